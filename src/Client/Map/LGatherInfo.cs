@@ -28,10 +28,13 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
     }
 
     /// <summary>Null for anything else than a known resource point.</summary>
-    public LGatherableNpc? GetGatherableNpc(long id) =>
-        LMapEntityNpcGather.GetNpcGatherInfo(id) is { } point && LMapEntityNpcGather.GetNpcGatherCfg(id) is { } row
-            ? new(point, row)
-            : null;
+    public LGatherableNpc? GetGatherableNpc(long id)
+    {
+        if (LMapEntityNpcGather.GetNpcGatherInfo(id) is not { } point) return null;
+        if (LMapEntityNpcGather.GetNpcGatherCfg(id) is not { } row) return null;
+
+        return new(point, row);
+    }
 
     /// <summary>What is left at a point, also while a troop of the player's gathers there.</summary>
     public int GetGatherRssRemain(long id)

@@ -21,7 +21,7 @@ public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
     /// <summary>How many signs the alliance may set: one of each of its kinds.</summary>
     public int AllianceMarkNum => CH<CMapMark>.RawList().Count(row => row.Category == UnionKinds);
 
-    /// <inheritdoc cref="AllianceMarkNum"/>
+    /// <summary>How many signs the horde may set: one of each of its kinds.</summary>
     public int HordeMarkNum => CH<CMapMark>.RawList().Count(row => row.Category == HordeKinds);
 
     public int PersonalMarkNum => 100;

@@ -126,23 +126,39 @@ public sealed class LSearch : SessionIns<LSearch>
     /// <summary>Called when the server has put a monster there for the player.</summary>
     public void SearchSummonRallyEnemy(SearchResult place) => JumpTo(place);
 
-    static void JumpTo(SearchResult found)
+    /// <summary>The highest level of a kind that the player can deal with.</summary>
+    internal static int HighestLevel(CR8Search row) => (SearchTargetType)row.Type switch
     {
-        const float moveSeconds = .5f;
-        const float zoomSeconds = .8f;
-        const float secondsToArrow = .5f;
+        SearchTargetType.ST_Monster => NextToBeat(row.SearchId),
+        SearchTargetType.ST_Resource => HighestOpenPoint(row),
+        SearchTargetType.ST_Gather => HighestRally(),
+        _ => 1,
+    };
 
-        var place = found.coord.WorldPosition;
-        MapCameraMgr.MoveCameraToTarget(
-            place.X, place.Z, "city_world", moveSeconds, zoomSeconds, ShowArrow, forceMoving: true, clampToBorder: false);
-
-        // The player may have left the map meanwhile.
-        void ShowArrow() => NTimer.CountDown(secondsToArrow, () =>
-        {
-            if (WorldSwitchMgr.I.IsMapShown && LMapEntityManager.I.Contains(found.ID))
-                UISearchArrow.StartByEntityId(found.ID);
-        });
+    /// <summary>The levels of all points that bring the same.</summary>
+    internal static IEnumerable<int> LevelsOf(CR8Search row)
+    {
+        int group = CH<CR8Gather>.I(row.SearchId)?.Group ?? 0;
+        return group == 0 ? [] : CH<CR8Gather>.RawList().Where(point => point.Group == group).Select(point => point.Level);
     }
+
+    /// <summary>The level after the highest that the player has beaten, or that one if it is the last.</summary>
+    static int NextToBeat(int band)
+    {
+        int best = Math.Max(0, LPlayer.I.GetKillOrderData(band));
+        return TableSet.Current.MonsterPower(band, best + 1) > 0 ? best + 1 : best;
+    }
+
+    static int HighestOpenPoint(CR8Search row)
+    {
+        int open = TableSet.PointLevelAt(LevelGameData.I.CurrGameLevel);
+        return LevelsOf(row).Where(level => level <= open).DefaultIfEmpty(1).Max();
+    }
+
+    static int HighestRally() => Math.Min(TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel), WorldSituationMgr.I.GetCurMaxBossLv());
+
+    /// <summary>The level with which the player begins: the lowest, but for monsters.</summary>
+    static int FirstLevel(CR8Search row) => row.Type == (int)SearchTargetType.ST_Monster ? HighestLevel(row) : 1;
 
     static string LevelKey(int type) => $"SearchLv_{type}_{LPlayer.I.PlayerID}";
 
@@ -154,34 +170,6 @@ public sealed class LSearch : SessionIns<LSearch>
         const int firstMonsters = 2;
         bool isFirstHunt = type == (int)SearchTargetType.ST_Monster && !KeyStore.Has(KindKey(type));
         return isFirstHunt ? firstMonsters : KeyStore.GetInt(KindKey(type));
-    }
-
-    internal static int HighestLevel(CR8Search row) => (SearchTargetType)row.Type switch
-    {
-        SearchTargetType.ST_Monster => NextToBeat(row.SearchId),
-        SearchTargetType.ST_Resource => LevelsOf(row).Where(level => level <= OpenPointLevel).DefaultIfEmpty(1).Max(),
-        SearchTargetType.ST_Gather =>
-            Math.Min(TableSet.RallyLevelAt(LevelGameData.I.CurrGameLevel), WorldSituationMgr.I.GetCurMaxBossLv()),
-        _ => 1,
-    };
-
-    /// <summary>The level after the highest that the player has beaten, or that one if it is the last.</summary>
-    static int NextToBeat(int band)
-    {
-        int best = Math.Max(0, LPlayer.I.GetKillOrderData(band));
-        return TableSet.Current.MonsterPower(band, best + 1) > 0 ? best + 1 : best;
-    }
-
-    /// <summary>The level with which the player begins: the lowest, but for monsters.</summary>
-    static int FirstLevel(CR8Search row) => row.Type == (int)SearchTargetType.ST_Monster ? HighestLevel(row) : 1;
-
-    static int OpenPointLevel => TableSet.PointLevelAt(LevelGameData.I.CurrGameLevel);
-
-    /// <summary>The levels of all points that bring the same.</summary>
-    internal static IEnumerable<int> LevelsOf(CR8Search row)
-    {
-        int group = CH<CR8Gather>.I(row.SearchId)?.Group ?? 0;
-        return group == 0 ? [] : CH<CR8Gather>.RawList().Where(point => point.Group == group).Select(point => point.Level);
     }
 
     void ParseConfig()
@@ -214,9 +202,7 @@ public sealed class LSearch : SessionIns<LSearch>
             return;
         }
 
-        var home = LPlayer.I.GetMainCityPosition();
-        foreach (var found in ack.results.OrderBy(found => Vector3.DistanceSquared(found.coord.WorldPosition, home)))
-            results.Enqueue(found);
+        QueueNearestFirst(ack.results);
 
         // A player who has turned to something else finds them with his next search.
         if (!isWaiting) return;
@@ -231,10 +217,35 @@ public sealed class LSearch : SessionIns<LSearch>
         EventMgr.FireEvent(TEventType.SearchNoResult);
     }
 
+    void QueueNearestFirst(List<SearchResult> found)
+    {
+        var home = LPlayer.I.GetMainCityPosition();
+        foreach (var place in found.OrderBy(place => Vector3.DistanceSquared(place.coord.WorldPosition, home)))
+            results.Enqueue(place);
+    }
+
     void DoJumpNextPos()
     {
         EventMgr.FireEvent(TEventType.WildMapSearchBeginJump);
         JumpTo(results.Dequeue());
+    }
+
+    static void JumpTo(SearchResult found)
+    {
+        const float moveSeconds = .5f;
+        const float zoomSeconds = .8f;
+        const float secondsToArrow = .5f;
+
+        var place = found.coord.WorldPosition;
+        MapCameraMgr.MoveCameraToTarget(
+            place.X, place.Z, "city_world", moveSeconds, zoomSeconds, ShowArrow, forceMoving: true, clampToBorder: false);
+
+        // The player may have left the map meanwhile.
+        void ShowArrow() => NTimer.CountDown(secondsToArrow, () =>
+        {
+            if (WorldSwitchMgr.I.IsMapShown && LMapEntityManager.I.Contains(found.ID))
+                UISearchArrow.StartByEntityId(found.ID);
+        });
     }
 }
 
@@ -250,6 +261,7 @@ public sealed class SearchData
     public int level;
 }
 
+/// <summary>One of the kinds that a tab of the search offers.</summary>
 public sealed class SearchItem(CR8Search row)
 {
     public CR8Search Data => row;

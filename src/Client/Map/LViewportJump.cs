@@ -12,7 +12,7 @@ public static class LViewportJump
         return position.X >= 0 && position.Z >= 0 && position.X <= size.X && position.Z <= size.Y;
     }
 
-    /// <param name="position">The place to look at from the present height. One above the ground is where the camera itself goes.</param>
+    /// <param name="position">A place on the ground is looked at; to one above the ground the camera itself flies.</param>
     /// <param name="cb">Hears whether there is such a place: when the camera is there, or at once.</param>
     public static void JumpWithMeter(Vector3 position, Action<bool>? cb)
     {

@@ -15,7 +15,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
     Action? worldSwitchAction;
     bool hasBeenThere;
 
-    /// <summary>The board's camera was at work when the map was opened, so it goes on afterwards.</summary>
+    /// <summary>Whether the board's camera was at work when the map was opened, and so goes on afterwards.</summary>
     bool wasBoardSeen;
 
     public WorldTypeEnum ShowWorldType
@@ -30,7 +30,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         }
     }
 
-    /// <summary>Behind the board the map goes on, unseen and unheard.</summary>
+    /// <summary>Whether the player is at the map. Behind the board it goes on, unseen and unheard.</summary>
     public bool IsMapShown => ShowWorldType == WorldTypeEnum.WORLD;
 
     /// <summary>How high the camera stood when the player first came to his city on the map; 0 before.</summary>

@@ -59,14 +59,20 @@ public sealed partial class HudLineUp
     {
         rootObj.Child(Box + "CereateLineUp").OnClick(ChangeSoldiers);
         btnGreen.OnClick(ChangeSoldiers);
-        rootObj.Child(Box + "Grid/Power/powerTxt/Img/TipBtn").OnClick(
-            ExplainPower, unless: () => selectedLineUpItem?.Data is { heroes: not [] } ? null : "Troops_Setting_Tips9");
+        rootObj.Child(Box + "Grid/Power/powerTxt/Img/TipBtn").OnClick(ExplainPower, unless: ReasonWithoutPower);
         foreach (var (place, node) in heroList.Children.Index())
             node.OnClick(() => OnClickTeamHero(place));
         troopBuffTipsBtn.OnClick(ToggleBuffTips);
         rootObj.Child(Wait + "TipBtn").OnClick(() => timesTip.Active = !timesTip.Active);
         timesTip.OnClick(() => timesTip.Active = false);
         LoadTimes();
+    }
+
+    /// <summary>Why the power can't be explained: a line-up without heroes has none.</summary>
+    Reason? ReasonWithoutPower()
+    {
+        bool hasHeroes = selectedLineUpItem?.Data is { heroes: not [] };
+        return hasHeroes ? null : "Troops_Setting_Tips9";
     }
 
     void ExplainPower()
@@ -83,24 +89,26 @@ public sealed partial class HudLineUp
 
     void LoadTimes()
     {
-        var row = timeTemplate.Parent!;
         timeTemplate.Active = false;
-        foreach (int minutes in MetaConfig.RallyCountDown)
-        {
-            var node = timeTemplate.Clone(row);
-            node.Active = true;
-            node.Get<Text>("Text").Value = minutes < 60
-                ? $"{minutes}{LocalizationMgr.Get("MENU_time_minute")}"
-                : $"{minutes / 60f:0.#}{LocalizationMgr.Get("MENU_time_hour")}";
+        foreach (int minutes in MetaConfig.RallyCountDown) timeToggles.Add(CreateTimeToggle(minutes));
+    }
 
-            var toggle = node.Get<Toggle>();
-            toggle.ToggleGroup = row.Get<ToggleGroup>();
-            toggle.Changed = isOn =>
-            {
-                if (isOn) rallyTime = minutes * 60_000;
-            };
-            timeToggles.Add(toggle);
-        }
+    Toggle CreateTimeToggle(int minutes)
+    {
+        var row = timeTemplate.Parent!;
+        var node = timeTemplate.Clone(row);
+        node.Active = true;
+        node.Get<Text>("Text").Value = minutes < 60
+            ? $"{minutes}{LocalizationMgr.Get("MENU_time_minute")}"
+            : $"{minutes / 60f:0.#}{LocalizationMgr.Get("MENU_time_hour")}";
+
+        var toggle = node.Get<Toggle>();
+        toggle.ToggleGroup = row.Get<ToggleGroup>();
+        toggle.Changed = isOn =>
+        {
+            if (isOn) rallyTime = minutes * 60_000;
+        };
+        return toggle;
     }
 
     void OpenDetails()
@@ -143,7 +151,10 @@ public sealed partial class HudLineUp
     void RefreshOperationIcon(Lineup lineup)
     {
         foreach (var (place, node) in heroList.Children.Index())
-            ShowPlace(node, place, HeroGameData.I.GetHeroById(lineup.heroes.ElementAtOrDefault(place)?.heroID ?? 0));
+        {
+            long heroId = lineup.heroes.ElementAtOrDefault(place)?.heroID ?? 0;
+            ShowPlace(node, place, HeroGameData.I.GetHeroById(heroId));
+        }
     }
 
     /// <summary>Shows a place's hero, or what it takes to put one there.</summary>
@@ -268,8 +279,12 @@ public sealed partial class HudLineUp
     }
 
     /// <summary>0 for anything else than monsters.</summary>
-    static int KindOfMonsters(long id) =>
-        LMapEntityManager.I.GetEntityInfo(id)?.NpcTroop is { } monsters ? CH<CR8NpcTroopClass>.I(monsters.npcTroopID)?.NPCType ?? 0 : 0;
+    static int KindOfMonsters(long id)
+    {
+        if (LMapEntityManager.I.GetEntityInfo(id)?.NpcTroop is not { } monsters) return 0;
+
+        return CH<CR8NpcTroopClass>.I(monsters.npcTroopID)?.NPCType ?? 0;
+    }
 
     static void SetRestrainImg(SceneObject mark, string ownNode, int own, string otherNode, int other)
     {

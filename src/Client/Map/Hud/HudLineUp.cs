@@ -349,8 +349,13 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     int MarchSeconds(Lineup lineup) => MarchUtils.GetMarchTime(IsRally, Distance(), lineup);
 
-    static long SoldiersOf(Lineup lineup, int kind) =>
-        lineup.soldiers.Where(group => group.Key == kind || group.Key / CR8Soldier.IdsPerKind == kind).Sum(group => group.Value);
+    /// <summary>How many soldiers of a kind a line-up has. They are listed by their kind, or by the id of their level.</summary>
+    static long SoldiersOf(Lineup lineup, int kind)
+    {
+        return lineup.soldiers.Where(group => IsOfKind(group.Key)).Sum(group => group.Value);
+
+        bool IsOfKind(int id) => id == kind || id / CR8Soldier.IdsPerKind == kind;
+    }
 
     void ShowChance(Lineup lineup)
     {
@@ -413,7 +418,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         }
 
         // The leader of a rally was asked about his shield when he called it. Those who join it are asked here.
-        if (JoinedRally is { } rally && (rally.playerCity != null || RallyOrders.EndsShield(rally.TargetDetail)))
+        bool endsShield = JoinedRally is { } rally && (rally.playerCity != null || RallyOrders.EndsShield(rally.TargetDetail));
+        if (endsShield)
             ShieldWarning.Before(() => SendOut(args, slot));
         else
             SendOut(args, slot);

@@ -43,19 +43,24 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
         }
     }
 
-    bool HasSoldiers => Data is { } lineup && lineup.soldiers.Values.Sum() > 0;
-
     /// <summary>Whether it has a leader and soldiers.</summary>
     public bool IsManned => Data is { heroes: [{ heroID: > 0 }, ..] } && HasSoldiers;
 
     /// <summary>The line-up on the map; null while it is at home.</summary>
-    public EntityInfo? Troop => Data is { } lineup && LineUpGameData.IsAway(lineup)
-        ? LMapEntityPlayerTroop.I?.GetPlayerSelfTroop().Values.FirstOrDefault(troop => troop.PlayerTroop?.lineupID == lineup.id)
-        : null;
+    public EntityInfo? Troop
+    {
+        get
+        {
+            if (Data is not { } lineup || !LineUpGameData.IsAway(lineup)) return null;
+
+            var troops = LMapEntityPlayerTroop.I?.GetPlayerSelfTroop().Values;
+            return troops?.FirstOrDefault(troop => troop.PlayerTroop?.lineupID == lineup.id);
+        }
+    }
 
     /// <summary>
-    /// At home or on the way. Who helps others, gathers or fights isn't called off. A rally begins at home, and nobody leaves another goal
-    /// to join one.
+    /// Whether it can be sent: from home, or from its camp or its way. Who helps others, gathers or fights isn't called off. A rally begins
+    /// at home, and nobody leaves another goal to join one.
     /// </summary>
     public bool CanMarch => IsManned && State switch
     {
@@ -66,6 +71,8 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
     };
 
     public LineupState State => (LineupState)(Data?.state ?? 0);
+
+    bool HasSoldiers => Data is { } lineup && lineup.soldiers.Values.Sum() > 0;
 
     string StateIcon => State switch
     {

@@ -39,8 +39,7 @@ public static class LineupMembers
                 {
                     MapUnitFort => land.TryGetFortInfoById(stay.ID) == null,
                     MapUnitFlag => land.TryGetFlagInfoById(stay.ID) == null,
-                    MapUnitCentralCity => AllianceGameData.I.AllianceWarData.All
-                        .FirstOrDefault(area => area.entityID == stay.ID) is { IsDefendedByUs: false },
+                    MapUnitCentralCity => AreaWith(stay.ID) is { IsDefendedByUs: false },
                     MapUnitThroneCity => ThroneWarGameData.I.ThroneWarCityInfo is { IsDefendedByUs: false },
                     _ => false,
                 };
@@ -60,6 +59,9 @@ public static class LineupMembers
                 MainTabs.GoTo(WORLD, leaving: PopupManager.I.ClearAllDeepUI, then: () => FlyTo(troop));
         }
     }
+
+    static CentralCityInfo? AreaWith(long entityId) =>
+        AllianceGameData.I.AllianceWarData.All.FirstOrDefault(area => area.entityID == entityId);
 
     static void FlyTo(EntityInfo troop)
     {

@@ -96,24 +96,6 @@ public static class MarchUtils
             .Min();
     }
 
-    /// <summary>How much faster the player's troops are; .1 is a tenth.</summary>
-    static double SpeedBonus(Lineup? lineup)
-    {
-        var own = PlayerGameData.I.PropData;
-        double ofAll = own.GetPropValue(MarchSpeed, isReal: true) + own.GetPropValue(AllianceMarchSpeed, isReal: true)
-            + own.GetPropValue(MarchSpeedShare, isReal: true);
-        double ofHeroes = PlayerBuffHelper.BonusOfHeroes(lineup, MarchSpeedShare) / 10_000;
-        return ofAll + ofHeroes;
-    }
-
-    static double BonusTowards(long targetId)
-    {
-        const int uranium = 13340004;
-        int point = LMapEntityManager.I.GetEntityInfo(targetId)?.NpcGather?.npcGatherID ?? 0;
-        bool isUranium = CH<CNpcGather>.I(point)?.ClassId == uranium;
-        return isUranium ? BuffMgr.I.GetAttrResult(BuffProperty.bp_spd_to_uranium, 0) : 0;
-    }
-
     /// <summary>What an order costs: stamina, or for rallies their own points.</summary>
     public static int GetActionValue(long entityId, MarchAct act)
     {
@@ -165,5 +147,23 @@ public static class MarchUtils
 
         color = compRateColor[Math.Clamp(place, 0, compRateColor.Length - 1)];
         return place < 0 ? "" : LocalizationMgr.Get(rows[place].LcTip?.Txt ?? "");
+    }
+
+    /// <summary>How much faster the player's troops are; .1 is a tenth.</summary>
+    static double SpeedBonus(Lineup? lineup)
+    {
+        var own = PlayerGameData.I.PropData;
+        double ofAll = own.GetPropValue(MarchSpeed, isReal: true) + own.GetPropValue(AllianceMarchSpeed, isReal: true)
+            + own.GetPropValue(MarchSpeedShare, isReal: true);
+        double ofHeroes = PlayerBuffHelper.BonusOfHeroes(lineup, MarchSpeedShare) / 10_000;
+        return ofAll + ofHeroes;
+    }
+
+    static double BonusTowards(long targetId)
+    {
+        const int uranium = 13340004;
+        int point = LMapEntityManager.I.GetEntityInfo(targetId)?.NpcGather?.npcGatherID ?? 0;
+        bool isUranium = CH<CNpcGather>.I(point)?.ClassId == uranium;
+        return isUranium ? BuffMgr.I.GetAttrResult(BuffProperty.bp_spd_to_uranium, 0) : 0;
     }
 }

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Whoever turns against another player loses the own shield, and can't put up a new one for a while.</summary>
 public static class ShieldWarning
 {
-    /// <summary>Tells how long the shield would still last.</summary>
+    /// <summary>The key of a question that tells how long the shield would still last, and how long there can't be a new one.</summary>
     public const string WithTimes = "MAP_broken_shield_desc";
 
     /// <summary>Gives the order at once, or after the player has agreed to lose the shield.</summary>

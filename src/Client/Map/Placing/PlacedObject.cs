@@ -116,8 +116,9 @@ public sealed class PlacedObject
     {
         const float upper = 1 - Rim;
         if (share < lowerRim) return float.Lerp(share, lowerRim, Math.Min(1, (lowerRim - share) / lowerRim));
+        if (share > upper) return float.Lerp(share, upper, Math.Min(1, (share - upper) / upper));
 
-        return share > upper ? float.Lerp(share, upper, Math.Min(1, (share - upper) / upper)) : share;
+        return share;
     }
 
     void Drag(bool isDragged)

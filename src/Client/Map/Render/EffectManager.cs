@@ -28,7 +28,7 @@ public sealed class EffectManager : SessionIns<EffectManager>
     {
         if (effectPoolRootNode == null || CH<CEffectList>.I(effectCfgId) is not { } row) return null;
 
-        var effect = inPoolObjects.GetValueOrDefault(effectCfgId) is { Count: > 0 } idle ? idle.Dequeue() : Make(effectCfgId, row.File);
+        var effect = TakeIdle(effectCfgId) ?? Make(effectCfgId, row.File);
         effect.ReleaseTime = aliveTimeSecond > 0 ? GameTime.Time + (long)(aliveTimeSecond * 1000) : 0;
         effect.Parent = EffectMgr.EffectRoot;
         effect.Active = true;
@@ -53,6 +53,13 @@ public sealed class EffectManager : SessionIns<EffectManager>
         foreach (int id in allUsingObjList.Keys.ToArray()) RemoveEffect(id, destroy: true);
         effectPoolRootNode.Alive?.Destroy();
         EffectMgr.DeInit();
+    }
+
+    /// <summary>An effect that waits for its next use; null if none does.</summary>
+    Effect? TakeIdle(int id)
+    {
+        var idle = inPoolObjects.GetValueOrDefault(id);
+        return idle is { Count: > 0 } ? idle.Dequeue() : null;
     }
 
     Effect Make(int id, string file)

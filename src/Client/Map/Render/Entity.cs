@@ -106,8 +106,8 @@ public abstract class Entity : IMapLodChangeHandler
     /// <summary>Lets its leader use a skill on another thing on the map.</summary>
     public virtual void CastSkill(int skillId, long target)
     {
-        if (CH<CSkillActList>.I(CH<CBattleSkill>.I(skillId)?.SkillAct ?? 0) is { } act)
-            Perform(act.Name, target);
+        int actId = CH<CBattleSkill>.I(skillId)?.SkillAct ?? 0;
+        if (CH<CSkillActList>.I(actId) is { } act) Perform(act.Name, target);
     }
 
     /// <summary>Called in a fight, with what is left of its strength.</summary>

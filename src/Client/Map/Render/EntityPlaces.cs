@@ -5,8 +5,15 @@ public sealed class EntityNpcGather(long id) : EntityWithSign(id, lastNearLod: 3
 {
     internal override string NearModel => EntityInfo?.NpcGather?.ModelPath ?? "";
 
-    internal override string FarModel =>
-        CH<CR8Gather>.I(EntityInfo?.NpcGather?.npcGatherID ?? 0) is { LodIcon: { Length: > 0 } icon } ? $"{Signs}{icon}.template" : "";
+    internal override string FarModel
+    {
+        get
+        {
+            int point = EntityInfo?.NpcGather?.npcGatherID ?? 0;
+            string? icon = CH<CR8Gather>.I(point)?.LodIcon;
+            return string.IsNullOrEmpty(icon) ? "" : $"{Signs}{icon}.template";
+        }
+    }
 
     internal override TapArea Body => new(Width: 4.7f, Height: 4, Feet: 1);
 

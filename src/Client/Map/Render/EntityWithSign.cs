@@ -85,6 +85,7 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
     }
 }
 
+/// <summary>One of the two looks: the thing itself, or its sign.</summary>
 sealed class EntityLook(EntityWithSign thing, bool isNear)
     : EntityLodState<EntityWithSign>(thing, isNear ? EntityWithSign.Near : EntityWithSign.Far, isShowFilter: !isNear)
 {

@@ -55,8 +55,11 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
     public EntityCity? GetOwnerCity() => GetEntity(LPlayer.I.MainCityID) as EntityCity;
 
     /// <summary>Takes all but players' cities and troops from the map, until the server tells of it again.</summary>
-    public void OnDeleteViewEntity() =>
-        DeleteAll([.. Entities.Where(thing => thing.EntityInfo is { PlayerCity: null, PlayerTroop: null }).Select(thing => thing.Id)]);
+    public void OnDeleteViewEntity()
+    {
+        var others = Entities.Where(thing => thing.EntityInfo is { PlayerCity: null, PlayerTroop: null });
+        DeleteAll([.. others.Select(thing => thing.Id)]);
+    }
 
     public void AddMapEntityShowFilter(EntityInfo? entity, IEntityShowFilter filter)
     {
@@ -110,19 +113,28 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
     {
         if (updatingEntityQueue.Count == 0) return;
 
+        // What is queued meanwhile waits for the next frame.
+        int left = updatingEntityQueue.Count;
         long start = Stopwatch.GetTimestamp();
-        for (int left = updatingEntityQueue.Count; left > 0 && Stopwatch.GetElapsedTime(start) <= entityUpdateTimePerFrame; left--)
+        do
         {
-            long id = updatingEntityQueue.Dequeue();
-            waiting.Remove(id);
-            try
-            {
-                ModuleOf(id)?.UpdateEntity(id);
-            }
-            catch (Exception e)
-            {
-                D.Error("Update entity error {0}: {1}\r\n{2}", id, e.Message, e.StackTrace);
-            }
+            ShowNext();
+            left--;
+        }
+        while (left > 0 && Stopwatch.GetElapsedTime(start) <= entityUpdateTimePerFrame);
+    }
+
+    void ShowNext()
+    {
+        long id = updatingEntityQueue.Dequeue();
+        waiting.Remove(id);
+        try
+        {
+            ModuleOf(id)?.UpdateEntity(id);
+        }
+        catch (Exception e)
+        {
+            D.Error("Update entity error {0}: {1}\r\n{2}", id, e.Message, e.StackTrace);
         }
     }
 

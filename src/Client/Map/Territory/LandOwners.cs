@@ -1,5 +1,6 @@
 namespace Logic;
 
+/// <summary>The alliance that owns a place, as the player reads it.</summary>
 /// <param name="Tag">Stands in brackets before the name.</param>
 public readonly record struct LandOwner(string Tag, string Name)
 {

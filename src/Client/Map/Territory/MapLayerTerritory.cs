@@ -24,13 +24,13 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     /// <summary>Each border that is seen.</summary>
     public IReadOnlyCollection<string> Lines => lines.Keys;
 
-    /// <summary>All claims are worked in and drawn.</summary>
+    /// <summary>Whether all claims are worked in and drawn.</summary>
     public bool IsSettled => !needCalculate && calculation == null && toDraw.Count == 0 && toRemove.Count == 0;
 
     /// <summary>The length of the map's side, in cells.</summary>
     static int Side => (int)MathF.Ceiling(MapMgr.GetMapSize().X / LandCell.Size);
 
-    /// <summary>The colour of an alliance's borders. One that is known already stays, unless it is forced.</summary>
+    /// <summary>Sets the colour of an alliance's borders. One that is known already stays, unless it is forced.</summary>
     public void SubmitGroup(long groupID, Color color, bool forceUpdate = false)
     {
         if (!forceUpdate && groupColorDict.ContainsKey(groupID)) return;
@@ -39,7 +39,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         needCalculate = true;
     }
 
-    /// <summary>An alliance claims the land around a building. On the same cell it replaces its earlier claim.</summary>
+    /// <summary>Claims the land around a building for an alliance, in place of its earlier claim on the same cell.</summary>
     /// <param name="x">In units of the world, as y is.</param>
     /// <param name="width">In thousandths of a unit, as the height is.</param>
     /// <param name="createTime">0 while the building isn't finished.</param>
@@ -102,7 +102,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         preview = TerritoryLine.Frame(Node, BoundsOf(area), color);
     }
 
-    /// <summary>A border around an area that nobody claims. The caller takes it away.</summary>
+    /// <summary>Draws a border around an area that nobody claims. The caller takes it away.</summary>
     public TerritoryLine CreateFrame(Rect area, Color color) => TerritoryLine.Frame(Node, area, color);
 
     /// <summary>Hides the land that a building would claim: it stands there now, or was given up.</summary>

@@ -34,19 +34,21 @@ public static class BattleLogHandlers
         foreach (var entry in frame.blogs)
         {
             if (GetHandler(entry.typ) is { } play)
-            {
                 play(entry.args);
-                continue;
-            }
-
-            if (entry.typ != BlogType.BlogTypeTroopDmg || entry.args is not [_, var struck, var attacker, var damage, ..])
-                continue;
-
-            var (first, sum) = damages.GetValueOrDefault(attacker.i64v, (struck.i64v, 0));
-            damages[attacker.i64v] = (first, sum + damage.i32v);
+            else if (entry.typ == BlogType.BlogTypeTroopDmg)
+                AddDamage(damages, entry.args);
         }
 
         foreach (var (struck, damage) in damages.Values) TroopDmg(struck, damage);
+    }
+
+    /// <summary>Adds a blow to what its attacker has done so far. The sum is shown over the first whom he has struck.</summary>
+    static void AddDamage(OrderedDictionary<long, (long Struck, long Damage)> damages, List<BLogArg> args)
+    {
+        if (args is not [_, var struck, var attacker, var damage, ..]) return;
+
+        var (first, sum) = damages.GetValueOrDefault(attacker.i64v, (struck.i64v, 0));
+        damages[attacker.i64v] = (first, sum + damage.i32v);
     }
 
     static void T2TSkill(List<BLogArg> args)

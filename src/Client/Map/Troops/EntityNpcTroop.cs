@@ -75,34 +75,6 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
         });
     }
 
-    /// <summary>Opens the window of its kind: monsters that are too strong for one line-up have windows of their own.</summary>
-    void Open()
-    {
-        if (EntityInfo?.NpcTroop is not { } troop || CH<CR8NpcTroopClass>.I(troop.npcTroopID) is not { } row)
-            return;
-
-        switch (troop)
-        {
-            case { Type: NpcType.SummonBoss }:
-                PopupManager.I.ShowPanel<UIBattleSummonMonsterPop>(
-                    new UIBattleSummonMonsterData { entityId = Id, endTime = troop.deadline, config = row });
-                break;
-
-            case { Type: NpcType.DragonBossGuard }:
-                PopupManager.I.ShowPanel<UIDragonNestGuardPopup>(new UIDragonNestGuardPopupData { entityId = Id, config = row });
-                break;
-
-            case { IsRallyNpc: true }:
-                PopupManager.I.ShowPanel<UIRallyBattleNpcPop>(
-                    new UIRallyBattleNpcData { entityId = Id, endTime = troop.deadline, config = row });
-                break;
-
-            default:
-                WndMgr.Show<UINpcTroopPopup>(new UIPopMovingBaseData { EntityId = Id });
-                break;
-        }
-    }
-
     public override void OnLodChange(int lod, float cameraHeight)
     {
         base.OnLodChange(lod, cameraHeight);
@@ -141,6 +113,34 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id), IEntityShowFi
         Position = info.Position;
         base.OnRefresh(info);
         if (WayToOpponent() is { } way) Face(way, marches: false);
+    }
+
+    /// <summary>Opens the window of its kind: monsters that are too strong for one line-up have windows of their own.</summary>
+    void Open()
+    {
+        if (EntityInfo?.NpcTroop is not { } troop || CH<CR8NpcTroopClass>.I(troop.npcTroopID) is not { } row)
+            return;
+
+        switch (troop)
+        {
+            case { Type: NpcType.SummonBoss }:
+                PopupManager.I.ShowPanel<UIBattleSummonMonsterPop>(
+                    new UIBattleSummonMonsterData { entityId = Id, endTime = troop.deadline, config = row });
+                break;
+
+            case { Type: NpcType.DragonBossGuard }:
+                PopupManager.I.ShowPanel<UIDragonNestGuardPopup>(new UIDragonNestGuardPopupData { entityId = Id, config = row });
+                break;
+
+            case { IsRallyNpc: true }:
+                PopupManager.I.ShowPanel<UIRallyBattleNpcPop>(
+                    new UIRallyBattleNpcData { entityId = Id, endTime = troop.deadline, config = row });
+                break;
+
+            default:
+                WndMgr.Show<UINpcTroopPopup>(new UIPopMovingBaseData { EntityId = Id });
+                break;
+        }
     }
 
     void ShowSign() => sign.Alive?.Active = isWanted && MapMgr.CurrentLod == LodOfIcon;

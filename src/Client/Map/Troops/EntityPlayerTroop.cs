@@ -33,7 +33,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     /// <summary>Soldiers without a leader, on both sides of a convoy.</summary>
     protected bool IsEscort => EntityInfo?.Activity is { IsDefendConvoy: true };
 
-    /// <summary>The player draws it to a new target.</summary>
+    /// <summary>Whether the player draws it to a new target.</summary>
     public bool IsDrawn
     {
         set
@@ -43,26 +43,8 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         }
     }
 
-    /// <summary>The player looks at what can be ordered about it.</summary>
+    /// <summary>Whether the player has its orders open.</summary>
     public bool IsChosen { get; private set; }
-
-    public void ShowTroopSelectedEffect(bool shown)
-    {
-        IsChosen = shown;
-        ShowRing();
-    }
-
-    /// <summary>Marks the troop with a ring on the ground as long as the player deals with it.</summary>
-    void ShowRing()
-    {
-        bool isWanted = IsChosen || isDrawn;
-        if (isWanted == (selection.Alive != null)) return;
-
-        selection.Alive?.Destroy();
-        selection = isWanted ? ResourceMgr.LoadSceneObject("Assets/q5/Res/Effect/template/Selected_ring.template") : null;
-        selection.Alive?.SetParent(Root.ActorNode, keepPlace: false);
-        PlaceSelection();
-    }
 
     /// <summary>Where it gathers or defends; null while it is out for itself.</summary>
     Entity? Host => EntityInfo?.PlayerTroop switch
@@ -71,6 +53,12 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         { IsDefended: true } troop => RMapEntityManager.I.GetEntity(troop.defend.ID),
         _ => null,
     };
+
+    public void ShowTroopSelectedEffect(bool shown)
+    {
+        IsChosen = shown;
+        ShowRing();
+    }
 
     public override void OnClick()
     {
@@ -90,13 +78,6 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     {
         OnClick();
         if (Host == null) Follow(catchSeconds: .1f);
-    }
-
-    /// <summary>Takes the camera along until the player moves it.</summary>
-    void Follow(float catchSeconds)
-    {
-        MapCameraMgr.StartFollowTarget(Position.X, Position.Z, catchSeconds);
-        followed = Id;
     }
 
     public override void Update(float deltaTime)
@@ -123,6 +104,40 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         PlaceSelection();
     }
 
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (followed == Id) MapCameraMgr.StopFollowTarget();
+        MarchLineManager.I.RemoveLine(Id);
+    }
+
+    /// <summary>The troop itself, or what it defends if that moves: the troop goes the same way then.</summary>
+    static EntityInfo GuideOf(EntityInfo info)
+    {
+        if (info.Activity is not { IsDefended: true, defend.ID: var defended }) return info;
+
+        return LMapEntityManager.I.GetEntityInfo(defended) is { IsMoving: true } guide ? guide : info;
+    }
+
+    /// <summary>Takes the camera along until the player moves it.</summary>
+    void Follow(float catchSeconds)
+    {
+        MapCameraMgr.StartFollowTarget(Position.X, Position.Z, catchSeconds);
+        followed = Id;
+    }
+
+    /// <summary>Marks the troop with a ring on the ground as long as the player deals with it.</summary>
+    void ShowRing()
+    {
+        bool isWanted = IsChosen || isDrawn;
+        if (isWanted == (selection.Alive != null)) return;
+
+        selection.Alive?.Destroy();
+        selection = isWanted ? ResourceMgr.LoadSceneObject("Assets/q5/Res/Effect/template/Selected_ring.template") : null;
+        selection.Alive?.SetParent(Root.ActorNode, keepPlace: false);
+        PlaceSelection();
+    }
+
     void ShowRoad(EntityInfo info, bool isMarching)
     {
         bool hasOwnWay = info is { IsFollowing: false, Activity.IsDefended: false };
@@ -140,14 +155,6 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
             _ => "foe",
         };
         MarchLineManager.I.CreateLine(Id, info.GetMovingPath([]), whose);
-    }
-
-    /// <summary>The troop itself, or what it defends if that moves: the troop goes the same way then.</summary>
-    static EntityInfo GuideOf(EntityInfo info)
-    {
-        if (info.Activity is not { IsDefended: true, defend.ID: var defended }) return info;
-
-        return LMapEntityManager.I.GetEntityInfo(defended) is { IsMoving: true } guide ? guide : info;
     }
 
     void PlaceSelection() => selection.Alive?.Transform.LocalPosition = Standing - Position;
@@ -187,12 +194,5 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
 
         dust.Active = shown;
         if (shown) dust.Transform.LocalPosition = direction.Unit * -distance;
-    }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        if (followed == Id) MapCameraMgr.StopFollowTarget();
-        MarchLineManager.I.RemoveLine(Id);
     }
 }

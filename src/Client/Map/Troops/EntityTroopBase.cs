@@ -136,10 +136,12 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     public void ShowRetreatEffect() => Perform("s_retreat");
 
     /// <summary>Where a troop that fights looks, or null.</summary>
-    protected Vector3? WayToOpponent() =>
-        IsFighting && LMapEntityManager.I.GetEntityInfo(EntityInfo!.TargetId()) is { } opponent
-            ? opponent.Position - EntityInfo.Position
-            : null;
+    protected Vector3? WayToOpponent()
+    {
+        if (!IsFighting || LMapEntityManager.I.GetEntityInfo(EntityInfo!.TargetId()) is not { } opponent) return null;
+
+        return opponent.Position - EntityInfo.Position;
+    }
 
     protected override void OnLoad()
     {
@@ -172,16 +174,6 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         TroopController.Face(lastDirection, marches);
     }
 
-    void Grow(float step)
-    {
-        float wanted = AreFiguresSeen ? 1 : 0;
-        if (grown == wanted) return;
-
-        grown = Math.Clamp(grown + (wanted > grown ? step : -step), 0, 1);
-        figuresRoot.Alive?.Active = grown > 0;
-        SetZoom(MapMgr.GetZoom());
-    }
-
     /// <summary>Steps back from an opponent in whose place it stands.</summary>
     protected void KeepDistance(Vector3? wayToOpponent)
     {
@@ -190,6 +182,16 @@ public abstract class EntityTroopBase(long id) : Entity(id)
             step = way - lastDirection.Unit * FightingDistance;
 
         figuresRoot.Alive?.Transform.LocalPosition = step;
+    }
+
+    void Grow(float step)
+    {
+        float wanted = AreFiguresSeen ? 1 : 0;
+        if (grown == wanted) return;
+
+        grown = Math.Clamp(grown + (wanted > grown ? step : -step), 0, 1);
+        figuresRoot.Alive?.Active = grown > 0;
+        SetZoom(MapMgr.GetZoom());
     }
 
     /// <summary>

@@ -45,6 +45,7 @@ public enum FormationType
     NpcTroop, NpcTroopBattle, NpcTroopBoss,
 }
 
+/// <summary>Finds formations by their names, and how many figures a troop shows.</summary>
 public static class FormationUtils
 {
     static readonly Dictionary<string, Formation> formations = [];

@@ -7,6 +7,9 @@ public sealed class MapFigure : Component
 {
     const float FramesPerSecond = 7;
 
+    /// <summary>Who stands still changes frames so much more slowly.</summary>
+    const float StandingPace = .3f;
+
     static readonly Dictionary<(string Art, FigureAction Action, bool Up), Picture[]> frames = [];
 
     /// <summary>How many frames each <see cref="FigureAction"/> has.</summary>
@@ -27,7 +30,7 @@ public sealed class MapFigure : Component
     /// <summary>Whether the figure still does something that it does only once.</summary>
     public bool IsPlayingOnce => onceOver > 0;
 
-    /// <summary>Looks away from the camera.</summary>
+    /// <summary>Whether the figure looks away from the camera.</summary>
     public bool LooksUp { get; private set; }
 
     /// <param name="name">The name of its pictures.</param>
@@ -57,7 +60,7 @@ public sealed class MapFigure : Component
         Show();
     }
 
-    /// <summary>Does it once, or so many times, and then stands still.</summary>
+    /// <summary>Does something once, or so many times, and then stands still.</summary>
     public void PlayOnce(FigureAction action, Vector3 direction, int rounds = 1)
     {
         Play(action, direction);
@@ -69,7 +72,7 @@ public sealed class MapFigure : Component
     {
         if (shown.Length == 0) return;
 
-        time += Clock.Delta * (Action == FigureAction.Stand ? .3f : 1);
+        time += Clock.Delta * (Action == FigureAction.Stand ? StandingPace : 1);
         if (IsPlayingOnce && time >= onceOver)
         {
             onceOver = 0;
@@ -90,7 +93,12 @@ public sealed class MapFigure : Component
         shown = pictures;
     }
 
-    string PathOf(FigureAction action) => $"Art/unit/{art}_{action.ToString().ToLowerInvariant()}_{(LooksUp ? "up" : "down")}_";
+    string PathOf(FigureAction action)
+    {
+        string deed = action.ToString().ToLowerInvariant();
+        string facing = LooksUp ? "up" : "down";
+        return $"Art/unit/{art}_{deed}_{facing}_";
+    }
 
     Picture[] Load()
     {

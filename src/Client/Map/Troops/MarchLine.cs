@@ -21,8 +21,11 @@ sealed class MarchLine(SceneObject root)
     Vector3[] points = [];
     bool isSeenFromAfar;
 
-    /// <summary>In units: the whole way, and what the troop has done of it.</summary>
-    float length, marched;
+    /// <summary>The length of the whole way, in units.</summary>
+    float length;
+
+    /// <summary>How much of the way the troop has done, in units.</summary>
+    float marched;
 
     /// <param name="whose">Decides the colour.</param>
     /// <param name="isOwn">The line concerns the player, who sees it from high up too.</param>

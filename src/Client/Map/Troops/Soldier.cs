@@ -79,11 +79,11 @@ public sealed class Soldier
         }
     } = true;
 
-    /// <summary>An act set that the whole troop plays as this one strikes, by chance one of those of its kind. Null without any.</summary>
-    public string? ChooseTroopAttack() => info.troop_atk_skill_act is [_, ..] acts ? acts[Random.Shared.Next(acts.Count)] : null;
-
     /// <summary>Whether the soldier stands still and needs no update until something wakes it.</summary>
     public bool IsAtRest { get; private set; }
+
+    /// <summary>An act set that the whole troop plays as this one strikes, by chance one of those of its kind. Null without any.</summary>
+    public string? ChooseTroopAttack() => info.troop_atk_skill_act is [_, ..] acts ? acts[Random.Shared.Next(acts.Count)] : null;
 
     /// <summary>A key for an act set that no other has.</summary>
     public static string GetNextActName() => $"TroopAct-{++uniqueActIndex}";

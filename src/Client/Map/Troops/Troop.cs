@@ -25,6 +25,8 @@ public sealed class Troop(long id, SceneObject root)
     Slots? places;
     int lod = MapMgr.CurrentLod;
 
+    IEnumerable<Soldier> AllUnits => leaders.Concat(soldiers);
+
     public IReadOnlyList<Soldier> GetAllSoldiers() => soldiers;
 
     /// <param name="hero">0 for a troop without one.</param>
@@ -54,11 +56,6 @@ public sealed class Troop(long id, SceneObject root)
         Destroy();
         AddLeader("hero", SoldierHelper.GiantInfo(giant), GiantSize);
         TakePlaces();
-    }
-
-    void AddLeader(string kind, G4SoldierInfo? look, float size)
-    {
-        if (look != null) leaders.Add(new Soldier(id, kind, look, root, cloth: null, size));
     }
 
     /// <summary>Changes the formation. All walk to their new places.</summary>
@@ -140,16 +137,6 @@ public sealed class Troop(long id, SceneObject root)
         }
     }
 
-    /// <summary>The soldiers of that kind that would strike now.</summary>
-    List<Soldier> GetSoldierByType(int soldierType)
-    {
-        var standing = soldiers.FindAll(soldier => !soldier.IsDead && soldier.SoldierType == soldierType);
-        if (standing is []) return standing;
-
-        int most = standing[0].MaxAttackCount;
-        return standing.Count <= most ? standing : [.. standing.Shuffle().Take(most)];
-    }
-
     public void CastSkill()
     {
         if (leaders is [var leader, ..]) leader.CastSkill();
@@ -177,12 +164,6 @@ public sealed class Troop(long id, SceneObject root)
         foreach (var unit in AllUnits) unit.Cheer();
     }
 
-    void Perform(string act, long target) => ActMgr.StartActSet(act, Soldier.GetNextActName(), new Dictionary<string, string>
-    {
-        ["source"] = $"{id}",
-        ["target"] = $"{target}",
-    });
-
     public void Destroy()
     {
         foreach (var unit in AllUnits) unit.Destroy();
@@ -190,7 +171,26 @@ public sealed class Troop(long id, SceneObject root)
         leaders.Clear();
     }
 
-    IEnumerable<Soldier> AllUnits => leaders.Concat(soldiers);
+    void AddLeader(string kind, G4SoldierInfo? look, float size)
+    {
+        if (look != null) leaders.Add(new Soldier(id, kind, look, root, cloth: null, size));
+    }
+
+    /// <summary>The soldiers of that kind that would strike now.</summary>
+    List<Soldier> GetSoldierByType(int soldierType)
+    {
+        var standing = soldiers.FindAll(soldier => !soldier.IsDead && soldier.SoldierType == soldierType);
+        if (standing is []) return standing;
+
+        int most = standing[0].MaxAttackCount;
+        return standing.Count <= most ? standing : [.. standing.Shuffle().Take(most)];
+    }
+
+    void Perform(string act, long target) => ActMgr.StartActSet(act, Soldier.GetNextActName(), new Dictionary<string, string>
+    {
+        ["source"] = $"{id}",
+        ["target"] = $"{target}",
+    });
 
     /// <summary>Gives everybody a place. From higher up there may be places for a few only; the others aren't seen then.</summary>
     void TakePlaces()

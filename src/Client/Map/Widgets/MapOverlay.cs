@@ -10,7 +10,7 @@ public abstract class MapOverlay : SpecialSortingUI
     public override int PlanDistance => 300;
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.MainScreen | WindowTraits.Uncounted;
 
-    /// <summary>The world map is shown.</summary>
+    /// <summary>Whether the world map is shown.</summary>
     public bool Active
     {
         get;

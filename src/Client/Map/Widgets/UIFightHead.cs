@@ -33,7 +33,7 @@ public sealed class UIFightHead : MapOverlay
 
         if (HasOrders(place))
             plate.Child("Outcome").RectTransform.AnchoredPosition += new Vector2(0, aboveOrders);
-        plate.RectTransform.AnchoredPosition = PlaceOf(plate, place);
+        Arrange(plate, place);
 
         results.Add((plate, place));
         NTimer.CountDown(seconds, () =>
@@ -93,7 +93,7 @@ public sealed class UIFightHead : MapOverlay
     protected override void Follow(float deltaTime)
     {
         foreach (var (plate, place) in results)
-            if (plate.Alive != null) plate.RectTransform.AnchoredPosition = PlaceOf(plate, place);
+            if (plate.Alive != null) Arrange(plate, place);
 
         List<long>? gone = null;
         foreach (var (id, state) in troopStates)
@@ -102,20 +102,22 @@ public sealed class UIFightHead : MapOverlay
     }
 
     /// <summary>
-    /// Where a result stands without reaching under the buttons at the rims. Many spoils shrink until they fit between those.
+    /// Puts a result over its place, but not under the buttons at the rims. Many spoils shrink until they fit between those.
     /// </summary>
-    Vector2 PlaceOf(SceneObject plate, Vector3 place)
+    void Arrange(SceneObject plate, Vector3 place)
     {
         const float buttons = 275;
-        var point = PointOf(place);
         var spoils = plate.Child("Outcome/Spoils").RectTransform;
         float rim = canvas!.RectTransform.Rect.Width / 2;
         float room = rim - buttons;
         float half = spoils.Rect.Width / 2;
         spoils.LocalScale = new(half > room ? room / half : 1);
 
+        var point = PointOf(place);
         float free = Math.Max(0, room - half);
-        return MathF.Abs(point.X) > rim ? point : point with { X = Math.Clamp(point.X, -free, free) };
+        bool isOnScreen = MathF.Abs(point.X) <= rim;
+        if (isOnScreen) point.X = Math.Clamp(point.X, -free, free);
+        plate.RectTransform.AnchoredPosition = point;
     }
 
     void UpdateEntity(EntityInfo entity)

@@ -35,7 +35,7 @@ public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
 
         bool isBoss = troop.Type == NpcType.SummonBoss;
         bool isGuard = troop.Type == NpcType.DragonBossGuard;
-        words.Value = isBoss ? CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.Name ?? "" : $"{troop.Level}";
+        words.Value = isBoss ? NameOf(troop) : $"{troop.Level}";
         words.Color = isBoss ? UIHelper.GetColorByQuality(troop.Level, isDark: true) : Color.White;
         plate.Size = isBoss ? namePlate : levelPlate;
 
@@ -53,6 +53,8 @@ public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
         Lift(plate.SceneObject, height);
         Lift(stars, height + StarsAbove);
     }
+
+    static string NameOf(NpcTroopInfo troop) => CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.Name ?? "";
 }
 
 /// <summary>
@@ -70,8 +72,11 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
     /// <summary>From the finger that draws the troop to the plate above it. In pixels.</summary>
     const float FingerGap = 100;
 
-    /// <summary>How far the name stands below the foot of the troop, and below the level of a point where it gathers. In pixels.</summary>
-    const float NameBelow = 42, NameBelowLevel = 46;
+    /// <summary>How far the name stands below the foot of the troop. In pixels.</summary>
+    const float NameBelow = 42;
+
+    /// <summary>How far the name of a troop that gathers stands below the level of the point. In pixels.</summary>
+    const float NameBelowLevel = 46;
 
     static readonly Dictionary<MarchAct, string> frames = new()
     {
@@ -150,14 +155,19 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         }
 
         int leader = info.PlayerTroop?.heros is [var hero, ..] ? hero.cfgID : 0;
-        if (CH<CR8Hero>.I(leader) is { } row)
-            HeroImage.Picture = ResourceMgr.LoadSprite($"Art/{row.BattleIcon}");
+        if (CH<CR8Hero>.I(leader) is not { } row) return;
+
+        var picture = portrait.AllBelow<Image>(inactive: true).First(image => image.SceneObject.Name == "HeroImg");
+        picture.Picture = ResourceMgr.LoadSprite($"Art/{row.BattleIcon}");
     }
 
     protected override void Arrange(float unit)
     {
         Lift(portrait, TroopAbove * unit + PortraitGap);
-        Lift(nameElement.Child("Root"), gatheredPoint == 0 ? -NameBelow : UIMapWidgetNpcGather.LevelHeight(unit) - NameBelowLevel);
+
+        bool isGathering = gatheredPoint != 0;
+        float nameHeight = isGathering ? UIMapWidgetNpcGather.LevelHeight(unit) - NameBelowLevel : -NameBelow;
+        Lift(nameElement.Child("Root"), nameHeight);
     }
 
     protected override void OnDestroyed()
@@ -165,8 +175,6 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         GestureManager.UnregisterGestureListener(GestureType.Drag, OnMapDrag);
         drag?.Cancel();
     }
-
-    Image HeroImage => portrait.AllBelow<Image>(inactive: true).First(image => image.SceneObject.Name == "HeroImg");
 
     void LetItBeDrawn(EntityPlayerTroop troop)
     {

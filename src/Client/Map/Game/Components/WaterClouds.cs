@@ -16,16 +16,16 @@ public sealed class WaterClouds : Component
 
     public Land land;
 
-    byte[]? laid;
-    SceneObject? made;
+    byte[]? shownBanks;
+    SceneObject? clouds;
 
     protected override void OnLateUpdate()
     {
-        if (land.Clouds == laid) return;
+        if (land.Clouds == shownBanks) return;
 
-        laid = land.Clouds;
-        made.Alive?.Destroy();
-        if (laid != null) Lay(ThinnedAtBorder(laid));
+        shownBanks = land.Clouds;
+        clouds.Alive?.Destroy();
+        if (shownBanks != null) Lay(ThinnedAtBorder(shownBanks));
     }
 
     /// <summary>Towards the border of the land the banks thin out, so that none is cut off there.</summary>
@@ -36,8 +36,10 @@ public sealed class WaterClouds : Component
         {
             int x = i % BanksSide;
             int z = i / BanksSide;
-            float fromBorder = Math.Min(Math.Min(x, z) - MapMgr.MinSize / Unit, MapMgr.MaxSize / Unit - Math.Max(x, z));
-            thinned[i] = (byte)(banks[i] * Math.Clamp(fromBorder / Fading, 0, 1));
+            int fromLowerBorder = Math.Min(x, z) - MapMgr.MinSize / Unit;
+            int fromUpperBorder = MapMgr.MaxSize / Unit - Math.Max(x, z);
+            float share = Math.Clamp(Math.Min(fromLowerBorder, fromUpperBorder) / Fading, 0, 1);
+            thinned[i] = (byte)(banks[i] * share);
         }
 
         return thinned;
@@ -45,13 +47,13 @@ public sealed class WaterClouds : Component
 
     void Lay(byte[] banks)
     {
-        made = new("Clouds", SceneObject);
-        var sheet = new SceneObject("Sheet", made);
+        clouds = new("Clouds", SceneObject);
+        var sheet = new SceneObject("Sheet", clouds);
         AddPart(sheet, "Map/MaskedClouds", SheetOver(banks, IsRim));
         AddPart(sheet, "Gridwright/ColorNoDepthTest", SheetOver(banks, IsMiddle));
         var area = MaskOver(banks);
 
-        var above = new SceneObject("Mask", made);
+        var above = new SceneObject("Mask", clouds);
         above.Add<Camera>().Depth = -20;
         var manager = above.Add<MapCloudManager>();
         manager.CloudRoot = sheet;
@@ -61,7 +63,7 @@ public sealed class WaterClouds : Component
     /// <summary>What the camera of the mask sees: a white picture of all squares, the more opaque the thicker their clouds are.</summary>
     SceneObject MaskOver(byte[] banks)
     {
-        var area = new SceneObject("Area", made) { Layer = Layers.Number("cloud mask") };
+        var area = new SceneObject("Area", clouds) { Layer = Layers.Number("cloud mask") };
         var mask = area.Add<MeshRenderer>();
         mask.Mesh = new("Area")
         {
@@ -100,7 +102,10 @@ public sealed class WaterClouds : Component
         return false;
     }
 
-    /// <summary>The corners are shares of the land on which the game is played. Squares side by side become one strip.</summary>
+    /// <summary>
+    /// Covers all squares that belong to the sheet; those side by side become one strip. The corners are shares of the land on which the
+    /// game is played.
+    /// </summary>
     static Mesh SheetOver(byte[] banks, Func<byte[], int, int, bool> belongs)
     {
         List<Vector3> corners = [];
