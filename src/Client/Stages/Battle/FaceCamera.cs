@@ -12,9 +12,9 @@ public sealed class FaceCamera : Component
 
     protected override void OnLateUpdate()
     {
-        var camera = GameInstance.MainCamera.Alive is { Enabled: true } board
-            ? board
-            : MapMgr.MapCamera.Alive ?? GameInstance.MainCamera.Alive;
+        var board = GameInstance.MainCamera.Alive;
+        bool isBoardSeen = board != null && board.Enabled;
+        var camera = isBoardSeen ? board : MapMgr.MapCamera.Alive ?? board;
         if (camera == null) return;
 
         var view = camera.Transform.Rotation;

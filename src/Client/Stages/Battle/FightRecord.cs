@@ -56,7 +56,9 @@ public sealed class FightRecord : SessionIns<FightRecord>
 
         // While others still hold the front, whoever stands behind it should be safe.
         var front = SpriteManager.I[SpriteCampEnum.CAMP_SELF].Active.Where(other => !StrikesFromAfar(other)).ToList();
-        if (front.Count(other => other.IsStanding) * 2 > front.Count) doer.FelledBehindFront++;
+        int standing = front.Count(other => other.IsStanding);
+        bool isFrontHeld = standing * 2 > front.Count;
+        if (isFrontHeld) doer.FelledBehindFront++;
     }
 
     /// <summary>
@@ -119,10 +121,11 @@ public sealed class FightRecord : SessionIns<FightRecord>
         double borne = winners.Sum(winner => winner.Borne);
         var shield = winners.MaxBy(winner => winner.Borne)!;
         bool isAlone = best.Damage == dealt;
-        bool isKnown = isAlone || best.Name == praised;
+        bool isNoNews = isAlone || best.Name == praised;
+        bool hasOtherShield = shield.Borne > 0 && shield.Name != best.Name;
+
         praised = "";
-        if (isKnown && shield.Borne > 0 && shield.Name != best.Name)
-            return Say("Win_borne", shield.Name, Percent(shield.Borne / borne));
+        if (isNoNews && hasOtherShield) return Say("Win_borne", shield.Name, Percent(shield.Borne / borne));
         if (isAlone) return "";
 
         praised = best.Name;

@@ -50,11 +50,11 @@ public sealed partial class SceneBattleManager
     /// <summary>Remembers a loss, whose advice waits until the player wins a fight of the same kind.</summary>
     void NoteLoss()
     {
-        var level = GameLevelMgr.I;
+        var levels = GameLevelMgr.I;
         if (!IsWin)
-            level.Lost = FightType;
-        else if (level.Lost == FightType)
-            level.Lost = BattleType.NONE;
+            levels.Lost = FightType;
+        else if (levels.Lost == FightType)
+            levels.Lost = BattleType.NONE;
     }
 
     IEnumerator ShowFightEndEffect()
@@ -132,9 +132,14 @@ public sealed partial class SceneBattleManager
     static void Advance(bool isSpecial)
     {
         if (isSpecial)
+        {
             SpecialLevelGameData.I.Pass();
+        }
         else
-            UnLockGameData.I.MaxLevel = ++MainLevelData.I.CurrGameLevel;
+        {
+            MainLevelData.I.CurrGameLevel++;
+            UnLockGameData.I.MaxLevel = MainLevelData.I.CurrGameLevel;
+        }
 
         BILog.UserEvent("LevelUpdate", new JsonBIObj("currentLevel", $"{LevelGameData.I.CurrGameLevel}"), isModuleBI: false);
     }

@@ -49,6 +49,7 @@ static class BoardFraming
         int columns = ArmyConfig.PlayerArmyColCellNum;
         float half = isWhole ? Half : HalfInner;
         var middle = (Cell(0) + Cell(rows * columns - 1)) / 2;
+
         foreach (float side in (ReadOnlySpan<float>)[-half, half])
         {
             view.Add(middle + new Vector3(half, 0, side));
@@ -57,9 +58,11 @@ static class BoardFraming
 
         return middle;
 
-        static Vector3 Cell(int posId) =>
-            ArmyFormationUtils.GetPlayerArmyWorldPos(ArmyFormationUtils.GetArmyCellCenterPos(posId), 1, 1)
-                - GameConfig.SceneMatrix.Translation;
+        static Vector3 Cell(int posId)
+        {
+            var center = ArmyFormationUtils.GetArmyCellCenterPos(posId);
+            return ArmyFormationUtils.GetPlayerArmyWorldPos(center, 1, 1) - GameConfig.SceneMatrix.Translation;
+        }
     }
 
     static void AddEnemies(ViewFitting view)

@@ -134,8 +134,12 @@ public sealed class FightingCamController : Component
     public void EndDrag() => canDrag = false;
 
     /// <summary>Turns to the board and the enemy between fights, from where the player has swung the camera.</summary>
-    public void ShowBoard() => Turn(
-        Vector3.Lerp(MaxTiltPosition, MaxHeadUpPosition, above), Vector3.Lerp(MaxTiltRotation, MaxHeadUpRotation, above));
+    public void ShowBoard()
+    {
+        var position = Vector3.Lerp(MaxTiltPosition, MaxHeadUpPosition, above);
+        var rotation = Vector3.Lerp(MaxTiltRotation, MaxHeadUpRotation, above);
+        Turn(position, rotation);
+    }
 
     /// <summary>Follows the player's army. After a while a drag may take over.</summary>
     public void StartFollow()
@@ -156,7 +160,7 @@ public sealed class FightingCamController : Component
             .Where(unit => !unit.Data.IsDie)
             .ToList();
         foreach (var unit in living) center += unit.MoveComp.WorldPos / living.Count;
-        return living is not [];
+        return living.Count > 0;
     }
 
     protected override void OnEnable()

@@ -21,7 +21,8 @@ public interface IFormationOperateBag
     void OnFreeCellClicked();
 
     /// <summary>
-    /// The drop has missed the board: was it on the bag, on the recycling button, or on a card of the bag with these ids?
+    /// Called when a soldier is dropped beside the board. Tells whether that was on the bag, on the recycling button, or on a card of the
+    /// bag, whose ids it gives.
     /// </summary>
     void OnPutDown(TBaseArmyFormation army, out bool putBag, out bool recycle, out int armyId, out long id);
 }

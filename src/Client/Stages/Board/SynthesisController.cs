@@ -38,8 +38,7 @@ public sealed class SynthesisController
     public bool IsActorDraging => lifted?.formationSceneObject != null;
 
     /// <summary>The cell whose soldier or hero is lifted, or else under the pointer. Null for nobody.</summary>
-    public TBaseArmyFormation? Pointed =>
-        lifted ?? (PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) is { armyId: not 0 } cell ? cell : null);
+    public TBaseArmyFormation? Pointed => lifted ?? PickTaken(Input.Pointer);
 
     static FormationGameData Camp => FormationGameData.I;
     static TerrainMgr Terrain => TerrainMgr.I;
@@ -87,13 +86,11 @@ public sealed class SynthesisController
         CancelDrag();
         freePress = null;
         if (Rules?.IsResponseClickHandle() != true) return;
-        if (PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER, gesture.Position) is not { armyId: not 0 } cell)
-        {
-            if (IsFreeCellAt(gesture.Position)) freePress = gesture.Position;
-            return;
-        }
 
-        Lift(cell);
+        if (PickTaken(gesture.Position) is { } cell)
+            Lift(cell);
+        else if (IsFreeCellAt(gesture.Position))
+            freePress = gesture.Position;
     }
 
     void Lift(TBaseArmyFormation cell)
@@ -125,7 +122,7 @@ public sealed class SynthesisController
     public Reach ReachAt(Vector2 point, SceneObject? over)
     {
         if (!isOpen || over != null || Rules?.IsResponseDragHandle() != true) return Hand.None;
-        if (PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) is { armyId: not 0 } cell)
+        if (PickTaken(Input.Pointer) is { } cell)
             return new Reach(Hand.Open, cell.formationSceneObject);
 
         return IsFreeCellAt(point) ? Hand.Click : Hand.None;
@@ -214,9 +211,9 @@ public sealed class SynthesisController
     {
         int from = cell.posId;
         int to = target.posId;
-        if (!target.isUnLock) BoardFeedback.Refuse();
         if (!target.isUnLock || target == cell)
         {
+            if (!target.isUnLock) BoardFeedback.Refuse();
             MoveBackToOriginSite(cell);
             return;
         }
@@ -317,11 +314,19 @@ public sealed class SynthesisController
         hero.HeroHpComp.ShowInfo(isPicked);
     }
 
+    /// <summary>The cell of the soldier or hero who is seen there; null for nobody.</summary>
+    static TBaseArmyFormation? PickTaken(Vector2 point)
+    {
+        var cell = PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER, point);
+        return cell is { armyId: not 0 } ? cell : null;
+    }
+
     static TBaseArmyFormation? PickFormation(int layers) => PickFormation(layers, Input.Pointer);
 
     /// <summary>Cells and tiles are named by their position id.</summary>
-    internal static TBaseArmyFormation? PickFormation(int layers, Vector2 point) =>
-        int.TryParse(LayerUtils.GetSceneObjectByRaycast(GameInstance.MainCamera!, point, layers).Alive?.Name, out int posId)
-            ? Camp.GetMatrixByPosId(posId)
-            : null;
+    internal static TBaseArmyFormation? PickFormation(int layers, Vector2 point)
+    {
+        var hit = LayerUtils.GetSceneObjectByRaycast(GameInstance.MainCamera!, point, layers);
+        return int.TryParse(hit.Alive?.Name, out int posId) ? Camp.GetMatrixByPosId(posId) : null;
+    }
 }

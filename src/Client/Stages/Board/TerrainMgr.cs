@@ -18,7 +18,7 @@ public sealed class TerrainMgr : SessionIns<TerrainMgr>
     bool isShowGrid;
     bool enableIdleFocus = true;
 
-    /// <summary>Seconds in the two that it takes the marks of empty cells to fade out and in again.</summary>
+    /// <summary>Seconds since the marks of empty cells began to fade. After one they return, after two it begins anew.</summary>
     float pulseTime;
 
     /// <summary>The player has earned the outer cells.</summary>

@@ -94,8 +94,12 @@ public sealed partial class FormationGameData
         MayMerge(LevelOf(armyId)) && (Soldiers.Any(cell => cell.armyId == armyId) || FormationBag.GetValueOrDefault(armyId) > 0);
 
     /// <summary>How many soldiers of this kind the player has, of whatever level.</summary>
-    public int CountOfKind(CArmy army) => Soldiers.Count(cell => cell.cfg!.ArmyType == army.ArmyType)
-        + FormationBag.Where(card => CH<CArmy>.I(card.Key)?.ArmyType == army.ArmyType).Sum(card => card.Value);
+    public int CountOfKind(CArmy army)
+    {
+        int onBoard = Soldiers.Count(cell => cell.cfg!.ArmyType == army.ArmyType);
+        int inBag = FormationBag.Where(card => CH<CArmy>.I(card.Key)?.ArmyType == army.ArmyType).Sum(card => card.Value);
+        return onBoard + inBag;
+    }
 
     /// <summary>Whether soldiers may merge, or one in the camp is of a higher level than one on the board.</summary>
     public bool IsStrengthInCamp()

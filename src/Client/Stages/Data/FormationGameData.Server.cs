@@ -144,7 +144,8 @@ public sealed partial class FormationGameData
     {
         if (answer.err != ErrCodeSuccess || answer.tp != ContextType) return;
 
-        (answer.merge ? OnFormationComposed : OnFormationDeploy)?.Invoke(answer.pos);
+        var arrived = answer.merge ? OnFormationComposed : OnFormationDeploy;
+        arrived?.Invoke(answer.pos);
         TerrainMgr.I.RefreshIdleFocus();
     }
 
@@ -213,8 +214,12 @@ public sealed partial class FormationGameData
         if (answer.err != ErrCodeSuccess) return;
 
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_consume);
-        if (FormationBag.ContainsKey(answer.ID) && --FormationBag[answer.ID] < 1)
+        int left = FormationBag.GetValueOrDefault(answer.ID) - 1;
+        if (left > 0)
+            FormationBag[answer.ID] = left;
+        else
             FormationBag.Remove(answer.ID);
+
         OnBagChanged?.Invoke();
         TerrainMgr.I.RefreshIdleFocus();
     }

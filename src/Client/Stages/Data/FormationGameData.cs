@@ -56,6 +56,9 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
     /// <summary>Enough soldiers stand on the board for it to matter who stands where.</summary>
     public bool HasChoiceOfPlaces => SoldierCount >= 4;
 
+    /// <summary>One more soldier has a place, on the board or in the camp.</summary>
+    public bool HasRoom => HasFormationEmpty() || GetFormationBagSoldierCount() < BagCapacity;
+
     IEnumerable<TBaseArmyFormation> Taken => GetFormation().Where(cell => cell.armyId != 0);
 
     IEnumerable<TBaseArmyFormation> Soldiers => Taken.Where(cell => !cell.IsHero);
@@ -86,9 +89,6 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
 
     public TBaseArmyFormation? GetMatrixByPosId(int posId) => GetFormation().ElementAtOrDefault(posId);
     public bool HasFormationEmpty() => GetFormation().Any(cell => cell is { isUnLock: true, armyId: 0 });
-
-    /// <summary>One more soldier has a place, on the board or in the camp.</summary>
-    public bool HasRoom => HasFormationEmpty() || GetFormationBagSoldierCount() < BagCapacity;
 
     /// <summary>A soldier waits in the camp while a cell is free.</summary>
     public bool CanPlaceSoldier() => GetFormationBagSoldierCount() > 0 && HasFormationEmpty();

@@ -59,8 +59,8 @@ public sealed class ServerGameData : SessionIns<ServerGameData>
     });
 
     /// <summary>
-    /// Notes the formation in the settings. The server keeps the original, so no draw waits for the disk: it is written with their next
-    /// saving.
+    /// Notes the formation in the settings, but leaves it to their next saving to write it: the server keeps the original, so no draw has
+    /// to wait for the disk.
     /// </summary>
     public void UpdataFormationData(List<FormationData> cells)
     {

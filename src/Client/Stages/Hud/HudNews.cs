@@ -86,7 +86,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         if (UIMainPopup.I != Hud) return;
 
         if (IsTab(path))
-            Swelling(Hud.Parts.OfType<MenuTab>().First(tab => path.EndsWith(tab.Key)).ShowUnlocked());
+            ShowUnlocked(Hud.Parts.OfType<MenuTab>().First(tab => path.EndsWith(tab.Key)));
         else if (type == chat)
             Hud.Chat.SetChatBtnState(true);
         else if (type is commpose or skinLevel)
@@ -97,9 +97,14 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
 
     static bool IsTab(string path) => path.StartsWith("MenuRoot");
 
-    static void Swelling(SceneObject icon) => Tween.Chain(
-        Tween.Scale(icon.Transform, new Vector3(Swell), SwellSeconds),
-        Tween.Scale(icon.Transform, Vector3.One, ShrinkSeconds));
+    /// <summary>Opens the tab, and lets its icon swell once.</summary>
+    static void ShowUnlocked(MenuTab tab)
+    {
+        var icon = tab.ShowUnlocked().Transform;
+        Tween.Chain(
+            Tween.Scale(icon, new Vector3(Swell), SwellSeconds),
+            Tween.Scale(icon, Vector3.One, ShrinkSeconds));
+    }
 
     void Unfold()
     {

@@ -146,8 +146,8 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
 
     static void WarnOfLowCastle()
     {
-        if (GameLevelMgr.I.gameLevel is { IsLevelSpecialReady: true } || CH<CLevel>.I(CurrentLevel) is not { } stage)
-            return;
+        if (GameLevelMgr.I.gameLevel is { IsLevelSpecialReady: true }) return;
+        if (CH<CLevel>.I(CurrentLevel) is not { } stage) return;
 
         if (BuildingTechData.I.GetBuildingTechByType(TechType.Castle)?.CurLevel < stage.MainCityLevel)
             FloatTips.FloatMsg(LocalizationMgr.Format("MainCity_Limit_Level_desc_02", stage.MainCityLevel));

@@ -45,7 +45,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
         MessageMgr.RegisterMsg<AutoMergeAck>(this, answer => AutoMergeGameData.I.MerageCount = answer.times);
         MessageMgr.RegisterMsg<AdventureAutoFightNtf>(this, notice => FormationLevelData.I.OnHangUpBattleNtf(notice.autoFight));
         Dizi.Game.FakeHand.FakeWarManage.I.InitHookReward();
-        EventMgr.RegisterEvent(TEventType.RefreshVMAck, () => UpdateGold(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold)), this);
+        EventMgr.RegisterEvent(TEventType.RefreshVMAck, OnAssetsChanged, this);
     }
 
     /// <summary>
@@ -128,6 +128,8 @@ public sealed class LAdventure : SessionIns<LAdventure>
         SpecialLevelGameData.I.UpdateSpecialProcess(info.SpecialAdv);
         FormationLevelData.I.OnHangUpBattleNtf(info.autoFight);
     }
+
+    void OnAssetsChanged() => UpdateGold(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold));
 
     void OnAdventureInfoAck(AdventureInfoAck info)
     {

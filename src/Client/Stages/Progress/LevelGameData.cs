@@ -69,14 +69,20 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
     public bool CanGoNext { get; set; } = true;
 
     /// <summary>Takes the blow of a monster that has arrived, and says whether that loses the level.</summary>
-    public bool IsLevelFail(int atk) => (healthLeft -= atk) < 1;
+    public bool IsLevelFail(int atk)
+    {
+        healthLeft -= atk;
+        return healthLeft < 1;
+    }
 
     /// <summary>Goes on by one level, or by as many as a running advert event lets the player jump.</summary>
     public void NextGameLevel()
     {
         var advert = AdEventGameData.I;
         if (advert.Cfg == null) advert.IsJumpLevel = false;
-        FieldLevel += advert.IsJumpLevel ? (int)advert.Cfg!.Param1 - 1 : 1;
+
+        int levels = advert.IsJumpLevel ? (int)advert.Cfg!.Param1 - 1 : 1;
+        FieldLevel += levels;
     }
 
     public void LastGameLevel() => FieldLevel = PreGameLevel;

@@ -54,8 +54,8 @@ public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards<SpecialLev
     /// </summary>
     public void Pass()
     {
-        if (++progress.maxStage >= CurrChapterMaxLevel)
-            progress.claimStatus = SpecialAdvStateClaim;
+        progress.maxStage++;
+        if (progress.maxStage >= CurrChapterMaxLevel) progress.claimStatus = SpecialAdvStateClaim;
     }
 
     /// <summary>Claims the chapter's reward, if it is due.</summary>

@@ -8,8 +8,12 @@ public static partial class ArmyFormationUtils
     /// <summary>A factor of 1 in the tables, which write them in ten-thousandths.</summary>
     public const int Whole = 10000;
 
-    public static int GetArmyPlayerAttribute(int type, int baseValue, int cityLevel, int armyType, float ratio = -1) =>
-        ArmyConfig.GetArmyLevelData(armyType, cityLevel) is { } factors ? Scaled(Grown(type, baseValue, factors), ratio) : baseValue;
+    public static int GetArmyPlayerAttribute(int type, int baseValue, int cityLevel, int armyType, float ratio = -1)
+    {
+        if (ArmyConfig.GetArmyLevelData(armyType, cityLevel) is not { } factors) return baseValue;
+
+        return Scaled(Grown(type, baseValue, factors), ratio);
+    }
 
     /// <summary>The difficulty counts for health and attack, and leaves at least 1 of each.</summary>
     public static int GetArmyLevelAttribute(int type, int baseValue, LevelRules level, int armyType, float ratio = -1)
@@ -23,7 +27,11 @@ public static partial class ArmyFormationUtils
         return value < 1 ? 1 : Scaled(value, ratio);
     }
 
-    public static int Scaled(long value, float ratio = -1) => (int)Math.Min(ratio > 0 ? (long)(value * ratio) : value, int.MaxValue);
+    public static int Scaled(long value, float ratio = -1)
+    {
+        long scaled = ratio > 0 ? (long)(value * ratio) : value;
+        return (int)Math.Min(scaled, int.MaxValue);
+    }
 
     static long Grown(int type, long baseValue, CArmyLevel factors)
     {

@@ -101,12 +101,14 @@ public static partial class ArmyFormationUtils
         public AreaGrid(string path, int rows, int columns)
         {
             areas = new SoliderAreaEnum[rows, columns];
-            using var text = new StringReader(ResourceMgr.LoadText(path) ?? throw new FileNotFoundException(path));
-            for (int row = 0; text.ReadLine() is { } line; row++)
+            string text = ResourceMgr.LoadText(path) ?? throw new FileNotFoundException(path);
+            using var lines = new StringReader(text);
+            for (int row = 0; lines.ReadLine() is { } line; row++)
             {
                 foreach (var (col, cell) in line.Split(',').Index())
                 {
-                    var area = areas[row, col] = (SoliderAreaEnum)CParse.ReadInteger(cell);
+                    var area = (SoliderAreaEnum)CParse.ReadInteger(cell);
+                    areas[row, col] = area;
                     boxes[area] = BoxOf(area)?.With(row, col) ?? new(row, col, row, col);
                 }
             }

@@ -29,7 +29,12 @@ public static class GameInstance
     internal static SceneObject SpriteRoot => Kept(ref spriteRoot, "SpriteRoot");
     static SceneObject TerrainRoot => Kept(ref terrainRoot, "TerrainRoot");
 
-    public static void Init() => _ = (SpriteRoot, TerrainRoot);
+    /// <summary>Makes the roots now, instead of at their first use.</summary>
+    public static void Init()
+    {
+        _ = SpriteRoot;
+        _ = TerrainRoot;
+    }
 
     static SceneObject Kept(ref SceneObject? root, string name)
     {

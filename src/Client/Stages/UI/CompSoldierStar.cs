@@ -3,22 +3,24 @@ namespace Dizi.UI;
 /// <summary>A level from 1 to 15 as up to five stars, in one of three rows "Star1" to "Star3".</summary>
 public sealed class CompSoldierStar(SceneObject root)
 {
+    /// <summary>How many rows there are, and how many stars each has.</summary>
     const int StarLevel = 3, StarNum = 5;
     const float ClipSpeed = 3.5f;
 
-    readonly SceneObject[] listStarLevel = [.. Enumerable.Range(1, StarLevel).Select(number => Row(root, number))];
+    readonly SceneObject[] rows = [.. Enumerable.Range(1, StarLevel).Select(number => Row(root, number))];
 
     public void SetLv(int lv)
     {
-        var (shown, last) = Math.DivRem(Math.Clamp(lv, 1, StarLevel * StarNum) - 1, StarNum);
-        for (int row = 0; row < StarLevel; row++) listStarLevel[row].Active = row == shown;
+        int level = Math.Clamp(lv, 1, StarLevel * StarNum);
+        var (shown, last) = Math.DivRem(level - 1, StarNum);
+        for (int row = 0; row < StarLevel; row++) rows[row].Active = row == shown;
         for (int star = 0; star < StarNum; star++)
-            listStarLevel[shown].Child($"{star + 1}").Active = star <= last;
+            rows[shown].Child($"{star + 1}").Active = star <= last;
     }
 
     public void SetActive(bool isActive)
     {
-        foreach (var row in listStarLevel) row.Active = isActive;
+        foreach (var row in rows) row.Active = isActive;
     }
 
     static SceneObject Row(SceneObject root, int number)

@@ -1,5 +1,6 @@
 namespace Dizi.Game.Utils;
 
+/// <summary>What a <see cref="ReuseList{T}"/> lends and takes back.</summary>
 public class ReuseItem
 {
     public bool IsFree { get; private set; } = true;
@@ -36,7 +37,8 @@ public class ReuseList<T> where T : ReuseItem, new()
         if (t is null || t.IsFree || !Items.Contains(t)) return;
 
         t.OnRecycle();
-        if (Count <= FirstCount || Items.Count(item => item.IsFree) * 4 < Count * 3) return;
+        int free = Items.Count(item => item.IsFree);
+        if (Count <= FirstCount || free * 4 < Count * 3) return;
 
         for (int surplus = Count / 2; surplus > 0; surplus--)
             Items.RemoveAt(Items.FindLastIndex(item => item.IsFree));

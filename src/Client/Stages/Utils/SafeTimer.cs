@@ -47,7 +47,13 @@ public sealed class SafeTimer
     public void OnResetStartTime(float time) => StartTime -= time;
 
     /// <summary>Whether the timer runs, and its time is over.</summary>
-    public bool IsOK() => IsRunning && (hasElapsed |= TotalTime <= Passed);
+    public bool IsOK()
+    {
+        if (!IsRunning) return false;
+
+        hasElapsed |= TotalTime <= Passed;
+        return hasElapsed;
+    }
 
     public float Percent() => TotalTime == 0 ? 1 : Math.Clamp(Passed / TotalTime, 0, 1);
 

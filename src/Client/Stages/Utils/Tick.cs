@@ -92,7 +92,9 @@ public static class Tick
 
             lastTime = Now;
             lastPass = pass;
-            if (runsLeft > 0 && --runsLeft == 0) list.Recycle(this);
+            bool isLastRun = runsLeft == 1;
+            if (runsLeft > 0) runsLeft--;
+            if (isLastRun) list.Recycle(this);
             fun();
         }
     }

@@ -14,8 +14,10 @@ public static class UIStringUtils
         if (amount < 1000) return MainFormats.ExchangeValue(amount, precision);
 
         var (exact, unit) = ShortAmount.Of(amount);
-        decimal highest = Math.Floor(exact) + 1 - 1m / (decimal)Math.Pow(10, precision);
-        return $"{(double)Math.Min(Math.Round(exact, precision, MidpointRounding.AwayFromZero), highest)}{unit}";
+        decimal lastDigit = 1m / (decimal)Math.Pow(10, precision);
+        decimal highest = Math.Floor(exact) + 1 - lastDigit;
+        decimal rounded = Math.Round(exact, precision, MidpointRounding.AwayFromZero);
+        return $"{(double)Math.Min(rounded, highest)}{unit}";
     }
 
     /// <summary>

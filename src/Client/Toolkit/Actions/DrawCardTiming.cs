@@ -1,5 +1,6 @@
 namespace UI;
 
+/// <summary>The pauses between the steps of a draw.</summary>
 static class DrawCardTiming
 {
     /// <summary>Runs on real time, since a draw may be shown over a paused battle.</summary>

@@ -16,6 +16,7 @@ public static class TrackMgr
     public static TrackInfo? GetTrack(string name) => tracks.GetValueOrDefault(name);
 }
 
+/// <summary>The file that holds all tracks.</summary>
 public sealed class TrackAssetList : DataAsset
 {
     public List<TrackInfo> assets = [];

@@ -112,7 +112,8 @@ public sealed class FollowAction(SceneObject? target, float speed) : UIAction
         var own = camera.WorldToScreen(mObj.Transform.Position);
         var way = (camera.WorldToScreen(target.Transform.Position) - own).XY;
         bool arrives = way.Length() <= speed;
-        mObj.Transform.Position = camera.ScreenToWorld(own + new Vector3(arrives ? way : way.Unit * speed, 0));
+        var step = arrives ? way : way.Unit * speed;
+        mObj.Transform.Position = camera.ScreenToWorld(own + new Vector3(step, 0));
         if (arrives) Stop();
     }
 }

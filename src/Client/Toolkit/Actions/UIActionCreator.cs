@@ -15,7 +15,7 @@ public static class UIActionCreator
 
     const string PopTrack = "PopMoveIn";
 
-    /// <summary>A number of repeats.</summary>
+    /// <summary>The count of a <see cref="Repeat"/> that never ends.</summary>
     const int Forever = -1;
 
     /// <summary>A toast's whole life: it appears, rises, holds, rises on and fades.</summary>

@@ -21,7 +21,8 @@ public sealed class UICapture : Component
     /// <summary>Writes the last picture into the data folder.</summary>
     public byte[] SaveImage(out string fileName)
     {
-        byte[] bytes = (texture2D.Alive ?? throw new InvalidOperationException("Nothing has been captured yet.")).Encode(jpg: true);
+        var picture = texture2D.Alive ?? throw new InvalidOperationException("Nothing has been captured yet.");
+        byte[] bytes = picture.Encode(jpg: true);
         fileName = Path.Combine(Folders.Data, "ScreenShot.jpg");
         File.WriteAllBytes(fileName, bytes);
         return bytes;

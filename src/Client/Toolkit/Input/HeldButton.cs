@@ -44,10 +44,15 @@ public static class HeldButton
     static void GoOn()
     {
         if (!Input.PointerHeld)
+        {
             End();
-        else if (Clock.RealTime < nextStep || Array.Exists(owed, MessageMgr.Owes))
             return;
-        else if (until!())
+        }
+
+        bool isWaiting = Clock.RealTime < nextStep || Array.Exists(owed, MessageMgr.Owes);
+        if (isWaiting) return;
+
+        if (until!())
             End();
         else
             Step(isAgain: true);

@@ -88,8 +88,10 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
     protected virtual void DeliverClick(PointerData data)
     {
         bool isOfInterface = Transform.Alive is RectTransform;
-        Refusal.Use(SceneObject, () => Columns.Click(SceneObject, () => onClick?.Invoke(SceneObject, data)));
+        Refusal.Use(SceneObject, () => Columns.Click(SceneObject, CallHandlers));
         if (isOfInterface && !TakesEachClick) Input.SpendClick();
+
+        void CallHandlers() => onClick?.Invoke(SceneObject, data);
     }
 }
 

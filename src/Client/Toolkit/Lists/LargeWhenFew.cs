@@ -26,7 +26,9 @@ public sealed class LargeWhenFew : Component
     public void FitRows(int count)
     {
         var room = Measure();
-        Scale(Screen.IsWide ? Math.Clamp(room.Y / (Math.Max(1, count) * Row), 1, Most) : 1, room);
+        float usualHeight = Math.Max(1, count) * Row;
+        float wanted = Screen.IsWide ? Math.Clamp(room.Y / usualHeight, 1, Most) : 1;
+        Scale(wanted, room);
     }
 
     /// <summary>Makes the cards so large that these groups of them fill the list, and says how many stand in a row.</summary>

@@ -107,9 +107,11 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     {
         if (views.Find(view => view.Index == entry) is not { } shown) return;
 
-        float along = Vector2.Dot(shown.Rect.LocalPosition.XY + shown.Rect.Rect.Center - parent.RectTransform.Rect.Center, Forward);
-        if (Math.Abs(along) > (LengthOf(parent) - LengthOf(shown.Rect.SceneObject)) / 2 + .5f)
-            tweenToNear(entry, isBottom: along > 0);
+        var fromMiddle = shown.Rect.LocalPosition.XY + shown.Rect.Rect.Center - parent.RectTransform.Rect.Center;
+        float along = Vector2.Dot(fromMiddle, Forward);
+        float farthest = (LengthOf(parent) - LengthOf(shown.Rect.SceneObject)) / 2;
+        bool isCut = Math.Abs(along) > farthest + .5f;
+        if (isCut) tweenToNear(entry, isBottom: along > 0);
     }
 
     public void onDragStart(SceneObject go, PointerData data)
@@ -127,7 +129,8 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
         OnMove?.Invoke();
         float wanted = sAngle + DraggedAngle(data);
-        MoveTo(connectBeginEnd ? wanted : float.Lerp(WithinEnds(wanted), wanted, _dragStopValue), .1f, Method.EASE_OUT);
+        if (!connectBeginEnd) wanted = float.Lerp(WithinEnds(wanted), wanted, _dragStopValue);
+        MoveTo(wanted, .1f, Method.EASE_OUT);
     }
 
     public void onDragEnd(SceneObject go, PointerData data)

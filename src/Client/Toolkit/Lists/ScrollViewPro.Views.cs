@@ -227,10 +227,12 @@ public sealed partial class ScrollViewPro
         float farSide = 180 - offsetAngle;
         float around = Wrapped(viewAngle, 360);
         float nearness = around < farSide ? (farSide - around) / farSide : (around - farSide) / (360 - farSide);
-        float scale = Math.Max(float.Lerp(farScale, nearScale, nearness), minScaleLimit);
+
         float light = Math.Max(nearness, (minScaleLimit - farScale) / (nearScale - farScale));
         view.Item.Alive?.depth = DepthOf(nearness);
         view.Item.Alive?.color = new(_fadeColor.R + light, _fadeColor.G + light, _fadeColor.B + light, Math.Min(1, _fadeColor.A + light));
+
+        float scale = Math.Max(float.Lerp(farScale, nearScale, nearness), minScaleLimit);
         float place = distanceFollowScale ? MathF.CopySign(radius - MathF.Pow(nearness, 1.5f) * radius, along) : along * 2 / MathF.PI;
         Place(view, place, scale, scale);
         return scale;

@@ -49,8 +49,12 @@ sealed class SkelnItemSizeGroup(float itemDefaultSize)
 
     public float GetItemStartPos(int index) => mGroupStartPos + itemStartPosArray[index];
 
-    public int GetItemIndexByPos(float pos) => Spans.Find(this, itemDefaultSize != 0 ? itemCount - 1 : maxNoZeroIndex, pos,
-        static (group, i) => (group.itemStartPosArray[i], group.itemStartPosArray[i] + group.itemSizeArray[i]));
+    public int GetItemIndexByPos(float pos)
+    {
+        int last = itemDefaultSize != 0 ? itemCount - 1 : maxNoZeroIndex;
+        return Spans.Find(
+            this, last, pos, static (group, i) => (group.itemStartPosArray[i], group.itemStartPosArray[i] + group.itemSizeArray[i]));
+    }
 
     public void UpdateAllItemStartPos()
     {

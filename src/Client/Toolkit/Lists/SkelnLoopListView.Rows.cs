@@ -74,7 +74,8 @@ public sealed partial class SkelnLoopListView
     public void UpdateContentSize()
     {
         var size = ContainerTrans.SizeDelta;
-        ContainerTrans.SizeDelta = IsVertList ? size with { Y = GetContentPanelSize() } : size with { X = GetContentPanelSize() };
+        float length = GetContentPanelSize();
+        ContainerTrans.SizeDelta = IsVertList ? size with { Y = length } : size with { X = length };
     }
 
     public void SetItemSize(int itemIndex, float itemSize, float padding)

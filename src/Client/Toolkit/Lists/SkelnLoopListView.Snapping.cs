@@ -13,6 +13,9 @@ record struct SkelnSnapData(SnapStatus mSnapStatus, int mSnapTargetIndex, bool m
 
 public sealed partial class SkelnLoopListView
 {
+    /// <summary>In pixels: a list that is pulled farther beyond an end springs back first.</summary>
+    const float MostBeyondEnd = 3;
+
     /// <summary>Once the list has slowed down, glides so that the nearest row's snap point lies on the viewport's.</summary>
     public bool mItemSnapEnable;
 
@@ -69,7 +72,8 @@ public sealed partial class SkelnLoopListView
         if (isHeld || MaxScroll <= 0) return false;
 
         bool isSlow = Math.Abs(Vector2.Dot(ScrollRect.Velocity, Forward)) <= settings.mSnapVecThreshold;
-        return isSlow && Scroll >= -3 && Scroll <= MaxScroll + 3;
+        bool isWithinEnds = Scroll >= -MostBeyondEnd && Scroll <= MaxScroll + MostBeyondEnd;
+        return isSlow && isWithinEnds;
     }
 
     public void UpdateSnapMove(bool immediate = false, bool forceSendEvent = false)

@@ -1,5 +1,6 @@
 namespace Skeln.UI;
 
+/// <summary>Finds a place among things that lie one after another, such as the rows of a list.</summary>
 static class Spans
 {
     /// <summary>Which of the ascending spans 0 to <paramref name="last"/> holds a value, both ends included; -1 for none.</summary>

@@ -63,8 +63,9 @@ public sealed class TreeViewItemCountMgr
     public TreeViewItemCountData? QueryTreeItemByTotalIndex(int totalIndex)
     {
         UpdateAllTreeItemDataIndex();
-        return GetTreeItem(
-            Spans.Find(treeItemDataList, TreeViewItemCount - 1, totalIndex, static (all, i) => (all[i].mBeginIndex, all[i].mEndIndex)));
+        int found = Spans.Find(
+            treeItemDataList, TreeViewItemCount - 1, totalIndex, static (all, i) => (all[i].mBeginIndex, all[i].mEndIndex));
+        return GetTreeItem(found);
     }
 
     TreeViewItemCountData? Edit(int treeIndex)

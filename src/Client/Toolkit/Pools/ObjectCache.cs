@@ -52,7 +52,8 @@ public static class ObjectCache<T> where T : class, ICache
 
     static void Update(float time)
     {
-        if (tempCount++ < FramesBetweenSweeps) return;
+        tempCount++;
+        if (tempCount <= FramesBetweenSweeps) return;
 
         tempCount = 0;
         Sweep(Clock.Time - delayDestroyTime, strongToo: false);

@@ -75,7 +75,12 @@ public sealed class ObjectPoolManager : SessionIns<ObjectPoolManager>
     static ObjectListCache? FindOrMake(Dictionary<string, ObjectListCache> caches, string key, SceneObject? template, int maxCount)
     {
         if (!caches.TryGetValue(key, out var cache))
-            return template == null ? null : caches[key] = new(template, maxCount);
+        {
+            if (template == null) return null;
+
+            cache = new(template, maxCount);
+            caches[key] = cache;
+        }
 
         // A window that was built anew brings a new template.
         if (cache.Template == null && template != null) cache.Template = template;

@@ -29,9 +29,13 @@ public sealed class SkelnInputFieldScaler : Component, ILayoutSize
             if (inputField == null) return -Vector2.One;
 
             var text = inputField.TextPart;
-            var needed = text.Measure(inputField.Value, new(fixedWidth ? originalSize.X - inset : 0, 0)).Size;
-            float width = fixedWidth ? originalSize.X : Math.Max(needed.X + inset, keepInitWidthSize ? originalSize.X : 0);
-            return new(width, needed.Y + text.Measure(" ", default).Size.Y);
+            float room = fixedWidth ? originalSize.X - inset : 0;
+            var needed = text.Measure(inputField.Value, new(room, 0)).Size;
+            float lineHeight = text.Measure(" ", default).Size.Y;
+
+            float leastWidth = keepInitWidthSize ? originalSize.X : 0;
+            float width = fixedWidth ? originalSize.X : Math.Max(needed.X + inset, leastWidth);
+            return new(width, needed.Y + lineHeight);
         }
     }
 

@@ -139,7 +139,8 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         {
             string digits = tag.Groups[1].Value;
             string name = tag.Groups[2].Value;
-            if (!int.TryParse(digits is "" or "-" ? "0" : digits, out int number)) continue;
+            if (digits is "" or "-") digits = "0";
+            if (!int.TryParse(digits, out int number)) continue;
 
             var emoji = inlineManager!.FindEmoji(number, name);
             if (number >= 0 && emoji == null) continue;

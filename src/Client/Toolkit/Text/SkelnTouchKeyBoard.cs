@@ -27,7 +27,8 @@ public abstract class KeyboardAvoider : Component
     {
         if (Panel == null || (share == 0 && lifted == 0)) return;
 
-        float wanted = share * Panel.SceneObject.FindAbove<Canvas>()!.Root.RectTransform.Size.Y;
+        var screen = Panel.SceneObject.FindAbove<Canvas>()!.Root.RectTransform;
+        float wanted = share * screen.Size.Y;
         Vector2 step = new(0, wanted - lifted);
         lifted = wanted;
         if (Shrinks)

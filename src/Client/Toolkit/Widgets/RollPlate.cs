@@ -83,7 +83,8 @@ public sealed class RollPlate : Component, IDragHandler
     /// <summary>Counterclockwise around the middle of the dial.</summary>
     float DegreesAt(Vector2 screenPoint, Camera? camera)
     {
-        var way = screenPoint - (camera.Alive?.WorldToScreen(Transform.Position) ?? Transform.Position).XY;
+        var middle = camera.Alive?.WorldToScreen(Transform.Position) ?? Transform.Position;
+        var way = screenPoint - middle.XY;
         return float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
     }
 

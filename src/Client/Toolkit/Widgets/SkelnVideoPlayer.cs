@@ -6,6 +6,7 @@ namespace Skeln.UI;
 /// </summary>
 public sealed class SkelnVideoPlayer : Component
 {
+    /// <summary>In seconds: so near to its end a video counts as over.</summary>
     const float EndMargin = .1f;
 
     public Action? OnPlayStart, OnPlayPause, OnResume, OnFinish;

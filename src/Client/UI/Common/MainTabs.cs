@@ -17,8 +17,8 @@ public static class MainTabs
         Current == WORLD && WorldSwitchMgr.I.IsMapShown && !PopupManager.I.AnyPopup && UIMainPopup.I?.LineUp.IsChoosing != true;
 
     /// <summary>
-    /// What leads the player elsewhere only when the server answers remembers where he has asked for it. The result says whether he is
-    /// still there, or has gone to another tab, to a fight or to another window.
+    /// Remembers where the player is, for what leads him elsewhere only when the server has answered. The result says whether he is still
+    /// there, or has gone to another tab, to a fight or to another window.
     /// </summary>
     /// <param name="asker">A window that has no use for the answer once it is closed. Others close themselves when they have asked.</param>
     public static Func<bool> Watch(Context? asker = null)

@@ -155,7 +155,8 @@ public static class TaskUtils
         void Arrive()
         {
             end.Alive?.SceneObject.Find<Animation>()?.Play();
-            if (--underWay == 0) callBack?.Invoke();
+            underWay--;
+            if (underWay == 0) callBack?.Invoke();
         }
     }
 
@@ -281,10 +282,11 @@ public static class TaskUtils
 
         // A technology that can't be researched yet says what it waits for.
         bool mayWait = deed == Deed.Research;
-        Research.Techs.All
+        var next = Research.Techs.All
             .Where(tech => tech.Type != TechType.Castle && tech.NextRow != null)
             .Where(tech => tech.MeetsConditions || mayWait)
-            .MinBy(tech => (!tech.MeetsConditions, tech.IsRunning, tech.CurLevel))?.OpenLevelUp();
+            .MinBy(tech => (!tech.MeetsConditions, tech.IsRunning, tech.CurLevel));
+        next?.OpenLevelUp();
     }
 
     static void JumpToCastle()

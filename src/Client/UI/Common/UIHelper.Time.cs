@@ -78,13 +78,15 @@ public static partial class UIHelper
         if (!needYear) return day;
         if (!needHour) return $"{date.Year}/{day}";
 
-        return $"{date.Year}/{day}/{date.Hour:00}:{date.Minute:00}{(needSec ? $":{date.Second:00}" : "")}";
+        string seconds = needSec ? $":{date.Second:00}" : "";
+        return $"{date.Year}/{day}/{date.Hour:00}:{date.Minute:00}{seconds}";
     }
 
     public static string GetWeekDay(long time)
     {
         var day = GetUtcDateTime(time).DayOfWeek;
-        return LocalizationMgr.Get($"Calendar_date_0{(day == DayOfWeek.Sunday ? 7 : (int)day)}");
+        int number = day == DayOfWeek.Sunday ? 7 : (int)day;
+        return LocalizationMgr.Get($"Calendar_date_0{number}");
     }
 
     public static string GetDateTime(long time)

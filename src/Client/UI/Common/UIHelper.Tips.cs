@@ -116,11 +116,9 @@ public static partial class UIHelper
         }
         else if (PlayerAssetsMgr.I.HasDiamonds(costNum))
         {
-            OpenConfirmPop(
-                () => CallBack(true), () => CallBack(false),
-                string.IsNullOrEmpty(title) ? LocalizationMgr.Get("Buying_Confirm_Tips_Title") : title,
-                string.IsNullOrEmpty(content) ? LocalizationMgr.Format("Buying_Confirm_Tips_Content", costNum) : content,
-                openComfirmBtn, openSecondEnum);
+            if (string.IsNullOrEmpty(title)) title = LocalizationMgr.Get("Buying_Confirm_Tips_Title");
+            if (string.IsNullOrEmpty(content)) content = LocalizationMgr.Format("Buying_Confirm_Tips_Content", costNum);
+            OpenConfirmPop(() => CallBack(true), () => CallBack(false), title, content, openComfirmBtn, openSecondEnum);
         }
         else
         {
@@ -147,13 +145,14 @@ public static partial class UIHelper
             return;
         }
 
-        OpenConfirmPop(
-            goShopping, decline,
-            string.IsNullOrEmpty(title) ? LocalizationMgr.Get("Buying_Confirm_NoGem_Title") : title,
-            string.IsNullOrEmpty(content)
-                ? LocalizationMgr.Format("Buying_Confirm_NoGem_Content", price, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond))
-                : content,
-            openComfirmBtn, OpenSecondEnum.DiamondShop, takesEnter: true);
+        if (string.IsNullOrEmpty(title)) title = LocalizationMgr.Get("Buying_Confirm_NoGem_Title");
+        if (string.IsNullOrEmpty(content))
+        {
+            long owned = PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond);
+            content = LocalizationMgr.Format("Buying_Confirm_NoGem_Content", price, owned);
+        }
+
+        OpenConfirmPop(goShopping, decline, title, content, openComfirmBtn, OpenSecondEnum.DiamondShop, takesEnter: true);
     }
 
     /// <summary>A price, red when the player can't pay it. Every currency counts as gold here.</summary>

@@ -109,6 +109,7 @@ public sealed class SpriteFightComp : SpriteComp
         Data.SetAttribute(SPRITE_CURR_HP, left);
         NoteKiller(attacker);
 
+        // A cure counts only as far as there was something to heal.
         int change = hurt > 0 ? -hurt : left - before;
         if (change > 0 && attacker != null) FightRecord.I.NoteCure(attacker, change);
 

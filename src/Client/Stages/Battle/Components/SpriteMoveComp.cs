@@ -142,7 +142,8 @@ public sealed class SpriteMoveComp : SpriteComp
     {
         float own = Data.ArmyTable.CollisionR;
         float other = target.Data.ArmyTable.CollisionR;
-        float room = own > PointRadius || other > PointRadius ? own + other : 0;
+        bool areBothPoints = own <= PointRadius && other <= PointRadius;
+        float room = areBothPoints ? 0 : own + other;
         return Math.Max(0, DistanceSquaredTo(target) - room * room) < maxRangeSquare;
     }
 
@@ -173,7 +174,10 @@ public sealed class SpriteMoveComp : SpriteComp
     {
         float speed = Data.GetAttribute(isBeginSpeed ? SPRITE_PREWAR_MOVE_SPEED : SPRITE_MOVE_SPEED);
         float delta = actor.FightComp.BuffData.DeltaMoveSpeedScale;
-        return delta == 0 ? speed : Math.Min(TopSpeed, Math.Max(1, (1 + delta) * speed));
+        if (delta == 0) return speed;
+
+        float buffed = Math.Max(1, (1 + delta) * speed);
+        return Math.Min(TopSpeed, buffed);
     }
 
     void PassSpeedOn(float leastChange)

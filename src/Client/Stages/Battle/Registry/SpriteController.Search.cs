@@ -12,7 +12,8 @@ public sealed partial class SpriteController
 
     public TActor? FindAreaSprite(SoliderAreaEnum area, TActor unit, FindAreaTargetTypeEnum pick)
     {
-        if (areaSpriteTypeDic.GetValueOrDefault(area) is not [_, ..] units) return null;
+        var units = areaSpriteTypeDic.GetValueOrDefault(area);
+        if (units == null || units.Count == 0) return null;
 
         var standing = units.Where(other => other.IsStanding);
         return pick switch

@@ -16,7 +16,8 @@ public sealed partial class SpriteController(Func<Transform> root)
     /// <summary>An idle unit of the data's kind, or a new one. It has yet to be given the data.</summary>
     public T CreateSprite<T>(SpriteData data) where T : TActor, new()
     {
-        var unit = (T?)TakeIdle(data.SpriteType, unit => unit.GetType() == typeof(T)) ?? new T();
+        var reused = TakeIdle(data.SpriteType, other => other.GetType() == typeof(T));
+        var unit = (T?)reused ?? new T();
         unit.DebugName = $"{data.Id}";
         unit.sceneObject.Name = unit.DebugName;
         unit.sceneObject.SetParent(root().SceneObject);

@@ -27,9 +27,6 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
 
     SkillEffectBox? Box => effectBoxList is [var first, ..] ? first : null;
 
-    Vector3 GetBulletStartPos() =>
-        bullet.Possition is [var x, var y, var z] ? actor.MoveComp.agentTran!.ToWorld(new(x, y, z)) : actor.MoveComp.WorldPos;
-
     /// <summary>Shows or hides the bullets in the air; those of a fallen shooter are taken back.</summary>
     public void ShowObjActivity(bool active)
     {
@@ -102,6 +99,9 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
                 PlayBulletEffect(target);
         }
     }
+
+    Vector3 GetBulletStartPos() =>
+        bullet.Possition is [var x, var y, var z] ? actor.MoveComp.agentTran!.ToWorld(new(x, y, z)) : actor.MoveComp.WorldPos;
 
     float GetBulletSpeed(TActor target) => bullet.Style switch
     {

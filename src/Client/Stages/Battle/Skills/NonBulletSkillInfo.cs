@@ -6,6 +6,7 @@ namespace Dizi.Game.Sprite.Skill;
 public sealed class NonBulletSkillInfo(TActor caster, CArmySkill row, IEnumerable<CArmySkillEffectBox> boxes)
     : BaseSkillInfo(caster, row, boxes)
 {
+    /// <summary>A <see cref="CArmySkill.ReleaseType"/>.</summary>
     const int ReleaseAtAll = 2;
 
     internal override IReadOnlyList<float> ReleaseTimes => skill.RealseTime;
@@ -14,12 +15,7 @@ public sealed class NonBulletSkillInfo(TActor caster, CArmySkill row, IEnumerabl
 
     internal override void Release(int number, ReadOnlySpan<TActor> targets)
     {
-        bool shakes = skill.ShockTime is [> 0, ..] && skill.ShockTime.Count == ReleaseTimes.Count;
-
-        // The merge field looks through the same camera, while a stage's fight may go on behind it.
-        if (shakes && !SceneBattleManager.I.IsBackgroundBattle)
-            CameraShakeUtils.ShakeCamera(skill.ShockTime[number] - ReleaseTimes[number]);
-
+        ShakeCamera(number);
         if (number < effectBoxList.Count)
         {
             effectBoxList[number].Play(targets);
@@ -29,5 +25,14 @@ public sealed class NonBulletSkillInfo(TActor caster, CArmySkill row, IEnumerabl
             BattleAssets.Report(
                 $"技能{skill.Id}配置错误：第{number + 1}({number + 1})个效果盒没有取到, EffectBox数量={skill.EffectBox.Count}");
         }
+    }
+
+    void ShakeCamera(int number)
+    {
+        // The merge field looks through the same camera, while a stage's fight may go on behind it.
+        if (SceneBattleManager.I.IsBackgroundBattle) return;
+
+        bool shakes = skill.ShockTime is [> 0, ..] && skill.ShockTime.Count == ReleaseTimes.Count;
+        if (shakes) CameraShakeUtils.ShakeCamera(skill.ShockTime[number] - ReleaseTimes[number]);
     }
 }

@@ -8,8 +8,11 @@ public static class SkillDamage
 {
     const int Whole = ArmyFormationUtils.Whole;
 
-    /// <summary>A soldier's level counts threefold on the defence curves, up to their end.</summary>
-    const int SoldierLevelFactor = 3, LastCurveLevel = 360;
+    /// <summary>A soldier's level counts so many times on the defence curves.</summary>
+    const int SoldierLevelFactor = 3;
+
+    /// <summary>The level at which the defence curves end.</summary>
+    const int LastCurveLevel = 360;
 
     /// <summary>
     /// One whole hit: the attack, less the share that the target's defence takes, times the bonus of the camp. At least 1.
@@ -41,7 +44,10 @@ public static class SkillDamage
     {
         float speed = attacker.MoveComp.curMoveSpeed;
         float usual = attacker.Data.ArmyTable.MidSpeed;
-        return speed <= usual || ratio == 0 ? 0 : CalcValueByRatio10000(BaseDamage(attacker, target), ratio, (speed - usual) / usual);
+        if (speed <= usual || ratio == 0) return 0;
+
+        float extraSpeed = (speed - usual) / usual;
+        return CalcValueByRatio10000(BaseDamage(attacker, target), ratio, extraSpeed);
     }
 
     /// <summary>The flat shield counts first. Neither lessens a heal.</summary>
@@ -64,7 +70,8 @@ public static class SkillDamage
     static float DefenceConstant(SpriteData attacker, SpriteData target)
     {
         int level = IsHeroLike(attacker) ? attacker.GrowLevel : Math.Min(attacker.GrowLevel * SoldierLevelFactor, LastCurveLevel);
-        return (IsHeroLike(target) ? CH<CR8HeroLv>.I(level)?.DefC : CH<CArmyLvUp>.I(level)?.DefC) ?? 0;
+        var constant = IsHeroLike(target) ? CH<CR8HeroLv>.I(level)?.DefC : CH<CArmyLvUp>.I(level)?.DefC;
+        return constant ?? 0;
     }
 
     static bool IsHeroLike(SpriteData unit) => unit.IsHero || unit.IsSummon;

@@ -22,7 +22,8 @@ public sealed partial class SkillEffectBox
             case EffectTypeEnum.REPEL: Handle_Repel(target, distance: row.EffectParams[0]); break;
             case EffectTypeEnum.ADD_BUFF: Handle_AddBuff(target); break;
             case EffectTypeEnum.SUMMON: Handle_Summon(target, (int)row.EffectParams[0]); break;
-            case not EffectTypeEnum.NONE: SkillCalculateHurt(target); break;
+            case EffectTypeEnum.NONE: break;
+            default: SkillCalculateHurt(target); break;
         }
     }
 
@@ -56,7 +57,9 @@ public sealed partial class SkillEffectBox
 
         var start = target.MoveComp.WorldPos;
         var away = (start - actor.MoveComp.WorldPos).XZ.Unit;
-        var end = start + (away == default ? Vector2.UnitX : away).OnGround * distance;
+        if (away == default) away = Vector2.UnitX;
+
+        var end = start + away.OnGround * distance;
         if (!GameConfig.ValidateBattleAreaPos(start, end, out var stop)) end = stop;
 
         float way = Vector3.Distance(start, end);
@@ -64,9 +67,9 @@ public sealed partial class SkillEffectBox
 
         var model = target.LoadComp.GoChar.Transform;
         var data = target.Data;
+        float seconds = RepelTime * way / Math.Abs(distance);
         Tween.KillAll(model);
-        Tween.Move(model, end, RepelTime * way / Math.Abs(distance)).Ease(Ease.OutSine)
-            .OnEnd(() => data.RepelledState = RepelledStateEnum.None);
+        Tween.Move(model, end, seconds).Ease(Ease.OutSine).OnEnd(() => data.RepelledState = RepelledStateEnum.None);
         data.RepelledState = RepelledStateEnum.Sliding;
     }
 

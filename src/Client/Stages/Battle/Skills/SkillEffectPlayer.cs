@@ -8,6 +8,7 @@ public readonly record struct SkillEffectTask(BaseSkillInfo SkillInfo, TActor? T
 /// <summary>Sits on a unit's model and runs all that the unit does over time. Nothing of it goes on once the fight is over.</summary>
 public sealed class SkillEffectPlayer : Component
 {
+    /// <summary>Seconds between two checks for continuous damage.</summary>
     const float PollTime = 1;
 
     Routine? continuousDamage, heroSkillAuto;
@@ -53,7 +54,9 @@ public sealed class SkillEffectPlayer : Component
         if (caster.Data.IsKilled || !part.lockTargetMgr.UpdateTargetList(target)) yield break;
 
         var targets = part.lockTargetMgr.GetTargetList();
-        int releases = part.TakesTargetsInTurn ? Math.Min(part.ReleaseTimes.Count, targets.Length) : part.ReleaseTimes.Count;
+        int releases = part.ReleaseTimes.Count;
+        if (part.TakesTargetsInTurn) releases = Math.Min(releases, targets.Length);
+
         float reached = 0;
         for (int i = 0; i < releases; i++)
         {

@@ -1,5 +1,6 @@
 namespace Dizi.Game.Sprite.Skill;
 
+/// <summary>Builds skills from their tables.</summary>
 public static class SpriteSkillUtils
 {
     /// <summary>

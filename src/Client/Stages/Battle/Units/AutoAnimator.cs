@@ -81,11 +81,14 @@ public sealed class AutoAnimator : Component
         if (!CanPlay) return;
 
         UpdatePulse();
-        elapsed += Clock.Delta * FrameRateScale;
-        if (elapsed < 1f / m_nFPS) return;
 
-        elapsed -= 1f / m_nFPS;
-        if (index == frames.Length - 1)
+        float frameTime = 1f / m_nFPS;
+        elapsed += Clock.Delta * FrameRateScale;
+        if (elapsed < frameTime) return;
+
+        elapsed -= frameTime;
+        bool isAtEnd = index == frames.Length - 1;
+        if (isAtEnd)
         {
             if (staysDown) return;
             reachedEnd?.Invoke();

@@ -78,8 +78,12 @@ static class Stature
 
     public static void Show(TActor unit)
     {
-        float size = SizeOf(unit) * (unit.Data.SpriteCamp == SpriteCampEnum.CAMP_ENEMY ? enemyZoom : 1);
-        float stand = Math.Clamp(size, LeastStand, IsInGroup(unit) ? 1 : Most * FarAway);
+        float distanceZoom = unit.Data.SpriteCamp == SpriteCampEnum.CAMP_ENEMY ? enemyZoom : 1;
+        float size = SizeOf(unit) * distanceZoom;
+
+        float mostStand = IsInGroup(unit) ? 1 : Most * FarAway;
+        float stand = Math.Clamp(size, LeastStand, mostStand);
+
         float shrunk = unit.Data.IsHero ? 1 : soldierZoom;
         foreach (var figure in unit.LoadComp.GoChar.AllBelow<SpriteRenderer>(inactive: true))
             figure.Zoom = shrunk * (figure.SceneObject.Name == "Shadow" ? stand : size);
@@ -89,7 +93,8 @@ static class Stature
     {
         if (unit.Data.IsHero || strongest <= 0) return 1;
 
-        float size = SizeOfStrongestEnemy * MathF.Pow(GrowthOfDouble, MathF.Log2(StrengthOf(unit) / strongest));
+        float doublings = MathF.Log2(StrengthOf(unit) / strongest);
+        float size = SizeOfStrongestEnemy * MathF.Pow(GrowthOfDouble, doublings);
         return Math.Clamp(size, Least, IsInGroup(unit) ? MostInGroup : Most);
     }
 

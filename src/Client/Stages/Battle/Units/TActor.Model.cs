@@ -24,6 +24,7 @@ public partial class TActor
         FightComp.Init();
         EffectComp.Init(FindDieEffect(model), FindSoldierEffects(model));
         VisibleComp.Init(model.Find<SpriteRenderer>("Anim"), shadow, model.FindChild("Other"));
+
         StateComp.Stand();
         HpComp.Init(model);
         IsInitDone = true;
@@ -71,8 +72,10 @@ public partial class TActor
 
         foreach (var child in group.Children)
         {
-            if (child.Find<TSEffect1>() is { } effect)
-                effects[int.TryParse(child.Name, out int number) ? number : 0] = effect;
+            if (child.Find<TSEffect1>() is not { } effect) continue;
+
+            int number = int.TryParse(child.Name, out int parsed) ? parsed : 0;
+            effects[number] = effect;
         }
 
         return effects;

@@ -45,8 +45,8 @@ public partial class FormationBag
         if (!opened.HearsClicks) return;
 
         var card = Card.Of(drag);
-        string? refusal = WhyHeroStays(card)
-            ?? (Formation.HasFormationEmpty() ? WhyNoHeroPlace(card) : LocalizationMgr.Get("Level_No_Vacancies"));
+        string? refusal = WhyHeroStays(card);
+        refusal ??= Formation.HasFormationEmpty() ? WhyNoHeroPlace(card) : LocalizationMgr.Get("Level_No_Vacancies");
         if (refusal != null)
         {
             BoardFeedback.Refuse(refusal);
@@ -232,22 +232,27 @@ public partial class FormationBag
 
     void ShowFloatingCard(long id, int armyId, Vector2 pointer)
     {
-        if (cloneObj == null)
-        {
-            var hero = HeroGameData.I.GetHeroById(id);
-            cloneObj = (hero != null ? horizontalScrollHero : horizontalScroll).m_CellSceneObject!.Clone(cloneIconRoot);
-            cloneObj.RectTransform.Pivot = new(.5f);
-            if (hero != null)
-                ShowHeroCell(cloneObj, hero);
-            else
-                ShowArmyCell(cloneObj, armyId, index: -1);
-            foreach (var graphic in cloneObj.AllBelow<Graphic>(inactive: true)) graphic.Touchable = false;
-            BoardFeedback.Pop(cloneObj.Transform, LiftedFromScale);
-        }
-
+        if (cloneObj == null) cloneObj = MakeFloatingCard(id, armyId);
         cloneObj.Active = true;
         if (cloneIconRoot.RectTransform.ScreenToLocal(pointer, root.Get<Canvas>().EventCamera, out var place))
             cloneObj.Transform.LocalPosition = new(place, 0);
+    }
+
+    SceneObject MakeFloatingCard(long id, int armyId)
+    {
+        var hero = HeroGameData.I.GetHeroById(id);
+        var list = hero != null ? horizontalScrollHero : horizontalScroll;
+        var card = list.m_CellSceneObject!.Clone(cloneIconRoot);
+        card.RectTransform.Pivot = new(.5f);
+
+        if (hero != null)
+            ShowHeroCell(card, hero);
+        else
+            ShowArmyCell(card, armyId, index: -1);
+
+        foreach (var graphic in card.AllBelow<Graphic>(inactive: true)) graphic.Touchable = false;
+        BoardFeedback.Pop(card.Transform, LiftedFromScale);
+        return card;
     }
 
     void CleanCloneCell()

@@ -64,8 +64,11 @@ public partial class FormationBag
         card.Child("Item/Lock").Active = locked;
     }
 
-    static bool IsPartnerPlaced(HeroData hero) =>
-        HeroGameData.I.GetHeroById(hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor)?.isInGameChapterFormation() == true;
+    static bool IsPartnerPlaced(HeroData hero)
+    {
+        var partner = hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor;
+        return HeroGameData.I.GetHeroById(partner)?.isInGameChapterFormation() == true;
+    }
 
     void BindPages()
     {
@@ -149,16 +152,18 @@ public partial class FormationBag
 
     void FormationCallBack(SceneObject card, int number)
     {
-        int armyId = _soldiers[number - 1];
-        ShowArmyCell(card, armyId, number - 1);
-        card.Child("mask").Active = number - 1 == Lifted?.Index;
+        int index = number - 1;
+        int armyId = _soldiers[index];
+        ShowArmyCell(card, armyId, index);
+        card.Child("mask").Active = index == Lifted?.Index;
         card.Get<UIDrag>().Init(this, armyId, armyId);
     }
 
     void FormationHeroCallBack(SceneObject card, int number)
     {
-        var hero = heroDataList[number - 1];
-        bool masked = heroFormationArmyIdList.Contains(hero.ArmyId) || number - 1 == Lifted?.Index;
+        int index = number - 1;
+        var hero = heroDataList[index];
+        bool masked = heroFormationArmyIdList.Contains(hero.ArmyId) || index == Lifted?.Index;
         ShowHeroCell(card, hero, masked, locked: !masked && IsPartnerPlaced(hero));
         card.Get<UIDrag>().Init(this, hero.ArmyId, hero.HeroId);
     }

@@ -183,9 +183,12 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     /// <summary>Says by how much the power has changed: in its short form it often reads the same before and after a merge.</summary>
     void ShowChange(long change)
     {
+        bool isGain = change > 0;
+        string sign = isGain ? "+" : "-";
         BoardFeedback.Pop(powerText.Transform, NewPowerScale);
-        powerChange.Value = $"{(change > 0 ? "+" : "-")}{PublicFunc.FormatNumberThousands(Math.Abs(change))}";
-        powerChange.Color = Theme.Color(change > 0 ? "gain" : "loss");
+        powerChange.Value = $"{sign}{PublicFunc.FormatNumberThousands(Math.Abs(change))}";
+        powerChange.Color = Theme.Color(isGain ? "gain" : "loss");
+
         fading?.Kill();
         fading = Tween.Chain(Tween.Pause(ChangeSeconds), Tween.Fade(powerChange, 0, FadeSeconds));
     }

@@ -194,13 +194,17 @@ public sealed class LevelBag : FormationBag
 
         if (IsRecycleTarget(target))
             ConfirmBagRecyleSoldier(card.ArmyId);
-        else if (target.FindAbove<UIDrag>() is { } other && other.Id == card.Id && Card.Of(other).Index != card.Index)
+        else if (IsOnItsLike(card, target))
             Formation.MergeInBag(card.ArmyId);
     }
 
     protected override void OnSent(Card card) => sent = card;
 
     protected override bool IsRecycleTarget(SceneObject? target) => recycleButton.Holds(target);
+
+    /// <summary>Whether the target belongs to another card of the same soldier.</summary>
+    static bool IsOnItsLike(Card card, SceneObject target) =>
+        target.FindAbove<UIDrag>() is { } other && other.Id == card.Id && Card.Of(other).Index != card.Index;
 
     static void ConfirmBagRecyleSoldier(int armyId) => WndMgr.Show<UIResBox>(new UIResBoxData
     {

@@ -22,7 +22,10 @@ sealed class MergeShow
         {
             long gone = before[cell.posId];
             bool wasSoldier = gone is > 0 and <= ArmyConfig.MaxArmyId;
-            if (wasSoldier) Run((int)gone, cell, merged.Find(other => KindOf(other.armyId) == KindOf(gone)));
+            if (!wasSoldier) continue;
+
+            var goal = merged.Find(other => KindOf(other.armyId) == KindOf(gone));
+            Run((int)gone, cell, goal);
         }
 
         foreach (var cell in merged) TerrainMgr.I.ShowMergeAnim(cell.posId, cell.armyId - 1, cell.armyId);

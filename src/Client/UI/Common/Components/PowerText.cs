@@ -154,9 +154,15 @@ public sealed class PowerText : Component
 
         long from = curValue;
         if (from < power)
-            counting = Tween.Run(textLabel, CountSeconds, share => Write(from + (long)((power - from) * (double)share)));
+            counting = Tween.Run(textLabel, CountSeconds, WriteShare);
         else
             Write(power);
+
+        void WriteShare(float share)
+        {
+            double gained = (power - from) * (double)share;
+            Write(from + (long)gained);
+        }
     }
 
     void StopFlight()

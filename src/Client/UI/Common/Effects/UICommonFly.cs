@@ -35,11 +35,14 @@ public sealed class UICommonFly : UIBase
         if (!IsShow || data.template == null) return;
 
         underWay++;
-        UIHelper.FlyNoPool_line(data.template, flyRoot, data.startpos, data.endpos, () =>
-        {
-            if (--underWay == 0) CloseSelf();
-        });
+        UIHelper.FlyNoPool_line(data.template, flyRoot, data.startpos, data.endpos, OnArrived);
     }
 
     protected override void OnShown() => UpdateData();
+
+    void OnArrived()
+    {
+        underWay--;
+        if (underWay == 0) CloseSelf();
+    }
 }

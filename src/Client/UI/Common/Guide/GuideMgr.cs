@@ -105,7 +105,10 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
         if (GuideInfo == null) return chapter.ElementAtOrDefault(guideIndex);
 
         var named = GuideInfo.IsHaveNextGuide ? GuideHelper.GenGuideAction(GuideInfo.NextMeta!) : null;
-        return named ?? chapter.ElementAtOrDefault(++guideIndex);
+        if (named != null) return named;
+
+        guideIndex++;
+        return chapter.ElementAtOrDefault(guideIndex);
     }
 
     /// <summary>Has the guide say in two lines who she is, and then begins with the step.</summary>
@@ -117,6 +120,7 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
         void GoOn() => GuideHelper.Say(Introduction("DIZI_New_2", voice: 41, flyingHand: false), () => StartGuid(step));
     }
 
+    /// <summary>Shows what the guide says of the step, which begins beside that, or after it.</summary>
     void StartGuid(GuideBase_Q5 step)
     {
         var line = GuideHelper.DialogOf(step.Meta);

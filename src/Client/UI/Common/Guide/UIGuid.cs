@@ -65,8 +65,10 @@ public sealed partial class UIGuid : UIBase
     /// Many click the hand itself. That counts as a click on what it points at, unless something beneath it answers; while a target is
     /// forced, nothing does.
     /// </summary>
-    bool IsHandUnderPointer => IsOnHand(Input.Pointer)
-        && (!IsLight || UIHelper.IsPointerOverUIObject().TrueForAll(hit => UIInput.Nearest<IClickHandler>(hit) == null));
+    bool IsHandUnderPointer => IsOnHand(Input.Pointer) && (!IsLight || !AnswersUnderPointer);
+
+    static bool AnswersUnderPointer =>
+        UIHelper.IsPointerOverUIObject().Exists(hit => UIInput.Nearest<IClickHandler>(hit) != null);
 
     /// <summary>Something has opened over the target since the finger came.</summary>
     bool IsCovered => (isInTheOpen && PopupManager.I.AnyMasked) || WndMgr.IsDarkened(uiGuidItemData.UIName ?? "");

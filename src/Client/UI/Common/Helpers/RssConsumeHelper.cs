@@ -1,5 +1,6 @@
 namespace UI;
 
+/// <summary>Goes on with something only if the player can pay for it.</summary>
 public static class RssConsumeHelper
 {
     /// <summary>

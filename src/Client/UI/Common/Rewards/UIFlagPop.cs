@@ -33,13 +33,15 @@ public sealed class UIFlagPop : BasePopup
         picked = null;
         titleText.Value = panelData.title;
         btnText.Text = panelData.btnDesc;
-        loopListView.SetRows(panelData.flagData.Count, row => row.Children.Select(cell => new FlagCell(cell, Select)).ToArray(), FillRow);
+        loopListView.SetRows(panelData.flagData.Count, CellsOf, FillRow);
     }
 
     protected override void OnShowStart()
     {
         if (IsDirty) OnOpenStart();
     }
+
+    FlagCell[] CellsOf(SceneObject row) => [.. row.Children.Select(cell => new FlagCell(cell, Select))];
 
     void FillRow(FlagCell[] cells, int index)
     {

@@ -122,27 +122,27 @@ public sealed class UIGetRewardList : HistoricPopup
 
     public void OnClickOk()
     {
-        if (!data.isShowBag)
-        {
+        if (data.isShowBag)
+            FlyIntoBag();
+        else
             Close();
-            return;
-        }
-
-        FlyIntoBag();
     }
 
     /// <summary>Sends the rewards into the bag, which closes when all have arrived.</summary>
     void FlyIntoBag()
     {
         int underWay = shown.Count;
-        FlyShown(bagBtnTemplate.Transform, () =>
-        {
-            UIActionMgr.RunAction(bagBtnTemplate.SceneObject, UIActionCreator.ButtonReleaseAction(Vector3.One));
-            if (--underWay == 0) CloseBag();
-        });
+        FlyShown(bagBtnTemplate.Transform, Arrive);
         rootObj.Active = false;
         bagBtnTemplate.SceneObject.Active = true;
         Tween.Run(bagBtnTemplate, LongestFlight, _ => { }).Unscaled().OnEnd(CloseBag);
+
+        void Arrive()
+        {
+            UIActionMgr.RunAction(bagBtnTemplate.SceneObject, UIActionCreator.ButtonReleaseAction(Vector3.One));
+            underWay--;
+            if (underWay == 0) CloseBag();
+        }
     }
 
     protected override void OnLoad()

@@ -18,8 +18,9 @@ public sealed class AutoScroll : Component
         if (scrollItem == null || scrollItem.Size.X == 0) return;
 
         bool gone = scrollItem.AnchoredPosition.X + scrollItem.Size.X < tolerance;
+        float width = (viewport.Alive ?? RectTransform).Size.X;
         scrollItem.AnchoredPosition = gone
-            ? new((viewport.Alive ?? RectTransform).Size.X + tolerance, 0)
+            ? new(width + tolerance, 0)
             : scrollItem.AnchoredPosition - new Vector2(speed * Clock.Delta, 0);
     }
 }

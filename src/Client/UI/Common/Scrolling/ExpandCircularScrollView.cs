@@ -51,9 +51,15 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 
         string[] counts = numStr.Split('|', StringSplitOptions.RemoveEmptyEntries);
         bool keepsOpen = former.Length == counts.Length;
-        expandInfos = [.. counts.Select((count, i) => MakeGroup(i, int.Parse(count), keepsOpen ? former[i].isExpand : m_IsExpand))];
+        expandInfos = [.. counts.Select(MakeNext)];
         Arrange();
         for (int i = 1; i <= expandInfos.Length; i++) FillHeader(i);
+
+        ExpandInfo MakeNext(string count, int index)
+        {
+            bool isOpen = keepsOpen ? former[index].isExpand : m_IsExpand;
+            return MakeGroup(index, int.Parse(count), isOpen);
+        }
     }
 
     /// <summary>Shows one open group whose rows hold several cells each, in a grid.</summary>

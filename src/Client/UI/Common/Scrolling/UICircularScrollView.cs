@@ -48,7 +48,8 @@ public class UICircularScrollView : Component
         get => Along(m_ContentRectTrans.AnchoredPosition * new Vector2(-1, 1));
         set
         {
-            float way = Math.Clamp(value, 0, Math.Max(0, Along(m_ContentRectTrans.Size - RectTransform.Size)));
+            float farthest = Math.Max(0, Along(m_ContentRectTrans.Size - RectTransform.Size));
+            float way = Math.Clamp(value, 0, farthest);
             m_ContentRectTrans.AnchoredPosition = IsVertical ? new(0, way) : new(-way, 0);
         }
     }

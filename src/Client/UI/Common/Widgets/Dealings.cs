@@ -33,7 +33,7 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
         rootObj.Active = true;
         Write(way, answer.place is { } place ? WayTo(place.WorldPosition) : "");
         Write(chance, CH<CPowerCompare>.I(answer.chance) is { } verdict ? Judge(verdict) : "");
-        Write(past, answer.fights.Count > 0 ? string.Join(" · ", answer.fights.Select(Tell)) : LocalizationMgr.Get(WhyNoFights(answer)));
+        Write(past, TellFights(answer));
         Write(revenge, answer.avenger == "" ? "" : LocalizationMgr.Format("Dealings_revenge", answer.avenger));
     }
 
@@ -42,9 +42,9 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
     {
         var home = LPlayer.I.GetMainCityPosition();
         int seconds = MarchUtils.GetMarchTime(isRally: false, MarchUtils.GetWayLength(home, place));
-        return LocalizationMgr.Format(
-            "Dealings_way", $"{MathF.Ceiling(Vector3.Distance(home, place))} {LocalizationMgr.Get("Map_Distance_Unit")}",
-            SCommon.Seconds2Text(seconds));
+        float distance = MathF.Ceiling(Vector3.Distance(home, place));
+        string unit = LocalizationMgr.Get("Map_Distance_Unit");
+        return LocalizationMgr.Format("Dealings_way", $"{distance} {unit}", SCommon.Seconds2Text(seconds));
     }
 
     static string Judge(CPowerCompare verdict)
@@ -54,6 +54,13 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
             : verdict.Id >= Good ? UIHelper.Colored(words, "good")
             : words;
         return UIHelper.Pair(LocalizationMgr.Get("Dealings_lineup"), shown);
+    }
+
+    static string TellFights(DealingsAck answer)
+    {
+        if (answer.fights.Count == 0) return LocalizationMgr.Get(WhyNoFights(answer));
+
+        return string.Join(" · ", answer.fights.Select(Tell));
     }
 
     static string WhyNoFights(DealingsAck answer) =>

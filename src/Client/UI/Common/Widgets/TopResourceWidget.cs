@@ -80,8 +80,11 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
 
     public SceneObject? GetFlyObj(GameCurrencyEnum type) => type == CURRENCY_GOLD ? flyCoinObj : flyDiamondObj;
 
-    public Transform? GetFlyEndPos(GameCurrencyEnum type) =>
-        (type == CURRENCY_GOLD ? coinWidget : diamondWidget)?.GetIcon().Alive?.Transform;
+    public Transform? GetFlyEndPos(GameCurrencyEnum type)
+    {
+        var counter = type == CURRENCY_GOLD ? coinWidget : diamondWidget;
+        return counter?.GetIcon().Alive?.Transform;
+    }
 
     public Transform? GetFlyRoot() => flyRoot.Alive?.Transform;
 
@@ -110,7 +113,8 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
 
     void GetMore(GameCurrencyEnum currency)
     {
-        (currency == CURRENCY_GOLD ? jumpCoinCallBack : jumpDiamondCallBack)?.Invoke();
+        var jump = currency == CURRENCY_GOLD ? jumpCoinCallBack : jumpDiamondCallBack;
+        jump?.Invoke();
         ItemStoreMgr.I.OpenGetAssetPop(currency);
     }
 }

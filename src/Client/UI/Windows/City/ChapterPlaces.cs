@@ -65,8 +65,12 @@ public sealed class UIMainWorldSituationRewardRank : ChapterPlaces<CChronicleRew
 {
     protected override IReadOnlyList<CChronicleReward> Rows => ((UIMainWorldSituationRewardRankData)Data!).rankList;
 
-    protected override string PlaceOf(CChronicleReward row) =>
-        row.RankOrder is [var best, var worst, ..] && best != worst ? $"{best}-{worst}" : row.RankOrder.FirstOrDefault() ?? "";
+    protected override string PlaceOf(CChronicleReward row)
+    {
+        if (row.RankOrder is [var best, var worst, ..] && best != worst) return $"{best}-{worst}";
+
+        return row.RankOrder.FirstOrDefault() ?? "";
+    }
 
     protected override void Fill(SceneObject item, CChronicleReward row)
     {

@@ -25,10 +25,13 @@ static class CityNews
     public static bool InDragonHole() =>
         IsOpen("Drangon_open_chapter") && DragonData.I.mDragonInfo.Techs.Exists(tech => tech.CheckUnlock() && tech.ReadToUpdate);
 
-    public static bool InTavern() =>
-        IsOpen("City_Tavern")
-        && (LPlayer.I.IsAdvancedDrawFree || UIHero_Lucky_Chest.IsFull
-            || recruitTickets.Any(id => PlayerAssetsMgr.I.GetItemCountByID(id) >= Heap));
+    public static bool InTavern()
+    {
+        if (!IsOpen("City_Tavern")) return false;
+        if (LPlayer.I.IsAdvancedDrawFree || UIHero_Lucky_Chest.IsFull) return true;
+
+        return recruitTickets.Any(id => PlayerAssetsMgr.I.GetItemCountByID(id) >= Heap);
+    }
 
     public static bool InSmithy() => IsOpen("City_Smithy") && Recipe.All.Any(recipe => recipe.IsWorthIt);
 

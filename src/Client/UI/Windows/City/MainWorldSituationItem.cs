@@ -83,18 +83,25 @@ public sealed class MainWorldSituationItem : Component
 
     void ChangeShowByState(MainWorldSituationState state)
     {
-        _state_UnActive.Active = _titleBg_notOpen.Active = state == UnActive;
-        _state_Active.Active = _titleBg_underway.Active = state == Active;
+        _titleBg_notOpen.Active = state == UnActive;
+        _titleBg_underway.Active = state == Active;
+        _titleBg_completed.Active = state is CanGet or Get;
+        _titleBg_unfinished.Active = state == Over;
+
+        _state_UnActive.Active = state == UnActive;
+        _state_Active.Active = state == Active;
         _state_CanGet.Active = state == CanGet;
         _state_Get.Active = state == Get;
-        _state_Over.Active = _titleBg_unfinished.Active = state == Over;
-        _titleBg_completed.Active = state is CanGet or Get;
+        _state_Over.Active = state == Over;
 
         bool hasRanking = !string.IsNullOrEmpty(Chapter.Row.ViewDes);
         _state_RankBtn.Active = hasRanking && state > UnActive;
         _state_RankBtn_UnActive.Active = hasRanking && state == UnActive;
         _rewardRank.Active = Chapter.Prizes.Count > 1;
-        _overTime1.Value = _overTime2.Value = Chapter.FinishTime > 0 ? UIStringUtils.FormatTimestamp(Chapter.FinishTime) : "";
+
+        string finished = Chapter.FinishTime > 0 ? UIStringUtils.FormatTimestamp(Chapter.FinishTime) : "";
+        _overTime1.Value = finished;
+        _overTime2.Value = finished;
     }
 
     /// <summary>Shows the event to which the chapter may lead, beside the prizes, which then have less room.</summary>

@@ -122,7 +122,8 @@ public sealed class UIEraGift : HistoricPopupLayer
     {
         var strip = widget.TopBarTab;
         strip.Content.LayoutNow();
-        strip.Normalized = strip.Normalized with { X = UIHelper.GetTargetLabHorPos(tab, strip, widget.TabLayout.Get<LayoutGroup>()) };
+        float place = UIHelper.GetTargetLabHorPos(tab, strip, widget.TabLayout.Get<LayoutGroup>());
+        strip.Normalized = strip.Normalized with { X = place };
     }
 
     /// <summary>Shows one pack of the era, or all of them on a broad page. False if there is none at that place.</summary>

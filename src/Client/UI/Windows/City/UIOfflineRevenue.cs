@@ -112,7 +112,11 @@ public sealed class UIOfflineRevenue : HistoricPopup
         else
             Tween.Run(rate, CountSeconds, Write);
 
-        void Write(float part) => rate.Value = UIHelper.PerHour(ResourceUtils.GetResourceShowStr(from + (long)(gain * (double)part)));
+        void Write(float part)
+        {
+            long shown = from + (long)(gain * (double)part);
+            rate.Value = UIHelper.PerHour(ResourceUtils.GetResourceShowStr(shown));
+        }
     }
 
     void ShowPlaces()

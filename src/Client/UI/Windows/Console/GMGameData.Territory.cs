@@ -25,11 +25,20 @@ public sealed partial class GMGameData
     public static void BuildFort(GMBuildFortType type)
     {
         if (type == GMBuildFortType.DelFort)
+        {
             DelFort();
-        else if (type == GMBuildFortType.Type9)
+            return;
+        }
+
+        if (type == GMBuildFortType.Type9)
+        {
             SendPlayerGmCmdNoPlayerId("isManorActive", [.. OnServer(RMap.GetLastClickPosition()), LPlayer.I.UnionID]);
-        else
-            Build(forAnyAlliance: type >= GMBuildFortType.Type5, isFlag: (int)type % 4 >= 2, isFinished: (int)type % 2 == 1);
+            return;
+        }
+
+        bool isFlag = type is GMBuildFortType.Type3 or GMBuildFortType.Type4 or GMBuildFortType.Type7 or GMBuildFortType.Type8;
+        bool isFinished = type is GMBuildFortType.Type2 or GMBuildFortType.Type4 or GMBuildFortType.Type6 or GMBuildFortType.Type8;
+        Build(forAnyAlliance: type >= GMBuildFortType.Type5, isFlag, isFinished);
     }
 
     static void Build(bool forAnyAlliance, bool isFlag, bool isFinished)

@@ -11,7 +11,7 @@ public static class LocalGM
         ["event"] = UIActivityTest.Run,
         ["search"] = Search,
         ["uses"] = TellUses,
-        ["castskill"] = words => Game.Level.GameSimulation.Cast(int.TryParse(words.FirstOrDefault(), out int skill) ? skill : 0),
+        ["castskill"] = CastSkill,
     };
 
     /// <summary>
@@ -30,6 +30,13 @@ public static class LocalGM
             else
                 FloatTips.FloatKey("Search_found_nothing");
         }
+    }
+
+    /// <summary>"castskill 20410" lets a hero on the merge field use that skill.</summary>
+    static void CastSkill(string[] words)
+    {
+        bool isNumber = int.TryParse(words.FirstOrDefault(), out int skill);
+        Game.Level.GameSimulation.Cast(isNumber ? skill : 0);
     }
 
     static bool TryReadSearch(string[] words, out LSearchInterface.SearchType type, out int level)

@@ -62,13 +62,13 @@ public sealed class UIDebugGraphic : HistoricPopup
         counted = (Clock.Frame, Clock.RealTime);
         costs.Value = $"{fps:0} / {App.TargetFrameRate} fps   {drawn} / {renderers.Length} renderers   "
             + $"height {MapCameraMgr.currentCameraHeight:0.##} / {MapMgr.GetMapCameraMaxHeight():0} (LOD {MapMgr.CurrentLod})";
-        levels.Refresh();
         costs.Color = Color.Parse(drawn switch
         {
             <= 100 => "#52773F",
             <= 200 => "#9C6742",
             _ => "#CB3A2D",
         });
+        levels.Refresh();
     }
 
     /// <summary>Makes a switch for each layer that this map has, and for the game's own controls.</summary>

@@ -115,7 +115,9 @@ public sealed partial class UIGuideMask : UIBase
             ArrowDir.Top => ("top", -Vector2.UnitY),
             _ => ("bottom", Vector2.UnitY),
         };
-        var tip = tipsList[key] = Copy(tipsBase);
+
+        var tip = Copy(tipsBase);
+        tipsList[key] = tip;
         tip.Get<Text>("animation/ContentDetail/TF").Value = content;
         tip.Child($"animation/cont_arrows/arrow_{arrow}").Active = true;
         tip.RectTransform.LayoutNow();
@@ -140,7 +142,9 @@ public sealed partial class UIGuideMask : UIBase
 
         var finger = FingerOf(frame.SceneObject);
         var room = rectTransform.Rect.Max - place.Center - frame.Size / 2 - finger.RectTransform.Size;
-        var corner = frame.SceneObject.Child((room.X > 0 ? "Right" : "Left") + (room.Y > 0 ? "Top" : "Bottom"));
+        string side = room.X > 0 ? "Right" : "Left";
+        string height = room.Y > 0 ? "Top" : "Bottom";
+        var corner = frame.SceneObject.Child(side + height);
         if (finger.Parent != corner) finger.SetParent(corner, keepPlace: false);
     }
 

@@ -107,7 +107,8 @@ public sealed class UIRewardsShow : UIBase
     void ShowFlyEffect(int index)
     {
         var reward = rewardsGoods[index];
-        int icons = reward.typ == "item" ? (int)Math.Min(reward.val, FlyingIcons) : FlyingIcons;
+        long amount = reward.typ == "item" ? reward.val : FlyingIcons;
+        int icons = (int)Math.Min(amount, FlyingIcons);
         int key = PlayerAssetsCfgHelper.GetItemDisplayKey(reward.typ, reward.ID);
         var start = UIHelper.CenterOf(itemCache[index].Cell.Transform);
         if (key != 0) UIIconEffectMgr.CreateIconEffect(key, icons, start, Vector3.Zero, needRotation: true);

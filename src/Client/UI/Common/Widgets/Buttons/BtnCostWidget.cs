@@ -26,7 +26,11 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
 
         return Judge(CanPay, WayToMore(row.Id, price));
 
-        bool CanPay() => resEnough = PlayerAssetsMgr.I.GetVMCount(row.Id) >= price;
+        bool CanPay()
+        {
+            resEnough = PlayerAssetsMgr.I.GetVMCount(row.Id) >= price;
+            return resEnough;
+        }
     }
 
     /// <summary>True when the price is checked and the player can pay it.</summary>

@@ -32,9 +32,11 @@ public class IconWidget(SceneObject? root) : UIWidgetBase(root)
         SetCountDesc(LocalizationMgr.Get(name));
     }
 
-    public void SetQuality(int qualityKey, string folder = "Common") =>
-        UIHelper.SetImage(
-            quality, UIHelper.GetDisplayKeyByQuality(qualityKey, UIHelper.QualityImgSourceEnum.IconBg1), folder, asyncMode: false);
+    public void SetQuality(int qualityKey, string folder = "Common")
+    {
+        int displayKey = UIHelper.GetDisplayKeyByQuality(qualityKey, UIHelper.QualityImgSourceEnum.IconBg1);
+        UIHelper.SetImage(quality, displayKey, folder, asyncMode: false);
+    }
 
     public void SetEffVisible(int quality)
     {

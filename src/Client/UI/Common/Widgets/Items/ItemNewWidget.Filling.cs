@@ -60,14 +60,17 @@ public partial class ItemNewWidget
         if (reward == null) return;
 
         var cell = new CValTypId_isi { Typ = reward.typ, Id = reward.ID, Val = int.CreateSaturating(reward.val) };
-        Show(cell, needCount ? CountOf(reward.val, inShort: reward.typ == AssetType.Vm) : "", needTips, needName, needBg);
+        string count = needCount ? CountOf(reward.val, inShort: reward.typ == AssetType.Vm) : "";
+        Show(cell, count, needTips, needName, needBg);
     }
 
     /// <summary>A reward of a table. Gold is shown in short.</summary>
     public virtual void SetData(CValTypId_isi? reward, bool needTips = true, bool needName = false, bool needCount = true)
     {
-        if (reward != null)
-            Show(reward, needCount ? CountOf(reward.Val, IsGold(reward.Typ, reward.Id)) : "", needTips, needName, needBg: true);
+        if (reward == null) return;
+
+        string count = needCount ? CountOf(reward.Val, IsGold(reward.Typ, reward.Id)) : "";
+        Show(reward, count, needTips, needName, needBg: true);
     }
 
     /// <summary>Lets the amount of the reward that the cell shows run up to it.</summary>

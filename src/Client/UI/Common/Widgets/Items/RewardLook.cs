@@ -64,6 +64,14 @@ public readonly record struct RewardLook(string Name, string Description, int Qu
         Tag = item.GetShowTopName(),
         Glows = item.GetEffectShow(),
         IsEquipment = item is { Typ: AssetType.Item, Class: "item_equip" },
-        HeroId = item is { Typ: AssetType.Item, Class: "item_hero" } ? item.Cfg!.CategoryParamEffect(0)?.Id ?? 0 : null,
+        HeroId = HeroIn(item),
     };
+
+    static int? HeroIn(ItemData item)
+    {
+        bool bringsHero = item is { Typ: AssetType.Item, Class: "item_hero" };
+        if (!bringsHero) return null;
+
+        return item.Cfg!.CategoryParamEffect(0)?.Id ?? 0;
+    }
 }

@@ -57,6 +57,8 @@ public class UIArrowTabWidget(SceneObject? root) : UIWidgetBase(root)
     {
         int position = Math.Clamp((int)curStatus + step, 0, (int)ArrowTabStatusEnum.End);
         SetTabShow((ArrowTabStatusEnum)position);
-        curClickCallBack?.Invoke(curStatus, position >= forceRefreshList.Count || forceRefreshList[position]);
+
+        bool mustRefresh = position >= forceRefreshList.Count || forceRefreshList[position];
+        curClickCallBack?.Invoke(curStatus, mustRefresh);
     }
 }

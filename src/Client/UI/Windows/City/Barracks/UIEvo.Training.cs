@@ -116,8 +116,10 @@ public sealed partial class UIEvo
     static void FinishNow()
     {
         // The soldiers may be ready by the time that the question is answered.
-        if (Barracks.TimeLeft > 0)
-            MessageMgr.Send(new SlgCampProduceAccuReq { UseDiamond = true, Seconds = (int)((Barracks.TimeLeft + 999) / 1000) });
+        if (Barracks.TimeLeft <= 0) return;
+
+        int secondsLeft = (int)((Barracks.TimeLeft + 999) / 1000);
+        MessageMgr.Send(new SlgCampProduceAccuReq { UseDiamond = true, Seconds = secondsLeft });
     }
 
     internal static void SpeedUp() => PopupManager.I.ShowPanel<UISpeedUp>(new SpeedUpData
@@ -140,7 +142,8 @@ public sealed partial class UIEvo
         isCounting = true;
         changeTip.PlayUpText(before, now, (from, to, part) =>
         {
-            reserve.Value = $"{from + (long)Math.Ceiling((to - from) * (double)part):N0}";
+            double gained = Math.Ceiling((to - from) * (double)part);
+            reserve.Value = $"{from + (long)gained:N0}";
             isCounting = part < 1;
         });
         if (now > before) UIHelper.Burst(reserveStars);

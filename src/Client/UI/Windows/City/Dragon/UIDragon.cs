@@ -71,9 +71,11 @@ public sealed partial class UIDragon : HistoricPopupLayer
         ShowNextLook(finest);
         figure.Refresh();
 
-        // What the player looks at, or the finest that can go on, else the plainest.
-        Choose(picked > 0 ? Dragon.TechOf(picked) : Dragon.Techs.FindLast(tech => tech.CanUpdate) ?? Dragon.Techs[0]);
+        Choose(picked > 0 ? Dragon.TechOf(picked) : FinestToLearn());
     }
+
+    /// <summary>The finest technology that can go on, else the plainest.</summary>
+    static DragonTech FinestToLearn() => Dragon.Techs.FindLast(tech => tech.CanUpdate) ?? Dragon.Techs[0];
 
     [PopupEvent(TEventType.RefreshAssetAck)]
     void OnAssetsChanged()

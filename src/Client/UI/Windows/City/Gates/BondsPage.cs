@@ -74,7 +74,8 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         float width = cardSample.RectTransform.Rect.Width;
         foreach (var (index, bond) in bonds.Index())
         {
-            var card = cards[bond.Id] = cardSample.Clone(cardSample.Parent);
+            var card = cardSample.Clone(cardSample.Parent);
+            cards[bond.Id] = card;
             card.Name = $"Item{bond.Id}";
             card.Active = true;
             card.Transform.LocalPosition = new(width / 2 + FirstCardX + CardDistance * index, CardY, 0);

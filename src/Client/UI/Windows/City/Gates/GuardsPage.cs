@@ -115,7 +115,8 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
             var shown = isSelected ? chosen : other;
             int stars = isOpen ? GuardedGate.BonusOf(door).Stars : 0;
-            shown.Child("StarNode").Active = shown.Child("StarBg").Active = stars > 0;
+            shown.Child("StarBg").Active = stars > 0;
+            shown.Child("StarNode").Active = stars > 0;
             shown.Child("LockStatus").Active = !isOpen;
             HeroUtils.SetHeroStarItem(shown.Child("StarNode"), stars);
             other.Child("RedPoint").Active = best != null && Defence.WantsHero(door, best);

@@ -57,9 +57,12 @@ public sealed class UIDefendGate : HistoricPopupLayer
 
     protected override void OnShown()
     {
-        TouchMask.Active = bonusTip.Active = false;
+        bonusTip.Active = false;
+        TouchMask.Active = false;
         ButtonOf(UIDefendGate_ShowTabIndex.TAB_1).Active = MenuOepnUtils.CheckFuncOpenState(AppointKey);
-        Switch(Data is UIDefendGateData { showsGuards: true } ? UIDefendGate_ShowTabIndex.TAB_1 : UIDefendGate_ShowTabIndex.TAB_2);
+
+        bool showsGuards = Data is UIDefendGateData { showsGuards: true };
+        Switch(showsGuards ? UIDefendGate_ShowTabIndex.TAB_1 : UIDefendGate_ShowTabIndex.TAB_2);
     }
 
     protected override void OnHidden() => tipTime?.Kill();

@@ -15,8 +15,14 @@ public sealed class UIDefendGateHeroSelect : HeroChooser<UIDefendGateHeroSelect_
 
     UIDefendGateHeroSelectData Place => (UIDefendGateHeroSelectData)Data!;
 
-    protected override IEnumerable<HeroData> Candidates =>
-        CityDefenseGameData.I.FreeHeroes.Concat(new[] { HeroGameData.I.GetHeroById(FirstChoice) }.OfType<HeroData>());
+    protected override IEnumerable<HeroData> Candidates
+    {
+        get
+        {
+            var free = CityDefenseGameData.I.FreeHeroes;
+            return HeroGameData.I.GetHeroById(FirstChoice) is { } present ? free.Append(present) : free;
+        }
+    }
 
     protected override long FirstChoice => CityDefenseGameData.I.DoorInfo[Place.doorPos].heroIds[Place.slotPos];
 

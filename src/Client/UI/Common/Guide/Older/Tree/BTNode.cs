@@ -12,7 +12,8 @@ public abstract class BTNode
     {
         try
         {
-            return nodeState = DoEvaluate();
+            nodeState = DoEvaluate();
+            return nodeState;
         }
         catch (Exception error)
         {
@@ -27,6 +28,7 @@ public abstract class BTNode
     protected abstract BTNodeStates DoEvaluate();
 }
 
+/// <summary>Goes on with one of two nodes, by whether the condition succeeds or fails.</summary>
 public sealed class BTCondition(BTNode? condition, BTNode? trueNode, BTNode? falseNode) : BTNode
 {
     public override void Reset()

@@ -74,8 +74,12 @@ public sealed class BTAWaitSecond(float seconds) : BTNode
 
     public override void Reset() => endTime = null;
 
-    protected override BTNodeStates DoEvaluate() =>
-        GameTime.Time >= (endTime ??= GameTime.Time + (long)(seconds * 1000)) ? Success : Running;
+    protected override BTNodeStates DoEvaluate()
+    {
+        long now = GameTime.Time;
+        endTime ??= now + (long)(seconds * 1000);
+        return now >= endTime ? Success : Running;
+    }
 }
 
 /// <summary>Opens a window and runs until it has loaded and had a moment to appear.</summary>
