@@ -16,15 +16,15 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
     /// <summary>The nodes of the emblems. The column MainCityShow of an era's row is an index into them.</summary>
     static readonly string[] eraEmblems = ["dragon_node", "build_node", "world_node"];
 
-    [PopupField("UI_jiantouyindao")] SceneObject chapterTaskEffect;
-    [PopupField("task_di")] SceneObject chapterTaskType1Node;
-    [PopupField("task_di/des")] Text chapterTaskType1DescTx;
-    [PopupField("task_di/num")] Text chapterTaskType1NumTx;
-    [PopupField("task_di/bar")] Slider chapterTaskBar;
-    [PopupField("Age_dI")] SceneObject chapterTaskType2Node;
-    [PopupField("Age_dI/gift_iocn")] SceneObject chapterTaskType2GiftIcon;
-    [PopupField("Age_dI/promote_iocn")] SceneObject chapterTaskType2PromoteIcon;
-    [PopupField("Age_dI/name")] Text chapterTaskType2NameTx;
+    [PopupField("UI_jiantouyindao")] SceneObject arrow;
+    [PopupField("task_di")] SceneObject taskLine;
+    [PopupField("task_di/des")] Text taskDescription;
+    [PopupField("task_di/num")] Text taskCount;
+    [PopupField("task_di/bar")] Slider taskProgress;
+    [PopupField("Age_dI")] SceneObject iconLine;
+    [PopupField("Age_dI/gift_iocn")] SceneObject giftIcon;
+    [PopupField("Age_dI/promote_iocn")] SceneObject promotionIcon;
+    [PopupField("Age_dI/name")] Text iconTitle;
 
     static EraInfo? Era => TaskGameData.I.EraTaskData;
 
@@ -55,7 +55,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
         }
 
         rootObj.Active = true;
-        chapterTaskEffect.Active = false;
+        arrow.Active = false;
         RefreshChapterTaskShow();
         RestartRoutine(TaskArrowRoutine, ShowChapterTaskEffect());
         ShowNext(era);
@@ -123,12 +123,12 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
         }
         else if (IsPromotionDue(era))
         {
-            ShowIconLine(chapterTaskType2PromoteIcon, LocalizationMgr.Get("Age_ProCondition_Title"));
+            ShowIconLine(promotionIcon, LocalizationMgr.Get("Age_ProCondition_Title"));
             RestartRoutine(PromotionGuideRoutine, ShowChapterTaskGuideFinger());
         }
         else if (EraWithGift(era) != null)
         {
-            ShowIconLine(chapterTaskType2GiftIcon, LocalizationMgr.Get("Age_Gift_Title"));
+            ShowIconLine(giftIcon, LocalizationMgr.Get("Age_Gift_Title"));
         }
         else if (task?.ConfigData is { } row)
         {
@@ -149,32 +149,32 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
 
     void ShowTaskLine(string description, string count, float progress)
     {
-        chapterTaskType1Node.Active = true;
-        chapterTaskType2Node.Active = false;
-        chapterTaskType1DescTx.Value = description;
-        chapterTaskType1NumTx.Value = count;
-        chapterTaskBar.Value = progress;
+        taskLine.Active = true;
+        iconLine.Active = false;
+        taskDescription.Value = description;
+        taskCount.Value = count;
+        taskProgress.Value = progress;
     }
 
     void ShowIconLine(SceneObject icon, string title)
     {
-        chapterTaskType1Node.Active = false;
-        chapterTaskType2Node.Active = true;
-        chapterTaskType2GiftIcon.Active = icon == chapterTaskType2GiftIcon;
-        chapterTaskType2PromoteIcon.Active = icon == chapterTaskType2PromoteIcon;
-        chapterTaskType2NameTx.Value = title;
+        taskLine.Active = false;
+        iconLine.Active = true;
+        giftIcon.Active = icon == giftIcon;
+        promotionIcon.Active = icon == promotionIcon;
+        iconTitle.Value = title;
     }
 
     IEnumerator ShowChapterTaskEffect()
     {
         yield return Wait.Seconds(MetaConfig.Main_Task_Ftetime);
-        chapterTaskEffect.Active = MetaConfig.Main_Task_Fte_on.Contains(CurrentLevel);
+        arrow.Active = MetaConfig.Main_Task_Fte_on.Contains(CurrentLevel);
     }
 
     IEnumerator ShowChapterTaskGuideFinger()
     {
         yield return Wait.Seconds(1);
-        bool isDue = chapterTaskType2PromoteIcon.IsActiveInScene && Era is { } era && MetaConfig.Fte_Era_Levelup.Contains(era.curID);
+        bool isDue = promotionIcon.IsActiveInScene && Era is { } era && MetaConfig.Fte_Era_Levelup.Contains(era.curID);
         if (!isDue || PopupManager.I.FindPopupCountExceptType(null) > 0) yield break;
 
         WndMgr.Hide<UIGuid>();

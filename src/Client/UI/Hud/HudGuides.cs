@@ -60,10 +60,13 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
         {
             knowsWorld = true;
             GuideConfig.SkipGuide(TriggerGuideEnum.Unlock, WorldKey);
+            return;
         }
 
         if (knowsWorld == true || !isOpen) return;
-        if (UnLockGameData.I.HasNews || !UIHelper.IsMainScreenFree) return;
+
+        bool isInTheWay = UnLockGameData.I.HasNews || !UIHelper.IsMainScreenFree;
+        if (isInTheWay) return;
 
         knowsWorld = true;
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, WorldKey);

@@ -97,11 +97,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     {
         if (Tab == WORLD && !RMap.FadingTransitionFinished)
         {
-            var isStillThere = MainTabs.Watch();
-            afterFade = () =>
-            {
-                if (isStillThere()) Switch(newKey, isNeedCheckTime, data, animBreak);
-            };
+            AfterFade(() => Switch(newKey, isNeedCheckTime, data, animBreak));
             return;
         }
 
@@ -192,6 +188,16 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
         Switch(key, isNeedCheckTime: true, data: null, animBreak: false);
     }
 
+    /// <summary>Switches when the map has faded, unless the player has gone to another tab by then.</summary>
+    void AfterFade(Action change)
+    {
+        var isStillThere = MainTabs.Watch();
+        afterFade = () =>
+        {
+            if (isStillThere()) change();
+        };
+    }
+
     bool CanLeaveFor(string key)
     {
         if (string.IsNullOrEmpty(key)) return false;
@@ -204,7 +210,8 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     bool ClickAgain(bool isClick, UIData? data)
     {
         string key = Tab;
-        if (isClick && IsTooSoonAfter(key == TRAIN ? lastClickTrainTime : lastClickTime)) return false;
+        float lastClick = key == TRAIN ? lastClickTrainTime : lastClickTime;
+        if (isClick && IsTooSoonAfter(lastClick)) return false;
         if (isClick && key != TRAIN) lastClickTime = Clock.RealTime;
 
         EventMgr.FireEvent(TEventType.HideTriggerGuide, key == CITY ? CITY : "");
@@ -238,7 +245,8 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     void Arrive(MenuTab next)
     {
-        string oldKey = Tab, newKey = next.Key;
+        string oldKey = Tab;
+        string newKey = next.Key;
         AudioManager.Instance.Alive?.ModifyOtherAudioChannelVolume(next.OtherSounds, AudioChannelType.UI);
 
         EventMgr.FireEvent(TEventType.OnSwitchMainMenuBegin, oldKey);

@@ -121,7 +121,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         OnUpdateRightSidebarBtnsShow();
     }
 
-    /// <summary>What the shop's state decides: the chest and the bag's dot.</summary>
+    /// <summary>Refreshes what the shop's state decides: the chest and the bag's dot.</summary>
     [PopupEvent(TEventType.ShopRed)]
     [PopupEvent(TEventType.OnNestGuardDailyTreauseTimesNtf)]
     public void RefreshRedData()
@@ -263,12 +263,14 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     void RefreshTreasureButton()
     {
         const int firstIcon = 17000020, lastIcon = 17000022;
+
         shownTimedChests = PlayerAssetsMgr.I.TimedChests;
         bool hasKeys = TreasureMgr.I.CheckUIMainTreasure(out _, out _, out int count, out int type);
         if (hasKeys)
             treasureWidget.SetData($"{count}", Math.Min(firstIcon + type, lastIcon), "MainView");
         else
             treasureWidget.SetData($"{shownTimedChests}", ConfigID.ItemDefaultTreasureHeroID, "NewItem");
+
         treasureWidgetRedIcon.Active = hasKeys || PlayerAssetsMgr.I.HasReadyChest;
     }
 

@@ -36,7 +36,9 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
     [PopupField("BG/SkeletalHeroLefeTime/InfoNode/BG/Text")] Text timeLeft;
 
     int line;
-    float silence = talkPause / 2;
+
+    /// <summary>The seconds since she began her last line.</summary>
+    float sinceLine = talkPause / 2;
 
     static int HeroId => MetaConfig.Hero_show;
 
@@ -62,21 +64,22 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
         if (!IsAsleep) return;
 
         long left = (Sleep!.UnlockTime - GameTime.Time) / 1000;
-        countdown.Active = Sleep.UnlockTime > 0 && left > 0;
-        if (countdown.Active) timeLeft.Value = UIStringUtils.SecondsToFormatTimeHHMMSS(left);
+        bool isCountingDown = Sleep.UnlockTime > 0 && left > 0;
+        countdown.Active = isCountingDown;
+        if (isCountingDown) timeLeft.Value = UIStringUtils.SecondsToFormatTimeHHMMSS(left);
 
         // The flag says that she waits to be called, or to be fetched.
-        flag.Active = Sleep.UnlockTime < 1 || left <= 0;
+        flag.Active = !isCountingDown;
     }
 
     public override void OnUpdate(float deltaTime)
     {
         if (!place.IsActiveInScene) return;
 
-        silence += deltaTime;
-        if (bubble.Active && silence > talkTime)
+        sinceLine += deltaTime;
+        if (bubble.Active && sinceLine > talkTime)
             bubble.Active = false;
-        else if (silence > talkPause)
+        else if (sinceLine > talkPause)
             ShowSpecialHeroTalkDialog();
     }
 
@@ -94,7 +97,7 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
 
     void ShowSpecialHeroTalkDialog()
     {
-        silence = 0;
+        sinceLine = 0;
         line = line % TalkLines + 1;
         words.Value = LocalizationMgr.Get($"Hero_shouts__Text{line}");
         bubble.Active = true;

@@ -48,9 +48,18 @@ public sealed partial class UIMainPopup : SpecialSortingUI, IMainScreen, IHasPar
         if (!IsLoaded) return;
 
         for (int group = 0; group < gvObject.Length; group++)
-            if ((mask & 1 << group) != 0 && group != MonthCardGroup) gvObject[group].Active = active;
-        if ((mask & MenuRootGroup) != 0) SetMenuRootState(active);
+        {
+            bool isNamed = (mask & 1 << group) != 0;
+            if (isNamed && group != MonthCardGroup) gvObject[group].Active = active;
+        }
 
+        if ((mask & MenuRootGroup) != 0) SetMenuRootState(active);
+        HideWhatIsClosed();
+    }
+
+    /// <summary>Hides the groups that don't belong to this place, or that the player hasn't reached yet.</summary>
+    void HideWhatIsClosed()
+    {
         bool showsCity = WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY;
         if (!showsCity) gvObject[TopBarGroup].Active = false;
         if (!showsCity || !MenuOepnUtils.AutoMergeOpenState) gvObject[ComposeGroup].Active = false;

@@ -65,11 +65,18 @@ public sealed class HeroTab(SceneObject root) : MenuTab(root)
         if (heroes.CheckShowAltarRedPoint()) return true;
 
         bool levelsAtAltar = IsOpen("Unlock_formation") && HeroGameData.IsAltarOpen;
-        return heroes.GetHaveHeroList().Any(hero => CanHaveBetterPiece(hero) || (IsWorthLevels(hero) && hero.IsCanLevelUp()));
+        return heroes.GetHaveHeroList().Any(hero => CanHaveBetterPiece(hero) || CanHaveLevel(hero));
 
         static bool CanHaveBetterPiece(HeroData hero) => hero.IsFighting && hero.HasBetterPieces;
 
-        bool IsWorthLevels(HeroData hero) =>
-            levelsAtAltar ? !heroes.AlterData.secondType && hero.isInAltarTop5() : hero.IsFighting;
+        bool CanHaveLevel(HeroData hero) => IsWorthLevels(hero) && hero.IsCanLevelUp();
+
+        bool IsWorthLevels(HeroData hero)
+        {
+            if (!levelsAtAltar) return hero.IsFighting;
+
+            bool isAltarUnsealed = heroes.AlterData.secondType;
+            return !isAltarUnsealed && hero.isInAltarTop5();
+        }
     }
 }

@@ -24,8 +24,10 @@ public sealed class MainHeadWidget(SceneObject? root) : UIWidgetBase(root)
     {
         var player = LPlayer.I;
         PlayerAssetsMgr.I.GetShowAction(out long stamina, out long most);
+        float energy = most > 0 ? (float)stamina / most : 0;
+        string level = $"{LSkill.I.GetMainCityLevel()}";
         string power = ResourceUtils.GetResourceShowStr(player.TotalPower);
-        SetData(player.AvatarCfgID, player.FrameId, $"{LSkill.I.GetMainCityLevel()}", power, most > 0 ? (float)stamina / most : 0);
+        SetData(player.AvatarCfgID, player.FrameId, level, power, energy);
     }
 
     public void SetClickHead(Action<object[]> callback) => headBtnWidget.SetBtnClickCallBack(callback);

@@ -1,5 +1,6 @@
 namespace UI;
 
+/// <summary>What the bubble says, and where it points. What isn't shown may be empty.</summary>
 public sealed record UIActCalendarTipsData(
     string title, string titleDesc,
     bool showContent, string contentTitle, string contentDesc, string bottomDesc,

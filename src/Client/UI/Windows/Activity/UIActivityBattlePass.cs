@@ -21,8 +21,11 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
     }
 
     /// <summary>Whether the button claims something. Those of the paid side don't while it is shut: they offer the pass.</summary>
-    protected override bool Claims(SceneObject button) =>
-        button.Name == "Button" && (data.isUnlockPurchase || button.Parent?.Name == "Left") && !Refusal.Stops(button);
+    protected override bool Claims(SceneObject button)
+    {
+        bool isSideOpen = data.isUnlockPurchase || button.Parent?.Name == "Left";
+        return button.Name == "Button" && isSideOpen && !Refusal.Stops(button);
+    }
 
     protected override void OnRefresh() => down.OrInBroad(across).SetRows(data.rewards.Count, FillStep, resetPos: false);
 

@@ -52,8 +52,9 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
                 stage.SetDataByCfg(row, isCur: row.StageID == curStage);
         }
 
-        var quests = (data.curStageData?.quests ?? []).OrderBy(quest => data.GetCommanderQuestCfg(quest.CfgID)?.DIsplayID).ToArray();
-        taskList.SetRows(quests, FillTask, resetPos: false);
+        var quests = data.curStageData?.quests ?? [];
+        var inOrder = quests.OrderBy(quest => data.GetCommanderQuestCfg(quest.CfgID)?.DIsplayID).ToArray();
+        taskList.SetRows(inOrder, FillTask, resetPos: false);
         ShowPhase();
     }
 
@@ -88,10 +89,12 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
             ActivityState.End => ("Actv_Commander_EndingTips", brief.CloseTime),
             _ => ("", 0),
         };
-        taskRoot.Active = key == "";
-        ranking.Active = key == "" && Columns.IsBroad(rootObj);
-        timeTips.SceneObject.Active = key != "";
-        if (key != "")
+
+        bool isOn = key == "";
+        taskRoot.Active = isOn;
+        ranking.Active = isOn && Columns.IsBroad(rootObj);
+        timeTips.SceneObject.Active = !isOn;
+        if (!isOn)
             timeTips.Value = LocalizationMgr.Format(key, UIHelper.GetFormatTime(until - GameTime.Time));
     }
 

@@ -92,7 +92,12 @@ public sealed class UIActivityDailyActiveTaskBanner(SceneObject root) : UIActivi
         timeText.Value = left >= 0
             ? LocalizationMgr.Format("Activity_quest_time_desc_001", UIHelper.GetFormatTime(left, useDay: false))
             : LocalizationMgr.Get("Activity_quest_time_desc_002");
-        if (left >= 0 || hasAsked) return;
+        if (left < 0) AskForNextDay();
+    }
+
+    void AskForNextDay()
+    {
+        if (hasAsked) return;
 
         hasAsked = true;
         Data.SetResetState(true);

@@ -39,8 +39,12 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
             .Select(group => new UIActivityKingRoadDayItem(rootObj.Child($"Top/Tab2/View/Content/tab{group}"), group, OnGroup))];
     }
 
-    /// <summary>A gift is claimed with the button that asks a price of others, but has no diamond on it then.</summary>
-    protected override bool Claims(SceneObject button) => base.Claims(button) || button.Name == "PayBtn" && !button.Child("Icon").Active;
+    /// <summary>Whether the button claims something. The pay button does where it shows no diamond: that is a free gift.</summary>
+    protected override bool Claims(SceneObject button)
+    {
+        bool isFreeGift = button.Name == "PayBtn" && !button.Child("Icon").Active;
+        return isFreeGift || base.Claims(button);
+    }
 
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
@@ -68,8 +72,8 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         {
             var groups = data.GetCalendarStageCfgByStage(item.Number);
             var quests = groups.SelectMany(group => data.GetStageData(group.stageID2));
-            item.Show(
-                groups.FirstOrDefault()?.ActvCommanderStageName1, quests, data, IsOpen(item.Number), item.Number == curParentTabId);
+            string? nameKey = groups.FirstOrDefault()?.ActvCommanderStageName1;
+            item.Show(nameKey, quests, data, IsOpen(item.Number), isChosen: item.Number == curParentTabId);
         }
     }
 

@@ -12,7 +12,7 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
     const int Rows = 5;
 
     /// <summary>Where the marks stand on the bar, in hundredths; behind the last it has a little room left.</summary>
-    static readonly int[] stageScoreMaxList = [0, 17, 35, 55, 73, 92, 100];
+    static readonly int[] markPlaces = [0, 17, 35, 55, 73, 92, 100];
 
     [PopupField("Root/Animation/content/Slider")] Slider slider;
     [PopupField("Root/Animation/content/ItemsNode")] SceneObject items;
@@ -67,9 +67,9 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
         claim.Active = !isClaimed;
         claim.OnClick(
             () => ActivityGameData.I.DoActvLuckyWheelGainStageAwardReq(actId, stage.Level),
-            unless: () => ActivityGameData.I.GetActvLuckyWheelAccuTimesById(actId) >= stage.Times
-                ? null
-                : "ERRCODE_actvluckywheelstagerewardconditionerr");
+            unless: () => IsReached() ? null : "ERRCODE_actvluckywheelstagerewardconditionerr");
+
+        bool IsReached() => ActivityGameData.I.GetActvLuckyWheelAccuTimesById(actId) >= stage.Times;
     }
 
     /// <summary>Where so many spins stand on the bar. Between two marks it moves evenly.</summary>
@@ -80,6 +80,6 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
         int from = marks[reached];
         int to = reached + 1 < marks.Count ? marks[reached + 1] : from + spinsBehindLast;
         float share = Math.Min(1, (spins - from) / (float)(to - from));
-        return float.Lerp(stageScoreMaxList[reached], stageScoreMaxList[reached + 1], share);
+        return float.Lerp(markPlaces[reached], markPlaces[reached + 1], share);
     }
 }

@@ -10,11 +10,7 @@ public sealed class UIActivityServenDaysSignIn(SceneObject root) : UIActivityMod
     /// <summary>The day whose gift was just asked for; 0 for none.</summary>
     int curGetRewardDays;
 
-    protected override void OnInit() =>
-        daysItems =
-        [
-            .. Enumerable.Range(1, Days).Select(day => new DaysItem(rootObj.Child($"Day{day}"), day, OnItemClick, OnGetRewardClick)),
-        ];
+    protected override void OnInit() => daysItems = [.. Enumerable.Range(1, Days).Select(ItemOf)];
 
     protected override bool Claims(SceneObject button) => daysItems.Exists(item => item.ClaimButton == button);
 
@@ -34,6 +30,8 @@ public sealed class UIActivityServenDaysSignIn(SceneObject root) : UIActivityMod
         bool isOnDay = UIHelper.IsPointerOverUIObject().Contains(open.rootObj!);
         if (!isOnDay) OnItemClick(null);
     }
+
+    DaysItem ItemOf(int day) => new(rootObj.Child($"Day{day}"), day, OnItemClick, OnGetRewardClick);
 
     [PopupEvent(TEventType.ActvSignInAck)]
     void OnActvSignInAck(List<TypIDVal> rewards, long actId)
@@ -106,7 +104,7 @@ public sealed class DaysItem : UIWidgetBase
         normal.Active = IsLast || !canClaim;
         canGet.Active = IsLast || canClaim;
 
-        Move(canClaim, isJustClaimed: isClaimed && day == justClaimed);
+        PlayMotion(canClaim, isJustClaimed: isClaimed && day == justClaimed);
         ShowWords(cfg);
         ShowRewards(cfg.display);
     }
@@ -117,7 +115,7 @@ public sealed class DaysItem : UIWidgetBase
         getRewardClick(day);
     }
 
-    void Move(bool canClaim, bool isJustClaimed)
+    void PlayMotion(bool canClaim, bool isJustClaimed)
     {
         var animation = rootObj.Get<Animation>();
         if (canClaim)
@@ -158,7 +156,7 @@ public sealed class DaysItem : UIWidgetBase
     }
 }
 
-/// <summary>Until the hero of the second day has come, the banner speaks of him.</summary>
+/// <summary>The banner of the sign-in. It speaks of the hero of the second day until he has come.</summary>
 public sealed class UIActivityServenDaysSignInBanner(SceneObject root) : UIActivityBanner(root)
 {
     const int DayOfHero = 2;

@@ -103,8 +103,9 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
         }
 
         var place = Throne!.Pos;
-        MainTabs.GoTo(
-            WORLD, () => RMap.JumpIntoTargetPosition(place.X, place.Z - CameraDistance, null, forceMoving: true), leaving: CloseWindows);
+        MainTabs.GoTo(WORLD, LookAtBattle, leaving: CloseWindows);
+
+        void LookAtBattle() => RMap.JumpIntoTargetPosition(place.X, place.Z - CameraDistance, null, forceMoving: true);
 
         static void CloseWindows()
         {

@@ -36,6 +36,7 @@ public sealed class UIRanking : HistoricPopupLayer
     bool seeksOwnPlace;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
+
     public override bool LFullScreen => true;
 
     public override bool PopBackEnabled => IsSeeThrough;
@@ -63,8 +64,6 @@ public sealed class UIRanking : HistoricPopupLayer
         var opened = InitData as UIRankingData ?? new UIRankingData { rankType = RankTypePower };
         bool isContribution = opened.rankType == RankTypeUnionWarPoint;
         bool isOfWorld = !isContribution && !opened.allianceFlag;
-        var tabs = isOfWorld ? worldTabs : allianceTabs;
-        var choice = isOfWorld ? tabTypeToRankType : allicanceTabTypeToRankType;
 
         title.Active = isContribution;
         tip.Active = false;
@@ -75,7 +74,11 @@ public sealed class UIRanking : HistoricPopupLayer
         resources.SetData();
         allianceCoins.Active = !isOfWorld;
         ShowAllianceCoins();
-        tabs.SetDefaultTabOn($"tab{Array.IndexOf(choice, opened.rankType) + 1}");
+
+        var tabs = isOfWorld ? worldTabs : allianceTabs;
+        var types = isOfWorld ? tabTypeToRankType : allicanceTabTypeToRankType;
+        int tab = Array.IndexOf(types, opened.rankType) + 1;
+        tabs.SetDefaultTabOn($"tab{tab}");
         Switch(opened.rankType);
     }
 

@@ -68,7 +68,12 @@ public sealed class WheelSpin(Transform wheel)
     public void Halt() => IsTurning = false;
 
     /// <summary>Lets the wheel run down when nothing is to be won.</summary>
-    public void Cancel() => StopAt(1 + (int)(wheel.LocalEuler.Z / Step + Fields) % Fields, () => { });
+    public void Cancel()
+    {
+        int steps = (int)(wheel.LocalEuler.Z / Step + Fields);
+        int fieldOnTop = 1 + steps % Fields;
+        StopAt(fieldOnTop, () => { });
+    }
 
     public void Update(float deltaTime)
     {

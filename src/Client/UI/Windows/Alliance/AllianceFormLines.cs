@@ -184,9 +184,15 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
     {
         title = LocalizationMgr.Get("Union_Level_Limit_Title"),
         showText = LocalizationMgr.Get("Union_Level_Limit_Desc"),
-        tagInputLimitCallBack = (text, _, typed) => text.Length < $"{HighestLevel}".Length && typed.All(char.IsAsciiDigit) ? typed : "",
+        tagInputLimitCallBack = (text, _, typed) => CanStandInLevel(text, typed) ? typed : "",
         configCallBack = text => TakeLevel(int.TryParse(text, out int level) ? level : 1),
     });
+
+    static bool CanStandInLevel(string text, string typed)
+    {
+        bool hasRoom = text.Length < $"{HighestLevel}".Length;
+        return hasRoom && typed.All(char.IsAsciiDigit);
+    }
 
     void ShowLevel() => levelRow.Get<Text>("Click/Text").Value = $"{Form.LimitLevel}";
 

@@ -30,7 +30,8 @@ public sealed class AllianceSettingInfoWidget(SceneObject root) : UIWidgetBase(r
     /// <summary>Shows the announcement of the player's own alliance.</summary>
     public void RefreshAnnouncement()
     {
-        string words = Own?.Desc is { Length: > 0 } own ? Text.Plain(own) : LocalizationMgr.Get("Alliance_Notice_Default_Desc");
+        string written = Own?.Desc ?? "";
+        string words = written == "" ? LocalizationMgr.Get("Alliance_Notice_Default_Desc") : Text.Plain(written);
         if (Own is not { LeaderHead: { } leader } alliance)
         {
             RefreshAnnouncement(words);

@@ -36,7 +36,7 @@ public sealed class AltarPanel
     {
         int count = LAllianceAltar.I.Altars.GetValueOrDefault(row.Id);
         bool isBonus = row.Property is not [];
-        string gain = isBonus ? $"{BonusOf(row.Property[0]) * count:0.#}%" : UIStringUtils.ExchangeValue(StoredAt(row.Id));
+        string gain = isBonus ? BonusText(row.Property[0], count) : UIStringUtils.ExchangeValue(StoredAt(row.Id));
         item.Get<Text>("CountTxt").Value = $"{count}";
         item.Get<Text>("EffectTxt").Value = isBonus ? $"+{gain}" : gain;
         item.OnClick(() =>
@@ -46,7 +46,13 @@ public sealed class AltarPanel
         });
     }
 
-    /// <summary>In percent.</summary>
+    static string BonusText(int id, int altars)
+    {
+        float percent = BonusOf(id) * altars;
+        return $"{percent:0.#}%";
+    }
+
+    /// <summary>What one altar adds, in percent.</summary>
     internal static float BonusOf(int id) =>
         CH<CUnionWarBuildingProperty>.I(id) is { } bonus ? PlayerBuffHelper.GetRealPropValue(bonus.BuffPropertyId, bonus.Value) * 100 : 0;
 

@@ -23,6 +23,7 @@ public sealed class MobilizeMilestoneWidget(SceneObject root) : UIWidgetBase(roo
     }
 }
 
+/// <summary>A line of the list: a milestone of the player's, and beside it one of the alliance's.</summary>
 public sealed class MobilizeMilestoneItemWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Left")] MobilizeMilestoneTypeItemWidget own;

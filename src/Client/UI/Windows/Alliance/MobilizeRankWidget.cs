@@ -51,8 +51,14 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
         list.SetRows(bands, row => new MobilizeRankItemWidget(row), (row, band) => row.SetData(band), resetPos);
         nobody.Active = false;
 
-        var ownBand = own == null ? null : Round.GetSelftRewardsDataByType(own.place, curRankType);
-        ownRow.SetData(ownBand == null ? null : ownBand with { selfIsInRank = HasPlace(own!, curRankType) });
+        ownRow.SetData(own == null ? null : BandOf(own));
+    }
+
+    /// <summary>What the player's own place brings; null if it brings nothing.</summary>
+    MobilizeRankData? BandOf(RankItem own)
+    {
+        var band = Round.GetSelftRewardsDataByType(own.place, curRankType);
+        return band == null ? null : band with { selfIsInRank = HasPlace(own, curRankType) };
     }
 
     void ShowEntries(RankItem? own, bool resetPos)
@@ -69,13 +75,15 @@ public sealed class MobilizeRankWidget(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit()
     {
-        tabs.SetClickCallBack(chosen => ShowRanking((int)chosen[0] == 1 ? RankTypePlayerMobilize : RankTypeUnionMobilize));
+        tabs.SetClickCallBack(OnTab);
         switchBtn.SetBtnClickCallBack(Turn);
     }
 
-    void ShowRanking(RankType type)
+    /// <param name="chosen">The number of the tab, from 1.</param>
+    void OnTab(object[] chosen)
     {
-        curRankType = type;
+        bool isOfMembers = (int)chosen[0] == 1;
+        curRankType = isOfMembers ? RankTypePlayerMobilize : RankTypeUnionMobilize;
         SetData(resetPos: true);
     }
 

@@ -30,8 +30,11 @@ public sealed class MoBilizeTaskItemWidget(SceneObject root) : UIWidgetBase(root
         var row = task.cfg!;
         long done = Math.Min(task.quest.status, row.Count);
         nameText.Value = LocalizationMgr.Format(row.LcDesc, row.Count) + UIHelper.Aside($"{done}/{row.Count}");
-        nameText.Color = Theme.Color(row.Rarity <= (int)UIHelper.QualityEnum.Quality_Purple ? "cream" : "ink");
+
+        bool isBandDark = row.Rarity <= (int)UIHelper.QualityEnum.Quality_Purple;
+        nameText.Color = Theme.Color(isBandDark ? "cream" : "ink");
         UIHelper.SetQualityPaper(band, row.Rarity);
+
         recommended.Enabled = row.Recommend == 1;
         foreach (var (widget, reward) in rewards.Zip(task.reward)) widget.SetData(reward);
         button.SetData(task.quest.state, _ => Act(task));

@@ -44,9 +44,11 @@ public abstract class TerritoryBuildingRow
     {
         Root.Get<Text>("Item/Name/Level/NameText").Value = LocalizationMgr.Get(row.Name);
         Root.Get<Text>("Item/Name/Level").Value = $"Lv.{row.Level}";
+
         bool isThere = Building != null;
         foreach (string part in (string[])["Left/Coordinate", "Left/ShovelBtn", "Right/Slider", "ShareBtn"])
             Root.Child("Item/" + part).Active = isThere;
+
         if (Building is { coord: var place })
             Root.Get<Text>("Item/Left/Coordinate/Line/Text").Value = $"{place.Units.X},{place.Units.Z}";
         ShowState();

@@ -86,7 +86,8 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
             if (placer is not { Config: var row, Position: var place }) return null;
 
             bool isFlag = row.TerritoryType == UnionTerritoryType.Flag;
-            if (isFlag && !TerritoryUtils.JoinsOwnLand(place, row.Range / 1000, row.Range / 1000)) return "ErrCodeUnionFortCannotBuildLand";
+            var size = row.Range / 1000;
+            if (isFlag && !TerritoryUtils.JoinsOwnLand(place, size, size)) return "ErrCodeUnionFortCannotBuildLand";
             if (TerritoryUtils.IsInOtherLand(place)) return "ErrCodeUnionFortCannotBuildEnemy";
             return placer.Valid ? null : "ErrCodeUnionFortCannotBuildPlace";
         }

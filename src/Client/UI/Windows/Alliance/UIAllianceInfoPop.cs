@@ -140,7 +140,13 @@ public sealed class UIAllianceInfoPop : HistoricPopup
     {
         nameScroll.Reset();
         nameScroll.speed = 0;
-        Every(ReadingPause, () => nameScroll.speed = allianceName.PreferredWidth > nameScroll.viewport!.Size.X ? ScrollSpeed : 0);
+        Every(ReadingPause, SetSpeed);
+
+        void SetSpeed()
+        {
+            bool isTooLong = allianceName.PreferredWidth > nameScroll.viewport!.Size.X;
+            nameScroll.speed = isTooLong ? ScrollSpeed : 0;
+        }
     }
 
     void Join()

@@ -91,7 +91,11 @@ public sealed partial class UIAllianceMain
     internal static bool CanRise(UnionMemberInfo member) => member.Cls < HighestByRank;
 
     /// <summary>Gives a member the next rank, or the one below if he has the highest already.</summary>
-    internal static void RaiseOrLower(UnionMemberInfo member) => SetClass(member.PlayerId, member.Cls + (CanRise(member) ? 1 : -1));
+    internal static void RaiseOrLower(UnionMemberInfo member)
+    {
+        int step = CanRise(member) ? 1 : -1;
+        SetClass(member.PlayerId, member.Cls + step);
+    }
 
     static void AskAbout(UnionMemberInfo member, string title, string question, Action confirmed) =>
         Ask(title, LocalizationMgr.Format(question, UIHelper.PlainName(member.PlayerHead.name)), confirmed);

@@ -41,7 +41,8 @@ public sealed partial class UIAllianceMain
         bool isKing = ThroneWarGameData.I.ThroneWarCityInfo is { IsThroneWarKing: true, IsSlefAllianceOccupy: true };
         if (isKing && !IsClosing) question += $"\n{LocalizationMgr.Get("UNION_affirm_throne")}";
 
-        Ask(WayOut.Name, question, LAllianceMgr.I.IsUnionLeader() ? LAllianceMgr.I.DisbandUnionReq : LAllianceMgr.I.QuitUnionReq);
+        Action leave = LAllianceMgr.I.IsUnionLeader() ? LAllianceMgr.I.DisbandUnionReq : LAllianceMgr.I.QuitUnionReq;
+        Ask(WayOut.Name, question, leave);
     }
 
     static void Ask(string title, string question, Action confirmed) =>

@@ -159,7 +159,8 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
     static string LastSeen(UnionMemberInfo member)
     {
         long seconds = Math.Max(0, GameTime.Time - member.LogoutTs) / 1000;
-        string time = SCommon.Seconds2D(seconds) is { Length: > 0 } days ? days : SCommon.Seconds2DHMFull(seconds);
+        string days = SCommon.Seconds2D(seconds);
+        string time = days == "" ? SCommon.Seconds2DHMFull(seconds) : days;
         return time == "" ? "" : $"[{LocalizationMgr.Format("Alliance_Member_Last_Online_Text", time)}]";
     }
 }

@@ -4,7 +4,7 @@ namespace UI;
 
 public sealed class UIAllianceMessageBoardData : PopupData
 {
-    /// <summary>The alliance to whom the board belongs.</summary>
+    /// <summary>The alliance to which the board belongs.</summary>
     public long unionId;
 }
 

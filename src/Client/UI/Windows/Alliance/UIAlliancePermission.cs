@@ -28,6 +28,7 @@ public sealed class UIAlliancePermission : BasePopup
     }
 }
 
+/// <summary>A right, with a mark for each rank that has it.</summary>
 public sealed class UIAlliancePermissionItem : Component
 {
     public Text tittle;

@@ -49,9 +49,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
         sceneObject.Child(Kick + "Time/Sub").OnEachClick(() => Step(-1));
         confirmButton.OnClick(Confirm, unless: () =>
             kickRules.Active ? null : LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Promotion));
-
-        // The field shows large numbers shortened, and what it shows is no number to take over. Whoever edits it writes another.
-        powerField.Ended = text => ShowPower(long.TryParse(text, out long typed) && typed >= 0 ? typed : power);
+        powerField.Ended = TakePower;
     }
 
     protected override void OnShown()
@@ -93,6 +91,13 @@ public sealed class UIAlliancePromotion : HistoricPopup
         isKicking = kicks;
         kickOn.Active = kicks;
         kickOff.Active = !kicks;
+    }
+
+    /// <summary>Takes over what was typed if it is a number. A large one that the field has shortened itself isn't.</summary>
+    void TakePower(string text)
+    {
+        bool isNumber = long.TryParse(text, out long typed) && typed >= 0;
+        ShowPower(isNumber ? typed : power);
     }
 
     void ShowPower(long value)

@@ -51,8 +51,14 @@ public sealed class UIAllianceReview : HistoricPopup
         {
             Note = LocalizationMgr.Format("Alliance_Requests_Rank", rank.Class),
             Right = AlliancePermissionEnum.SetClass,
-            Answer = isAgreed => LAllianceMgr.I.UnionMemberClassAdjustReq(member.PlayerId, isAgreed ? rank.Id : member.ClassCfgId),
+            Answer = GiveRank,
         };
+
+        void GiveRank(bool isAgreed)
+        {
+            int given = isAgreed ? rank.Id : member.ClassCfgId;
+            LAllianceMgr.I.UnionMemberClassAdjustReq(member.PlayerId, given);
+        }
     }
 
     void Fill(SceneObject row, Request request)

@@ -55,34 +55,6 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         ShowCaption(building);
     }
 
-    /// <summary>Says on the picture when hurt guards will have recovered, or how long the building is still being taken.</summary>
-    void ShowCaption(CentralCityInfo building)
-    {
-        const string caption = Content + "Icon/title_di";
-        long recovers = building.npcRefreshTs + MetaConfig.Union_NPCWar_Recover_Interval - GameTime.Time;
-        bool areHurt = shown.State == BuildingOccupyStateEnum.Npc && building.npcRefreshTs > 0 && recovers > 0;
-        root.Child(caption).Active = areHurt || shown.IsTaking;
-
-        root.Child(caption + "/Des").Active = areHurt;
-        root.Child(caption + "/time").Active = areHurt;
-        Text(caption + "/time").Value = UIHelper.GetFormatTime(recovers);
-
-        root.Child(caption + "/attack_txt").Active = !areHurt;
-        Text(caption + "/attack_txt").Value =
-            $"{Local("Union_Building_Occupy")} {UIStringUtils.CommonFormatTime(building.SurplusOccupyTime)}";
-    }
-
-    string StateText(CentralCityInfo building)
-    {
-        if (!IsOpen && building.SurplusOpenTime > 0)
-            return $"{Local("ERRCODE_cant_open")} {UIHelper.GetFormatTime(building.SurplusOpenTime)}";
-        if (!IsOpen) return Local("ERRCODE_unionwarnotopen");
-        if (shown.State == BuildingOccupyStateEnum.Peace)
-            return $"{Local("Union_Building_Para5")} {UIStringUtils.CommonFormatTime(building.SurplusProjectTime)}";
-
-        return Local("Union_Building_Para4");
-    }
-
     /// <summary>Shows the three who have done most damage, while the building is fought for.</summary>
     public void RefreshDamageTop3()
     {
@@ -124,6 +96,34 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         node.Get<Text>("Alliance_name").Value = RankNewMgr.GetName(rank, RankTypeUnionWarDamage);
         node.Get<Text>("Attack/Num").Value = UIStringUtils.ExchangeCostValue(rank.score);
         RankNewMgr.ShowHead(new PlayerIconWidget(node.Child("Head_q5")), rank);
+    }
+
+    /// <summary>Says on the picture when hurt guards will have recovered, or how long the building is still being taken.</summary>
+    void ShowCaption(CentralCityInfo building)
+    {
+        const string caption = Content + "Icon/title_di";
+        long recovers = building.npcRefreshTs + MetaConfig.Union_NPCWar_Recover_Interval - GameTime.Time;
+        bool areHurt = shown.State == BuildingOccupyStateEnum.Npc && building.npcRefreshTs > 0 && recovers > 0;
+        root.Child(caption).Active = areHurt || shown.IsTaking;
+
+        root.Child(caption + "/Des").Active = areHurt;
+        root.Child(caption + "/time").Active = areHurt;
+        Text(caption + "/time").Value = UIHelper.GetFormatTime(recovers);
+
+        root.Child(caption + "/attack_txt").Active = !areHurt;
+        Text(caption + "/attack_txt").Value =
+            $"{Local("Union_Building_Occupy")} {UIStringUtils.CommonFormatTime(building.SurplusOccupyTime)}";
+    }
+
+    string StateText(CentralCityInfo building)
+    {
+        if (!IsOpen && building.SurplusOpenTime > 0)
+            return $"{Local("ERRCODE_cant_open")} {UIHelper.GetFormatTime(building.SurplusOpenTime)}";
+        if (!IsOpen) return Local("ERRCODE_unionwarnotopen");
+        if (shown.State == BuildingOccupyStateEnum.Peace)
+            return $"{Local("Union_Building_Para5")} {UIStringUtils.CommonFormatTime(building.SurplusProjectTime)}";
+
+        return Local("Union_Building_Para4");
     }
 
     void ShowBuilding(CentralCityInfo building, CUnionWarBuilding row)

@@ -56,6 +56,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         ShowTimes();
     }
 
+    /// <summary>Shows what changes from second to second: the gold inside, the clock, and how much each line-up has gathered.</summary>
     void ShowTimes()
     {
         if (info is not { BuildingCfg: { } row } building) return;

@@ -5,7 +5,7 @@ static class ArenaClock
 {
     public enum Phase { Running, Waiting, Closed }
 
-    const long Day = 86400;
+    const long SecondsOfDay = 86400;
 
     static long Now => GameTime.Time / 1000;
     static long End => ArenaGameData.I.SeasonEndTime;
@@ -22,7 +22,7 @@ static class ArenaClock
     public static string UntilNextSeason => Format(NextSeason - Now);
 
     /// <summary>The free fights come back at midnight, UTC.</summary>
-    public static string UntilFreeFights => LocalizationMgr.Format("Arena_Challenge_Times_Desc", Format(Day - Now % Day));
+    public static string UntilFreeFights => LocalizationMgr.Format("Arena_Challenge_Times_Desc", Format(SecondsOfDay - Now % SecondsOfDay));
 
     static string Format(long seconds) => UIHelper.GetFormatTime(seconds * 1000);
 }

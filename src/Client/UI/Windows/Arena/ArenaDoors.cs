@@ -18,7 +18,7 @@ static class ArenaDoors
     public static long Tickets => PlayerAssetsMgr.I.GetAssetCountByTypID(Ticket.Typ, Ticket.Id);
 
     /// <summary>Whether the player has a free fight or a ticket. If not, tickets are offered.</summary>
-    public static bool CanPay()
+    public static bool CanPayOrOffer()
     {
         bool canPay = IsFree || Tickets > 0;
         if (!canPay) OfferTickets();
@@ -44,7 +44,7 @@ static class ArenaDoors
     /// <summary>
     /// Whether the board is free, which the arena needs. If another fight still runs there, the player is asked to go to it.
     /// </summary>
-    public static bool IsBoardFree()
+    public static bool IsBoardFreeOrAsk()
     {
         if (!SceneBattleManager.I.IsBoardTaken) return true;
 

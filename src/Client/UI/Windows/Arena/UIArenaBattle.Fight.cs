@@ -24,6 +24,7 @@ public sealed partial class UIArenaBattle
         foreach (var cell in Formation.GetFormation())
             cell.UpdateFormationSoliderListData(LPlayer.I.GetMainCityLevel());
         FormationViews.SwitchToBattlePerspective();
+
         Arena.TellFightBegins();
         Battle.Begin(BattleType.ARENA);
         Battle.ImageArmyFindTarget(rival, autoFight: true);
@@ -55,9 +56,11 @@ public sealed partial class UIArenaBattle
         if (IsTimeUp) Battle.FightEnd(SpriteCampEnum.CAMP_ENEMY);
     }
 
-    void UpdateBattleTime() =>
-        timeBattleText.Value =
-            global::UI.UIStringUtils.SecondsToFormatTime(Math.Max(0, MaxBattleOverTime - (int)battleTime), isHideHour: true);
+    void UpdateBattleTime()
+    {
+        int left = Math.Max(0, MaxBattleOverTime - (int)battleTime);
+        timeBattleText.Value = global::UI.UIStringUtils.SecondsToFormatTime(left, isHideHour: true);
+    }
 
     protected override void QuitGameWar() => UIMsgBox.Push(
         EMsgBoxType.two_nc, LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get("Arena_Exit_Challenge_Tips"),

@@ -66,7 +66,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
         {
             FloatTips.FloatKey(reason);
         }
-        else if (ArenaDoors.CanPay())
+        else if (ArenaDoors.CanPayOrOffer())
         {
             selectChallenger = record;
             MessageMgr.SendOnce(new ArenaDefenseFormationReq { id = record.Target });

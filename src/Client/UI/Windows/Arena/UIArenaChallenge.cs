@@ -103,7 +103,8 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
         if (isRunning) purse.ShowTime();
 
         string refresh = LocalizationMgr.Get("Alliance_Challenge_Refresh_Btn");
-        refreshEnemyTx.Value = RestTime > 0 ? $"{refresh}({(RestTime + 999) / 1000})" : refresh;
+        long secondsLeft = (RestTime + 999) / 1000;
+        refreshEnemyTx.Value = secondsLeft > 0 ? $"{refresh}({secondsLeft})" : refresh;
     }
 
     void OnClickRefreshEnemy()
@@ -118,7 +119,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
     void OnSelectEnemy(ArenaChallengerTp kind)
     {
         int index = (int)kind;
-        if (Arena.ChallengerList.Count != Opponents || !ArenaDoors.CanPay()) return;
+        if (Arena.ChallengerList.Count != Opponents || !ArenaDoors.CanPayOrOffer()) return;
 
         Arena.ChallengerIndex = index;
         desk.Ask(new ArenaPlayerBattleInfo(Arena.ChallengerList[index], index));
@@ -152,7 +153,8 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
         readonly SceneObject heroSkeletalNode = root.Child("hero_skeletal");
         readonly Image nationFlagIcon = root.Get<Image>("FlagAndName/Icon");
         readonly Text nameTx = root.Get<Text>("FlagAndName/name");
-        readonly Text powerTx = root.Get<Text>("FlagAndName/pawer/num"), scoreTx = root.Get<Text>("FlagAndName/rank/num");
+        readonly Text powerTx = root.Get<Text>("FlagAndName/pawer/num");
+        readonly Text scoreTx = root.Get<Text>("FlagAndName/rank/num");
 
         public FightButton Fight { get; } = new(root.Child("FlagAndName/sp_icon"));
 

@@ -148,7 +148,7 @@ public sealed class UIArenaMain : HistoricPopupLayer
 
     void OnClickChallenge()
     {
-        if (!ArenaDoors.CanPay() || !ArenaDoors.IsBoardFree()) return;
+        if (!ArenaDoors.CanPayOrOffer() || !ArenaDoors.IsBoardFreeOrAsk()) return;
 
         wantsOpponents = true;
         isStillThere = MainTabs.Watch();
@@ -164,13 +164,13 @@ public sealed class UIArenaMain : HistoricPopupLayer
 
     void OnClickRankReport()
     {
-        if (ArenaDoors.IsBoardFree()) PopupManager.I.ShowPanel<UIArenaBattleReport>();
+        if (ArenaDoors.IsBoardFreeOrAsk()) PopupManager.I.ShowPanel<UIArenaBattleReport>();
     }
 
     /// <summary>Asks for the defence, which opens when it has come. Until then, or for a while, further taps do nothing.</summary>
     void OnClickEmbattle()
     {
-        if (!ArenaDoors.IsBoardFree() || lockMsgSend) return;
+        if (!ArenaDoors.IsBoardFreeOrAsk() || lockMsgSend) return;
 
         lockMsgSend = true;
         isStillThere = MainTabs.Watch();

@@ -35,9 +35,15 @@ public sealed class UIArenaSettlement : UIBase
     static bool WasHarder =>
         ArenaGameData.I.ChallengerBattleInfo is { revenge: false, challengeIndex: not (int)ArenaChallengerTp.ACT_WEAK };
 
-    static string AdviceKey => WndMgr.Get<UIArenaBattle>() is { IsTimeUp: true }
-        ? "Arena_lost_late"
-        : WasHarder ? "Arena_lost_harder" : "Arena_lost_advice";
+    static string AdviceKey
+    {
+        get
+        {
+            if (WndMgr.Get<UIArenaBattle>() is { IsTimeUp: true }) return "Arena_lost_late";
+
+            return WasHarder ? "Arena_lost_harder" : "Arena_lost_advice";
+        }
+    }
 
     public override string assetPath => "Settlement/UIArenaSettlement";
     public override bool IsDiziPanel => true;

@@ -93,7 +93,8 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
 
     void AskToUnlock()
     {
-        if (++unlockReq > MostUnlocks)
+        unlockReq++;
+        if (unlockReq > MostUnlocks)
         {
             D.Error("The chapter's tasks stay locked.");
             PopupManager.I.ClosePopup<UIDailyTask>();

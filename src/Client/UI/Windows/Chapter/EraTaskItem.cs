@@ -11,7 +11,11 @@ public sealed class EraTaskItem : UIGridItem
     bool clickedReward;
 
     /// <summary>The progress in red letters, or in green once it has reached the goal.</summary>
-    public static string Marked(long progress, long goal) => $"<color={(progress < goal ? "#B02A1F" : "#3C6830")}>{progress}</color>";
+    public static string Marked(long progress, long goal)
+    {
+        string color = progress < goal ? "#B02A1F" : "#3C6830";
+        return $"<color={color}>{progress}</color>";
+    }
 
     public override void InitData(object? data)
     {

@@ -48,8 +48,14 @@ public static class StageAwards
 
         public string ChestPicture => Pictures + (level.AwardKind > AwardKind.GoldChest ? "box2.png" : "treasureBox.png");
 
-        public string SmallChestPicture =>
-            $"Assets/q5/Q5R7/Res/UI/Atlas/Shop/Treasure_{(level.AwardKind == AwardKind.GoldChest ? "goid" : "silver")}_01.png";
+        public string SmallChestPicture
+        {
+            get
+            {
+                string metal = level.AwardKind == AwardKind.GoldChest ? "goid" : "silver";
+                return $"Assets/q5/Q5R7/Res/UI/Atlas/Shop/Treasure_{metal}_01.png";
+            }
+        }
     }
 
     public static void Preview(CLevel level)

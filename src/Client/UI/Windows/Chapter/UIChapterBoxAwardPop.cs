@@ -82,7 +82,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
             flights.FlyVmEffect(reward.Id, reward.Val, start);
     }
 
-    /// <summary>Where an item flies to. Null stands for the bag.</summary>
+    /// <summary>Where an item flies to; the chest comes into sight for that. Null stands for the bag.</summary>
     Transform? PlaceOf(CItem? item) => item?.Class switch
     {
         "item_LimitedTreasureSoldier" or "item_LimitedTreasureHero" => Revealed(chest),

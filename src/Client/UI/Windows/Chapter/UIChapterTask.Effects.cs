@@ -91,7 +91,7 @@ public sealed partial class UIChapterTask
     void DoFly()
     {
         var from = flyStart.Transform.LocalPosition;
-        var to = Screen.IsWide && UIMainPopup.I is { } main ? PlaceOf(main.ChapterTask.rootObj) : flyEnd.Transform.LocalPosition;
+        var to = FindDestination();
         body.Active = false;
         glow.Active = true;
         Move(0);
@@ -108,11 +108,14 @@ public sealed partial class UIChapterTask
         }
     }
 
-    /// <summary>In a wide screen the strip with the tasks stands at the right.</summary>
-    Vector3 PlaceOf(SceneObject strip)
+    /// <summary>Where the tasks fly to: the strip of the main screen that shows them. In a wide screen it stands at the right.</summary>
+    Vector3 FindDestination()
     {
+        if (!Screen.IsWide || UIMainPopup.I is not { } main) return flyEnd.Transform.LocalPosition;
+
+        var strip = main.ChapterTask.rootObj.Transform;
         var camera = Game.Config.GameInstance.UICamera!;
-        var place = camera.WorldToScreen(strip.Transform.Position);
+        var place = camera.WorldToScreen(strip.Position);
         return rectTransform.ScreenToLocal(place.XY, camera, out var local) ? new(local, 0) : default;
     }
 

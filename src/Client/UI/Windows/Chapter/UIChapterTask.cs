@@ -79,8 +79,12 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
         goLabel.Value = LocalizationMgr.Get(AreAllFinished ? "Main_Task_Bttton1" : "Fte_Talk_7");
 
         rows.Clear();
-        foreach (var (index, quest) in Quests.OrderBy(quest => quest.state == QuestStateFinish).ToList().Index())
-            FillRow(rows.AddItem(), quest, isNext: index == 0 && quest.state == QuestStateGoOn);
+        var openFirst = Quests.OrderBy(quest => quest.state == QuestStateFinish).ToList();
+        foreach (var (index, quest) in openFirst.Index())
+        {
+            bool isNext = index == 0 && quest.state == QuestStateGoOn;
+            FillRow(rows.AddItem(), quest, isNext);
+        }
     }
 
     void FillRow(SceneObject row, R8Quest quest, bool isNext)

@@ -22,9 +22,12 @@ public sealed partial class UIGameChapter
         for (int stop = 1; stop < StagesOnRoad; stop++)
         {
             var node = Node($"chapter{stop}");
+            var marker = node.Get<Image>(stop == 1 ? "button" : "chapter3");
             int level = first + stop - 1;
-            ShowStop(node, node.Get<Image>(stop == 1 ? "button" : "chapter3"), level);
-            ShowStopAward(node.Child("Award_di"), level < CurrentLevel ? null : CH<CLevel>.I(level));
+            ShowStop(node, marker, level);
+
+            bool isWon = level < CurrentLevel;
+            ShowStopAward(node.Child("Award_di"), isWon ? null : CH<CLevel>.I(level));
         }
     }
 
@@ -43,11 +46,11 @@ public sealed partial class UIGameChapter
         stop.Child("Closed").Active = level > CurrentLevel;
         stop.Child("Closed").OnClick(() => FloatTips.FloatMsg(LocalizationMgr.Format("DIZI_37", level - 1)));
         stop.Get<Text>("lab").Value = $"{level}";
-        ShowBar(stop.Child("Castle"), level);
+        ShowNeededCastle(stop.Child("Castle"), level);
     }
 
     /// <summary>Says when the castle is too low for the next stage, before the player has placed his soldiers.</summary>
-    static void ShowBar(SceneObject label, int level)
+    static void ShowNeededCastle(SceneObject label, int level)
     {
         label.Active = level == CurrentLevel && SceneBattleManager.IsCityTooLow;
         label.Get<Text>("lab").Value = LocalizationMgr.Format("MainCity_Limit_Level_desc_03", SceneBattleManager.NeededCityLevel);

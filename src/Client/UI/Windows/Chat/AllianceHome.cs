@@ -122,7 +122,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         OnSecond();
     }
 
-    /// <summary>Once a second, while the window is open.</summary>
+    /// <summary>Called once a second while the window is open.</summary>
     public void OnSecond()
     {
         ShowTimeToEnd();
@@ -245,7 +245,8 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         if (Columns.IsBroad(rootObj)) return;
 
         bool isBelowMenu = Screen.IsWide && menuListPanel.Active;
-        TalkMoved?.Invoke(isBelowMenu ? TalkBelowMenu : TalkTop - (menuFlex.Active ? 0 : CountersHeight));
+        float belowNotice = menuFlex.Active ? TalkTop : TalkTop - CountersHeight;
+        TalkMoved?.Invoke(isBelowMenu ? TalkBelowMenu : belowNotice);
     }
 
     void ShowNotice(bool isShown)

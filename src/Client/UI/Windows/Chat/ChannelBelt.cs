@@ -45,8 +45,11 @@ sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
         Refusal.Set(rootObj.Child($"{Tabs}/tab{(int)ChatTabs.CrossServer}"), () => MenuOepnUtils.WhyClosed("CrossServeOpen"));
         foreach (var tab in rootObj.Child(Tabs).Children)
         {
-            tab.Get<SkelnTab>().AddTabClickEvent(
-                (clicked, _) => Window.OnTabClick((ChatTabs)int.Parse(clicked.TabTag), mainMenuChange: true, force: false));
+            tab.Get<SkelnTab>().AddTabClickEvent((clicked, _) =>
+            {
+                var channel = (ChatTabs)int.Parse(clicked.TabTag);
+                Window.OnTabClick(channel, mainMenuChange: true, force: false);
+            });
         }
     }
 

@@ -29,7 +29,13 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
     /// <summary>Takes what the player has written, and says whether it has gone out.</summary>
     public Func<string, bool> Sending { get; set; } = _ => false;
 
-    /// <summary>An empty channel takes the row away.</summary>
+    public static string MuteNotice => LocalizationMgr.Format("Player_Message_Report_Notice", "", LSocialReportMgr.I.FormateMuteTime);
+
+    /// <summary>The player isn't muted and has a name. If not, a toast says until when, or the game asks for the name.</summary>
+    /// <param name="then">Follows once the name is saved.</param>
+    public static bool MayWrite(Action then) => !UIChatHelper.IsMuted() && OwnName.IsChosenOrAsk(then);
+
+    /// <summary>Opens the row for a channel. An empty one hides it.</summary>
     public void Open(string channelId, bool isCrossServer) => Open(channelId, isCrossServer, ChatChannelInputLimit, "Chat_Input_Text");
 
     public void OpenForPosts() =>
@@ -38,7 +44,7 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
     /// <summary>Carries the open talk on under another name, with what the player has begun to write.</summary>
     public void Rename(string channelId) => channel = channelId;
 
-    /// <summary>A muted player reads here until when.</summary>
+    /// <summary>Lets the player write, or shows him until when he is muted.</summary>
     public void SetInputeable(bool active)
     {
         inputField.SceneObject.Active = active;
@@ -71,7 +77,16 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
             drafts.Remove(channelId);
     }
 
-    public static string MuteNotice => LocalizationMgr.Format("Player_Message_Report_Notice", "", LSocialReportMgr.I.FormateMuteTime);
+    public void Send()
+    {
+        if (!MayWrite(Send)) return;
+
+        bool isSent = Shared is { } shared ? SendingShared(shared) : Sending(Words);
+        if (!isSent) return;
+
+        Empty();
+        Hold(null);
+    }
 
     protected override void OnInit()
     {
@@ -128,19 +143,4 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
         string typed = EmojiPacks.ToTyped(words);
         if (typed != text) inputField.Value = typed;
     }
-
-    public void Send()
-    {
-        if (!MayWrite(Send)) return;
-
-        bool isSent = Shared is { } shared ? SendingShared(shared) : Sending(Words);
-        if (!isSent) return;
-
-        Empty();
-        Hold(null);
-    }
-
-    /// <summary>The player isn't muted and has a name. If not, a toast says until when, or the game asks for the name.</summary>
-    /// <param name="then">Follows once the name is saved.</param>
-    public static bool MayWrite(Action then) => !UIChatHelper.IsMuted() && OwnName.IsChosenOrAsk(then);
 }

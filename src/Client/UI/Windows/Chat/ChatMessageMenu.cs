@@ -31,7 +31,7 @@ public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
 
     public void Close() => rootObj.Active = false;
 
-    /// <summary>Once a frame: a press beside the menu takes it away.</summary>
+    /// <summary>Called every frame: closes the menu at a press beside it.</summary>
     public void Watch()
     {
         if (rootObj.Active && Input.PointerDown && !UIHelper.IsUnderPointer(rootObj.RectTransform)) Close();

@@ -38,7 +38,7 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
         title.Value = LocalizationMgr.Get(titleKey);
         rootObj.Active = true;
 
-        var wanted = people.Where(person => person.Id > 0 && !LFriend.I.IsBlack(person.Id)).DistinctBy(person => person.Id).ToArray();
+        var wanted = people.Where(MayBeShown).DistinctBy(person => person.Id).ToArray();
         emptySign.Active = wanted is [] && !isLoading;
 
         if (isNew) shown.Clear();
@@ -51,6 +51,8 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
     }
 
     public void Hide() => rootObj.Active = false;
+
+    static bool MayBeShown(ChatPerson person) => person.Id > 0 && !LFriend.I.IsBlack(person.Id);
 
     void Fill(SceneObject row, int index)
     {

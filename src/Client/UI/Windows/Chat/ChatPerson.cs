@@ -12,20 +12,37 @@ public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
             .Select(line => new ChatPerson(line.SenderID, StrangerIn(line)));
 
     /// <summary>What was said there last is still to come.</summary>
-    public static bool IsLoading(string? room) => string.IsNullOrEmpty(room)
-        || LChatMessageMgr.I.GetChannelRecord(room) is [] && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(room);
+    public static bool IsLoading(string? room)
+    {
+        if (string.IsNullOrEmpty(room)) return true;
+
+        bool isEmpty = LChatMessageMgr.I.GetChannelRecord(room) is [];
+        return isEmpty && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(room);
+    }
 
     /// <summary>Speakers of the world may still come, whom <see cref="ToFollow"/> and <see cref="ToWriteTo"/> name as well.</summary>
     public static bool IsWorldLoading => IsLoading(LChatRoomMgr.I.SelfWorldChatRoomID);
 
     /// <summary>Who posts, and who speaks in the world, but for those whose posts the player follows already.</summary>
-    public static IEnumerable<ChatPerson> ToFollow => Writers.ExceptBy(
-        LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeFollow).Select(post => post.creatorID), person => person.Id);
+    public static IEnumerable<ChatPerson> ToFollow
+    {
+        get
+        {
+            var followed = LFeedPostMgr.I.GetAllPostsSendByGS(PostListTypeFollow).Select(post => post.creatorID);
+            return Writers.ExceptBy(followed, person => person.Id);
+        }
+    }
 
     /// <summary>Friends and allies, and who speaks in the world, but for those with whom the player talks already.</summary>
-    public static IEnumerable<ChatPerson> ToWriteTo => Acquaintances.ExceptBy(
-        LChatRoomMgr.I.GetCustomRoom().Where(room => room.members.Count == 2).Select(room => room.GetTarget()?.playerId ?? 0),
-        person => person.Id);
+    public static IEnumerable<ChatPerson> ToWriteTo
+    {
+        get
+        {
+            var talksOfTwo = LChatRoomMgr.I.GetCustomRoom().Where(room => room.members.Count == 2);
+            var partners = talksOfTwo.Select(room => room.GetTarget()?.playerId ?? 0);
+            return Acquaintances.ExceptBy(partners, person => person.Id);
+        }
+    }
 
     static IEnumerable<ChatPerson> Writers =>
     [

@@ -47,7 +47,11 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     public string CurrentChannel
     {
         get;
-        private set => ShownChat.I.Channel = field = value;
+        private set
+        {
+            field = value;
+            ShownChat.I.Channel = value;
+        }
     } = "";
 
     /// <summary>Where its lines are shown.</summary>
@@ -111,7 +115,7 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
         return true;
     }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called every frame.</summary>
     public void Watch()
     {
         messageMenu.Watch();
@@ -220,7 +224,9 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
 
     public static bool SendShared(string room, ShareDataBase shared)
     {
-        bool isSent = UIChatHelper.ChatMessageCheck(room) && shared switch
+        if (!UIChatHelper.ChatMessageCheck(room)) return false;
+
+        bool isSent = shared switch
         {
             ShareScreenShotData picture => SendFile(room, PayloadType.ImageType, picture.imageData, picture.appendMsg ?? ""),
             ShareCoordinateData place => LChatMessageMgr.I.SendUserDefinedMessage(

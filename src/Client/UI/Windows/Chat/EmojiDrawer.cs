@@ -34,7 +34,7 @@ public sealed class EmojiDrawer(SceneObject root) : UIWidgetBase(root)
     Tween Slide(SceneObject part, float height)
     {
         var rect = part.RectTransform;
-        if (!restingAt.TryGetValue(part, out var rest)) restingAt[part] = rest = rect.AnchoredPosition;
+        var rest = restingAt.GetOrAdd(part, _ => rect.AnchoredPosition);
 
         Tween.KillAll(rect);
         return Tween.MoveAnchored(rect, rest + new Vector2(0, height), SlideTime);

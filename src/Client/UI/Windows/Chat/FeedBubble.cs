@@ -56,8 +56,15 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
         rootObj.Child(Like + "touch").OnClick(() => Liking(words!));
         rootObj.Child(Buttons + "btnMore").OnClick(() => UIFeedPostItemPopup.Open(words!, rootObj.Child(Buttons + "btnMore")));
         headRoot.OnClick(() => UIFeedPlayerProfile.Show(words!.Author));
-        answer.Check = (text, _, typed) => Encoding.UTF8.GetByteCount(text + typed) > CommentInputLimit ? '\0' : typed;
+        answer.Check = Admit;
         answer.Entered = Answer;
+    }
+
+    /// <summary>Refuses a letter for which the answer is too long already.</summary>
+    static char Admit(string text, int place, char typed)
+    {
+        bool isTooLong = Encoding.UTF8.GetByteCount(text + typed) > CommentInputLimit;
+        return isTooLong ? '\0' : typed;
     }
 
     void ShowCounts()

@@ -35,7 +35,11 @@ public sealed partial class UIChat : SceneUI, IHasParts
     public ChatTabs CurrentTab
     {
         get;
-        private set => ShownChat.I.Tab = field = value;
+        private set
+        {
+            field = value;
+            ShownChat.I.Tab = value;
+        }
     }
 
     /// <summary>The room whose lines are shown; empty while none is.</summary>

@@ -3,9 +3,11 @@ namespace UI;
 public static partial class UIChatHelper
 {
     /// <summary>Two talk without a title; a room for more is named after those in it.</summary>
-    public static void CreatePrivateChatRoom(List<UIWriteMail.Receiver> members) =>
-        LChatRoomMgr.I.CreatePrivateChatRoom(
-            [.. members.Select(member => member.id)], members.Count == 1 ? "" : GetDefaultPrivateChatRoomName(members));
+    public static void CreatePrivateChatRoom(List<UIWriteMail.Receiver> members)
+    {
+        string title = members.Count == 1 ? "" : GetDefaultPrivateChatRoomName(members);
+        LChatRoomMgr.I.CreatePrivateChatRoom([.. members.Select(member => member.id)], title);
+    }
 
     public static string GetDefaultPrivateChatRoomName(IEnumerable<UIWriteMail.Receiver> members)
     {
@@ -14,6 +16,7 @@ public static partial class UIChatHelper
 
         // Half an emoji is no sign.
         int end = LongestRoomName - Rest.Length;
-        return names[..(char.IsLowSurrogate(names[end]) ? end - 1 : end)] + Rest;
+        if (char.IsLowSurrogate(names[end])) end--;
+        return names[..end] + Rest;
     }
 }

@@ -30,7 +30,8 @@ public sealed class UIFeedChangeBioPopUp : UIBase
         if (isClearAll) return;
 
         var choices = (UIFeedChangeBioPopUpData)InitData!;
-        (isAgreed ? choices.confirmCB : choices.cancelCB)();
+        var chosen = isAgreed ? choices.confirmCB : choices.cancelCB;
+        chosen();
     }
 
     void Answer(bool agrees)

@@ -173,7 +173,8 @@ public abstract class UIFeedChannel : UISocialChannel
     {
         if (index < 0 || index > Last) return null;
 
-        return index > 0 && index < Last ? MakeRow(index) : FillTip(list.NewListViewItem("cont_network")!, index);
+        bool isTip = index == 0 || index == Last;
+        return isTip ? FillTip(list.NewListViewItem("cont_network")!, index) : MakeRow(index);
     }
 
     void ShowTip(int index)
@@ -187,7 +188,8 @@ public abstract class UIFeedChannel : UISocialChannel
 
     SkelnLoopListViewItem FillTip(SkelnLoopListViewItem tip, int index)
     {
-        bool isShown = waitingFor == (index == 0 ? PullTimming.History : PullTimming.Latest);
+        var page = index == 0 ? PullTimming.History : PullTimming.Latest;
+        bool isShown = waitingFor == page;
         tip.SceneObject.Children[0].Active = isShown;
         tip.RectTransform.SizeDelta = tip.RectTransform.SizeDelta with { Y = isShown ? LoadingTipItemHeight : 0 };
         return tip;

@@ -85,7 +85,8 @@ public sealed class UIFeedPlayerProfile : UIBase
         ShowWhetherFollowed(isFollowed);
         if (followers is not { } count) return;
 
-        followers = Math.Max(0, count + (isFollowed ? 1 : -1));
+        int change = isFollowed ? 1 : -1;
+        followers = Math.Max(0, count + change);
         person.ShowFollowers(followers.Value);
     }
 

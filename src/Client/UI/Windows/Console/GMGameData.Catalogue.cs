@@ -247,7 +247,7 @@ public sealed partial class GMGameData
 
     static void FightOneself()
     {
-        if (!ArenaDoors.IsBoardFree()) return;
+        if (!ArenaDoors.IsBoardFreeOrAsk()) return;
 
         // Beneath another tab the field would stay hidden.
         if (MainTabs.Current != CITY) MainTabs.Switch(CITY);

@@ -16,7 +16,9 @@ public sealed class UISpinWheel : Component
 
     Spin? next, current;
 
-    /// <summary>During a spin it waits for the end of that one, and the latest request counts.</summary>
+    /// <summary>
+    /// Turns the wheel until that field is on top. During a spin this waits for its end, and only the latest request counts.
+    /// </summary>
     /// <param name="itemIndex">The number of the field. That at the wheel's angle 0 is number 0.</param>
     /// <param name="delateAction">Called when the wheel stands still.</param>
     /// <param name="callback">Called after that, at once or with a short rest.</param>
