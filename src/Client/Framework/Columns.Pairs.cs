@@ -4,10 +4,16 @@ namespace DeepUI;
 public sealed partial class Columns
 {
     /// <summary>The window of a main tab and an older one that stands beside it.</summary>
-    static Pair? TabPair =>
-        WndMgr.TabWindows is [.., var list, var page] && Declarations.Of(page.GetType()).Lists.Contains(list.GetType())
-            ? new(list, IsPage: true, []) { Page = page }
-            : null;
+    static Pair? TabPair
+    {
+        get
+        {
+            if (WndMgr.TabWindows is not [.., var list, var page]) return null;
+
+            bool isBeside = Declarations.Of(page.GetType()).Lists.Contains(list.GetType());
+            return isBeside ? new(list, IsPage: true, []) { Page = page } : null;
+        }
+    }
 
     /// <summary>Whether the request stands at the right.</summary>
     internal bool IsDetail(Context request) => Screen.IsWide && FindPairInColumns()?.Details.Contains(request) == true;
@@ -89,7 +95,12 @@ public sealed partial class Columns
         /// <summary>An older window, under the details.</summary>
         public WindowBase? Page { get; init; }
 
-        public bool IsListOpen => List is UIBase tab ? tab.Showed : List is BasePopup popup && popup.Context == request;
+        public bool IsListOpen => List switch
+        {
+            UIBase tab => tab.Showed,
+            BasePopup popup => popup.Context == request,
+            _ => false,
+        };
 
         public bool Holds(SceneObject node) => node.Alive?.FindAbove<Canvas>()?.Root.SceneObject == List.sceneObject;
 

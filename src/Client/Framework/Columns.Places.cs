@@ -114,7 +114,8 @@ public sealed partial class Columns
         float leftWidth = list == null ? Width : list.WidthIn(room - taken);
 
         float rim = RimOf(left);
-        float sheets = Math.Max(rim + leftWidth + EasedWay * taken, alone == null ? 0 : ColumnOf(alone)!.Broad);
+        float broad = alone == null ? 0 : ColumnOf(alone)!.Broad;
+        float sheets = Math.Max(rim + leftWidth + EasedWay * taken, broad);
         Screen.Opened = (isPage ? Stage : sheets) - Width;
         layers.ShowGround(isPage ? Stage : 0, isBehindTab: left is SceneUI);
 

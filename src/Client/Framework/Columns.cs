@@ -147,12 +147,7 @@ public sealed partial class Columns : Component
         if (shown is { IsListOpen: false } before)
         {
             shown = null;
-            foreach (var detail in before.Details)
-            {
-                bool isStillBeside = pair?.Details.Contains(detail) == true;
-                if (!isStillBeside) PopupManager.I.ClosePopup(detail);
-            }
-
+            CloseOrphans(before, pair);
             pair = Screen.IsWide ? FindPair() : null;
         }
 
@@ -161,6 +156,16 @@ public sealed partial class Columns : Component
         Glide(beside);
         bool isAtRest = Place(beside) && way == Goal(beside);
         arranged = isAtRest ? state : null;
+    }
+
+    /// <summary>Closes the details of a list that has closed, but for those that now stand beside another.</summary>
+    static void CloseOrphans(Pair closed, Pair? next)
+    {
+        foreach (var detail in closed.Details)
+        {
+            bool isStillBeside = next?.Details.Contains(detail) == true;
+            if (!isStillBeside) PopupManager.I.ClosePopup(detail);
+        }
     }
 
     /// <summary>

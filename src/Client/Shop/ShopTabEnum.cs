@@ -1,5 +1,6 @@
 namespace Logic;
 
+/// <summary>The tabs of the shop.</summary>
 public enum ShopTabEnum
 {
     None, Treasure, IceBreak, CommonGift, AdShop, BaseRecharge, ItemStore, Bag, SceneGift, GrowthFund, Castle, Commerce, MonthCard,

@@ -77,6 +77,7 @@ public sealed class GameLevelManager : SessionIns<GameLevelManager>
             AdEventGameMgr.I.CheckRewardEvent();
         else
             LAdventure.I.Process.OnKill(monster.Data.SpriteId, 1, monster.Data.GetAttribute(SpriteConfig.SPRITE_MONSTER_MONEY));
+
         if (LevelGameData.I.IsBossGameLevel) gameLevelDrop.BossDie(monster.WorldPos);
 
         wave?.UpdateMonsterAliveCount();

@@ -151,17 +151,24 @@ public sealed class PlayerSoldier
 
         // Who has sold the only kind there is gets it again.
         if (weights.Sum() == 0) weights[0] = GetSoliderTypeRandomValue(1);
-        if (weights.Sum() == 0) return null;
 
-        drawn %= weights.Sum();
-        int kind = 0;
-        while (drawn >= weights[kind])
+        int sum = weights.Sum();
+        return sum == 0 ? null : KindAt(drawn % sum, weights);
+    }
+
+    /// <summary>The kind on whose share of the weights the number falls.</summary>
+    static int KindAt(int drawn, int[] weights)
+    {
+        int kind = 1;
+        foreach (int weight in weights)
         {
-            drawn -= weights[kind];
+            if (drawn < weight) break;
+
+            drawn -= weight;
             kind++;
         }
 
-        return kind + 1;
+        return kind;
     }
 
     int GetSoliderTypeRandomValue(int kind) => kind switch

@@ -41,7 +41,10 @@ public sealed class FloatTips : SessionIns<FloatTips>
     /// <summary>Takes all toasts off the screen. The next one brings the sheet back.</summary>
     public void Destroy() => WndMgr.GetProxy<UIFloatTips>()?.Hide();
 
-    /// <summary>Shows a notice of the server, unlike a refused request whatever its code, and before any window is open, too.</summary>
+    /// <summary>
+    /// Shows a notice whatever its code, and even before any window is open. Refused requests get their toasts from
+    /// <see cref="UIHelper.LocalizeAckErrorCodeAndShowItByFloatTips"/>, which leaves some out.
+    /// </summary>
     static void OnErrCodeNtf(ErrCodeNtf notice) => FloatMsg(GameUtils.GetErrorCodeLocalization(notice.err));
 
     static void OnNewMail(IEnumerable<MailBoxType>? boxes)

@@ -105,13 +105,15 @@ static class ToastPlace
     /// <summary>The part of the own rectangle that must stay free; null when it needn't.</summary>
     static Rect? InkOf(Graphic graphic)
     {
-        if (graphic.Alive is not Text text)
-        {
-            var whole = graphic.RectTransform.Rect;
-            bool isButton = graphic.Touchable && Math.Max(whole.Width, whole.Height) <= LargestButton;
-            return isButton || IsKeptClear(graphic) ? whole : null;
-        }
+        if (graphic.Alive is Text text) return InkOfWords(text);
 
+        var whole = graphic.RectTransform.Rect;
+        bool isButton = graphic.Touchable && Math.Max(whole.Width, whole.Height) <= LargestButton;
+        return isButton || IsKeptClear(graphic) ? whole : null;
+    }
+
+    static Rect? InkOfWords(Text text)
+    {
         if (text.Value == "" || text.Layout.Characters.Length == 0) return null;
 
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);

@@ -57,9 +57,10 @@ public class UIMsgBox : HistoricPopup
 
     public static bool CheckMsgBoxState() => PopupManager.I.FindPopupFromPool<UIMsgBox>()?.IsShow == true;
 
-    /// <summary>Replaces an earlier one. Without a callback its button restarts the game.</summary>
+    /// <summary>Says that the connection is lost. Without a callback the box's button restarts the game.</summary>
     public static void PushNetDisconnectBox(Action? onClick = null) => PushNetErrorCodeBox(onClick ?? PlatformUtility.RestartGame);
 
+    /// <summary>Says that the connection is lost, and by which error. The box takes the place of an earlier one.</summary>
     public static void PushNetErrorCodeBox(Action? onClick, string? errorCode = null)
     {
         string code = string.IsNullOrEmpty(errorCode) ? "" : $"[{errorCode}]";
@@ -132,6 +133,7 @@ public class UIMsgBox : HistoricPopup
         _ => [view.Blue, view.Red],
     };
 
+    /// <summary>Does what a click asks for, unless it came before anybody could have read the question.</summary>
     void Hear(Action click)
     {
         if (came.HearsAnswers) click();

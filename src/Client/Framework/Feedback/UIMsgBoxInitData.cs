@@ -20,6 +20,7 @@ public enum OpenSecondEnum
     RallyKick, RallyQuit, RallyDisband,
 }
 
+/// <summary>What is called when a box closes.</summary>
 public class MsgCloseBtnParam
 {
     public Action<object?>? func;
@@ -28,6 +29,7 @@ public class MsgCloseBtnParam
     public object? param;
 }
 
+/// <summary>One button of a box, and what it does.</summary>
 public sealed class MsgBoxBtnParam : MsgCloseBtnParam
 {
     /// <summary>The label, localized.</summary>

@@ -41,6 +41,9 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
 
     FloatTips.Msg? msg;
 
+    /// <summary>Whether the toast is there and hasn't begun to rise away.</summary>
+    bool IsStaying => !IsActionEnd() && action!.GetLastActionCount() > LeavingSteps;
+
     public override string assetPath => "public/ui_singleFloatTips";
 
     public FloatTips.Msg? GetMsg() => msg;
@@ -70,8 +73,7 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
     /// <summary>Sends the toast on its way out, unless it is leaving already.</summary>
     public void ForceHideFloatMsg()
     {
-        if (!IsActionEnd() && action!.GetLastActionCount() > LeavingSteps)
-            Run(UIActionCreator.HideFloatTipsAction(startPos));
+        if (IsStaying) Run(UIActionCreator.HideFloatTipsAction(startPos));
     }
 
     protected override void OnLoad()
@@ -118,7 +120,7 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
 
     void MakeWay()
     {
-        if (IsActionEnd() || action!.GetLastActionCount() <= LeavingSteps) return;
+        if (!IsStaying) return;
 
         var free = FindStart(startPos);
         if (free == startPos) return;

@@ -22,6 +22,7 @@ public interface IPopupAnimation
     void ResetAnimTime(float time) { }
 }
 
+/// <summary>A transition that its popup calls in every frame.</summary>
 public interface IPopupTimedAnimation : IPopupAnimation
 {
     void Update(float deltaTime);

@@ -31,6 +31,17 @@ public abstract partial class PopupController
     ScreenBlurEffect? uiBlurEffect;
     bool wantsBlur;
 
+    /// <summary>What the top request wants behind it; one that is still loading blocks the screen.</summary>
+    internal PopupOverlayType TopOverlay
+    {
+        get
+        {
+            if (PopupStack is not [.., var top] || Columns.SparesDusk(this, top)) return PopupOverlayType.None;
+
+            return FindPopupFromPool(top.ClassType)?.OverlayType ?? PopupOverlayType.Mask;
+        }
+    }
+
     /// <summary>Names the level below, whose mask gives way to this one's.</summary>
     public void DecorateInteractionMask(PopupController controller)
     {
@@ -63,17 +74,6 @@ public abstract partial class PopupController
     public void EnabelMask() => disableMasking = false;
 
     protected override void OnReshape() => FitMasks();
-
-    /// <summary>What the top request wants behind it; one that is still loading blocks the screen.</summary>
-    internal PopupOverlayType TopOverlay
-    {
-        get
-        {
-            if (PopupStack is not [.., var top] || Columns.SparesDusk(this, top)) return PopupOverlayType.None;
-
-            return FindPopupFromPool(top.ClassType)?.OverlayType ?? PopupOverlayType.Mask;
-        }
-    }
 
     /// <summary>
     /// Shows the ground on which pages stand, with the sheets beside them; a width of 0 hides it. A click on it is one beside the page.
@@ -160,7 +160,8 @@ public abstract partial class PopupController
     {
         if (mask == null || dusk == null) return;
 
-        var page = this is PopupLayerController && PopupStack is [.., var top] ? FindPopupFromPool(top.ClassType) : null;
+        bool holdsPages = this is PopupLayerController;
+        var page = holdsPages ? FindPopupFromPool(Top?.ClassType) : null;
         dusk.Active = Screen.Beyond < 1 || page?.IsSeeThrough != false;
     }
 

@@ -28,17 +28,6 @@ public abstract partial class PopupController : Component
 
     internal IReadOnlyList<Context> Requests => PopupStack;
 
-    /// <summary>Adds the requests, and what of their popups can be seen.</summary>
-    internal void AddState(ref HashCode state)
-    {
-        foreach (var request in PopupStack)
-        {
-            state.Add(request);
-            state.Add(FindPopupFromPool(request.ClassType));
-            state.Add(IsOnDisplay(request));
-        }
-    }
-
     internal Columns Columns { get; set; } = null!;
 
     /// <summary>The requests of the current pipeline; the last is the top.</summary>
@@ -52,6 +41,9 @@ public abstract partial class PopupController : Component
     protected float SubsidiaryPlanDistance { get; private set; }
 
     protected float ActionPlanDistance { get; private set; }
+
+    /// <summary>The popup of the top request; null while that is still being displayed.</summary>
+    BasePopup? TopShown => PopupStack is [.., { WillShow: 0 } top] ? FindPopupFromPool(top.ClassType) : null;
 
     public void Init(int sortingLayer, float planDistanceOffset, bool loadAtOnce, string defaultPipeline)
     {
@@ -141,9 +133,6 @@ public abstract partial class PopupController : Component
         return true;
     }
 
-    BasePopup? TopShown =>
-        PopupStack is [.., { WillShow: 0 } top] && PopupPool.TryGetValue(top.ClassType, out var popup) ? popup : null;
-
     /// <summary>The popup of that class, when it is the top.</summary>
     public BasePopup? FindPopup(Type? type) => PopupStack.LastOrDefault()?.ClassType == type ? FindPopupFromPool(type) : null;
 
@@ -208,6 +197,17 @@ public abstract partial class PopupController : Component
     {
         ClearAllPopup(null, all: true);
         foreach (var popup in PopupPool.Values.ToArray()) Dispose(popup);
+    }
+
+    /// <summary>Adds the requests, and what of their popups can be seen.</summary>
+    internal void AddState(ref HashCode state)
+    {
+        foreach (var request in PopupStack)
+        {
+            state.Add(request);
+            state.Add(FindPopupFromPool(request.ClassType));
+            state.Add(IsOnDisplay(request));
+        }
     }
 
     /// <summary>Shows and hides what is covered. Called when the screen has got or lost the room for two columns.</summary>

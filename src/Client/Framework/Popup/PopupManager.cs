@@ -235,16 +235,22 @@ public sealed class PopupManager : Ins<PopupManager>
 
     public void PreLoadDialogPopup<T>(Action<bool>? onComplete = null) where T : BasePopup => dialogController.PreLoadPopup<T>(onComplete);
 
-    PopupController PanelLevelOf(Type classType) =>
-        dialogController.AnyPopup && Declarations.Of(classType).Popup?.IsNews == true ? dialogController : panelController;
+    PopupController PanelLevelOf(Type classType)
+    {
+        bool isNews = Declarations.Of(classType).Popup?.IsNews == true;
+        return isNews && dialogController.AnyPopup ? dialogController : panelController;
+    }
 
     /// <summary>
     /// What stands beside an open popup is a panel, whatever its level elsewhere: of layers and of dialogs only one is in sight.
     /// </summary>
-    PopupController BesideListOr(PopupController usual, Type classType) =>
-        Screen.IsWide && !dialogController.AnyPopup && Declarations.Of(classType).Lists.Any(list => FindPopup(list) != null)
-            ? panelController
-            : usual;
+    PopupController BesideListOr(PopupController usual, Type classType)
+    {
+        if (!Screen.IsWide || dialogController.AnyPopup) return usual;
+
+        bool isListOpen = Declarations.Of(classType).Lists.Any(list => FindPopup(list) != null);
+        return isListOpen ? panelController : usual;
+    }
 
     void Show(
         PopupController level, Type classType, object? data, string? pipeline, Priority priority, Action<bool>? onComplete, object[] args)

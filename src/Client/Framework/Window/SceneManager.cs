@@ -60,12 +60,14 @@ public sealed class SceneManager : Ins<SceneManager>
         GameInstance.CityMainCameraEnable(false);
     }
 
-    /// <summary>Lets the next window come in front of one that is hidden when it has opened.</summary>
+    /// <summary>Puts the next tab's window in front of the last one, which is hidden after that time.</summary>
     void LeaveWindow(Type window, string prevKey, string nextKey, float seconds)
     {
         WindowOf(nextKey)?.ToDistance(SpecialSortingUI.FRONT_DISTANCE);
-        WindowOf(prevKey)?.ToDistance(SpecialSortingUI.BACK_DISTANCE);
-        WindowOf(prevKey)?.popupEffect.Alive?.ResetSorting();
+
+        var last = WindowOf(prevKey);
+        last?.ToDistance(SpecialSortingUI.BACK_DISTANCE);
+        last?.popupEffect.Alive?.ResetSorting();
         Schedule(prevKey, seconds, () => WndMgr.Hide(window.Name));
     }
 

@@ -38,7 +38,7 @@ public static class TabWindows
 
     public static void ClickAgain(string tab) => Close(window => window.Until.HasFlag(Until.TabClicked) && window.Tabs.Contains(tab));
 
-    /// <summary>The player has clicked into the tab's view, beside its popups. Older windows hear of such clicks by themselves.</summary>
+    /// <summary>Closes the tab's popups after a click beside them. Older windows hear of such clicks by themselves.</summary>
     /// <returns>Whether one has closed.</returns>
     public static bool ClickBeside(string tab)
     {

@@ -27,6 +27,7 @@ public enum EUIResCacheTypeEnum
     IMMEDIATELY,
 }
 
+/// <summary>The order of an older window within its sorting layer. A higher one lies above a lower one.</summary>
 public enum ESortingOrder
 {
     FlyRes = -2,
@@ -50,6 +51,7 @@ public enum ESortingOrder
     MaxOrder = 32767,
 }
 
+/// <summary>The sorting layers on which windows stand.</summary>
 public static class CustomSortingLayer
 {
     public static readonly int LeftoverPopup = Layers.Sorting("LeftoverPopup");

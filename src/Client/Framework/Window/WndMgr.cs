@@ -17,13 +17,6 @@ public static class WndMgr
     static readonly List<string> names = [];
     static int order = FirstOrder;
 
-    public static void Initialize()
-    {
-        ResetOrder();
-        MessageMgr.OnBeforeNotify -= UIHelper.LocalizeAckErrorCodeAndShowItByFloatTips;
-        MessageMgr.OnBeforeNotify += UIHelper.LocalizeAckErrorCodeAndShowItByFloatTips;
-    }
-
     /// <summary>Null outside of play, and until its parts are there.</summary>
     public static IMainScreen? MainScreen
     {
@@ -33,6 +26,19 @@ public static class WndMgr
                 if (window is IMainScreen screen && window.IsLoaded) return screen;
             return null;
         }
+    }
+
+    /// <summary>The windows of the main tab that the player is on, if it has any.</summary>
+    public static IReadOnlyList<SceneUI> TabWindows => [.. names.Select(Get).OfType<SceneUI>().Where(window => window.Showed)];
+
+    /// <summary>A hand shows where to click.</summary>
+    public static bool IsPointing => uIs.Values.Any(window => window.IsShow && window.Traits.HasFlag(WindowTraits.Points));
+
+    public static void Initialize()
+    {
+        ResetOrder();
+        MessageMgr.OnBeforeNotify -= UIHelper.LocalizeAckErrorCodeAndShowItByFloatTips;
+        MessageMgr.OnBeforeNotify += UIHelper.LocalizeAckErrorCodeAndShowItByFloatTips;
     }
 
     public static void ResetOrder() => order = FirstOrder;
@@ -219,13 +225,7 @@ public static class WndMgr
 
     public static bool IsUIShowWithName(string name) => Get_UIAndProxy(name)?.IsShow == true;
 
-    /// <summary>A hand shows where to click.</summary>
-    public static bool IsPointing => uIs.Values.Any(window => window.IsShow && window.Traits.HasFlag(WindowTraits.Points));
-
     public static bool HasUIShowed() => uIs.Values.Any(window => window.IsShow);
-
-    /// <summary>The windows of the main tab that the player is on, if it has any.</summary>
-    public static IReadOnlyList<SceneUI> TabWindows => [.. names.Select(Get).OfType<SceneUI>().Where(window => window.Showed)];
 
     /// <summary>Adds what <see cref="TabWindows"/> depends on.</summary>
     internal static void AddTabWindows(ref HashCode state)

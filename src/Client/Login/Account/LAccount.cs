@@ -7,7 +7,7 @@ public sealed class LAccount : SessionIns<LAccount>
 
     public void Init() => MessageMgr.RegisterMsg<AccountUnlinkAck>(this, OnUnlinked);
 
-    /// <summary>Takes a channel off the account. The player proves it first, by signing in with it.</summary>
+    /// <summary>Lets the player sign in with the channel, which proves that it is his, and then takes it off.</summary>
     public void AccountUnlinkBind(SDKLoginType account_type)
     {
         accountType = LoginAuthType.GetAuthType(account_type);

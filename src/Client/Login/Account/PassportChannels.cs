@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Logic;
 
-/// <summary>Signs in with the first of the two passports, where the account has its first channel.</summary>
+/// <summary>The first sign-in channel of the account window, behind which a passport stands.</summary>
 sealed class FirstPassport : IGoogleSignIn
 {
     /// <summary>What the channel's library answers when the player turns back.</summary>
@@ -21,7 +21,7 @@ sealed class FirstPassport : IGoogleSignIn
     public Task<bool> Logout() => Task.FromResult(true);
 }
 
-/// <summary>Signs in with the second passport, where the account has its second channel.</summary>
+/// <summary>The second sign-in channel of the account window, with a passport of its own.</summary>
 sealed class SecondPassport : IFacebookSignIn
 {
     string name = "";

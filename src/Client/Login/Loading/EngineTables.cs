@@ -25,7 +25,7 @@ static class EngineTables
         initItemExData();
     }
 
-    /// <summary>The id of the named property, which the player is given if need be; 0 for any other name.</summary>
+    /// <summary>Lets the player have the named property, and watches its state. Gives its id; 0 for any other name.</summary>
     internal static int convertProperty(string id, bool isItem, ref DamageRuleType type)
     {
         type = DamageRuleType.DR_Character;
@@ -34,13 +34,18 @@ static class EngineTables
             if (!id.StartsWith(prefix) || !int.TryParse(id.AsSpan(prefix.Length), out int number)) continue;
 
             int property = firstId + number;
-            var attributes = LPlayer.I.getPlayer()?.getAttribute();
-            if (attributes?.getProperty(property) == null) attributes?.addProperty(property, id, 0);
+            AddToPlayer(property, id);
             watched[property] = () => stateOf(number);
             return property;
         }
 
         return 0;
+    }
+
+    static void AddToPlayer(int property, string name)
+    {
+        var attributes = LPlayer.I.getPlayer()?.getAttribute();
+        if (attributes?.getProperty(property) == null) attributes?.addProperty(property, name, 0);
     }
 
     static void AddHeroes()

@@ -43,7 +43,8 @@ public abstract class ModuleRunner<T> : SessionIns<T> where T : ModuleRunner<T>,
         while (mayRun && nextModule < Modules.Count)
         {
             Modules[nextModule]();
-            if (++nextModule == Modules.Count) Finish();
+            nextModule++;
+            if (nextModule == Modules.Count) Finish();
             if (Status != ModuleInitStatus.ONE_FRAME_INITING) return;
         }
     }

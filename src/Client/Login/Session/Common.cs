@@ -10,8 +10,13 @@ public static class Common
     public static bool CheckErrorCode(ErrCode code) => code == ErrCodeSuccess;
 
     /// <summary>Turns a kind of soldier into the soldier of the level that the castle trains. Other ids stay as they are.</summary>
-    public static int GetSoldierId(int id) =>
-        id >= LevelsPerKind ? id : id * LevelsPerKind + (SkillGameData.I.MTechs.GetValueOrDefault(TechType.Castle)?.TrainLv ?? 1);
+    public static int GetSoldierId(int id)
+    {
+        if (id >= LevelsPerKind) return id;
+
+        int level = SkillGameData.I.MTechs.GetValueOrDefault(TechType.Castle)?.TrainLv ?? 1;
+        return id * LevelsPerKind + level;
+    }
 
     public static bool IsEmptyConfig(string? str) => str is null or "" or "{}";
 }

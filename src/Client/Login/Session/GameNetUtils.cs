@@ -12,6 +12,7 @@ public static class GameNetUtils
     public static void DeInit() => MessageMgr.UnregisterMsg<KickoutNtf>(Listener);
     public static void ClearKickoutReasonFlag() => KickoutIsOtherLogin = false;
 
+    /// <summary>Ends a login whose connection was lost, and offers to start again.</summary>
     public static void LoginNetDisconnect()
     {
         Log.Error(" 登录时，网络断开");
@@ -21,6 +22,7 @@ public static class GameNetUtils
         LoginMgr.ShowLogfailWindow(LoginFailEnum.HLNetDisconnect);
     }
 
+    /// <summary>Says that the account is being played on another device. The box's button restarts the game.</summary>
     public static void OtherDeviceLogin()
     {
         GameServer.Disconnect();

@@ -88,16 +88,22 @@ public sealed partial class LSetting : SessionIns<LSetting>
 
     static void SingleSettingHandler(NotifiSettingType type, float value)
     {
-        if (type == GraphicsQuality) GameQuality.SetQuality((int)value);
-        if (type is not (MusicVolume or SFXVolume)) return;
+        if (type == GraphicsQuality)
+            GameQuality.SetQuality((int)value);
+        else if (type is MusicVolume or SFXVolume)
+            SetVolume(isSound: type == SFXVolume, value);
+    }
 
-        AudioManager.Instance.Alive?.OnValidate(isSound: type == SFXVolume, value);
+    /// <summary>Sets the volume of the sounds or of the music, in the stages too.</summary>
+    static void SetVolume(bool isSound, float value)
+    {
+        AudioManager.Instance.Alive?.OnValidate(isSound, value);
         if (Dizi.AudioMgr.Instance.Alive is not { } stageAudio) return;
 
-        if (type == MusicVolume)
-            stageAudio.IsPlayMusic = value > 0;
-        else
+        if (isSound)
             stageAudio.IsPlaySound = value > 0;
+        else
+            stageAudio.IsPlayMusic = value > 0;
         stageAudio.FollowLevels();
     }
 

@@ -3,6 +3,7 @@ namespace Game.Utils;
 /// <summary>Keeps a client out that is older than the server accepts.</summary>
 public static class VerForceUpdateUtils
 {
+    /// <summary>Whether the client must be updated before it may go on, by its version or by the entrance's word.</summary>
     public static bool IsNeedForceVerUpdate(bool isShowPanel)
     {
         bool needed = CheckVersionUpdate(AppInfo.Version, null, isShowPanel: false) || Logo.IsNeedVerUpdate;
@@ -30,6 +31,9 @@ public static class VerForceUpdateUtils
             new(LocalizationMgr.Get("MENU_ok_cap"), () => GoogleStoreUtils.OpenAPPinMarket(isQuit: true)), colors: ButtonColorGroup.Red);
     }
 
-    static string LowestCompatible() =>
-        Entrance.GetEntranceInfo(EntranceKey.MinCompatibleVersion) is { } version && version.Contains('.') ? version : "1.0.0";
+    static string LowestCompatible()
+    {
+        string version = Entrance.GetEntranceInfo(EntranceKey.MinCompatibleVersion) ?? "";
+        return version.Contains('.') ? version : "1.0.0";
+    }
 }

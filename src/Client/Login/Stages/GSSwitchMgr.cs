@@ -9,7 +9,7 @@ public static class GSSwitchMgr
     const string RoutineName = "IterationStages";
 
     /// <summary>The stages that wait their turn.</summary>
-    static readonly Queue<IGState?> stage = [];
+    static readonly Queue<IGState?> waiting = [];
 
     public static IGState? CurrentState { get; private set; }
 
@@ -17,7 +17,7 @@ public static class GSSwitchMgr
     {
         if (!RoutineMgr.HasRoutine(RoutineName))
             RoutineMgr.StartRoutine(IterationStages(), RoutineName, errcb: OnStageFailed);
-        foreach (var added in stages) stage.Enqueue(added);
+        foreach (var added in stages) waiting.Enqueue(added);
     }
 
     /// <summary>Lets the current stage exit, be reset and run anew.</summary>
@@ -32,7 +32,7 @@ public static class GSSwitchMgr
     /// <summary>Forgets the stages that wait their turn, since the login that queued them is over.</summary>
     public static void DropQueuedStages()
     {
-        while (stage.TryDequeue(out var dropped))
+        while (waiting.TryDequeue(out var dropped))
         {
             if (dropped != CurrentState) dropped?.Discard();
         }
@@ -49,7 +49,7 @@ public static class GSSwitchMgr
         do
         {
             yield return null;
-            while (!Logo.IsShowLoadResFail && stage.TryDequeue(out var next))
+            while (!Logo.IsShowLoadResFail && waiting.TryDequeue(out var next))
             {
                 if (next == null)
                     D.Error("IterationStages, current top stage is null");

@@ -53,8 +53,9 @@ public sealed class UIPauseServerUpdate : BasePopup, IMustBeAnswered
 
     void OnServers(ServersAck answer)
     {
-        if (!answer.servers.Exists(server => server.serverID == Notice.ServerID && server.status != ServerStatus.Test))
-            return;
+        var server = answer.servers.Find(server => server.serverID == Notice.ServerID);
+        bool isBack = server != null && server.status != ServerStatus.Test;
+        if (!isBack) return;
 
         Close();
         Main.ReStart();

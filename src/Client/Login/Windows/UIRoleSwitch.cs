@@ -11,6 +11,9 @@ public sealed class UIRoleSwitch : HistoricPopup
 
     List<CharacterData> roleItems = [];
 
+    /// <summary>The row that has room for the way to a new character.</summary>
+    int LastRow => roleItems.Count / c_ListItemLineCnt;
+
     public override bool DisposeOnClose => true;
 
     // During the login there is nothing to go back to.
@@ -39,7 +42,7 @@ public sealed class UIRoleSwitch : HistoricPopup
                 .Where(role => role.playerid > 0)
                 .OrderByDescending(role => (role.level, role.serverid)),
         ];
-        listView.SetRows(roleItems.Count / c_ListItemLineCnt + 1, FillRow);
+        listView.SetRows(LastRow + 1, FillRow);
     }
 
     void FillRow(SceneObject row, int index)
@@ -47,9 +50,8 @@ public sealed class UIRoleSwitch : HistoricPopup
         var inRow = roleItems.Skip(index * c_ListItemLineCnt).Take(c_ListItemLineCnt).ToList();
         UIHelper.FillSlots(UIHelper.NumberedNodes(row, "Account", c_ListItemLineCnt), inRow, FillSlot);
 
-        bool isLastRow = index == roleItems.Count / c_ListItemLineCnt;
         var create = row.Child("AccountCreate");
-        create.Active = isLastRow && roleItems.Count < MetaConfig.CharacterNumMax;
+        create.Active = index == LastRow && roleItems.Count < MetaConfig.CharacterNumMax;
         create.OnClick(() => PopupManager.I.ShowPanel<UISeverSwitch>());
     }
 

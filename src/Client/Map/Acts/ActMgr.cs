@@ -98,6 +98,19 @@ public static class ActMgr
     public static void SetTriggerEventMaxCount(string cookie, string eventName, int count) =>
         byCookie.GetValueOrDefault(cookie)?.SetTriggerEventMaxCount(eventName, count);
 
+    /// <summary>Makes a set known by its name, without the acts that can't be played.</summary>
+    internal static void Add(ActSetData data)
+    {
+        data.AllActData.RemoveAll(act => !act.Enable || !IsValid(act, data.Name));
+        actSetDataMap[data.Name] = data;
+    }
+
+    internal static Act CreateAct(ActSet set, ActData entry, PropertiesParameter para)
+    {
+        para.CurrentRefActData = entry;
+        return kinds[entry.type](set, para);
+    }
+
     /// <summary>False when it is over.</summary>
     static bool Advance(ActSet set, float deltaTime)
     {
@@ -112,12 +125,6 @@ public static class ActMgr
         }
 
         return !set.ShouldEnded;
-    }
-
-    internal static void Add(ActSetData data)
-    {
-        data.AllActData.RemoveAll(act => !act.Enable || !IsValid(act, data.Name));
-        actSetDataMap[data.Name] = data;
     }
 
     /// <summary>False when the act can't be played. Whatever is wrong with it is logged.</summary>
@@ -144,11 +151,5 @@ public static class ActMgr
         }
 
         return true;
-    }
-
-    internal static Act CreateAct(ActSet set, ActData entry, PropertiesParameter para)
-    {
-        para.CurrentRefActData = entry;
-        return kinds[entry.type](set, para);
     }
 }

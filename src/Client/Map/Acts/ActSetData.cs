@@ -52,7 +52,9 @@ public sealed class ActData
         WrittenProperties.GroupBy(property => property.Name).Where(written => written.Count() > 1).Select(written => written.Key);
 
     /// <summary>The event that starts the act; null when it begins by itself.</summary>
-    internal string? StartEvent => RawStartTime.StartsWith('#') || float.TryParse(RawStartTime, out _) ? null : RawStartTime;
+    internal string? StartEvent => HasTime ? null : RawStartTime;
+
+    bool HasTime => RawStartTime.StartsWith('#') || float.TryParse(RawStartTime, out _);
 
     IEnumerable<(string Name, string Value)> WrittenProperties =>
         RawProperties.Split('|', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(ToProperty);

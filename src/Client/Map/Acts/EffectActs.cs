@@ -97,16 +97,6 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
         return effect;
     }
 
-    void GiveBack()
-    {
-        ResourceMgr.UnloadToPool(template, Effect);
-        if (Effect.Alive is not { } pooled) return;
-
-        // The next to take it may be a fight of the stages, which shows the same templates in their own size.
-        pooled.Transform.LocalRotation = original.Rotation;
-        pooled.Transform.LocalScale = original.Scale;
-    }
-
     /// <summary>Where one end of an effect is: at an actor, or at a place that the entry names. Null when the actor is missing.</summary>
     /// <param name="offset">Grows with the actor.</param>
     protected static Vector3? EndOf(string actorName, string bone, Vector3 place, Vector3 offset)
@@ -115,6 +105,16 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
         if (ActorNamed(actorName) is not { } actor) return null;
 
         return NodeOf(actor, bone).Transform.Position + offset * actor.Model!.Transform.LocalScale;
+    }
+
+    void GiveBack()
+    {
+        ResourceMgr.UnloadToPool(template, Effect);
+        if (Effect.Alive is not { } pooled) return;
+
+        // The next to take it may be a fight of the stages, which shows the same templates in their own size.
+        pooled.Transform.LocalRotation = original.Rotation;
+        pooled.Transform.LocalScale = original.Scale;
     }
 }
 

@@ -12,7 +12,7 @@ public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, stri
     readonly Vector3 place = para.GetProperty("target_pos", Vector3.Zero);
     readonly Vector3 offset = para.GetProperty("offset_pos", Vector3.Zero);
 
-    /// <summary>The offset is only the farthest that chance may choose.</summary>
+    /// <summary>Whether chance chooses how far away the effect is, up to the offset.</summary>
     readonly bool isRandomOffset = para.GetProperty("is_random_offset_pos", false);
 
     /// <summary>In degrees, about its own upright.</summary>

@@ -1,5 +1,6 @@
 namespace Logic;
 
+/// <summary>Tells the types of marches apart.</summary>
 public static class ConfigTroopMarch
 {
     /// <summary>Whether a march of this type leads home.</summary>

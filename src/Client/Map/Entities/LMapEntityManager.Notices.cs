@@ -278,15 +278,15 @@ public sealed partial class LMapEntityManager
     {
         if (GetEntityInfo(city.ID) is { } known)
         {
-            if (known.Position != city.Position)
+            bool hasMoved = known.Position != city.Position;
+
+            // The server has told more of it since.
+            if (!hasMoved && known != before) return;
+
+            if (hasMoved)
             {
                 EventMgr.FireEvent(TEventType.EntityDelete, new List<long> { city.ID });
                 Forget(city.ID);
-            }
-            else if (known != before)
-            {
-                // The server has told more of it since.
-                return;
             }
         }
 

@@ -30,8 +30,13 @@ public sealed class LMapEntityNpcGather() : LMapEntityPlace(MapUnitNpcGatherable
     protected override (string?, string?) KeysOf(EntityInfo entity) => RowOf(entity.NpcGather) is { } row ? (row.Name, row.Desc) : default;
 
     /// <summary>A place where the player gathers stays known until the troop there is known to be his.</summary>
-    protected override bool MayLeave(EntityInfo entity) =>
-        !entity.IsPlayerSelfOwned || LMapEntityManager.I.GetEntityInfo(entity.NpcGather?.troopID ?? 0)?.IsPlayerSelfOwned == true;
+    protected override bool MayLeave(EntityInfo entity)
+    {
+        if (!entity.IsPlayerSelfOwned) return true;
+
+        var troop = LMapEntityManager.I.GetEntityInfo(entity.NpcGather?.troopID ?? 0);
+        return troop?.IsPlayerSelfOwned == true;
+    }
 
     protected override void Forget(long id)
     {

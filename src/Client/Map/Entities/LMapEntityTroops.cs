@@ -3,8 +3,13 @@ namespace Logic;
 /// <summary>The bands of monsters.</summary>
 public sealed class LMapEntityNpcTroop() : LMapEntityModule(MapUnitNpcTroop)
 {
-    public override int GetOccupyRadius(EntityInfo entity) =>
-        entity.NpcTroop is { } troop && CH<CR8NpcTroopClass>.I(troop.npcTroopID) is { } row ? row.ExclusionRadius / 1000 : 0;
+    public override int GetOccupyRadius(EntityInfo entity)
+    {
+        if (entity.NpcTroop is not { } troop) return 0;
+
+        int thousandths = CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.ExclusionRadius ?? 0;
+        return thousandths / 1000;
+    }
 
     /// <summary>Whether a band of monsters is more than an ordinary one.</summary>
     public static bool IsNpcBoss(long id) => LMapEntityManager.I.GetEntityInfo(id)?.NpcTroop is { Type: not NpcType.Classic };

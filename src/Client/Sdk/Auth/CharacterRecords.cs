@@ -13,6 +13,7 @@ public sealed class SDKCharacterInfo
     public string IconFrame = "";
 }
 
+/// <summary>What the gateway service has answered when the character was authorized.</summary>
 public sealed class SDKGateWayResultInfo
 {
     public string character_jwt_token = "";

@@ -53,9 +53,10 @@ public sealed partial class SDKAuthImplement
         if (form.ContainsValue("")) return new(false, "param error");
 
         var answer = await AuthorizeAside(platform, form);
-        return answer.Success && answer.Members?.Text("account_id") is null or ""
-            ? answer with { Success = false, Message = "auth error" }
-            : answer;
+        bool namesAccount = answer.Members?.Text("account_id") is { Length: > 0 };
+        if (!answer.Success || namesAccount) return answer;
+
+        return answer with { Success = false, Message = "auth error" };
     }
 
     /// <summary>An identity with characters of its own must not be linked: they would be lost.</summary>

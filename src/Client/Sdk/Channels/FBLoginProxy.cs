@@ -23,6 +23,7 @@ public interface IFacebookSignIn
     Task<string> AppLink();
 }
 
+/// <summary>The channel of Facebook's accounts.</summary>
 /// <param name="sdk">None on a desktop, where a sign-in reports that the service is not available.</param>
 public sealed class FBLoginProxy(IFacebookSignIn? sdk = null) : Proxy(AuthPlatform.Facebook)
 {

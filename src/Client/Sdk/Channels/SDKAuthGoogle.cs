@@ -17,6 +17,7 @@ public interface IGoogleSignIn
     Task<bool> Logout();
 }
 
+/// <summary>The channel of Google's accounts.</summary>
 /// <param name="plugin">None on a desktop, where a sign-in reports that the service is not available.</param>
 public sealed class SDKAuthGoogle(IGoogleSignIn? plugin = null) : Proxy(AuthPlatform.GooglePlusV3)
 {

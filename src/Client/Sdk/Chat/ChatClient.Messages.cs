@@ -163,7 +163,7 @@ public sealed partial class ChatClient
         dbid = (string?)stanza.Attribute("dbid") ?? "",
         tid = (string?)stanza.Attribute("tid"),
         payload = payload,
-        referPayload = (string?)stanza.Element(Ns.Client + "refer_message") is { Length: > 0 } referred ? Payload.Read(referred) : null,
+        referPayload = AnsweredIn(stanza),
         messageType = stanza.Type switch
         {
             "chat" => MsgType.PeerToPeer,
@@ -173,6 +173,13 @@ public sealed partial class ChatClient
         },
         timeStamp = time,
     };
+
+    /// <summary>What the message answers, if anything.</summary>
+    static Payload? AnsweredIn(XElement stanza)
+    {
+        string? answered = (string?)stanza.Element(Ns.Client + "refer_message");
+        return string.IsNullOrEmpty(answered) ? null : Payload.Read(answered);
+    }
 
     /// <summary>In ticks; what waited for this player bears the time at which it was said.</summary>
     static long? TimeOf(XElement? delay) =>

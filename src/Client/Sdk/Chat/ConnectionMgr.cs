@@ -159,11 +159,13 @@ sealed class ConnectionMgr
         if (!heartBeat.IsWaiting)
         {
             StopDoubleCheck();
+            return;
         }
-        else if (++doubleChecks >= DoubleChecks)
-        {
-            StopDoubleCheck();
-            Reconnect(ReconnectType.DoubleNetCheck);
-        }
+
+        doubleChecks++;
+        if (doubleChecks < DoubleChecks) return;
+
+        StopDoubleCheck();
+        Reconnect(ReconnectType.DoubleNetCheck);
     }
 }

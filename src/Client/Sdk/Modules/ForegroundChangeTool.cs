@@ -6,7 +6,9 @@ public static class ForegroundChangeTool
     public static void OnForegroundChanged(bool foreground)
     {
         Log.Info("进入--------" + (foreground ? "前台" : "后台"));
-        V3SDKManager.Instance.FireEvent(
-            foreground ? V3SDKManager.V3EventType.OnApplicationEnterForeground : V3SDKManager.V3EventType.OnApplicationEnterBackground);
+        var change = foreground
+            ? V3SDKManager.V3EventType.OnApplicationEnterForeground
+            : V3SDKManager.V3EventType.OnApplicationEnterBackground;
+        V3SDKManager.Instance.FireEvent(change);
     }
 }

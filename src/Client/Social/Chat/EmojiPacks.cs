@@ -32,9 +32,16 @@ public static partial class EmojiPacks
     });
 
     /// <summary>The reverse of <see cref="ToTyped"/>.</summary>
-    public static string FromTyped(string text) =>
-        string.Concat(
-            text.Select(letter => Pictures.ElementAtOrDefault(letter - FirstTyped) is { } picture ? TagOf(picture.Tag) : $"{letter}"));
+    public static string FromTyped(string text)
+    {
+        return string.Concat(text.Select(Write));
+
+        static string Write(char letter)
+        {
+            var picture = Pictures.ElementAtOrDefault(letter - FirstTyped);
+            return picture == null ? $"{letter}" : TagOf(picture.Tag);
+        }
+    }
 
     public static Picture? PictureOf(char typed) => Pictures.ElementAtOrDefault(typed - FirstTyped)?.Sprite;
 

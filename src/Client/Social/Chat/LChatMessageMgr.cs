@@ -214,7 +214,8 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
             if (message.uniqueID != "" && !known.Add(message.uniqueID)) return false;
 
             long time = message.rawMessage.timeStamp - (goesBefore ? 1 : 0);
-            Lines.Insert(Lines.FindLastIndex(line => line.rawMessage.timeStamp <= time) + 1, message);
+            int before = Lines.FindLastIndex(line => line.rawMessage.timeStamp <= time);
+            Lines.Insert(before + 1, message);
             return true;
         }
     }

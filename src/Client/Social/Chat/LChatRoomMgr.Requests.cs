@@ -135,6 +135,7 @@ public sealed partial class LChatRoomMgr
     }
 }
 
+/// <summary>The private rooms that the player has put out of sight, as they are stored.</summary>
 public sealed class ChatRedPointIngore
 {
     public List<string> list { get; init; } = [];

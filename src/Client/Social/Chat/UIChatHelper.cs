@@ -20,10 +20,13 @@ public static partial class UIChatHelper
     public static bool enablePos { get; set; } = true;
 
     /// <summary>The text with its emoji as tags, by which their pictures are found.</summary>
-    public static string ConvertToDisplayText(string rawText) =>
-        rawText == ""
-            ? ""
-            : Text.Plain(EmojiPacks.Draw(Shorten(WebUtility.HtmlDecode(rawText))));
+    public static string ConvertToDisplayText(string rawText)
+    {
+        if (rawText == "") return "";
+
+        string words = Shorten(WebUtility.HtmlDecode(rawText));
+        return Text.Plain(EmojiPacks.Draw(words));
+    }
 
     /// <summary>Cuts what is too long, so that nobody's words push all others off the screen.</summary>
     static string Shorten(string words)

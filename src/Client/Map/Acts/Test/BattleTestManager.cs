@@ -4,8 +4,8 @@ namespace Skeln.Act.Test;
 
 /// <summary>
 /// A test stage for those who make act sets: two troops without a map or a server. N and B go to the next set and back to the one before,
-/// the space bar plays it once more, and F lets the left troop fight. At a click on a troop one of its kinds of soldiers strikes the same
-/// kind of the other troop, the next time the next one.
+/// the space bar plays it once more, and F lets the left troop fight. A click on a troop lets one kind of its soldiers strike the same kind
+/// of the other troop; the kinds take turns.
 /// </summary>
 public sealed class BattleTestManager : Component
 {

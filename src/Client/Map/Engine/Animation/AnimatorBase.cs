@@ -25,7 +25,7 @@ public abstract partial class AnimatorBase(SceneObject sceneObject)
     public virtual void OnDisable() { }
     public virtual void OnDestroy() { }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     /// <returns>Whether the mixing of clips has just been switched on or off.</returns>
     public abstract bool Update(GlobalAnimationBlendingState state);
 

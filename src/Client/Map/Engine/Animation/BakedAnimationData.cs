@@ -20,7 +20,7 @@ public sealed class BakedAnimationData : DataAsset
 
     public AnimationInfo[] animationInfo = [];
 
-    /// <summary>A figure begins in the first.</summary>
+    /// <summary>The states, of which a figure begins in the first.</summary>
     public AnimationStateInfo[] animationStateInfo = [];
 
     public AnimationParameterInfo[] parameterInfo = [];
@@ -58,6 +58,7 @@ public sealed class BakedAnimationData : DataAsset
     public Vector3[] GetCPUDrivenCustomBoneScalings() => cpuDrivenBoneTransformData.Alive?.scalings ?? cpuDrivenCustomBoneScalings;
 }
 
+/// <summary>The bones from which other things hang, in a file of their own.</summary>
 public sealed class BakedCPUDrivenBoneTransformData : DataAsset
 {
     public string[] boneNames = [];

@@ -51,7 +51,9 @@ public static class BakedAnimationDataManager
     /// <exception cref="ArgumentException">The path has a texture already.</exception>
     public static void CreateTexture(string path, Color[] skinData, Color[] rigidData)
     {
-        int side = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Ceiling(Math.Sqrt(skinData.Length + rigidData.Length)));
+        double smallestSide = Math.Ceiling(Math.Sqrt(skinData.Length + rigidData.Length));
+        int side = (int)BitOperations.RoundUpToPowerOf2((uint)smallestSide);
+
         var colors = new Color[side * side];
         skinData.CopyTo(colors, 0);
         rigidData.CopyTo(colors, skinData.Length);

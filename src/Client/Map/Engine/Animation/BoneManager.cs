@@ -39,11 +39,13 @@ public sealed class BoneManager
 
     Transform CalculateRootBone()
     {
-        var tops = boneEntries.FindAll(bone =>
-            !boneEntries.Exists(other => other != bone && Utils.IsChild(other.transform.SceneObject, bone.transform.SceneObject)));
+        var tops = boneEntries.FindAll(IsTop);
         var first = tops[0].transform;
         return tops.Count == 1 ? first : first.SceneObject.Parent!.Transform;
     }
+
+    bool IsTop(BoneEntry bone) => !boneEntries.Exists(other =>
+        other != bone && Utils.IsChild(other.transform.SceneObject, bone.transform.SceneObject));
 
     public sealed class BoneEntry(Transform transform)
     {

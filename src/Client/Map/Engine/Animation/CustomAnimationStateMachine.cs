@@ -118,7 +118,7 @@ public sealed class CustomAnimationStateMachine
 
     public AnimationParameterInfo? GetParameter(int index) => (uint)index < activeParameters.Length ? activeParameters[index] : null;
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     /// <returns>Whether the mixing of clips has just been switched on or off.</returns>
     public bool Update(GlobalAnimationBlendingState state)
     {

@@ -8,8 +8,9 @@ public sealed class HostAnimator : AnimatorBase
     public HostAnimator(SceneObject sceneObject) : base(sceneObject)
     {
         ownAnimator = sceneObject.Find<Animator>();
-        parameters = [.. ownAnimator.Alive?.Controller.Alive?.ValueNames.Select(name =>
-            new AnimationParameterInfo(name, AnimationParameterType.Float)) ?? []];
+
+        var names = ownAnimator.Alive?.Controller.Alive?.ValueNames ?? [];
+        parameters = [.. names.Select(name => new AnimationParameterInfo(name, AnimationParameterType.Float))];
     }
 
     public override float speed { get => Animator.Speed; set => Animator.Speed = value; }

@@ -15,7 +15,7 @@ public interface ICustomAnimatorStateTransitionUpdater
     int nextStateFrameInTransitionDuration { get; }
     bool IsInTransition { get; }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     void Update(float speed, CustomAnimationStateMachine stateMachine);
 
     /// <param name="curStateTransitionStartTime">How far the current clip had been played.</param>

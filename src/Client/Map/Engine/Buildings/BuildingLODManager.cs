@@ -108,7 +108,7 @@ public abstract class BuildingLODManager : Component
     public bool IsInViewport(float radius, Rect viewport) =>
         Utils.IsRectCircleIntersected(viewport.X, viewport.Y, viewport.Max.X, viewport.Max.Y, position.X, position.Z, radius);
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void UpdateCity(bool forceUpdate, Rect viewport)
     {
         updatedInThisFrame = false;
@@ -138,7 +138,7 @@ public abstract class BuildingLODManager : Component
         foreach (var fade in fadeObjects) fade.UpdateAlpha();
     }
 
-    /// <summary>Once a frame at most.</summary>
+    /// <summary>Updates all elements, once a frame at most.</summary>
     protected void DoUpdateCity()
     {
         if (updatedInThisFrame) return;
@@ -230,14 +230,14 @@ public abstract class BuildingLODManager : Component
         if (a is IBuilding first && b is IBuilding second)
             return IsHit(first.colliderCenter, first.scaledColliderRadius, second.colliderCenter, second.scaledColliderRadius);
 
-        if ((a as CityWall).Alive is { } wallA && b is IBuilding buildingB) return IsWallHit(wallA, buildingB);
-        if ((b as CityWall).Alive is { } wallB && a is IBuilding buildingA) return IsWallHit(wallB, buildingA);
-
-        return false;
+        return IsWallHit(a, b) || IsWallHit(b, a);
     }
 
-    static bool IsWallHit(CityWall wall, IBuilding building)
+    /// <summary>False also when the first isn't the wall, or the second no building.</summary>
+    static bool IsWallHit(IBuildingElement first, IBuildingElement second)
     {
+        if ((first as CityWall).Alive is not { } wall || second is not IBuilding building) return false;
+
         // The main building crosses the wall's middle on its way.
         bool isOnItsWay = building.isMainBuilding && MapModule.hideWallWhenMainBuildingAtFinalPosition && !building.isAtFinalPosition;
         return !isOnItsWay && wall.IsCollideWithCircle(building.colliderCenter, building.scaledColliderRadius);

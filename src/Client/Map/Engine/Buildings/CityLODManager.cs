@@ -146,6 +146,7 @@ public class CityLODManager : BuildingLODManager
         SetDecorationsActive(showsMore && IsCollapsed);
     }
 
+    /// <summary>Lets only the city nearest to the middle of the view show more than its main building.</summary>
     static void UpdateCityInViewportCall()
     {
         CityLODManager? nearest = null;

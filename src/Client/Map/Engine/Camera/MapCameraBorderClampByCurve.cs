@@ -10,6 +10,17 @@ public sealed class MapCameraBorderClampByCurve : Component
     Rect? lookAtRange;
     float bounceRange;
 
+    (float Lowest, float Highest) HeightRange
+    {
+        get
+        {
+            var setting = MapCameraMgr.cameraSetting;
+            float lowest = MapCameraMgr.currentMinimumHeight;
+            if (lookAtRange != null) lowest = MathF.Max(lowest, setting.cameraMinHeight);
+            return (lowest, setting.cameraMaxHeight);
+        }
+    }
+
     /// <summary>Says where the view may go, in place of the whole map.</summary>
     public void SetLookAtRange(float minX, float minZ, float maxX, float maxZ) =>
         lookAtRange = Rect.Between(new(minX, minZ), new(maxX, maxZ));
@@ -85,17 +96,6 @@ public sealed class MapCameraBorderClampByCurve : Component
         return area.ClampAndSlide(from, cameras.ViewCenter(position), out var kept)
             ? cameras.PositionFor(kept with { Y = 0 }, position.Y)
             : position;
-    }
-
-    (float Lowest, float Highest) HeightRange
-    {
-        get
-        {
-            var setting = MapCameraMgr.cameraSetting;
-            float lowest = MapCameraMgr.currentMinimumHeight;
-            if (lookAtRange != null) lowest = MathF.Max(lowest, setting.cameraMinHeight);
-            return (lowest, setting.cameraMaxHeight);
-        }
     }
 
     float ClampHeight(float height) => MathF.Min(MathF.Max(height, HeightRange.Lowest), HeightRange.Highest);

@@ -83,7 +83,7 @@ public static partial class MapCameraMgr
         localActions.Clear();
     }
 
-    /// <summary>Once a frame, before the map's own update.</summary>
+    /// <summary>Called once a frame, before the map's own update.</summary>
     public static void Update()
     {
         if (MapCamera == null || MapCameraRoot == null) return;
@@ -99,9 +99,9 @@ public static partial class MapCameraMgr
         bool acted = globalActions.Run(ref updatedPosition, out bool affectViewCenter);
         isUpdating = false;
 
+        bool moved = acted && !Utils.Same(updatedPosition, start);
         bool resized = !Utils.Approximately(updatedOrthographicSize, startSize);
-        if (resized || acted && !Utils.Same(updatedPosition, start))
-            MoveCamera(updatedPosition, affectViewCenter);
+        if (moved || resized) MoveCamera(updatedPosition, affectViewCenter);
         if (resized) MapCamera.orthographicSize = updatedOrthographicSize;
 
         if (enableUpdateClipPlane)

@@ -100,7 +100,7 @@ partial class Map
             }
 
             var bounds = Rect.Between(record.bounds.Min.XZ, record.bounds.Max.XZ);
-            var levels = LevelsOf(record.lodInfo, section.stringTables);
+            var levels = TemplateLevelsOf(record.lodInfo, section.stringTables);
             AddModelTemplate(
                 record.templatePath, bounds, record.isTileModelTemplate, templates, places, levels, record.id, record.preload);
         }
@@ -133,6 +133,6 @@ partial class Map
         set.childrenTemplatePosition[i], set.childrenTemplateBounds[i], set.childrenTemplateScalingIndex[i],
         set.childrenTemplateRotationIndex[i], (TileObjectType)set.childrenTemplateTileObjectType[i]);
 
-    static Skeln.Map.ModelTemplateLODInfo LevelsOf(config.ModelTemplateLODInfo levels, string[] paths) =>
+    static Skeln.Map.ModelTemplateLODInfo TemplateLevelsOf(config.ModelTemplateLODInfo levels, string[] paths) =>
         new([.. levels.existedLODs], [.. levels.lodTemplatePathIndices.Select(path => paths[path])]);
 }

@@ -10,11 +10,7 @@ public sealed class MapView
 
         this.viewCenter = new("View Center", root) { Active = false };
         this.viewCenter.Transform.Position = viewCenter;
-        var mark = this.viewCenter.Add<DrawBounds>();
-        mark.bounds = new(default, 2 * Vector3.One);
-        mark.worldSpace = false;
-        mark.color = Color.Black;
-        mark.width = .15f;
+        DrawMark(this.viewCenter);
 
         reusableSceneObjectPool = new(LoadSceneObject);
         modelTemplateRenderToTextureSceneObjectManager = new(root);
@@ -54,6 +50,15 @@ public sealed class MapView
         fakeTemplateManager.OnDestroy();
         modelTemplateRenderToTextureSceneObjectManager.OnDestroy();
         root.Destroy();
+    }
+
+    static void DrawMark(SceneObject center)
+    {
+        var mark = center.Add<DrawBounds>();
+        mark.bounds = new(default, 2 * Vector3.One);
+        mark.worldSpace = false;
+        mark.color = Color.Black;
+        mark.width = .15f;
     }
 
     static SceneObject StandIn(string path)

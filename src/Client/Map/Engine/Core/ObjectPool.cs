@@ -13,15 +13,9 @@ public sealed class ObjectPool<T>(int capacity, Func<T> creator, Action<T>? deco
 
     public T Require()
     {
-        if (free is not [.., var last])
-        {
-            int ahead = made / 8;
-            made += ahead + 1;
-            free.EnsureCapacity(made);
-            for (int i = 0; i < ahead; i++) free.Add(creator());
-            return creator();
-        }
+        if (free.Count == 0) return MakeSome();
 
+        var last = free[^1];
         free.RemoveAt(free.Count - 1);
         return last;
     }
@@ -33,4 +27,14 @@ public sealed class ObjectPool<T>(int capacity, Func<T> creator, Action<T>? deco
     }
 
     public void Clear() => free.Clear();
+
+    /// <summary>Makes one object, and an eighth of all so far ahead.</summary>
+    T MakeSome()
+    {
+        int ahead = made / 8;
+        made += ahead + 1;
+        free.EnsureCapacity(made);
+        for (int i = 0; i < ahead; i++) free.Add(creator());
+        return creator();
+    }
 }

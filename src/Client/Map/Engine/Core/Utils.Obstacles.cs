@@ -4,10 +4,12 @@ namespace Skeln.Map;
 public static partial class Utils
 {
     /// <summary>The strips along the rails.</summary>
-    public static List<IObstacle> GetRailwayLayerObstacles() =>
-        Map.currentMap?.GetMapLayer(MapCoreDef.MAP_LAYER_NODE_RAILWAY) is RailwayLayer rails
-        ? [.. rails.GetColliderOutlines().Select(outline => new ObstacleProxy(outline, default))]
-        : [];
+    public static List<IObstacle> GetRailwayLayerObstacles()
+    {
+        if (Map.currentMap?.GetMapLayer(MapCoreDef.MAP_LAYER_NODE_RAILWAY) is not RailwayLayer rails) return [];
+
+        return [.. rails.GetColliderOutlines().Select(outline => new ObstacleProxy(outline, default))];
+    }
 
     /// <summary>The corners of each obstacle in the world, without the offset of an <see cref="ObstacleProxy"/>.</summary>
     public static List<List<Vector3>> CreatePolygonsFromObstacles(List<IObstacle> obstacles, TemplateOutlineType type) =>

@@ -92,7 +92,10 @@ public static partial class Utils
         return count == 0 ? 0 : (nearest + 1) % count;
     }
 
-    /// <summary>The same, but without <paramref name="loop"/> for a line. Beyond one of its ends the new corner is added there.</summary>
+    /// <summary>
+    /// The index at which a new corner belongs in a polygon, or without <paramref name="loop"/> in a line. Beyond one of the line's ends
+    /// it is added there.
+    /// </summary>
     public static int FindNearestEdgeDistance(Vector3 localPos, Vector3[] polygonVertices, bool loop)
     {
         int count = polygonVertices.Length;

@@ -109,6 +109,7 @@ public sealed class FrameActionSetFrontTileVisibility2 : SetTileVisibility<Frame
     public override FrameActionType type => mVisible ? FrameActionType.ShowFrontTile2 : FrameActionType.HideFrontTile2;
 }
 
+/// <summary>Makes one object of a tile.</summary>
 public abstract class AddTileObject<T> : TileFrameAction<T> where T : AddTileObject<T>, new()
 {
     int objectDataID, tileIndex, lod, localIndex;
@@ -139,6 +140,7 @@ public sealed class FrameActionAddTileObject2 : AddTileObject<FrameActionAddTile
     public override FrameActionType type => FrameActionType.AddTileObject2;
 }
 
+/// <summary>Drops one object of a tile.</summary>
 public abstract class RemoveTileObject<T> : TileFrameAction<T> where T : RemoveTileObject<T>, new()
 {
     int tileObjectID;
@@ -202,6 +204,7 @@ public sealed class FrameActionUpdateTileObjects2 : UpdateTileObjects<FrameActio
     public override FrameActionType type => FrameActionType.UpdateTileObjects2;
 }
 
+/// <summary>Asks one large object whether it is in view.</summary>
 public abstract class UpdateTileObject<T> : TileFrameAction<T> where T : UpdateTileObject<T>, new()
 {
     int tileObjectID;

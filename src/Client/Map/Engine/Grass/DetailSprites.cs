@@ -36,21 +36,11 @@ public sealed class DetailSprites
         renderer.SortingOrder = BelowTowns;
         renderer.Depth = Map.currentMap.mapHeight;
 
-        List<Picture> pictures = [];
-        foreach (string path in file.groups.SelectMany(paths => paths).Distinct())
-        {
-            if (MapModuleResourceMgr.LoadTemplate(path).Alive is not { } template) continue;
-            if (template.FindBelow<StandingPicture>()?.Picture.Alive is not { } picture) continue;
-
-            pictures.Add(picture);
-            float size = template.Transform.LocalScale.X;
-            float longerSide = MathF.Max(picture.NativeSize.X, picture.NativeSize.Y);
-            float radius = size * longerSide / picture.PixelsPerUnit / 2;
-            sizes[path] = (size, radius);
-        }
-
-        renderer.Page = new(pictures, PixelsPerUnit);
+        renderer.Page = new(LoadPictures(), PixelsPerUnit);
     }
+
+    /// <summary>How many are shown.</summary>
+    public int count => cells.Values.Sum(sprites => sprites.Count);
 
     /// <summary>Null for a map without them.</summary>
     /// <param name="scaleConfigPath">How they grow while the camera rises, if the map wants that.</param>
@@ -65,10 +55,7 @@ public sealed class DetailSprites
         return new(sprites, spawnPoints, growth);
     }
 
-    /// <summary>How many are shown.</summary>
-    public int count => cells.Values.Sum(sprites => sprites.Count);
-
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void Update()
     {
         float height = MapCameraMgr.currentCameraHeight;
@@ -93,8 +80,8 @@ public sealed class DetailSprites
             for (int i = sprites.Count - 1; i >= 0; i--)
             {
                 var (path, sprite) = sprites[i];
-                if (Vector2.Distance(sprite.Transform.LocalPosition.XZ, new(x, z)) > radius + sizes.GetValueOrDefault(path).Radius)
-                    continue;
+                float distance = Vector2.Distance(sprite.Transform.LocalPosition.XZ, new(x, z));
+                if (distance > radius + sizes.GetValueOrDefault(path).Radius) continue;
 
                 pool.Release(path, sprite);
                 sprites.RemoveAt(i);
@@ -113,6 +100,25 @@ public sealed class DetailSprites
     }
 
     public float GetAlpha(float height) => 1 - Math.Clamp((height - file.alpha1Height) / (file.alpha0Height - file.alpha1Height), 0, 1);
+
+    /// <summary>Loads the picture of each template, and notes its size.</summary>
+    List<Picture> LoadPictures()
+    {
+        List<Picture> pictures = [];
+        foreach (string path in file.groups.SelectMany(paths => paths).Distinct())
+        {
+            if (MapModuleResourceMgr.LoadTemplate(path).Alive is not { } template) continue;
+            if (template.FindBelow<StandingPicture>()?.Picture.Alive is not { } picture) continue;
+
+            pictures.Add(picture);
+            float size = template.Transform.LocalScale.X;
+            float longerSide = MathF.Max(picture.NativeSize.X, picture.NativeSize.Y);
+            float radius = size * longerSide / picture.PixelsPerUnit / 2;
+            sizes[path] = (size, radius);
+        }
+
+        return pictures;
+    }
 
     void UpdateScale()
     {
@@ -168,7 +174,8 @@ public sealed class DetailSprites
         foreach (byte key in spawnPoints.KeysOf(cell))
         {
             var place = new Vector2(x + dice.Number(key + 1), y + dice.Number(key + 2)) * file.gridSize;
-            string path = kinds[(int)(dice.Number(key) * (kinds.Length - 1) + .5f)];
+            float kind = dice.Number(key) * (kinds.Length - 1);
+            string path = kinds[(int)(kind + .5f)];
             if (IsSettled(place, sizes.GetValueOrDefault(path).Radius)) continue;
 
             float height = Map.currentMap!.GetTerrainHeightAtPos(place.X, place.Y);

@@ -72,8 +72,13 @@ public sealed class TerrainTemplateGroup(int groupID, bool onlyUse15Template)
         shape.SetSubGroupTemplatePath(subTypeIndex, path);
     }
 
-    public string? GetTemplatePath(int index, int subTypeIndex) =>
-        TemplateAt(index) is { templatePaths: var paths } ? paths[Math.Clamp(subTypeIndex, 0, paths.Length - 1)] : null;
+    /// <summary>The path of the picture with the nearest number. Null for a shape that has no template.</summary>
+    public string? GetTemplatePath(int index, int subTypeIndex)
+    {
+        if (TemplateAt(index) is not { templatePaths: var paths }) return null;
+
+        return paths[Math.Clamp(subTypeIndex, 0, paths.Length - 1)];
+    }
 
     public List<int> GetTemplateValidFullTileIndices()
     {

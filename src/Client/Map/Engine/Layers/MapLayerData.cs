@@ -49,6 +49,8 @@ public abstract class MapLayerData : BaseObject
     /// <summary>The zoom of the last <see cref="FollowZoom"/>, whether levels are in use or not.</summary>
     protected float FollowedZoom { get; private set; }
 
+    protected Rect2D AllCells => Rect2D.Grid(horizontalTileCount, verticalTileCount);
+
     public abstract void RefreshObjectsInViewport();
     public abstract bool UpdateViewport(Rect newViewport, float newZoom);
     public abstract bool Contains(int objectID);
@@ -109,8 +111,6 @@ public abstract class MapLayerData : BaseObject
 
     /// <summary>The height of so many rows, or of all.</summary>
     public float GetLayerHeightInMeter(int height = 0) => converter.GetLayerHeightInMeter(height > 0 ? height : verticalTileCount);
-
-    protected Rect2D AllCells => Rect2D.Grid(horizontalTileCount, verticalTileCount);
 
     /// <summary>The tiles that an area touches, as if the grid had no border.</summary>
     protected Rect2D CellsOf(Rect area)

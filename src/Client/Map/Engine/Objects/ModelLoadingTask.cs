@@ -3,13 +3,13 @@ namespace Skeln.Map;
 /// <summary>Makes the model of one object of the map when a frame has time to spare.</summary>
 public abstract class ModelLoadingTask
 {
+    Action<ModelBase?, bool>? loadFinishedCallback;
+
     /// <summary>The object's id.</summary>
     public int id { get; private set; }
 
     /// <summary>Tasks with a lower number load first.</summary>
     public float priority { get; private set; }
-
-    Action<ModelBase?, bool>? loadFinishedCallback;
 
     /// <summary>Makes the model, and tells the callback. Does nothing if the object has gone meanwhile.</summary>
     public void Load()

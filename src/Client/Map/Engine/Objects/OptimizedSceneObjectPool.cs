@@ -12,8 +12,10 @@ public sealed class OptimizedSceneObjectPool(Func<int, int, SceneObject?> create
     {
         if (!objects.TryGetValue((modelTemplateID, lod), out var pool))
         {
-            objects[(modelTemplateID, lod)] = pool = new(createModel(modelTemplateID, alwaysUseLOD0Model ? 0 : lod));
+            int shownLOD = alwaysUseLOD0Model ? 0 : lod;
+            pool = new(createModel(modelTemplateID, shownLOD));
             pool.Template.Alive?.Active = false;
+            objects[(modelTemplateID, lod)] = pool;
         }
 
         var waiting = pool.Unused(hasHeight).TryPop(out var last) ? last : null;

@@ -55,7 +55,8 @@ public sealed class RenderObjectToTexture
         if (target != null && (target.Width, target.Height) == (width, height)) return target;
 
         target.Alive?.DestroyNow();
-        return target = new(width, height, depthBits: 24);
+        target = new(width, height, depthBits: 24);
+        return target;
     }
 
     /// <summary>Writes a TGA file, for drawing programs.</summary>

@@ -91,6 +91,7 @@ public sealed class TileObjectData2 : TileObjectData
     public bool collidesWithNPC { get; set; }
 }
 
+/// <summary>Keeps the front layer's objects for their next use.</summary>
 public static class TileObjectDataPool
 {
     static readonly ObjectPool<TileObjectData> pool = new(10000, static () => new());
@@ -105,7 +106,7 @@ public static class TileObjectDataPool
     }
 }
 
-/// <inheritdoc cref="TileObjectDataPool"/>
+/// <summary>Keeps the decoration layer's objects for their next use.</summary>
 public static class TileObjectDataPool2
 {
     static readonly ObjectPool<TileObjectData2> pool = new(1000, static () => new());

@@ -57,8 +57,9 @@ public sealed class MapLocalObstacleManager
         {
             for (int x = minX; x <= maxX; x++)
             {
-                if (TreeAt(x, z)?.IsTriangleIntersectedWithCircle(centerX - x * regionWidth, centerZ - z * regionHeight, radius) == true)
-                    return true;
+                float localX = centerX - x * regionWidth;
+                float localZ = centerZ - z * regionHeight;
+                if (TreeAt(x, z)?.IsTriangleIntersectedWithCircle(localX, localZ, radius) == true) return true;
             }
         }
 

@@ -38,6 +38,10 @@ public static class JsonHelper
 
     static float Number(object? value) => Convert.ToSingle(value);
 
-    static object? Plain(string name, object? value) =>
-        value is not (IList or IDictionary) ? value : throw new FormatException($"\"{name}\" is neither a number nor a text.");
+    static object? Plain(string name, object? value)
+    {
+        if (value is IList or IDictionary) throw new FormatException($"\"{name}\" is neither a number nor a text.");
+
+        return value;
+    }
 }

@@ -32,8 +32,11 @@ public sealed class BigMeshViewer
         meshObject = new(name);
         meshObject.Transform.Position = new(0, AboveGround, 0);
         meshObject.SetParent(parentObject);
-        Fill(meshObject.Add<MeshRenderer>(), new(name) { Vertices = vertices }, indices,
-            new(Shader.Find("Gridwright/ColorTransparent")!) { Color = color });
+
+        var renderer = meshObject.Add<MeshRenderer>();
+        var mesh = new Mesh(name) { Vertices = vertices };
+        var material = new Material(Shader.Find("Gridwright/ColorTransparent")!) { Color = color };
+        Fill(renderer, mesh, indices, material);
     }
 
     public void OnDestroy()

@@ -15,8 +15,13 @@ public sealed class MapCloudManager : Component
     /// <summary>The camera's heights between which the sheet fades in: above those at which one deals with cities and troops.</summary>
     const float FirstHeight = 300, FullHeight = 400;
 
-    static readonly ShaderKey cloudMask = "_CloudMask", cloudCenterX = "_CloudCenterX", cloudCenterY = "_CloudCenterY";
-    static readonly ShaderKey cloudWidth = "_CloudWidth", cloudHeight = "_CloudHeight", blurSize = "_BlurSize", alpha = "_Alpha";
+    static readonly ShaderKey cloudMask = "_CloudMask";
+    static readonly ShaderKey cloudCenterX = "_CloudCenterX";
+    static readonly ShaderKey cloudCenterY = "_CloudCenterY";
+    static readonly ShaderKey cloudWidth = "_CloudWidth";
+    static readonly ShaderKey cloudHeight = "_CloudHeight";
+    static readonly ShaderKey blurSize = "_BlurSize";
+    static readonly ShaderKey alpha = "_Alpha";
 
     /// <summary>How often the mask's rims are blurred.</summary>
     public int EdgeBlurCount = 1;

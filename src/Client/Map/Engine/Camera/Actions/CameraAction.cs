@@ -30,6 +30,8 @@ public enum CameraActionType
 /// </summary>
 public abstract class CameraAction(CameraActionType updateOrder)
 {
+    bool finished = true;
+
     public CameraActionType updateOrder { get; set; } = updateOrder;
 
     /// <summary>Whether the map is told of its moves.</summary>
@@ -83,8 +85,6 @@ public abstract class CameraAction(CameraActionType updateOrder)
             if (!value) isFinished = true;
         }
     } = true;
-
-    bool finished = true;
 
     public virtual void OnDestroy() { }
     public virtual void OnCameraSettingChange(MapCameraSetting newSetting) { }

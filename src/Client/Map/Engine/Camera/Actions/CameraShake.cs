@@ -49,10 +49,11 @@ public sealed class CameraShake(CameraActionType updateOrder) : CameraAction(upd
 
     public override Vector3 GetTargetPosition() => currentOffset;
 
-    /// <summary>A new point to go to.</summary>
+    /// <summary>Chooses the next point of the circle.</summary>
     public Vector3 GetOffset()
     {
-        var (x, z) = MathF.SinCos(float.DegreesToRadians(Dice.Between(0, 360)));
+        float angle = float.DegreesToRadians(Dice.Between(0, 360));
+        var (x, z) = MathF.SinCos(angle);
         return new Vector3(x, 0, z) * GetRange();
     }
 

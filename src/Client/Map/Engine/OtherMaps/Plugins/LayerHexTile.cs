@@ -172,16 +172,22 @@ public sealed class LayerHexTile : MapPluginLayerBase
 
     SceneObject CreateTile(int x, int y)
     {
-        int type = tiles[y, x];
-        if (!sharedTileMaterials.TryGetValue(type, out var material))
-            sharedTileMaterials[type] = material = new(Shader.Find("Unlit/Color")!) { Color = palette.ElementAtOrDefault(type) };
-
         var tile = new SceneObject("HexTile", sceneObject);
         tile.Transform.Position = FromCoordinateToWorldPosition(x, y);
         var renderer = tile.Add<MeshRenderer>();
         renderer.Mesh = SharedMesh;
-        renderer.Material = material;
+        renderer.Material = MaterialOf(tiles[y, x]);
         return tile;
+    }
+
+    /// <summary>The material that all tiles of a kind share.</summary>
+    Material MaterialOf(int type)
+    {
+        if (sharedTileMaterials.TryGetValue(type, out var known)) return known;
+
+        var material = new Material(Shader.Find("Unlit/Color")!) { Color = palette.ElementAtOrDefault(type) };
+        sharedTileMaterials[type] = material;
+        return material;
     }
 
     /// <summary>The mesh of a tile. Both ends are fans around their middle, and six walls join them.</summary>
