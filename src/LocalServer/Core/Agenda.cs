@@ -23,7 +23,8 @@ sealed class Agenda : IJsonOnDeserialized
     public void Add(PlayerEvent happening, long time)
     {
         Remove(happening);
-        entries.Insert(entries.FindLastIndex(entry => entry.Time <= time) + 1, Entry.Of(happening, time));
+        int lastBefore = entries.FindLastIndex(entry => entry.Time <= time);
+        entries.Insert(lastBefore + 1, Entry.Of(happening, time));
     }
 
     /// <returns>Whether it was there.</returns>

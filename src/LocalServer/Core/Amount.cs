@@ -40,6 +40,7 @@ readonly record struct Amount(string Typ, int Id, long Val)
     public static implicit operator TypIDVal(Amount amount) => new() { typ = amount.Typ, ID = amount.Id, val = amount.Val };
 }
 
+/// <summary>Reads amounts from cells of the tables.</summary>
 static class Cells
 {
     extension(IEnumerable<Cfg.Cm.CValTypId_isi> cells)

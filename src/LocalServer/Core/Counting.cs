@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace LocalServer;
 
+/// <summary>Lets dictionaries count.</summary>
 static class Counting
 {
     extension<TKey, TNumber>(Dictionary<TKey, TNumber> counts) where TKey : notnull where TNumber : INumber<TNumber>

@@ -1,5 +1,6 @@
 namespace LocalServer;
 
+/// <summary>Draws by weights.</summary>
 static class Lots
 {
     /// <summary>The index on which a lot falls, when each index has as many lots as its weight.</summary>

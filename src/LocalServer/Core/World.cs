@@ -102,7 +102,14 @@ sealed class World
     /// <summary>How often something could not be saved. Then nothing of what was said has left the server.</summary>
     public int FailedWritings { get; private set; }
 
-    public DateTimeOffset Now => Shared.Peek<ServerClock>().Read(new(DateTime.SpecifyKind(Options.UtcNow(), DateTimeKind.Utc)));
+    public DateTimeOffset Now
+    {
+        get
+        {
+            var machineTime = DateTime.SpecifyKind(Options.UtcNow(), DateTimeKind.Utc);
+            return Shared.Peek<ServerClock>().Read(new(machineTime));
+        }
+    }
 
     public long NowMilliseconds => Now.ToUnixTimeMilliseconds();
 

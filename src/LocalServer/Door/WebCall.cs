@@ -84,6 +84,7 @@ sealed class WebCall(string pathAndQuery, byte[]? body = null)
     }
 }
 
+/// <summary>The answer to an HTTP request.</summary>
 sealed record WebAnswer(int Status, byte[] Body, string ContentType = "application/octet-stream")
 {
     public WebAnswer(int status, string text = "") : this(status, Encoding.UTF8.GetBytes(text), "text/plain; charset=utf-8") { }

@@ -125,8 +125,10 @@ public sealed class Picture : Resource
     {
         if (rect.Width <= 0 || rect.Height <= 0) return;
 
-        if (HasBorders) Slicer.Cut(Drawing!.For(rect.Size), rect, scale, into);
-        else into.Add(Whole(rect, scale));
+        if (HasBorders)
+            Slicer.Cut(Drawing!.For(rect.Size), rect, scale, into);
+        else
+            into.Add(Whole(rect, scale));
     }
 
     /// <summary>The picture as one stretched quad, whatever borders it has.</summary>
@@ -151,6 +153,7 @@ public sealed class Picture : Resource
     }
 }
 
+/// <summary>One quad of a picture: where it lies, and which part of which page it shows.</summary>
 readonly record struct PicturePiece(Rect Box, Texture Page, Rect Uv);
 
 /// <summary>The pictures of one folder.</summary>

@@ -74,6 +74,7 @@ public abstract class RibbonRenderer : Renderer
     }
 }
 
+/// <summary>A band through points that code has set.</summary>
 public sealed class LineRenderer : RibbonRenderer
 {
     /// <summary>In the world.</summary>

@@ -106,6 +106,22 @@ public class Texture : Resource
 
     public void SetPixels(ReadOnlySpan<byte> rgba) => SetPixels(0, 0, Width, Height, rgba);
 
+    /// <summary>Changes only that part.</summary>
+    public void SetPixels(int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
+    {
+        bool isInside = x >= 0 && y >= 0 && x + width <= Width && y + height <= Height;
+        if (!isInside || rgba.Length < 4 * width * height)
+        {
+            throw new ArgumentException(
+                $"{rgba.Length} bytes for {width} x {height} at {x}, {y} don't fit a texture of {Width} x {Height}.");
+        }
+
+        for (int row = 0; row < height; row++)
+            rgba.Slice(4 * width * row, 4 * width).CopyTo(Pixels.AsSpan(4 * ((y + row) * Width + x)));
+        var (left, bottom, right, top) = changed ?? (x, y, x, y);
+        changed = (Math.Min(left, x), Math.Min(bottom, y), Math.Max(right, x + width), Math.Max(top, y + height));
+    }
+
     /// <summary>Sets all pixels without a copy: nobody may change the array from now on.</summary>
     internal void TakePixels(byte[] rgba)
     {
@@ -127,21 +143,6 @@ public class Texture : Resource
             using var file = jpg ? picture.Encode(SKEncodedImageFormat.Jpeg, JpgQuality) : picture.Encode(quickPng);
             return file!.ToArray();
         }
-    }
-
-    /// <summary>Changes only that part.</summary>
-    public void SetPixels(int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
-    {
-        if (x < 0 || y < 0 || x + width > Width || y + height > Height || rgba.Length < 4 * width * height)
-        {
-            throw new ArgumentException(
-                $"{rgba.Length} bytes for {width} x {height} at {x}, {y} don't fit a texture of {Width} x {Height}.");
-        }
-
-        for (int row = 0; row < height; row++)
-            rgba.Slice(4 * width * row, 4 * width).CopyTo(Pixels.AsSpan(4 * ((y + row) * Width + x)));
-        var (left, bottom, right, top) = changed ?? (x, y, x, y);
-        changed = (Math.Min(left, x), Math.Min(bottom, y), Math.Max(right, x + width), Math.Max(top, y + height));
     }
 
     /// <summary>Brings the copy on the graphics card up to date, and gives its name there.</summary>

@@ -1,5 +1,6 @@
 namespace Platform;
 
+/// <summary>What the game needs of vectors and rotations, and the class library lacks.</summary>
 public static class VectorExtensions
 {
     const float Tiny = 1e-5f;

@@ -106,6 +106,7 @@ sealed class Alliance
     public AllianceCard ToCard() => new(Id, Tag, Name, Flag, Language);
 }
 
+/// <summary>Says with which power members rise to a rank by themselves.</summary>
 sealed class PromotionRule
 {
     /// <summary>The lowest rank to which members can rise by themselves, and the highest.</summary>
@@ -115,6 +116,7 @@ sealed class PromotionRule
     public long Power { get; set; }
 }
 
+/// <summary>Says after how long an absence members of a rank are removed.</summary>
 sealed class AbsenceRule
 {
     /// <summary>Who has a higher rank is never removed for staying away.</summary>

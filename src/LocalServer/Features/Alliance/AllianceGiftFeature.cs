@@ -180,7 +180,8 @@ sealed class AllianceGiftFeature(
 
     void Add(Alliance alliance, int kind, long from, long time)
     {
-        long id = Math.Max(time, alliance.Gifts.Select(gift => gift.Id).DefaultIfEmpty().Max() + 1);
+        long lastId = alliance.Gifts.Select(gift => gift.Id).DefaultIfEmpty().Max();
+        long id = Math.Max(time, lastId + 1);
         alliance.Gifts.Add(new Gift { Id = id, Kind = kind, From = from, Time = time });
         untold.Add(alliance.Id);
     }
@@ -208,9 +209,13 @@ sealed class AllianceGiftFeature(
         }
     }
 
-    int LimitOf(Player player, Alliance alliance) =>
-        tables.Get<CUnionClass>(alliance.Find(player.Id)!.RankRow).Gifttimes
-            + (int)properties.Of(player)(Game.Config.GameConfig.AllianceGiftLimitBuffId);
+    /// <summary>How many common gifts the player can claim in a day.</summary>
+    int LimitOf(Player player, Alliance alliance)
+    {
+        var rank = tables.Get<CUnionClass>(alliance.Find(player.Id)!.RankRow);
+        var bonus = properties.Of(player)(Game.Config.GameConfig.AllianceGiftLimitBuffId);
+        return rank.Gifttimes + (int)bonus;
+    }
 
     CUnionGift Row(Gift gift) => tables.Get<CUnionGift>(gift.Kind);
 
@@ -244,6 +249,7 @@ sealed class AllianceChest
     public List<BigChest> Waiting { get; set; } = [];
 }
 
+/// <summary>A full chest that waits for the players who may open it.</summary>
 sealed class BigChest
 {
     public long Id { get; set; }

@@ -119,7 +119,8 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
             // What one alliance writes about, another does at another time.
             long shift = alliance.Id * 7;
             var phrase = phrases.Draw("board", span + shift);
-            var post = Say(speaker, phrase.Fill(speaker.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time)), other.Name), inChinese);
+            var stage = speaker.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time));
+            var post = Say(speaker, phrase.Fill(stage, other.Name), inChinese);
             post.timestamp = time;
             post.head = speaker.Head;
             yield return post;

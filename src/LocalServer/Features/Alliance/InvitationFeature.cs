@@ -58,7 +58,7 @@ sealed class InvitationFeature(
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Invite, out var err);
         if (alliance != null) err = CheckInvitation(player, alliance, request.targetPlayerID);
 
-        if (err == ErrCodeSuccess) Invite(player, alliance!, request.targetPlayerID);
+        if (err == ErrCodeSuccess) SendInvitation(player, alliance!, request.targetPlayerID);
         return new() { errCode = err, targetPlayerID = request.targetPlayerID, batch = request.batch };
     }
 
@@ -120,13 +120,17 @@ sealed class InvitationFeature(
         alliance.LastCall = player.NowMilliseconds;
         int coming = player.Random.Next(3, 6);
         for (int lord = 0; lord < coming; lord++)
-            alliance.Called.Add(player.Now.AddSeconds(player.Random.Next(FirstArrival, LastArrival)).ToUnixTimeMilliseconds());
+        {
+            var arrival = player.Now.AddSeconds(player.Random.Next(FirstArrival, LastArrival));
+            alliance.Called.Add(arrival.ToUnixTimeMilliseconds());
+        }
+
         alliance.Called.Sort();
         player.Raise(new AllianceAwaits());
         return new() { lastTime = alliance.LastCall };
     }
 
-    void Invite(Player player, Alliance alliance, long personId)
+    void SendInvitation(Player player, Alliance alliance, long personId)
     {
         alliance.Invited[personId] = player.NowMilliseconds;
         if (neighbours.Has(personId))

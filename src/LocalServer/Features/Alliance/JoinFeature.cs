@@ -320,4 +320,5 @@ sealed record LeftAlliance(long AllianceId) : PlayerEvent;
 /// <summary>Neighbours have read the player's request to join them.</summary>
 sealed record RequestRead(long AllianceId) : PlayerEvent;
 
+/// <summary>The day is over after which the player's alliance was to be closed.</summary>
 sealed record AllianceCloses(long AllianceId) : PlayerEvent;

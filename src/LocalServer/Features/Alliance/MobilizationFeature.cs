@@ -289,8 +289,9 @@ sealed class MobilizationFeature(
         points.Increase(player.Id, row.QuestPoint);
         task.IsClaimed = true;
         alliance.Find(player.Id)!.Donated += row.Contribution;
-        assets.Grant(
-            player, new Amount(AssetType.Vm, CfgConst.AllianceCoinId, (int)(row.Contribution * MetaConfig.Union_Silver_Exchange_Param)));
+
+        int coins = (int)(row.Contribution * MetaConfig.Union_Silver_Exchange_Param);
+        assets.Grant(player, new Amount(AssetType.Vm, CfgConst.AllianceCoinId, coins));
     }
 
     bool IsReached(CMobilizationMilestone row, Player player, Alliance alliance) =>

@@ -180,8 +180,11 @@ public sealed class UIHeroListNew : SceneUI
         isOutdated = false;
         shownHeroes = Heroes.GetAllHeroDataList(HeroSortType.QUALITY);
         ShowHeroCount();
-        inRow = heroList.SceneObject.Get<LargeWhenFew>().Fit(Screen.IsWide ? MostInWide : MostInRow, shownHeroes.Count);
-        heroList.ShowList($"{(shownHeroes.Count + inRow - 1) / inRow}");
+
+        int most = Screen.IsWide ? MostInWide : MostInRow;
+        inRow = heroList.SceneObject.Get<LargeWhenFew>().Fit(most, shownHeroes.Count);
+        int rows = (shownHeroes.Count + inRow - 1) / inRow;
+        heroList.ShowList($"{rows}");
     }
 
     void ShowHeroCount() => SoldierKinds.WriteCaption(heroTab, "UI_Button_Hero", shownHeroes.Count, Heroes.CurHeroBagCapacity);

@@ -16,12 +16,12 @@ public sealed class UIHeroListNewItem : UIGridItem
         if (!PopupManager.I.Refill<UIHeroMainPop>(wanted)) PopupManager.I.ShowLayer<UIHeroMainPop>(wanted);
     }
 
-    public void InitData(HeroData hero)
+    public void InitData(HeroData shown)
     {
-        this.hero = hero;
+        hero = shown;
         chosenMark.SiblingIndex = 0;
         UIHeroNewUtils.SetHeroItemData(heroItemGa, hero);
-        SceneObject.OnClick(() => ShowPageOf(hero));
+        SceneObject.OnClick(() => ShowPageOf(shown));
         nameTx.Value = hero.Name;
         lvUpArrow.Active = hero.CheckShowGreenLvUpArrow();
         hasBetterPiece = hero.IsFighting && hero.HasBetterPieces;

@@ -69,7 +69,7 @@ public class UIHeroRebornDetails : HeroChange<HeroLvlUpAck>
     }
 }
 
-/// <summary>The same for a rebirth that brings a skill to its next level.</summary>
+/// <summary>Asks before a rebirth that brings a skill to its next level, too.</summary>
 [Popup("Hero/UIHeroRebornSkillLvUp")]
 public sealed class UIHeroRebornSkillLvUp : UIHeroRebornDetails
 {

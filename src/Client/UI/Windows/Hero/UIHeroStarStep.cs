@@ -32,7 +32,8 @@ public sealed class UIHeroStarStep : Component
     public void InitData(int filled, int count, bool playEffect)
     {
         Stop();
-        var paid = playEffect ? MList.ElementAtOrDefault(filled > 0 ? filled - 1 : MList.Count - 1) : null;
+        int lastPaid = filled > 0 ? filled - 1 : MList.Count - 1;
+        var paid = playEffect ? MList.ElementAtOrDefault(lastPaid) : null;
         if (paid == null)
             Build(filled, count);
         else

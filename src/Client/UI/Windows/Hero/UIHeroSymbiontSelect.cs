@@ -28,4 +28,5 @@ public sealed class UIHeroSymbiontSelect : HeroChooser<UIHeroSymbiontSelect_Hero
     protected override void OnChosen(long heroId) => EventMgr.FireEvent(TEventType.OnUIHeroSymbiontSelectOk, heroId);
 }
 
+/// <summary>A hero who could be the partner.</summary>
 public sealed class UIHeroSymbiontSelect_HeroItem : HeroChoiceItem;

@@ -62,8 +62,9 @@ public sealed class FormationItem : UIGridItem
         var worth = FormulaCalculate.WorthOf(LineUpGameData.I.GetLineUpDataByIndex(teamIndex));
         long count = soldiers.Values.Sum();
         long most = worth.Room.Values.Sum();
+        var load = count * PlayerBuffHelper.GetSingleSoldierLoad(teamIndex);
 
-        labLoad.Value = PublicFunc.FormatNumberThousands((long)(count * PlayerBuffHelper.GetSingleSoldierLoad(teamIndex)));
+        labLoad.Value = PublicFunc.FormatNumberThousands((long)load);
         labFightPower.Value = most == 0 ? "0" : UIStringUtils.ExchangeValue(worth.With(soldiers));
         labSoldierNum.Value = $"{PublicFunc.FormatNumberThousands(count)}/{PublicFunc.FormatNumberThousands(most)}";
         foreach (var (index, label) in labKinds.Index())
@@ -128,8 +129,8 @@ public sealed class FormationItem : UIGridItem
         var worth = FormulaCalculate.WorthOf(lineup);
         long most = worth.With(worth.Room);
         long now = worth.With(soldiers);
+        float share = most == 0 ? 0 : now / (float)most;
         return LocalizationMgr.Format(
-            "Troop_power_tips", PublicFunc.FormatNumberThousands(most), PublicFunc.FormatNumberThousands(now),
-            most == 0 ? 0 : now / (float)most);
+            "Troop_power_tips", PublicFunc.FormatNumberThousands(most), PublicFunc.FormatNumberThousands(now), share);
     }
 }

@@ -173,9 +173,11 @@ public sealed class UIChangeHero : HistoricPopupLayer
         curHeroType = kind;
         curHeroList = allHeroList.FindAll(hero => kind == AllKinds || hero.HeroCfg?.SoldiersType == kind);
         nobodyOfKind.Active = curHeroList is [];
+
         int most = Columns.IsBroad(sceneObject) ? CellsInBroadRow : CellsInRow;
         heroesInRow = heroScroll.SceneObject.Get<LargeWhenFew>().Fit(most, allHeroList.Count);
-        heroScroll.SetRows((curHeroList.Count + heroesInRow - 1) / heroesInRow, FillRow);
+        int rows = (curHeroList.Count + heroesInRow - 1) / heroesInRow;
+        heroScroll.SetRows(rows, FillRow);
     }
 
     void ShowTeam()
@@ -204,10 +206,11 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
     void FillRow(SceneObject row, int index)
     {
-        foreach (var (i, cell) in row.Children.Index())
+        int first = heroesInRow * index;
+        foreach (var (column, cell) in row.Children.Index())
         {
             var item = cell.Get<ChangeHeroItem>();
-            var hero = i < heroesInRow ? curHeroList.ElementAtOrDefault(heroesInRow * index + i) : null;
+            var hero = column < heroesInRow ? curHeroList.ElementAtOrDefault(first + column) : null;
             item.SceneObject.Active = hero != null;
             if (hero == null) continue;
 

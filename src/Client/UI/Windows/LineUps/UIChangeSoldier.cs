@@ -22,7 +22,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     int curTeamIndex;
 
     /// <summary>What the rows have left of the reserve.</summary>
-    int curRedifNum;
+    int reserveLeft;
 
     /// <summary>The whole reserve, as it was last told.</summary>
     int knownReserve;
@@ -62,7 +62,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     [PopupEvent(TEventType.UpdateProduceInfo)]
     void OnReserveChanged()
     {
-        curRedifNum += (int)LEvolution.I.redifNum - knownReserve;
+        reserveLeft += (int)LEvolution.I.redifNum - knownReserve;
         knownReserve = (int)LEvolution.I.redifNum;
         OnChangedSoldierNum();
     }
@@ -80,9 +80,14 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
             OnChangedSoldierNum();
     }
 
-    static string StateOf(Lineup? lineup) => lineup == null
-        ? ""
-        : $"{string.Join(' ', lineup.heroes.Select(hero => hero.heroID))}; {string.Join(' ', lineup.soldiers.OrderBy(kind => kind.Key))}";
+    static string StateOf(Lineup? lineup)
+    {
+        if (lineup == null) return "";
+
+        string heroes = string.Join(' ', lineup.heroes.Select(hero => hero.heroID));
+        string soldiers = string.Join(' ', lineup.soldiers.OrderBy(kind => kind.Key));
+        return $"{heroes}; {soldiers}";
+    }
 
     /// <summary>Fills the rows with what is stored, and so the reserve above them.</summary>
     void StartAnew()
@@ -95,8 +100,15 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
         }
 
         knownReserve = (int)LEvolution.I.redifNum;
-        curRedifNum = knownReserve;
+        reserveLeft = knownReserve;
         itemTeam.InitData(new FormationItem.Data { Index = curTeamIndex, CallbackChangeHero = HeroPlaces.Choose });
+        FillRows(lineup);
+        OnChangedSoldierNum();
+    }
+
+    /// <summary>Gives each kind of soldier that the heroes can lead a row.</summary>
+    void FillRows(Lineup lineup)
+    {
         gridSoldier.Clear();
         var kinds = FormulaCalculate.WorthOf(lineup).Room;
         size.FitRows(kinds.Count);
@@ -112,21 +124,19 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
                 ChangedValueCallback = OnChangedSoldierNum,
             });
         }
-
-        OnChangedSoldierNum();
     }
 
     /// <summary>Gives a row as many soldiers as it wants, or as the reserve still has.</summary>
     int OnCheckChangeSoldierNum(int before, int wanted)
     {
-        int taken = Math.Min(wanted, curRedifNum + before);
-        curRedifNum += before - taken;
+        int taken = Math.Min(wanted, reserveLeft + before);
+        reserveLeft += before - taken;
         return taken;
     }
 
     void OnChangedSoldierNum()
     {
-        labSoldierNum.Value = PublicFunc.FormatNumberThousands(curRedifNum);
+        labSoldierNum.Value = PublicFunc.FormatNumberThousands(reserveLeft);
         itemTeam.SetCurSoldierNum(Chosen(), curTeamIndex);
         labBtnMaxForce.Value = LocalizationMgr.Get(HasSoldiers ? "Formation_Text_26" : "Formation_Text_16");
     }
@@ -137,7 +147,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     {
         if (HasSoldiers)
             Rows.ForEach(row => row.SetValue(0));
-        else if (curRedifNum < 1)
+        else if (reserveLeft < 1)
             FloatTips.FloatKey("Formation_Text_32");
         else
             ShareOutReserve(Rows);
@@ -147,7 +157,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     void ShareOutReserve(List<ChangeSoldierItem> rows)
     {
         long room = rows.Sum(row => (long)row.MaxValue);
-        double share = room == 0 ? 0 : Math.Min(1, curRedifNum / (double)room);
+        double share = room == 0 ? 0 : Math.Min(1, reserveLeft / (double)room);
         foreach (var row in rows) row.SetValue((int)(share * row.MaxValue));
         if (rows is [.., _]) rows[^1].SetValue(rows[^1].MaxValue);
     }

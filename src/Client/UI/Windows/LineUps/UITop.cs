@@ -131,24 +131,29 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     void ShowPower(Lineup lineup)
     {
         bool isRecovering = lineup.combatPower < lineup.combatPowerMax;
-        bool hasSoldiers = lineup.soldiers.Values.Sum() > 0;
-        double share = hasSoldiers ? FormulaCalculate.FitShare(lineup) : 0;
-
         power.Value = LocalizationMgr.Format("UNION_power", PublicFunc.FormatNumberThousands(lineup.combatPower));
+        ShowReadiness(lineup, isRecovering);
+        ShowNote(
+            awaitsTap ? "Troops_Setting_replace"
+            : isRecovering ? "Troops_Setting_Tips3"
+            : LineUpGameData.IsAway(lineup) ? "Troop_Stationing_Cant_Set"
+            : null);
+    }
+
+    /// <summary>Shows how much of the line-up can fight, and how long the rest needs to recover.</summary>
+    void ShowReadiness(Lineup lineup, bool isRecovering)
+    {
+        bool hasSoldiers = lineup.soldiers.Values.Sum() > 0;
         readiness.Value = LocalizationMgr.Get(
             !hasSoldiers ? "ERRCODE_lineupsoldierisnull"
             : isRecovering ? "Troops_Setting_Recovery"
             : "Troops_Setting_Ready");
         time.SceneObject.Active = isRecovering;
         time.Value = UIStringUtils.CommonFormatTime(Math.Max(0, lineup.recoverTime - GameTime.Time));
+
+        double share = hasSoldiers ? FormulaCalculate.FitShare(lineup) : 0;
         slider.Value = (float)share;
         percent.Value = $"{(int)(share * 100)}%";
-
-        ShowNote(
-            awaitsTap ? "Troops_Setting_replace"
-            : isRecovering ? "Troops_Setting_Tips3"
-            : LineUpGameData.IsAway(lineup) ? "Troop_Stationing_Cant_Set"
-            : null);
     }
 
     void ShowNote(string? key)

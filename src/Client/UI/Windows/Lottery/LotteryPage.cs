@@ -6,7 +6,7 @@ namespace Dizi.UI;
 /// <summary>What the pages of the lottery's window share: the grades of soldiers, the price and the luck.</summary>
 abstract class LotteryPage(SceneObject root)
 {
-    /// <summary>One for each level of cards, beginning with the lowest that the current stage brings.</summary>
+    /// <summary>One for each level of cards, beginning with <see cref="LowestLevel"/>.</summary>
     static readonly (string Key, string Color)[] cardGrades =
         [("Card_Rare", "#4ADA5B"), ("Card_Excellence", "#3F94FE"), ("Card_Perfect", "#CD53FE"), ("Card_Epic", "#E7751A")];
 
@@ -30,8 +30,15 @@ abstract class LotteryPage(SceneObject root)
     /// <summary>Called when the player's purse has changed.</summary>
     public abstract void OnUpdateBtn();
 
-    protected static int LowestLevel =>
-        TableSet.Current.Get<CArmy>(TableSet.Current.DrawKinds(LevelGameData.I.CurrGameLevel).Card1[0]).Quality;
+    /// <summary>The lowest level of cards that the current stage brings.</summary>
+    protected static int LowestLevel
+    {
+        get
+        {
+            var kinds = TableSet.Current.DrawKinds(LevelGameData.I.CurrGameLevel);
+            return TableSet.Current.Get<CArmy>(kinds.Card1[0]).Quality;
+        }
+    }
 
     protected static void ShowGrade(Text label, int grade)
     {

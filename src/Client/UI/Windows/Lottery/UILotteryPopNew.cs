@@ -36,6 +36,10 @@ public sealed class UILotteryPopNew : UIBase
     /// <summary>Whether the player may leave: not before he has seen the drawn soldier, or taken the free card.</summary>
     bool CanClose => IsLoaded && (!luckyChoose.IsShow || luckyChoose.CanClose);
 
+    bool IsCardWorthALook => getCard.IsSeen && !getCard.CanGoOn;
+
+    LotteryPage[] Pages => [cardPool, getCard, luckyChoose];
+
     public static void SetSoldierUI(SceneObject root, int soldierID)
     {
         var soldier = TableSet.Current.Get<CArmy>(soldierID);
@@ -87,10 +91,6 @@ public sealed class UILotteryPopNew : UIBase
     {
         foreach (var page in Pages.Where(page => page.IsShow)) page.OnUpdateBtn();
     }
-
-    LotteryPage[] Pages => [cardPool, getCard, luckyChoose];
-
-    bool IsCardWorthALook => getCard.IsSeen && !getCard.CanGoOn;
 
     /// <summary>Lets a held button draw card after card, until one is worth a look.</summary>
     void LetHold(string button, Action draw) => sceneObject.Child(button).OnHold(isAgain =>

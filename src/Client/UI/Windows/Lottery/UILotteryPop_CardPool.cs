@@ -7,7 +7,7 @@ sealed class UILotteryPop_CardPool : LotteryPage
 {
     const int DefaultPool = 2;
 
-    /// <summary>In ten-thousandths: with such odds for one grade all who are drawn are equals.</summary>
+    /// <summary>In ten-thousandths. A pool with such odds for one grade counts as one that brings equals.</summary>
     const int NearlyAll = 9000;
 
     static readonly string[] oddsLines = ["Normal", "Rare", "Epic"];
@@ -25,12 +25,13 @@ sealed class UILotteryPop_CardPool : LotteryPage
     }
 
     /// <summary>What this pool is good for, by its own odds.</summary>
-    static string UseOf(CArmyDrawMode pool) => pool.ProPreview switch
+    static string UseOf(CArmyDrawMode pool)
     {
-        [> 0, 0, > 0] => "Lottery_use_gamble",
-        var odds when odds.Max() >= NearlyAll => "Lottery_use_equals",
-        _ => pool.FirstGrade > 0 ? "Lottery_use_strong" : "Lottery_use_many",
-    };
+        bool isAllOrNothing = pool.ProPreview is [> 0, 0, > 0];
+        if (isAllOrNothing) return "Lottery_use_gamble";
+        if (pool.ProPreview.Max() >= NearlyAll) return "Lottery_use_equals";
+        return pool.FirstGrade > 0 ? "Lottery_use_strong" : "Lottery_use_many";
+    }
 
     static string SelectionKey => $"LotteryArmy_{LPlayer.I.PlayerID}";
 

@@ -61,7 +61,8 @@ public static partial class MailFormatter
     static void FormatRewards(MailData mail, MailModule module, SceneObject view)
     {
         bool showsOthers = mail.content.items.Exists(other => other.mailModuleCfgID == ShownRewards);
-        ShowRewards(view, (showsOthers ? module.AssetsDisplay?.assetsDisplay : module.reward?.attachment) ?? []);
+        var rewards = showsOthers ? module.AssetsDisplay?.assetsDisplay : module.reward?.attachment;
+        ShowRewards(view, rewards ?? []);
     }
 
     static void FormatGather(MailData mail, MailModule module, SceneObject view)

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// Words of letters. A letter brings no text of its own: its template names a key for title, second line and content, and the letter
+/// Puts letters into words. A letter brings no text of its own: its template names a key for title, second line and content, and the letter
 /// brings what fills their placeholders.
 /// </summary>
 public static partial class MailFormatter
@@ -39,7 +39,9 @@ public static partial class MailFormatter
             TextType.SubHead => row?.LcDesc,
             _ => row?.LcContent,
         };
-        return param == null || column == null ? Text.Plain(param?.fallbackText ?? "") : FormatMailText(param, column.Txt);
+        if (param == null || column == null) return Text.Plain(param?.fallbackText ?? "");
+
+        return FormatMailText(param, column.Txt);
     }
 
     public static string FormatMailText(MailText param, string configKey) => FormatMailWithArgs(param.args, configKey);

@@ -20,13 +20,15 @@ public sealed class UIMailChildItem : Component
         readed.Active = mail.isRead;
         canread.Active = !mail.isRead;
         mTime.Value = mail.formatTime;
+
         MailFormatter.FormatTitle(mail.title, out string title, out string subhead);
         mLV.Value = subhead != "" ? SkelnRichText.WithoutLinks(subhead) : title;
 
         bool isFight = mailItem.foldType == UIMailItem.Monsters;
+        bool hasWon = mail.content.items.Exists(module => module.battleInfo?.win == true);
         gatherBg.Active = mailItem.foldType == UIMailItem.Gathering;
         fightBg.Active = isFight;
-        ShowResult(isFight, hasWon: mail.content.items.Exists(module => module.battleInfo?.win == true));
+        ShowResult(isFight, hasWon);
         ShowGains(mail.content.items.SelectMany(GainsOf));
         MarkIfOpen();
     }

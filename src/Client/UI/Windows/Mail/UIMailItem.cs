@@ -45,7 +45,8 @@ public sealed class UIMailItem : Component
         mArrow.Active = isFolder;
         mArrow.Transform.LocalRotation = expand ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2);
 
-        ShowWriter(isFolder || !mail.IsFromPlayer ? null : mail);
+        bool hasWriter = !isFolder && mail.IsFromPlayer;
+        ShowWriter(hasWriter ? mail : null);
         MarkIfOpen();
     }
 

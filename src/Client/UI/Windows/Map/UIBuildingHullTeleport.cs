@@ -40,6 +40,17 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
         }
     }
 
+    /// <summary>All line-ups have to be at home, and the place has to be free, which is judged from near only.</summary>
+    static string? ReasonAgainst
+    {
+        get
+        {
+            if (IsAnyoneAway) return "ERRCODE_hasmarchqueue";
+            if (!Placing.IsSeenFromNear || Placing.IsFree) return null;
+            return Placing.IsOnOthersLand ? "ERRCODE_cannotteleportunionarea" : "MENU_city_teleportation_tips";
+        }
+    }
+
     /// <summary>Gives up when the map becomes a parchment, where taps mean the areas and no city can be placed.</summary>
     public void OnLodChange(int lod, float cameraHeight)
     {
@@ -109,17 +120,6 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
 
         ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, cost);
         Cancel();
-    }
-
-    /// <summary>All line-ups have to be at home, and the place has to be free, which is judged from near only.</summary>
-    static string? ReasonAgainst
-    {
-        get
-        {
-            if (IsAnyoneAway) return "ERRCODE_hasmarchqueue";
-            if (!Placing.IsSeenFromNear || Placing.IsFree) return null;
-            return Placing.IsOnOthersLand ? "ERRCODE_cannotteleportunionarea" : "MENU_city_teleportation_tips";
-        }
     }
 
     static void WhenSeenFromNear(Action act)

@@ -31,8 +31,8 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
     protected override void OnShown()
     {
         double quicker = PlayerGameData.I.PropData.GetPropValue(GameConfig.PROP_Castle_DurabilityRecover);
-        view.TextTip.Value =
-            LocalizationMgr.Format("Castle_Hp_Tips2", quicker == 0 ? "" : LocalizationMgr.Format("Castle_Hp_Tips3", quicker));
+        string bonus = quicker == 0 ? "" : LocalizationMgr.Format("Castle_Hp_Tips3", quicker);
+        view.TextTip.Value = LocalizationMgr.Format("Castle_Hp_Tips2", bonus);
         WallBar.Divide(view.GoLines, (int)Walls.getMaxDefine());
         Refresh();
         Every(1, Refresh);

@@ -153,8 +153,12 @@ public sealed class UIDamage(SceneObject root) : UIWidgetBase(root)
         animation.Play("ui_1119_float_word");
     }
 
-    /// <summary>False once its time is over.</summary>
-    internal bool Live(float deltaTime) => (age += deltaTime) < Seconds;
+    /// <summary>Lets time pass for the number. False once its own is over.</summary>
+    internal bool Live(float deltaTime)
+    {
+        age += deltaTime;
+        return age < Seconds;
+    }
 
     internal void Follow(Canvas canvas)
     {

@@ -113,12 +113,7 @@ public sealed class UIGatherPop : HistoricPopup
 
         // A troop out of sight is unknown, but the point says whose it is.
         var worker = LMapEntityManager.I.GetEntityInfo(troopId) ?? thing.Entity;
-        gathererType = troopId == 0 ? GathererType.None : worker switch
-        {
-            { IsPlayerSelfOwned: true } => GathererType.Self,
-            { IsAlly: true } => GathererType.Ally,
-            _ => GathererType.Enemy,
-        };
+        gathererType = troopId == 0 ? GathererType.None : TypeOf(worker);
 
         bool isFree = gathererType == GathererType.None;
         bool isOwn = gathererType == GathererType.Self;
@@ -137,6 +132,13 @@ public sealed class UIGatherPop : HistoricPopup
         if (!isFree && worker?.owner is { } owner) ShowOwner(owner);
         if (isOwn) LGatherInfo.I.RequestGatherInfo(troopId, _ => Refresh());
     }
+
+    static GathererType TypeOf(EntityInfo? worker) => worker switch
+    {
+        { IsPlayerSelfOwned: true } => GathererType.Self,
+        { IsAlly: true } => GathererType.Ally,
+        _ => GathererType.Enemy,
+    };
 
     void ShowOwner(OwnerInfo owner)
     {

@@ -25,6 +25,13 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     /// <summary>Whether a scout was there a short while ago. His report is shown again, for free.</summary>
     bool HasFreshReport => !ReconGameData.I.CheckCanRecon(EntityId, out _);
 
+    string? ReasonAgainstScouting => HasFreshReport ? null : ReasonAgainst("TIP_cant_scout_shield", "ERRCODE_cannotscout");
+
+    string? ReasonAgainstAttack =>
+        rallyToggle.On ? ReasonAgainstRally : ReasonAgainst("TIP_cant_attack_shield", "ERRCODE_cannotatk");
+
+    string? ReasonAgainstRally => MenuOepnUtils.WhyNoRallies ?? ReasonAgainst("TIP_cant_rally_shield", "ERRCODE_cannotsgather");
+
     protected override string OwnerName => Entity?.GetOwnerName() ?? "";
 
     protected override string AllianceName => Entity?.owner?.unionNickName is { Length: > 0 } tag
@@ -181,13 +188,6 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
             Rally(target, time: 0);
         });
     }
-
-    string? ReasonAgainstScouting => HasFreshReport ? null : ReasonAgainst("TIP_cant_scout_shield", "ERRCODE_cannotscout");
-
-    string? ReasonAgainstAttack =>
-        rallyToggle.On ? ReasonAgainstRally : ReasonAgainst("TIP_cant_attack_shield", "ERRCODE_cannotatk");
-
-    string? ReasonAgainstRally => MenuOepnUtils.WhyNoRallies ?? ReasonAgainst("TIP_cant_rally_shield", "ERRCODE_cannotsgather");
 
     /// <summary>Looks at the city as it is now, since it may have got a shield while the window was open.</summary>
     string? ReasonAgainst(string shieldTip, string levelTip) => City is { } city ? ReasonAgainst(city, shieldTip, levelTip) : "";

@@ -128,8 +128,10 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI, IMapLodChangeHandler
     {
         bool isMoving = Troop is { IsMoving: true };
         timeNode.Active = isMoving;
-        if (isMoving)
-            timeText.Value = SCommon.Seconds2HMS((Math.Max(0, Troop!.MoveEndTime - GameTime.Time) + 999) / 1000);
+        if (!isMoving) return;
+
+        long milliseconds = Math.Max(0, Troop!.MoveEndTime - GameTime.Time);
+        timeText.Value = SCommon.Seconds2HMS((milliseconds + 999) / 1000);
     }
 
     void Follow(float deltaTime)

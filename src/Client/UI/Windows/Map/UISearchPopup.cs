@@ -167,18 +167,22 @@ public sealed class UISearchPopup : HistoricPopup
         Search.KeepKind(Search.Type, place);
 
         var item = Kinds.items[place];
-        bool isOpen = IsOpen(item.Data);
-        view.GoUnlock.Active = isOpen;
-        view.GoLock.Active = !isOpen;
-        if (!isOpen)
-        {
-            string when = MenuOepnUtils.GetFuncOpenStr(UnlockOf(item.Data));
-            view.TxtLockTech.Value = LocalizationMgr.Format("Searching_Gather_Text_Common", when);
-        }
-
+        ShowWhetherOpen(item.Data);
         description.Value = item.Data.Description;
         highestLevel.Value = $"{item.MaxLevel}";
         ShowLevels(item);
+    }
+
+    /// <summary>Shows the levels of a kind that is open, or says what opens it.</summary>
+    void ShowWhetherOpen(CR8Search row)
+    {
+        bool isOpen = IsOpen(row);
+        view.GoUnlock.Active = isOpen;
+        view.GoLock.Active = !isOpen;
+        if (isOpen) return;
+
+        string when = MenuOepnUtils.GetFuncOpenStr(UnlockOf(row));
+        view.TxtLockTech.Value = LocalizationMgr.Format("Searching_Gather_Text_Common", when);
     }
 
     void ShowLevels(SearchItem item)
@@ -221,7 +225,7 @@ public sealed class UISearchPopup : HistoricPopup
         if (isShowing) return;
 
         int level = (int)view.SliderLevel.Value;
-        Search.NeedResearch |= level != Search.SearchLevel;
+        if (level != Search.SearchLevel) Search.NeedResearch = true;
         Search.SearchLevel = level;
         Kinds.level = level;
         Search.KeepLevel(Search.Type, level);

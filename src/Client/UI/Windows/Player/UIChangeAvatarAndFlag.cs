@@ -26,7 +26,7 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
     CNationFlag? chosenFlag;
     HeroData? chosenHero;
 
-    /// <summary>Answers to a window that was closed before this one opened don't close it.</summary>
+    /// <summary>Whether this window has sent a change. Only then does an answer close it.</summary>
     bool hasAsked;
 
     /// <summary>Marks in each grid what is in use.</summary>

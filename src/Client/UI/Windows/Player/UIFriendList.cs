@@ -19,7 +19,7 @@ public sealed class UIFriendList : BasePopup
 
     [PopupField("Root/List")] SkelnLoopListView loopListView;
 
-    /// <summary>Null stands for the title.</summary>
+    /// <summary>What the list shows from top to bottom. The title of a section has no player.</summary>
     List<(Section Section, PlayerSummary? Player)> rows = [];
 
     public enum UIFriendItemType { ApplyTittle, ApplyItem, FriendTittle, FriendItem, BlackTittle, BlackItem }

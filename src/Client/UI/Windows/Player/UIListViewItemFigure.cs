@@ -18,7 +18,7 @@ public sealed class UIListViewItemFigure : Component
         remove => clickHandler -= value;
     }
 
-    /// <summary>Begin, way and end of a drag. In a long list the list takes them.</summary>
+    /// <summary>Raised when a drag begins, moves and ends.</summary>
     public event Action<EventTriggerType, PointerData> OnEventDrag
     {
         add => dragHandler = dragHandler - value + value;
@@ -74,7 +74,7 @@ public sealed class UIListViewItemFigure : Component
     }
 }
 
-/// <summary>A row of them in a long list. It makes as many as it needs from its first.</summary>
+/// <summary>A row of heroes in a long list. It copies its first figure until there is one for each.</summary>
 public sealed class UIListViewItemFigureRow : Component
 {
     public List<UIListViewItemFigure> GetAllFigures() => [.. SceneObject.Children.Select(child => child.GetOrAdd<UIListViewItemFigure>())];

@@ -37,7 +37,7 @@ public sealed class UIPlayerHeadPop : BasePopup
     {
         if (Data is not UIPlayerHeadPopData { playerData: { } player } opened) return;
 
-        headMenu.Transform.Position = opened.headTarget.Alive?.Position ?? headMenu.Transform.Position;
+        if (opened.headTarget.Alive is { } target) headMenu.Transform.Position = target.Position;
         head.InitData(player.head);
         ListButtons(player, opened.chat ? ChoicesInChat(player) : ChoicesFor(player.ID));
         KeepOnScreen();

@@ -71,6 +71,7 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
     }
 }
 
+/// <summary>A line-up with its power, and a button that explains the number.</summary>
 public sealed class UIPlayerInfoTroopPowerItem : UIGridItem
 {
     public Text tittle, power;

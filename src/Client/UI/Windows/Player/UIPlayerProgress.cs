@@ -42,10 +42,14 @@ public sealed class UIPlayerProgress : UIBase
     void PushData(PlayerProgressData notice)
     {
         notice.rank = CH<CReminderTips>.I(notice.id)?.Rank ?? int.MaxValue;
-        if (uIWidget.IsPlaying || uIWidget.IsPlayCollect)
-            dataList.Insert(dataList.FindLastIndex(waiting => waiting.rank <= notice.rank) + 1, notice);
-        else
+        if (!uIWidget.IsPlaying && !uIWidget.IsPlayCollect)
+        {
             uIWidget.PlaySate(notice);
+            return;
+        }
+
+        int lastBefore = dataList.FindLastIndex(waiting => waiting.rank <= notice.rank);
+        dataList.Insert(lastBefore + 1, notice);
     }
 
     void Play3SCheck()

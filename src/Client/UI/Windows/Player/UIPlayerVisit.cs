@@ -29,13 +29,22 @@ public sealed class UIPlayerVisit : BasePopup
     {
         long friend = (Data as UIPlayerVisitData)?.playerTargetID ?? 0;
         LFriend.I.VisitFriend(friend);
-        ShowHost(LFriend.I.MyFriends.Find(known => known.summary?.playerId == friend)?.summary);
+        var known = LFriend.I.MyFriends.Find(each => each.summary?.playerId == friend);
+        ShowHost(known?.summary);
         if (ResourceMgr.LoadSceneObject(Scene).Alive is not { } scene) return;
 
         friendVisitGa = scene;
         scene.Transform.LocalPosition = new(1000, 0, 0);
         FillScreen();
         LBuildingManager.I.RequestBuildingDisplayInfos(friend, buildings => scene.Alive?.Get<CityModel>("City").Show(friend, buildings));
+    }
+
+    protected override void OnCloseComplete()
+    {
+        view?.Dispose();
+        friendVisitGa.Alive?.Destroy();
+        view = null;
+        friendVisitGa = null;
     }
 
     [PopupEvent(TEventType.ScreenArranged)]
@@ -51,13 +60,5 @@ public sealed class UIPlayerVisit : BasePopup
     {
         host.Active = friend != null;
         if (friend != null) hostName.Value = UIHelper.PlainName(friend.head.name);
-    }
-
-    protected override void OnCloseComplete()
-    {
-        view?.Dispose();
-        friendVisitGa.Alive?.Destroy();
-        view = null;
-        friendVisitGa = null;
     }
 }

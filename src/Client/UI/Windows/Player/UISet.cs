@@ -114,7 +114,12 @@ public sealed class UISet : HistoricPopup
 
     void CycleChat()
     {
-        var next = ChatState is 0 or 1 ? (MainChatMsgState)ChatState + 1 : MainChatMsgState.Open;
+        var next = (MainChatMsgState)ChatState switch
+        {
+            MainChatMsgState.Open => MainChatMsgState.Close,
+            MainChatMsgState.Close => MainChatMsgState.Forever,
+            _ => MainChatMsgState.Open,
+        };
         Store(ChatMsg, (int)next);
         ShowChatState();
         UIMainPopup.I?.ChatMsgState(next);

@@ -48,7 +48,8 @@ public sealed partial class UISwitchAccount : HistoricPopup
             sceneObject.Child($"{Panel}{node}/GoogleOff").Active = isBound;
 
             // Only the channel that signed in last keeps its name.
-            string name = KeyStore.GetString(authType) is { Length: > 0 } known ? known : LocalizationMgr.Get("MENU_acc_bound");
+            string name = KeyStore.GetString(authType);
+            if (name == "") name = LocalizationMgr.Get("MENU_acc_bound");
             sceneObject.Get<Text>($"{Panel}{node}/GoogleOff/Text/BindText").Value = $"({name})";
         }
     }

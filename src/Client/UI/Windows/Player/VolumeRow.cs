@@ -14,6 +14,7 @@ public sealed class VolumeRow(SceneObject root) : UIWidgetBase(root)
     [PopupField("Slider")] Slider slider;
     [PopupField("Switch")] Toggle speaker;
 
+    /// <summary>The volume at which the last sound was played while the player moved the slider.</summary>
     float heard;
 
     public required NotifiSettingType Setting { private get; set; }
@@ -32,11 +33,15 @@ public sealed class VolumeRow(SceneObject root) : UIWidgetBase(root)
     protected override void OnInit()
     {
         slider.Changed += Set;
-        speaker.Changed += on =>
-        {
-            if (on != slider.Value > 0)
-                slider.Value = on ? Math.Max(Quiet, AudioManager.LevelOf(IsSound)) : 0;
-        };
+        speaker.Changed += Switch;
+    }
+
+    void Switch(bool on)
+    {
+        bool wasOn = slider.Value > 0;
+        if (on == wasOn) return;
+
+        slider.Value = on ? Math.Max(Quiet, AudioManager.LevelOf(IsSound)) : 0;
     }
 
     void Set(float volume)

@@ -47,7 +47,8 @@ public abstract class RallyMonsterPopup : HistoricPopup
         powerText.Value = row == null ? "" : UIStringUtils.ExchangeCostValue(npcPower);
 
         var chests = MetaConfig.RallyBoxDisplay;
-        leftReawrdText.Value = LocalizationMgr.Format("RallyBoxTips1", chests[Math.Clamp(Level - 1, 0, chests.Length - 1)]);
+        int place = Math.Clamp(Level - 1, 0, chests.Length - 1);
+        leftReawrdText.Value = LocalizationMgr.Format("RallyBoxTips1", chests[place]);
 
         Every(1, RefreshTime);
         RefreshTime();

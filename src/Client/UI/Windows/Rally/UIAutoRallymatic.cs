@@ -50,26 +50,30 @@ public sealed class UIAutoRallymatic : BasePopup
         if (Rallies.RallyAutoStatus is not { } status) return;
 
         rankText.Value = $"{Math.Max(1, status.rank)}";
-        string whole = UIStringUtils.CommonFormatTime((long)TimeSpan.FromHours(MetaConfig.AutomaticRallyEffectiveTime).TotalMilliseconds);
-        endTime.InitEndTime(isRunning ? status.endingTime : 0, defaultText: whole);
+        var whole = TimeSpan.FromHours(MetaConfig.AutomaticRallyEffectiveTime);
+        string wholeText = UIStringUtils.CommonFormatTime((long)whole.TotalMilliseconds);
+        endTime.InitEndTime(isRunning ? status.endingTime : 0, defaultText: wholeText);
+        ChooseAllAtFirst();
         ShowKinds();
+    }
+
+    /// <summary>Chooses all kinds for a player who hasn't chosen any.</summary>
+    static void ChooseAllAtFirst()
+    {
+        var chosen = Rallies.rallyStates;
+        if (Rallies.IsAutoRallying || chosen.ContainsValue(true)) return;
+
+        foreach (int type in MetaConfig.OfflineRallyType) chosen[type] = true;
     }
 
     void ShowKinds()
     {
-        // Who has never chosen wants all of them.
-        var chosen = Rallies.rallyStates;
-        if (!Rallies.IsAutoRallying && !chosen.ContainsValue(true))
-        {
-            foreach (int type in MetaConfig.OfflineRallyType) chosen[type] = true;
-        }
-
         typeGrid.Clear();
         foreach (var (place, type) in MetaConfig.OfflineRallyType.Index())
         {
             var tab = typeGrid.AddItem<SkelnTab>();
             tab.TabTag = $"{type}";
-            tab.On = chosen.GetValueOrDefault(type);
+            tab.On = Rallies.rallyStates.GetValueOrDefault(type);
             tab.SceneObject.Get<Text>("Text").Value = LocalizationMgr.Get(monsters[place]);
             tab.onTabClick = OnKindClicked;
         }

@@ -29,11 +29,12 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
             UIHelper.SetImage(count.SceneObject.Parent!.FindBelow<Image>(), counted);
     }
 
-    /// <summary>A nest of the player's alliance stands on the left, though others are named first.</summary>
+    /// <summary>The alliance's own side stands on the left. If its own nest was attacked, that is the one which is named second.</summary>
     static (Side Left, Side Right) SidesOf(BattleRecordItemData battle)
     {
         // The map knows only the areas that the player has seen.
-        var nest = CH<CUnionWarBuilding>.I(CH<CUnionWarArea>.I(battle.dragNestAreaId)?.BuildingID ?? 0);
+        var area = CH<CUnionWarArea>.I(battle.dragNestAreaId);
+        var nest = CH<CUnionWarBuilding>.I(area?.BuildingID ?? 0);
 
         string ownName = UIHelper.PlainName(battle.selfHead?.name);
         string otherName = nest == null ? OpponentName(battle) : $"Lv.{nest.Level} {LocalizationMgr.Get(nest.Name)}";

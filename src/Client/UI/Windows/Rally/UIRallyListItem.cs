@@ -9,7 +9,14 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
     Rally troopData = new();
 
     /// <summary>The newest record; the last one once the rally is over.</summary>
-    public Rally TroopData => troopData = RallyGameData.I.GetRallyInfo(troopData.rallyTroopID) ?? troopData;
+    public Rally TroopData
+    {
+        get
+        {
+            if (RallyGameData.I.GetRallyInfo(troopData.rallyTroopID) is { } newest) troopData = newest;
+            return troopData;
+        }
+    }
 
     protected override void OnCreate()
     {

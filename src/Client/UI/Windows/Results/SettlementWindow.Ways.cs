@@ -15,18 +15,6 @@ public abstract partial class SettlementWindow
     /// <summary>Whether the window leads on to help: after a loss, and to the board only if it matters who stands where.</summary>
     bool OffersHelp => !Result.isWin && (best != ImproveWay.Places || FormationGameData.I.HasChoiceOfPlaces);
 
-    /// <summary>Leaves the window for a screen on which the player gets stronger.</summary>
-    protected virtual void Improve(ImproveWay way)
-    {
-        DoFightBack();
-        PrepareFor(way);
-        LeadTo(way);
-    }
-
-    protected virtual void PrepareFor(ImproveWay way) => GameLevelMgr.I.showCardTip |= way == ImproveWay.Draw;
-
-    protected virtual void LeadTo(ImproveWay way) => TaskUtils.GoTo((int)way);
-
     /// <summary>Whether the best help is to place the army in another way, as the board advises.</summary>
     static bool ArePlacesFirst => WndMgr.Get<UILevel>()?.Advice.ArePlacesFirst == true && !DrawAdvice.ComesBeforePlaces;
 
@@ -37,6 +25,22 @@ public abstract partial class SettlementWindow
         ImproveWay.Castle => "Era_task_castle_short",
         _ => "Settlement_place",
     };
+
+    /// <summary>Leaves the window for a screen on which the player gets stronger.</summary>
+    protected virtual void Improve(ImproveWay way)
+    {
+        DoFightBack();
+        PrepareFor(way);
+        LeadTo(way);
+    }
+
+    /// <summary>Says what the next screen has to show when it opens.</summary>
+    protected virtual void PrepareFor(ImproveWay way)
+    {
+        if (way == ImproveWay.Draw) GameLevelMgr.I.showCardTip = true;
+    }
+
+    protected virtual void LeadTo(ImproveWay way) => TaskUtils.GoTo((int)way);
 
     void RefreshImproveWay()
     {

@@ -7,8 +7,9 @@ public sealed class UISpecialSettlement : SettlementWindow
 
     static SpecialLevelGameData Progress => SpecialLevelGameData.I;
 
-    protected override Way? WayOn =>
-        Result.isWin && Progress.CurrPassLevel < Progress.CurrChapterMaxLevel ? new("Settlement_next", FightNext) : base.WayOn;
+    protected override Way? WayOn => HasNext ? new("Settlement_next", FightNext) : base.WayOn;
+
+    bool HasNext => Result.isWin && Progress.CurrPassLevel < Progress.CurrChapterMaxLevel;
 
     protected override void FollowUp()
     {
@@ -32,7 +33,7 @@ public sealed class UISpecialSettlement : SettlementWindow
     protected override void PrepareFor(ImproveWay way)
     {
         base.PrepareFor(way);
-        GameLevelMgr.I.gameLevel.IsLevelSpecialReady |= way is ImproveWay.Draw or ImproveWay.Places;
+        if (way is ImproveWay.Draw or ImproveWay.Places) GameLevelMgr.I.gameLevel.IsLevelSpecialReady = true;
     }
 
     void FightNext()

@@ -8,14 +8,20 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
 
     protected override bool IsBag => true;
 
+    static int TreasuresADay => (int)MetaConfig.Maximum_Use_Of_Guard_Treasure;
+
     protected override List<ShopBagData> FindEntries() => ShopBagMgr.I.GetBagData();
 
     protected override string HintKey(bool isEmpty) => isEmpty ? "Shop_item_shop_desc_02" : "Shop_item_shop_desc_01";
 
-    protected override string Describe(ShopBagData entry) => entry.Cfg.Class != ShopBagData.NestGuardTreasure
-        ? base.Describe(entry)
-        : $"{base.Describe(entry)}\n"
-            + LocalizationMgr.Format("Nest_Guard_text_23", PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes(), TreasuresADay);
+    protected override string Describe(ShopBagData entry)
+    {
+        string description = base.Describe(entry);
+        if (entry.Cfg.Class != ShopBagData.NestGuardTreasure) return description;
+
+        int usedToday = PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes();
+        return $"{description}\n{LocalizationMgr.Format("Nest_Guard_text_23", usedToday, TreasuresADay)}";
+    }
 
     protected override void ShowActions(ShopBagData entry)
     {
@@ -36,8 +42,6 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
         amount.SetRootVisible(merges > 0 || (isUsedInNumbers && !isTicket));
         amount.SetData(most);
     }
-
-    static int TreasuresADay => (int)MetaConfig.Maximum_Use_Of_Guard_Treasure;
 
     static bool IsRecruitTicket(ShopBagData entry) => entry.Cfg.Class is "item_hero_normal_recruit" or "item_hero_premium_recruit";
 

@@ -33,7 +33,14 @@ public sealed class ShopBagBarWidget(SceneObject root) : UIWidgetBase(root)
         rootObj.Child("BtnAdd").OnEachClick(() => Step(1, "Shop_slider_desc_02"));
         rootObj.Child("BtnReduce").OnEachClick(() => Step(-1, "Shop_slider_desc_01"));
         typed.Alive?.Check = InputField.OnlyDigits;
-        typed.Alive?.Ended = text => Choose(long.TryParse(text, out long count) ? int.CreateSaturating(count) : Count);
+        typed.Alive?.Ended = OnTyped;
+    }
+
+    /// <summary>Chooses the typed number. What is none leaves the last one.</summary>
+    void OnTyped(string text)
+    {
+        bool isNumber = long.TryParse(text, out long count);
+        Choose(isNumber ? int.CreateSaturating(count) : Count);
     }
 
     void Step(int by, string refusal)

@@ -100,7 +100,9 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 
         // When the last of something was used, nothing is chosen in its place, or a second click would use that.
         bool choosesFirst = resetPos && Screen.IsWide;
-        Choose(entries.Find(entry => entry.Cfg == chosen) ?? (choosesFirst ? entries.FirstOrDefault() : null));
+        var next = entries.Find(entry => entry.Cfg == chosen);
+        if (next == null && choosesFirst) next = entries.FirstOrDefault();
+        Choose(next);
     }
 
     Shelf Arrange()

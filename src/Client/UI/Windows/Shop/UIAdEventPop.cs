@@ -67,8 +67,11 @@ public sealed class UIAdEventPop : HistoricPopup
     };
 
     /// <summary>The gold that the summoned monsters carry on the level that is played.</summary>
-    static long CoinsOf(CEvents row) =>
-        row.Param1 * (long)(Cfg.C.CR8Stage.GetComposeList(LevelGameData.I.FieldLevel).FirstOrDefault()?.MonsterGold ?? 0);
+    static long CoinsOf(CEvents row)
+    {
+        var firstWave = Cfg.C.CR8Stage.GetComposeList(LevelGameData.I.FieldLevel).FirstOrDefault();
+        return row.Param1 * (long)(firstWave?.MonsterGold ?? 0);
+    }
 
     void ShowButton(CEvents row)
     {

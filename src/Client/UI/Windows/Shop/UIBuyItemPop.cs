@@ -48,6 +48,17 @@ public sealed class UIBuyItemPop : BasePopup
     protected override void OnDataReady()
     {
         var item = Wish.Item!;
+        FindPrice(item);
+        ShowItem(item);
+        amount.SetData(most, Wish.NeedNum);
+        ShowPrice();
+        topResource.SetRootVisible(Wish.isShowTopResource);
+        if (Wish.isShowTopResource) topResource.SetData();
+    }
+
+    /// <summary>Finds the price of one and how many can be bought: from the opener, from the store, or from the item's row.</summary>
+    void FindPrice(CItem item)
+    {
         most = Wish.maxBuy > 0 ? Wish.maxBuy : item.MaxBuy;
         unitPrice = Wish.oneCost ?? new VMData(ConfigID.VM_Diamond, (long)MathF.Ceiling(item.Value));
         if (Wish.oneCost == null && Offer is { costs: [var price, ..] } offer)
@@ -55,12 +66,6 @@ public sealed class UIBuyItemPop : BasePopup
             unitPrice = new VMData(price.ID, price.val);
             most = ItemStoreMgr.I.GetLeftToBuy(offer);
         }
-
-        ShowItem(item);
-        amount.SetData(most, Wish.NeedNum);
-        ShowPrice();
-        topResource.SetRootVisible(Wish.isShowTopResource);
-        if (Wish.isShowTopResource) topResource.SetData();
     }
 
     /// <summary>Closes the window at once when the item is sold out.</summary>

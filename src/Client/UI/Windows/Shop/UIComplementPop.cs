@@ -115,9 +115,11 @@ public sealed partial class UIComplementPop : HistoricPopup
 
         if (answer.gainedItems is not [])
             PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.gainedItems });
-        Offer?.datas.RemoveAll(way => way is ComplementPopItemCostItemData { costItemList: var items } && !items.Exists(IsOwned));
+        Offer?.datas.RemoveAll(IsUsedUp);
         ShowWays();
     }
+
+    static bool IsUsedUp(ComplementPopData way) => way is ComplementPopItemCostItemData stock && !stock.costItemList.Exists(IsOwned);
 
     static bool IsOwned(ItemData item) => PlayerAssetsMgr.I.GetItemCountByID(item.ConfigID) > 0;
 }

@@ -88,7 +88,9 @@ public sealed class UIGiftPopupPop : HistoricPopup
     }
 
     UIGiftWidgetPop PageFor(GiftItemData gift) =>
-        pages.GetValueOrDefault((gift.Type, gift.Group)) ?? pages.GetValueOrDefault((gift.Type, 0)) ?? pages[(GiftTypeEnum.Common, 0)];
+        pages.GetValueOrDefault((gift.Type, gift.Group))
+        ?? pages.GetValueOrDefault((gift.Type, 0))
+        ?? pages[(GiftTypeEnum.Common, 0)];
 
     /// <summary>Turns to that package, or when it is gone, to the one that has its place now.</summary>
     void ShowOffers(int package)

@@ -52,10 +52,13 @@ public sealed class UIShopSelfSelectChest : HistoricPopup
         var reward = choice.Award[0];
         string question = LocalizationMgr.Format(
             "Free_Choice_Box_Window_Tips", chest.Num, title.Value, reward.Val * chest.Num, RewardLook.Of(reward.Typ, reward.Id).Name);
-        UIMsgBox.Ask(
-            LocalizationMgr.Get("MAIL_mail_pop_up_title"), question,
-            () => MessageMgr.SendOnce(
-                new FreeChoiceBoxChooseReq { cfgID = choice.Id, num = chest.Num }, answer => OnChosen(chest, answer)));
+        UIMsgBox.Ask(LocalizationMgr.Get("MAIL_mail_pop_up_title"), question, Send);
+
+        void Send()
+        {
+            var request = new FreeChoiceBoxChooseReq { cfgID = choice.Id, num = chest.Num };
+            MessageMgr.SendOnce(request, answer => OnChosen(chest, answer));
+        }
     }
 
     /// <summary>Shows what the player got, even if he has closed the chest before the answer.</summary>

@@ -18,7 +18,10 @@ public sealed class UIShopSkin : HistoricPopupLayer
 
     [PopupField("Root/Top")] UISkinInfoWidget skinInfo;
     [PopupField("Root/ScrollView1")] SkelnLoopListView list;
+
+    /// <summary>The second kind of skins, on a broad page.</summary>
     [PopupField("Root/ScrollView2")] SkelnLoopListView second;
+
     [PopupField("Root/Tab/tabs")] SceneObject tabs;
     [PopupField("Root/Titles")] SceneObject titles;
     [PopupField("Root/TopResource")] TopResourceWidget topResource;

@@ -33,6 +33,8 @@ public sealed class UIVip : HistoricPopupLayer
 
     GiftItemData? Gift => GiftGameData.I.GetPeriodGiftData(curVipData.vipInfoCfg.Gift, GiftTypeEnum.Vip);
 
+    string FreeLabel => LocalizationMgr.Get(IsOwn && curVipData.isGetFree ? "Vip_free_reward_btn_claimed" : "Vip_free_reward_btn_claim");
+
     /// <summary>Goes back to the player's own level.</summary>
     public void FlushVip() => Show(Vip.GetVipDataBuyLevel(Vip.curVipLevel)!);
 
@@ -175,8 +177,6 @@ public sealed class UIVip : HistoricPopupLayer
         Vip.curVipLevel < curVipData.vipLv ? LocalizationMgr.Format("Vip_gift_desc", curVipData.vipLv)
         : gift == null ? LocalizationMgr.Get("Vip_gift_tip_2")
         : null;
-
-    string FreeLabel => LocalizationMgr.Get(IsOwn && curVipData.isGetFree ? "Vip_free_reward_btn_claimed" : "Vip_free_reward_btn_claim");
 
     void ShowFreeGift()
     {

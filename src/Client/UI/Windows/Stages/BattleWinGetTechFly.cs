@@ -42,11 +42,18 @@ public sealed class BattleWinGetTechFly : UIBase
     void Fly(UIBattleWinGetTechFlyData data)
     {
         var place = UIUtils.MapWorldToScreenLocalPoint(GameInstance.UICamera, activeTran, data.pos);
-        var goal = UIObjectFly.BagOnHud.Alive is { } bag ? activeTran.ToLocal(UIHelper.CenterOf(bag)).XY : flyTarget1.LocalPosition.XY;
 
         var icon = FlyingThing.Spawn<BattleWinGetTechInfo>(PanelId, goldFlyKey, flyGoldModel, activeTran);
         icon.Show(data.id, data.quality);
-        icon.InitHurtInfo(place, goal, FlyingThing.Recycler(PanelId, goldFlyKey) + (_ => UIObjectFly.NodAtBag()));
+        icon.InitHurtInfo(place, FindGoal(), FlyingThing.Recycler(PanelId, goldFlyKey) + (_ => UIObjectFly.NodAtBag()));
+    }
+
+    /// <summary>Finds the bag on the main screen. Without it the item flies to where the template has one.</summary>
+    Vector2 FindGoal()
+    {
+        if (UIObjectFly.BagOnHud.Alive is { } bag) return activeTran.ToLocal(UIHelper.CenterOf(bag)).XY;
+
+        return flyTarget1.LocalPosition.XY;
     }
 }
 

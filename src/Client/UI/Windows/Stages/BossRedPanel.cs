@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Red curtains at both rims, behind the main screen's bars. <see cref="RedCurtains"/> knows why.</summary>
+/// <summary>Red curtains at both rims, behind the main screen's bars. <see cref="RedCurtains"/> opens and closes them.</summary>
 public sealed class BossRedPanel : UIBase
 {
     [PopupField("Boss_redPanel")] Animator anim;

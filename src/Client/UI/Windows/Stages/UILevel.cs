@@ -294,7 +294,11 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         IsSpecial = false;
     }
 
-    void CheckUpdateBackgroundBattle() => Battle.IsBackgroundBattle |= KeepsMainMenu && ShowsFight;
+    /// <summary>Lets a fight go on behind the other tabs, where the main menu stays over it.</summary>
+    void CheckUpdateBackgroundBattle()
+    {
+        if (KeepsMainMenu && ShowsFight) Battle.IsBackgroundBattle = true;
+    }
 
     void LateUpdate(float deltaTime)
     {

@@ -38,12 +38,14 @@ public sealed class BuildingTechCondItem : UIGridItem
         ObjBtnJumpTo.OnClick(OnClickTech);
     }
 
+    /// <summary>Writes a condition in the colour of its state, which it passes on.</summary>
     static bool Judge(Text label, string text, bool isMet)
     {
         label.Value = UIHelper.Colored(text, isMet ? "good" : "bad");
         return isMet;
     }
 
+    /// <summary>Shows a price. Its cell offers a way to more as long as the player has too little.</summary>
     bool ShowCost(CommonItem.ItemData? cost)
     {
         Item.@async = false;

@@ -18,8 +18,12 @@ static class Research
     public static string LevelText(int level) => LocalizationMgr.Format("Build_Seat_Desc_1", level);
 
     /// <summary>What the castle at that level adds to the health and attack of all soldiers.</summary>
-    public static string CastleBonus(int level) =>
-        $"+{CH<CArmyLevel>.RawList().FirstOrDefault(row => row.CityLevel == level)?.AttributeShow / 100.0 ?? 0:0.#}%";
+    public static string CastleBonus(int level)
+    {
+        var row = CH<CArmyLevel>.RawList().FirstOrDefault(each => each.CityLevel == level);
+        double percent = (row?.AttributeShow ?? 0) / 100.0;
+        return $"+{percent:0.#}%";
+    }
 
     /// <summary>A bonus of a technology, always to two decimals. Ratios travel in ten-thousandths.</summary>
     public static string ValueText(int propertyId, int value) => IsRatio(propertyId) ? $"{value / 10_000.0:P2}" : $"{value}";

@@ -41,7 +41,10 @@ public sealed class TechPanel : SessionIns<TechPanel>
     /// <summary>Whether the player has the level that this row stands for.</summary>
     public static bool isActiveById(int techId) => CH<CR8Tech>.I(techId) is { } row && Research.Of(row.Type).CurLevel >= row.Level;
 
-    /// <summary>Straight up to the row under the prerequisite, across, and into it. Empty unless that sits on an earlier seat.</summary>
+    /// <summary>
+    /// Finds the way of a connector: straight up to the row under the prerequisite, across, and into it. Empty unless that sits on an
+    /// earlier seat.
+    /// </summary>
     public static List<TechNode> FindPath(TechNode st, TechNode ed)
     {
         if (ed.row > st.row - 2) return [];

@@ -64,12 +64,7 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
     /// <summary>What changes comes first. Bonuses of two levels belong together by their place in the row.</summary>
     static IEnumerable<AttrInfo> LinesOfStep(CR8Tech row, CR8Tech next)
     {
-        var bonuses = next.AddBuffProperty.Select((id, i) =>
-        {
-            int now = row.AddBuffPropertyValue.ElementAtOrDefault(i);
-            int then = next.AddBuffPropertyValue[i];
-            return new AttrInfo(Research.PropertyName(id), next.BonusText(i, now), now == then ? "" : next.BonusText(i, then));
-        }).ToList();
+        var bonuses = next.AddBuffProperty.Select((_, place) => BonusOfStep(row, next, place)).ToList();
         return
         [
             .. bonuses.Where(line => line.NextValue != ""),
@@ -77,6 +72,14 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
             .. next.Modules.Select(name => new AttrInfo(name, LocalizationMgr.Get("Build_Seat_Desc_16"), NextValue: "")),
             .. bonuses.Where(line => line.NextValue == ""),
         ];
+    }
+
+    static AttrInfo BonusOfStep(CR8Tech row, CR8Tech next, int place)
+    {
+        string name = Research.PropertyName(next.AddBuffProperty[place]);
+        int now = row.AddBuffPropertyValue.ElementAtOrDefault(place);
+        int then = next.AddBuffPropertyValue[place];
+        return new(name, next.BonusText(place, now), now == then ? "" : next.BonusText(place, then));
     }
 
     [PopupEvent(TEventType.UpdateTech)]

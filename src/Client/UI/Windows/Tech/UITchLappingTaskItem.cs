@@ -37,7 +37,10 @@ public sealed class UITchLappingTaskItem : UIGridItem
     {
         TaskName.Value = LocalizationMgr.Get(row.Name);
         Des.Value = TechLappingData.I.GetTechLappingTaskDesByid(row.Id);
-        Des.SceneObject.Active = row.QuestType == TableSet.InviteHeroes || (row.QuestType != TableSet.HandIn && quest != null);
+
+        // The goods to hand in stand in place of the description.
+        bool isCounted = quest != null && row.QuestType != TableSet.HandIn;
+        Des.SceneObject.Active = isCounted || row.QuestType == TableSet.InviteHeroes;
         Game_Res_2002.Active = row.QuestType == TableSet.HandIn && quest?.state == QuestStateGoOn;
         res2002Full = false;
         switch (row.QuestType)

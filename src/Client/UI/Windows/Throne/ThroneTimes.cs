@@ -1,5 +1,6 @@
 namespace UI;
 
+/// <summary>Puts the times of the war for the throne into words.</summary>
 static class ThroneTimes
 {
     /// <summary>When the battle ends, or how far away the next one is.</summary>

@@ -15,13 +15,15 @@ public sealed class UIThroneWarKingRecord() : ListPopup<KingWarDynasty>("Root/Sc
     {
         bool reigns = place == 1 && ThroneWarGameData.I.ThroneWarCityInfo is { IsHaveKing: true };
         int number = ThroneWarGameData.I.KingWarDynastyList.Count - place + 1;
-        new UIThroneWarKingRecordInfo(row).Show(king, reigns ? LocalizationMgr.Get("KingWar_Activity_Dynasties_Now") : $"{number}");
+        string caption = reigns ? LocalizationMgr.Get("KingWar_Activity_Dynasties_Now") : $"{number}";
+        new UIThroneWarKingRecordInfo(row).Show(king, caption);
     }
 
     [PopupEvent(TEventType.ThroneWarKingHistoryInfo)]
     void OnKings() => ShowEntries();
 }
 
+/// <summary>A king with the time of his reign.</summary>
 public sealed class UIThroneWarKingRecordInfo(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Item/NumText")] Text numberText;
@@ -54,6 +56,7 @@ public sealed class UIThroneWarGiftRecordList() : ListPopup<KingWarRecord>("Root
     void OnGifts() => ShowEntries();
 }
 
+/// <summary>A gift with the player who was given it.</summary>
 public sealed class UIThroneWarGiftRecordInfo(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Item/Head_q5")] SceneObject head;

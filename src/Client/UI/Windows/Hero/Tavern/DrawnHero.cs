@@ -23,7 +23,7 @@ public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
     NTimer.Timer? step;
     Action? onFaceUp, onStageWanted;
 
-    /// <summary>A card builds up between the first shake and the last light.</summary>
+    /// <summary>What the card is doing. It builds up from the first shake to the last light.</summary>
     enum State { Empty, FaceDown, Turning, BuildingUp, FaceUp }
 
     public CR8Hero Hero { get; private set; } = null!;

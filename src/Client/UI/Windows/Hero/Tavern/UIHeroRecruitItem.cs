@@ -21,9 +21,9 @@ public sealed class UIHeroRecruitItem : Component
     /// <summary>A later era has more free draws.</summary>
     public bool HasEraHint { get; set; }
 
-    public void Bind(HeroPool pool, Action<HeroPool, bool, LotteryCostType> draw)
+    public void Bind(HeroPool offered, Action<HeroPool, bool, LotteryCostType> draw)
     {
-        this.pool = pool;
+        pool = offered;
         BindButton(BtnFreeOne, isTen: false, LotteryCostType.LC_Free);
         BindButton(BtnOne, isTen: false, LotteryCostType.LC_Item);
         BindButton(BtnTen, isTen: true, LotteryCostType.LC_Item).SetData(LocalizationMgr.Format("Hero_Lottery_Many_Time", $"x{ManyDraws}"));

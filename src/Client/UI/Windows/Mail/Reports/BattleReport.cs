@@ -117,11 +117,14 @@ public sealed class BattleReport
         if (fight.defTroops.Exists(IsOwn)) return false;
         if (fight.atkTroops.Exists(IsOwn)) return true;
 
-        // The letter says who has won and whether that was good news.
-        var result = mail.content.items.Select(module =>
+        // The letter tells how the fight ended for the attackers, and how for its reader.
+        var attackersResult = mail.content.items.Select(module =>
             module.plunder?.AttackerState ?? module.battleReward?.AttackerState ?? module.firstBloodReward?.AttackerState)
             .FirstOrDefault(state => state is BattleResultWin or BattleResultDead);
-        return result == null || fight.win == (result == BattleResultWin);
+        if (attackersResult == null) return true;
+
+        bool haveAttackersWon = attackersResult == BattleResultWin;
+        return haveAttackersWon == fight.win;
 
         static bool IsOwn(MCBITroopInfo troop) => troop.owner?.playerID == LPlayer.I.PlayerID;
     }

@@ -59,13 +59,13 @@ public static class MailBattleLogFormater
     static string Tell(BlogType type, Reader args) => type switch
     {
         BlogType.BRlogTypeAttack => LineMark1
-            + LocalizationMgr.Format("LC_MAIL_mail_normal_atk", args.Troop(), args.Gold(), args.Troop(), args.Gold()),
+            + LocalizationMgr.Format("LC_MAIL_mail_normal_atk", args.Troop(), args.Amount(), args.Troop(), args.Amount()),
         BlogType.BRlogTypeCounter => LineMark1
-            + LocalizationMgr.Format("LC_MAIL_mail_back_atk", args.Troop(), args.Gold(), args.Troop(), args.Gold()),
+            + LocalizationMgr.Format("LC_MAIL_mail_back_atk", args.Troop(), args.Amount(), args.Troop(), args.Amount()),
         BlogType.BRlogTypeTSkill => LineMark1
-            + LocalizationMgr.Format("LC_MAIL_mail_skill_atk", args.Troop(), args.Gold(), args.Troop(), args.Gold(), args.Skill()),
-        BlogType.BRlogTypeDmg => LineMark2 + LocalizationMgr.Format("LC_MAIL_mail_soldier_loss", args.Troop(), args.Gold()),
-        BlogType.BRlogTypeCure => LineMark2 + LocalizationMgr.Format("LC_MAIL_mail_soldier_heal", args.Troop(), args.Gold()),
+            + LocalizationMgr.Format("LC_MAIL_mail_skill_atk", args.Troop(), args.Amount(), args.Troop(), args.Amount(), args.Skill()),
+        BlogType.BRlogTypeDmg => LineMark2 + LocalizationMgr.Format("LC_MAIL_mail_soldier_loss", args.Troop(), args.Amount()),
+        BlogType.BRlogTypeCure => LineMark2 + LocalizationMgr.Format("LC_MAIL_mail_soldier_heal", args.Troop(), args.Amount()),
         BlogType.BRlogTypeTowerDmg => LineMark3
             + LocalizationMgr.Format("LC_MAIL_mail_defense_tower_loss", args.Percent(), args.LargeNumber()),
         BlogType.BRlogTypeTowerKill => LineMark3 + LocalizationMgr.Format("LC_MAIL_mail_defense_tower_atk", args.LargeNumber()),
@@ -89,6 +89,7 @@ public static class MailBattleLogFormater
 
     static string Title(string key) => $"<color={Heading}>{LocalizationMgr.Get(key)}</color>";
 
+    /// <summary>Tells who meets whom, and chooses the player whose side the rest of the story takes.</summary>
     static string? ParseIntroduction(BLog? log)
     {
         if (log is not { typ: BlogType.BRlogTypeTroopAtkTroop or BlogType.BRlogTypeTroopAtkCity })
@@ -122,17 +123,17 @@ public static class MailBattleLogFormater
             BlogType.BRlogTypeMemberTroopInfo => PlayerTroop("LC_MAIL_mail_team_member_content"),
             BlogType.BRlogTypeNpcTroopInfo => NpcTroop(),
             BlogType.BRlogTypeNpcCityInfo =>
-                LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_enemy_team_npc_city_content", args.City(), "", args.Gold()),
+                LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_enemy_team_npc_city_content", args.City(), "", args.Amount()),
             _ => null,
         };
 
-        string PlayerTroop(string key) => LineMark1 + LocalizationMgr.Format(key, args.Player(), args.Heroes(), args.Gold());
+        string PlayerTroop(string key) => LineMark1 + LocalizationMgr.Format(key, args.Player(), args.Heroes(), args.Amount());
 
         string NpcTroop()
         {
             var troop = CH<CNpcTroop>.I(args.Number());
-            string name = LocalizationMgr.Format("LC_MAIL_mail_lv_name", Gold(troop?.Lvl ?? 0), troop?.Name ?? "");
-            return LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_enemy_team_npc_troop_content", name, HeroesOf(troop), args.Gold());
+            string name = LocalizationMgr.Format("LC_MAIL_mail_lv_name", Amount(troop?.Lvl ?? 0), troop?.Name ?? "");
+            return LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_enemy_team_npc_troop_content", name, HeroesOf(troop), args.Amount());
         }
     }
 
@@ -141,10 +142,10 @@ public static class MailBattleLogFormater
         if (log is not { typ: BlogType.BRlogTypeBattleEnd }) return null;
 
         var args = new Reader(log.args);
-        return LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_battle_end_content", args.Troop(), args.Gold());
+        return LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_battle_end_content", args.Troop(), args.Amount());
     }
 
-    static string Gold(int number) => $"<color={Figure}>{number}</color>";
+    static string Amount(int number) => $"<color={Figure}>{number}</color>";
 
     static string HeroWithLevel(string name, int level) =>
         $"<color={Hero}>[{name}]</color> <color={Figure}>{LocalizationMgr.Get("LC_MAIL_mail_level")}{level}</color>";
@@ -167,7 +168,7 @@ public static class MailBattleLogFormater
             var number => Convert.ToInt32(number),
         };
 
-        public string Gold() => MailBattleLogFormater.Gold(Number());
+        public string Amount() => MailBattleLogFormater.Amount(Number());
 
         public string LargeNumber() => $"<color={Figure}>{Number():N0}</color>";
 
@@ -178,8 +179,10 @@ public static class MailBattleLogFormater
 
         public string Player()
         {
-            string alliance = Text(), name = Text();
-            return $"<color={(name == SelfPlayName ? Own : Other)}>{UIHelper.PlainName(UIHelper.Tagged(alliance, name))}</color>";
+            string alliance = Text();
+            string name = Text();
+            string color = name == SelfPlayName ? Own : Other;
+            return $"<color={color}>{UIHelper.PlainName(UIHelper.Tagged(alliance, name))}</color>";
         }
 
         public string Heroes() => string.Join(HeroesBetween, Enumerable.Range(0, Number()).Select(_ =>
@@ -227,7 +230,7 @@ public static class MailBattleLogFormater
             string heroes = HeroesOf(troop);
             if (heroes != "") name += $" {heroes}";
             return LocalizationMgr.Format(
-                "LC_MAIL_mail_lv_name", MailBattleLogFormater.Gold(troop?.Lvl ?? 0), $"<color={Other}>{name}</color>");
+                "LC_MAIL_mail_lv_name", MailBattleLogFormater.Amount(troop?.Lvl ?? 0), $"<color={Other}>{name}</color>");
         }
 
         string Text() => $"{Next()}";

@@ -16,11 +16,20 @@ public sealed class UIMailBattleReportBattleInfo_Soldier : Component
     {
         data = lossInfo;
         isAttacker = readerAttacked;
+        ShowStoryButton(mailId);
+        ShowFigures();
+    }
+
+    void ShowStoryButton(long? mailId)
+    {
         long story = data.battleLossDetail?.buff?.bReportID ?? 0;
         BtnLog.Active = story != 0 && mailId != null;
         BtnLog.OnClick(() =>
             PopupManager.I.ShowDialog<UIMailBattleLog>(new UIMailBattleLogData { ReportID = story, mailID = mailId!.Value }));
+    }
 
+    void ShowFigures()
+    {
         total ??= new(InfoTotal);
         dead ??= new(InfoDie);
         hurt ??= new(InfoHurt);

@@ -23,7 +23,7 @@ public sealed class UIMailBattleReportTroopItem : Component
     }
 }
 
-/// <summary>A hero in a report. That of a monster is known by the monster's kind.</summary>
+/// <summary>A hero in a report. Monsters show the leader that their kind has in the tables.</summary>
 public sealed class UIMailBattleReportHeroItem : Component
 {
     public void InitData(MCBIHeroInfo hero, MCBIPlayerInfo player)

@@ -84,22 +84,26 @@ public sealed class TroopSelectorForGather(List<SoldierItem> soldiers, int limit
 /// <summary>The first march to a point: a hundred who carry most.</summary>
 public sealed class TroopSelectorForNewbieGather(List<SoldierItem> soldiers, int limit) : TroopSelector(soldiers, limit)
 {
-    const int First = 100;
+    const int Soldiers = 100;
 
     public override OrderedDictionary<int, int> QuickSelectTroop() =>
-        TakeInOrder(SoldierItems.OrderByDescending(kind => kind.Row.Load), First);
+        TakeInOrder(SoldierItems.OrderByDescending(kind => kind.Row.Load), Soldiers);
 }
 
 /// <summary>The first march to the rarest point: as many as a constant says, the best first.</summary>
 public sealed class TroopSelectorForNewbieGatherUranium(List<SoldierItem> soldiers, int limit) : TroopSelector(soldiers, limit)
 {
     const int CountRow = 10135082;
-    const int Otherwise = 100;
+    const int CountWithoutRow = 100;
 
-    public override OrderedDictionary<int, int> QuickSelectTroop() =>
-        TakeInOrder(SoldierItems.OrderByDescending(kind => kind.Row.Lvl), (int)(CH<CConstConfig>.I(CountRow)?.Val ?? Otherwise));
+    public override OrderedDictionary<int, int> QuickSelectTroop()
+    {
+        var count = CH<CConstConfig>.I(CountRow)?.Val ?? CountWithoutRow;
+        return TakeInOrder(SoldierItems.OrderByDescending(kind => kind.Row.Lvl), (int)count);
+    }
 }
 
+/// <summary>Gives the way to choose soldiers for a march. All marches take the best ones.</summary>
 public static class TroopSelectorFactory
 {
     public static TroopSelector GetTroopSelector(MarchAct marchAct, long targetId, List<SoldierItem> soldiers) =>

@@ -81,14 +81,15 @@ public sealed class UICreateTroop : UIBase
         }
 
         TroopCountLimit = GetTroopLimitByMarchType(order.MarchAction);
-        Selector = TroopSelectorFactory.GetTroopSelector(
-            order.MarchAction, order.TargetId, order.PlayerTroopInfo.ConvertAll(kind => new SoldierItem((int)kind.ID, kind.Count)));
+        var soldiers = order.PlayerTroopInfo.ConvertAll(kind => new SoldierItem((int)kind.ID, kind.Count));
+        Selector = TroopSelectorFactory.GetTroopSelector(order.MarchAction, order.TargetId, soldiers);
         order.MarchCallback(troops);
     }
 
     static int GetTroopLimitByMarchType(MarchAct act)
     {
         float most = BuffMgr.I.GetAttrResult(BuffProperty.bp_leader_ship, 0);
-        return (int)(act == MarchActRally ? Math.Min(most, BuffMgr.I.GetAttrResult(BuffProperty.bp_rally_number, 0)) : most);
+        if (act == MarchActRally) most = Math.Min(most, BuffMgr.I.GetAttrResult(BuffProperty.bp_rally_number, 0));
+        return (int)most;
     }
 }

@@ -21,9 +21,9 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
     RallyTroopDetail playerTroop = new();
     bool tickFlip;
 
-    public void Refresh(Rally rally, RallyTroopDetail troop)
+    public void Refresh(Rally joined, RallyTroopDetail troop)
     {
-        this.rally = rally;
+        rally = joined;
         playerTroop = troop;
         btnReturn.Active = rally.IsCurrentStateCanKickOrQuitRally && rally.IsOrganizer != troop.IsPlayerSelf;
         if (CH<CPlayerAvatar>.I(troop.avatarCfgID) is { } avatar)
@@ -41,10 +41,13 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
         long left = playerTroop.marchingEndTS - GameTime.Time;
         contNodeOne.Active = left <= 0;
         contNodeTwo.Active = left > 0;
-        txtTroopStatusCont2.Value = tickFlip ? LocalizationMgr.Get("UNION_status_marching") : UIHelper.GetFormatTime(Math.Max(0, left));
+
+        string timeLeft = UIHelper.GetFormatTime(Math.Max(0, left));
+        txtTroopStatusCont2.Value = tickFlip ? LocalizationMgr.Get("UNION_status_marching") : timeLeft;
+        tickFlip = !tickFlip;
+
         float way = Math.Max(1, playerTroop.marchingEndTS - playerTroop.marchingBeginTs);
         troopProgressBar.Fill = Math.Clamp(1 - left / way, 0, 1);
-        tickFlip = !tickFlip;
     }
 
     protected override void OnInit()

@@ -1,5 +1,6 @@
 namespace Dizi.UI;
 
+/// <summary>Opens the windows of the formation game's own settings.</summary>
 static class ShellWindows
 {
     /// <summary>Shows a window with the sound of an opening sheet.</summary>

@@ -34,7 +34,7 @@ public sealed class UIMainBottom(SceneObject bottomObj)
         SetAddListener();
     }
 
-    /// <summary>What <see cref="Close"/> runs.</summary>
+    /// <summary>Sets what <see cref="Close"/> runs, once.</summary>
     public void SetClickCallBack(Action clickAction) => clickCallBack = clickAction;
 
     public void Close()

@@ -48,7 +48,11 @@ public sealed class UIMsgBoxs : UIPopWinBase
     public static string GetLastLastCDString() => UIStringUtils.MSToFormateTime(MillisecondsLeft, isHideHour: true);
 
     /// <summary>Whether the last advert was today, in UTC.</summary>
-    public static bool IsSameDay() => UIHelper.GetUtcDateTime(Record.GetLastWatchAdsTimeStamp()).Date == UIHelper.GetUtcDateTime(Now).Date;
+    public static bool IsSameDay()
+    {
+        var lastAdvert = UIHelper.GetUtcDateTime(Record.GetLastWatchAdsTimeStamp());
+        return lastAdvert.Date == UIHelper.GetUtcDateTime(Now).Date;
+    }
 
     protected override void OnLoad()
     {

@@ -30,7 +30,8 @@ public sealed class ShopCardWidget(SceneObject root) : UIWidgetBase(root)
         var look = RewardLook.Of(money.typ, money.ID);
         long owned = PlayerAssetsMgr.I.GetAssetCountByTypID(money.typ, money.ID);
         long gain = isShowAnim ? Math.Min(money.val, owned) : 0;
-        Show(look, money.typ == AssetType.Vm ? CH<CVm>.I(money.ID)?.ClassName : null, reachedLevel: 0);
+        string? kindKey = money.typ == AssetType.Vm ? CH<CVm>.I(money.ID)?.ClassName : null;
+        Show(look, kindKey, reachedLevel: 0);
         animBra.SetAnimCost(owned - gain, look, gain);
     }
 

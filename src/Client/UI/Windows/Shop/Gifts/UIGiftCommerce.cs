@@ -103,6 +103,7 @@ public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(roo
         if (lasting is not { Buff: [var first, ..] } || !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever))
             return "";
 
-        return $"\n{LocalizationMgr.Format("Monthly_Card_Buff", CH<CR8MonthCardProperty>.I(first)!.Value / 100)}";
+        var percent = CH<CR8MonthCardProperty>.I(first)!.Value / 100;
+        return $"\n{LocalizationMgr.Format("Monthly_Card_Buff", percent)}";
     }
 }

@@ -50,7 +50,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
 
     int tabIndex;
 
-    /// <summary>The second half of a double click on a tab isn't meant for the one that has moved there.</summary>
+    /// <summary>When the strip of tabs last moved. The second half of a double click isn't meant for the tab that has come there.</summary>
     Arrival stripMoved;
 
     ShopTabEnum onlyTab;

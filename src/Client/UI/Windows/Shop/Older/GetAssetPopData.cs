@@ -25,7 +25,14 @@ public sealed record GetAssetPopData(
     public string showDesc => isGift ? LocalizationMgr.Get("Quick_Access_ByGift") : Description;
 
     /// <summary>Empty while the advert shop doesn't know the row.</summary>
-    public string iconCount => !isGift && adsGoods == null ? "" : $"x{(IsGold ? UIStringUtils.ExchangeValue(Amount) : Amount)}";
+    public string iconCount
+    {
+        get
+        {
+            if (!isGift && adsGoods == null) return "";
+            return IsGold ? $"x{UIStringUtils.ExchangeValue(Amount)}" : $"x{Amount}";
+        }
+    }
 
     bool IsGold => type == GameCurrencyEnum.CURRENCY_GOLD;
 

@@ -42,6 +42,7 @@ public sealed class PropInfoWidget(SceneObject root) : UIWidgetBase(root)
 /// <summary>One way to get gold or diamonds: an advert, a pack, or a purchase.</summary>
 public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
 {
+    /// <summary>In milliseconds.</summary>
     const long PauseBetweenAdverts = 500;
 
     [PopupField("Item/Icon")] ItemBoxBaseWidget icon;
@@ -87,11 +88,12 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
 
     void ShowAdvert(CADShop advert, AdShopData? group, string placement)
     {
+        bool canWatch = group == null || group.IsCanGetAd(popTips: false);
         advertBtn.SetData(LocalizationMgr.Get("Quick_Access_Btn1"), showIcon: true);
         advertBtn.SetClickOffsetTime(PauseBetweenAdverts, fastVisible: false);
         advertBtn.SetBtnClickCallBack(
             () => AdTimingMgr.I.Play(placement, _ => AdShopMgr.I.BuyAdItem(advert.Id), null, advert.Group, advert.Id),
-            isEnable: group?.IsCanGetAd(popTips: false) != false);
+            isEnable: canWatch);
         if (group == null) return;
 
         times.Value = $"{group.GetAdLeftTime()} / {group.GetMaxAdCount()}";
@@ -143,6 +145,7 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
     }
 }
 
+/// <summary>The row of things that an offer brings.</summary>
 static class OfferRewards
 {
     /// <summary>Fills the cells that the template has, and hides the rest.</summary>

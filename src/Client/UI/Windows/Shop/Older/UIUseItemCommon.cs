@@ -91,9 +91,9 @@ public sealed class UIUseItemCommon : UIBase
                     return (energy, fullEnergy, ConfigID.Player_Energy);
 
                 default:
-                    return Wanted.rssList.Find(need => rssToLabelMap.GetValueOrDefault(need.Id) == currentItemLabel) is { } wanted
-                        ? (assets.GetRssCountByID(wanted.Id), wanted.Val, PictureOf(wanted.Id))
-                        : Wanted.gauge?.Invoke();
+                    var need = Wanted.rssList.Find(each => rssToLabelMap.GetValueOrDefault(each.Id) == currentItemLabel);
+                    if (need == null) return Wanted.gauge?.Invoke();
+                    return (assets.GetRssCountByID(need.Id), need.Val, PictureOf(need.Id));
             }
         }
     }
@@ -114,7 +114,8 @@ public sealed class UIUseItemCommon : UIBase
     protected override void OnShown()
     {
         int[] needs = [.. Wanted.rssList.Select(need => need.Id).Where(rssToLabelMap.ContainsKey).Take(Tabs)];
-        currentItemLabel = rssToLabelMap.GetValueOrDefault(needs is [var first, ..] ? first : Wanted.theRssId, Wanted.itemLabel);
+        int resource = needs is [var first, ..] ? first : Wanted.theRssId;
+        currentItemLabel = rssToLabelMap.GetValueOrDefault(resource, Wanted.itemLabel);
         ShowTabs(needs);
         HideOffer();
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, Refresh, this);

@@ -143,8 +143,9 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
 
     void UpdateHangUpCount()
     {
-        string used = UIHelper.Colored($"{Runs.HangUpMaxCount - Runs.HangUpLeftCount}", Runs.HangUpLeftCount > 0 ? "good" : "bad");
-        hangUpCount.Value = $"{used}/{Runs.HangUpCountOfDay}";
+        int used = Runs.HangUpMaxCount - Runs.HangUpLeftCount;
+        string color = Runs.HangUpLeftCount > 0 ? "good" : "bad";
+        hangUpCount.Value = $"{UIHelper.Colored($"{used}", color)}/{Runs.HangUpCountOfDay}";
     }
 
     void UpdateHangUpExpireTimeCD()

@@ -36,7 +36,14 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     public bool IsFollowed { get; private set; }
 
     /// <summary>Somebody stands elsewhere than the advice for this stage wants him.</summary>
-    public bool HasMoves => !IsSpecial && AdviceFor(Stage).Dialogue is { } text && PlacingAdvice.MoveFor(text) is { Goal: not null };
+    public bool HasMoves
+    {
+        get
+        {
+            if (IsSpecial || AdviceFor(Stage).Dialogue is not { } text) return false;
+            return PlacingAdvice.MoveFor(text) is { Goal: not null };
+        }
+    }
 
     bool IsOnWords => isPointing && WndMgr.Get<UIGuid>()?.IsLineUnderPointer == true;
 

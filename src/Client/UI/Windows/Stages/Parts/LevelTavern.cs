@@ -24,7 +24,8 @@ public sealed class LevelTavern(SceneObject root) : LevelPart(root)
     public override void OnPreparing()
     {
         rootObj.Active = MenuOepnUtils.CheckFuncOpenState("City_Tavern");
-        tavernBtnTips.Active = AwaitsLeader && (TaskGameData.I.EraTaskData?.curID ?? 0) <= LastTipsEra;
+        int era = TaskGameData.I.EraTaskData?.curID ?? 0;
+        tavernBtnTips.Active = AwaitsLeader && era <= LastTipsEra;
         UpdateTavernBtnTips();
     }
 

@@ -45,13 +45,21 @@ public sealed class TechItem : Component
         var cost = tech.UpgradeCost.FirstOrDefault();
         bool waitsForFirst = tech.Level == 0 && cost != null;
         lockGa.Active = tech.IsLocked || waitsForFirst;
-        _lockedAnim.Play(waitsForFirst && PlayerAssetsMgr.I.HaveAssets(tech.UpgradeCost) == "" ? "shake" : "rest");
+        bool canUnlock = waitsForFirst && PlayerAssetsMgr.I.HaveAssets(tech.UpgradeCost) == "";
+        _lockedAnim.Play(canUnlock ? "shake" : "rest");
 
         bool isRising = cost is { Val: > 0 } && !lockGa.Active && !tech.MaxLevel;
-        long owned = isRising ? PlayerAssetsMgr.I.GetAssetCountByTypID(cost!.Typ, cost.Id) : 0;
-        float share = isRising ? (float)owned / cost!.Val : 0;
-        _slider.SceneObject.Active = isRising;
-        _currItemTxt.Value = isRising ? $"{UIStringUtils.ExchangeValue(owned)}/{UIStringUtils.ExchangeValue(cost!.Val)}" : "";
+        ShowProgress(isRising ? cost : null);
+    }
+
+    /// <summary>Shows how much of the next level's price the player has.</summary>
+    /// <param name="price">Null hides the bar.</param>
+    void ShowProgress(CValTypId_isi? price)
+    {
+        _slider.SceneObject.Active = price != null;
+        long owned = price == null ? 0 : PlayerAssetsMgr.I.GetAssetCountByTypID(price.Typ, price.Id);
+        float share = price == null ? 0 : (float)owned / price.Val;
+        _currItemTxt.Value = price == null ? "" : $"{UIStringUtils.ExchangeValue(owned)}/{UIStringUtils.ExchangeValue(price.Val)}";
         _slider.Value = Math.Min(1, share);
         _arrow.Active = share >= 1;
     }

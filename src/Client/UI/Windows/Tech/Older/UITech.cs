@@ -13,8 +13,11 @@ public sealed class UITech : BasePopupLayer
     static Dictionary<int, TechData> Techs => SkillGameData.I.MTechs;
 
     /// <summary>Where a guide finds a technology.</summary>
-    public static string PathOf(int type) =>
-        $"Root/TechGrid/Viewport/Content/techs_{PlaceOf(Techs[type]).Row}/{PlaceOf(Techs[type]).Slot}/tech_{type}";
+    public static string PathOf(int type)
+    {
+        var place = PlaceOf(Techs[type]);
+        return $"Root/TechGrid/Viewport/Content/techs_{place.Row}/{place.Slot}/tech_{type}";
+    }
 
     protected override void OnOpenStart()
     {

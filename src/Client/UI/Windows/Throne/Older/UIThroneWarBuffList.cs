@@ -23,6 +23,7 @@ public sealed class UIThroneWarBuffList : BasePopup
     }
 }
 
+/// <summary>One bonus of the king's, with the time for which it is safe.</summary>
 public sealed class UIThroneWarBuffInfo(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Icon")] Image icon;
