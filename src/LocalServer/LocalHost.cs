@@ -158,8 +158,11 @@ public sealed class LocalHost : IDisposable
             var doors = JsonSerializer.Deserialize<Doors>(File.ReadAllBytes(DoorsFile(options)))!;
             using var rsa = RSA.Create();
             rsa.fromXmlString(doors.PrivateKey);
+
+            // Throws for a number that is no port.
             foreach (int port in (int[])[doors.WebPort, doors.GatePort, doors.ChatPort])
                 _ = new IPEndPoint(IPAddress.Loopback, port);
+
             return doors;
         }
         catch (Exception damage) // Each library has its own for a text that is none of its.

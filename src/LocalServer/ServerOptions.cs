@@ -1,5 +1,6 @@
 namespace LocalServer;
 
+/// <summary>What a local server is started with.</summary>
 /// <param name="DataFolder">Where accounts and characters are kept.</param>
 /// <param name="Tables">A set of its own, not the client's: it is read on the server's thread.</param>
 public sealed record ServerOptions(string DataFolder, TableSet Tables)

@@ -167,10 +167,10 @@ sealed class LandLines
     static Vector2[] Between(Vector2[] line, Predicate<Vector2> belongs)
     {
         int first = Array.FindIndex(line, belongs);
+        if (first < 0) throw new InvalidDataException($"{WorldPlan.FileName}: the river at {line[0]} lies in the water.");
+
         int last = Array.FindLastIndex(line, belongs);
-        return first < 0
-            ? throw new InvalidDataException($"{WorldPlan.FileName}: the river at {line[0]} lies in the water.")
-            : line[first..(last + 1)];
+        return line[first..(last + 1)];
     }
 
     static IEnumerable<Vector2[]> Runs(Vector2[] line, Predicate<Vector2> belongs)

@@ -14,6 +14,9 @@ sealed class Scenery
     /// <summary>Woods and rock begin so far within their ground, or they would hang over its rim.</summary>
     const float WoodRim = 1.5f, RockRim = 9;
 
+    /// <summary>On a meadow nothing grows nearer to its rim than this.</summary>
+    const float MeadowRim = 8;
+
     /// <summary>Groves stand where the <see cref="Growth"/> of a meadow is above this.</summary>
     const float Grove = .57f;
 
@@ -100,7 +103,7 @@ sealed class Scenery
         foreach (var (place, chance) in Scatter(corner, side, cell: new(5.2f, 3.4f)))
         {
             bool isGrove = IsGrove(place);
-            bool isMeadow = !isGrove && At(free, place) > 8 && !IsFarmNear(place);
+            bool isMeadow = !isGrove && At(free, place) > MeadowRim && !IsFarmNear(place);
             if (At(wood, place) > WoodRim || isGrove && chance < .65f)
                 yield return new(Wood(place, chance), place, nearSizes[OneOfThree(chance, factor: 300)]);
             else if (isMeadow && chance < Singles(place))
@@ -122,7 +125,7 @@ sealed class Scenery
     {
         foreach (var (place, chance) in Scatter(corner, side, cell: new(13, 8.5f)))
         {
-            bool isGrove = Growth(place) > FarGrove && At(free, place) > 8;
+            bool isGrove = Growth(place) > FarGrove && At(free, place) > MeadowRim;
             if (At(wood, place) > 5 || isGrove) yield return new(Wood(place, chance), place, chance < .3f ? FarLarge : FarSmall);
         }
 
@@ -168,7 +171,7 @@ sealed class Scenery
     static float Singles(Vector2 place) =>
         float.Lerp(FewSingles, ManySingles, Math.Clamp((Growth(place) - Clearing) / (Grove - Clearing), 0, 1));
 
-    bool IsGrove(Vector2 place) => Growth(place) > Grove && At(free, place) > 8 && !IsFarmNear(place);
+    bool IsGrove(Vector2 place) => Growth(place) > Grove && At(free, place) > MeadowRim && !IsFarmNear(place);
 
     bool HasFarm(Vector2 place, float chance) => chance < Farms && At(free, place) > 16 && Growth(place) < Grove && KindAt(place) != "snow";
 

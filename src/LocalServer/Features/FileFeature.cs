@@ -80,12 +80,13 @@ sealed class FileFeature(World world, SignInFeature signIn)
         string place = Path.Combine(Folder, name);
         if (!IsOwnName(name) || !File.Exists(place)) return new WebAnswer(404);
 
-        return new WebAnswer(200, File.ReadAllBytes(place), Path.GetExtension(name) switch
+        string type = Path.GetExtension(name) switch
         {
             Picture => "image/png",
             Photo => "image/jpeg",
             _ => "application/octet-stream",
-        });
+        };
+        return new WebAnswer(200, File.ReadAllBytes(place), type);
     }
 
     /// <summary>Whether a file of a player's stands at that address.</summary>
@@ -178,7 +179,12 @@ sealed class FileFeature(World world, SignInFeature signIn)
         if (file.Length == 0 || file.Length % sizeof(float) != 0) return false;
 
         foreach (float sample in MemoryMarshal.Cast<byte, float>(file))
-            if (!(Math.Abs(sample) <= 1)) return false;
+        {
+            // No number at all (NaN) isn't more than 1 either, but must not pass.
+            bool isInRange = Math.Abs(sample) <= 1;
+            if (!isInRange) return false;
+        }
+
         return true;
     }
 }

@@ -31,8 +31,11 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
     public Dictionary<int, long> SoldierLimits(Player player, Troop troop) => Worth(player, troop).Room;
 
     /// <summary>How much its soldiers can carry home.</summary>
-    public long LoadOf(Player player, Troop troop) =>
-        (long)(troop.SoldierCount * tables.LoadOfSoldier(PropertiesOf(player, troop)(MoreLoad) / 10_000));
+    public long LoadOf(Player player, Troop troop)
+    {
+        double bonus = PropertiesOf(player, troop)(MoreLoad) / 10_000;
+        return (long)(troop.SoldierCount * tables.LoadOfSoldier(bonus));
+    }
 
     /// <summary>How much more they can carry.</summary>
     public long RoomOn(Player player, March march) =>

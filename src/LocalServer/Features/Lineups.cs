@@ -32,10 +32,10 @@ sealed class Troop
     /// <summary>The number of soldiers of each type.</summary>
     public Dictionary<int, long> Soldiers { get; set; } = [];
 
-    /// <summary>The share of its strength that it lost last, and when it has it back, in milliseconds.</summary>
+    /// <summary>The share of its strength that it lacked after its last fight.</summary>
     public double Wounds { get; set; }
 
-    /// <inheritdoc cref="Wounds"/>
+    /// <summary>When it has all its strength back, in milliseconds.</summary>
     public long HealedAt { get; set; }
 
     public LineupState State { get; set; } = LineupStateDefender;

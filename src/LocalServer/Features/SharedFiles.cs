@@ -19,8 +19,12 @@ static class SharedFiles
     /// <exception cref="InvalidOperationException">A text holds half a letter, or one text the next without end.</exception>
     public static IEnumerable<string> In(string json) => In(json, wrappings: 0);
 
-    static IEnumerable<string> In(string json, int wrappings) =>
-        wrappings <= MostWrappings ? In(Parse(json), wrappings) : throw new InvalidOperationException("It is packed too often.");
+    static IEnumerable<string> In(string json, int wrappings)
+    {
+        if (wrappings > MostWrappings) throw new InvalidOperationException("It is packed too often.");
+
+        return In(Parse(json), wrappings);
+    }
 
     static IEnumerable<string> In(JsonElement content, int wrappings) => content.ValueKind switch
     {

@@ -159,13 +159,17 @@ sealed class SignInFeature(World world)
     {
         if (token.Split('.') is not [_, var id, var expiry, _]) return null;
 
-        bool genuine = CryptographicOperations.FixedTimeEquals(
-            Encoding.UTF8.GetBytes(token), Encoding.UTF8.GetBytes(Signed($"{kind}.{id}.{expiry}")));
-        return genuine && world.Now.ToUnixTimeSeconds() < long.Parse(expiry) ? long.Parse(id) : null;
+        byte[] expected = Encoding.UTF8.GetBytes(Signed($"{kind}.{id}.{expiry}"));
+        bool isGenuine = CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(token), expected);
+        return isGenuine && world.Now.ToUnixTimeSeconds() < long.Parse(expiry) ? long.Parse(id) : null;
     }
 
-    string Signed(string claim) =>
-        $"{claim}.{Convert.ToHexStringLower(HMACSHA256.HashData(world.Shared.Get<TokenKey>().Bytes, Encoding.UTF8.GetBytes(claim)))}";
+    string Signed(string claim)
+    {
+        byte[] key = world.Shared.Get<TokenKey>().Bytes;
+        byte[] signature = HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(claim));
+        return $"{claim}.{Convert.ToHexStringLower(signature)}";
+    }
 }
 
 sealed class TokenKey

@@ -79,7 +79,7 @@ sealed class FaultScript(World world)
     /// <summary>False when a fault has taken the request's place.</summary>
     public bool Admits(Session session, IMessage request)
     {
-        if (messagesUntilCut > 0 && --messagesUntilCut == 0)
+        if (IsTimeToCut())
         {
             session.Close();
             return false;
@@ -88,6 +88,15 @@ sealed class FaultScript(World world)
         var fault = Take<Action<Session, IMessage>>(request.GetType().Name);
         fault?.Invoke(session, request);
         return fault == null;
+    }
+
+    /// <summary>Counts a message, and tells whether the connection is cut in its place.</summary>
+    bool IsTimeToCut()
+    {
+        if (messagesUntilCut <= 0) return false;
+
+        messagesUntilCut--;
+        return messagesUntilCut == 0;
     }
 
     public void Send(Session session, IMessage message)

@@ -67,6 +67,7 @@ public static class Rsa
     }
 }
 
+/// <summary>Reads and writes keys in the XML key-value form.</summary>
 public static class RsaExtention
 {
     public static void fromXmlString(this RSA rsa, string xml)

@@ -37,6 +37,8 @@ sealed class FrameBuffer
         return true;
     }
 
+    /// <summary>Makes room for the rest of a frame of that size, prefix included.</summary>
+    /// <returns>Always false: no whole frame is there yet.</returns>
     bool MakeRoom(int size)
     {
         size = Math.Min(size, Math.Max(LeastGrowth, 2 * (end - start)));
@@ -44,7 +46,12 @@ sealed class FrameBuffer
 
         var rest = bytes.AsSpan(start..end);
         if (size > bytes.Length)
-            bytes = new byte[Math.Min(BitOperations.RoundUpToPowerOf2((uint)size + 1), NetHelper.PackHeadSize + NetHelper.MaxFrameSize)];
+        {
+            const uint largest = NetHelper.PackHeadSize + NetHelper.MaxFrameSize;
+            uint wanted = BitOperations.RoundUpToPowerOf2((uint)size + 1);
+            bytes = new byte[Math.Min(wanted, largest)];
+        }
+
         rest.CopyTo(bytes);
         start = 0;
         end = rest.Length;

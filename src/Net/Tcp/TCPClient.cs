@@ -6,6 +6,7 @@ using Net.Tcp.Common;
 
 namespace Net.Tcp.Client;
 
+/// <summary>Talks to a server over TCP.</summary>
 public sealed class TCPClient(IHandlerMessage handler) : NetClient(handler)
 {
     public static TCPClient Create(IHandlerMessage handler) => new(handler);

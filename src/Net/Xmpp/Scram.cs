@@ -36,9 +36,12 @@ sealed class Scram(HashAlgorithmName hash, string user, string password, string?
         return $"{answer},p={Convert.ToBase64String(proof)}";
     }
 
-    public bool IsProvenBy(string success) =>
-        CryptographicOperations.FixedTimeEquals(
-            Encoding.UTF8.GetBytes(success), Encoding.UTF8.GetBytes($"v={Convert.ToBase64String(serverSignature)}"));
+    /// <summary>Whether the server's last message proves that it knows the password, too.</summary>
+    public bool IsProvenBy(string success)
+    {
+        string expected = $"v={Convert.ToBase64String(serverSignature)}";
+        return CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(success), Encoding.UTF8.GetBytes(expected));
+    }
 
     byte[] SaltedPassword(byte[] salt, int rounds)
     {

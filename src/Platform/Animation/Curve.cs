@@ -16,6 +16,8 @@ public sealed class Curve
     public float At(float time)
     {
         if (time >= End) return keys[^1].Value;
+
+        // Not "<=", so that a time that is no number (NaN) ends here, too.
         if (!(time > keys[0].Time)) return keys[0].Value;
 
         int next = 1;

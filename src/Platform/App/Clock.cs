@@ -3,7 +3,8 @@ using System.Diagnostics;
 namespace Platform;
 
 /// <summary>
-/// Nothing else reads the time. It follows the real one until a test steps it; from then on it moves only with the frames.
+/// The one clock of the program: nothing else reads the time. It follows the real one until a test steps it; from then on it moves only
+/// with the frames.
 /// </summary>
 public static class Clock
 {
@@ -57,6 +58,8 @@ public static class Clock
 
     /// <summary>Whether this moment of <see cref="ExactTime"/> has come.</summary>
     public static bool HasReached(double time) => ExactTime >= time - Slack;
+
+    /// <summary>Whether this moment of <see cref="ExactRealTime"/> has come.</summary>
     internal static bool HasReachedReal(double realTime) => ExactRealTime >= realTime - Slack;
 
     /// <summary>

@@ -40,10 +40,13 @@ public sealed class AudioSource : Component
         get
         {
             if (Mute || Host.IsPaused || AudioListener.AllAreOff) return 0;
-            if (!Spatial || AudioListener.Current is not { } listener) return Math.Clamp(Volume, 0, 1);
+
+            float volume = Math.Clamp(Volume, 0, 1);
+            if (!Spatial || AudioListener.Current is not { } listener) return volume;
 
             float distance = Vector3.Distance(Transform.Position, listener.Transform.Position);
-            return Math.Clamp(Volume, 0, 1) * Math.Clamp((Far - distance) / Math.Max(Far - Near, 1e-3f), 0, 1);
+            float nearness = Math.Clamp((Far - distance) / Math.Max(Far - Near, 1e-3f), 0, 1);
+            return volume * nearness;
         }
     }
 

@@ -49,8 +49,8 @@ public sealed class Sound : Resource
         const int framesAt = 6;
 
         int last = file.AsSpan().LastIndexOf("OggS"u8);
-        if (last < headLength || last + framesAt + sizeof(long) > file.Length || !file.AsSpan(kindAt).StartsWith("\u0001vorbis"u8))
-            return null;
+        bool hasPages = last >= headLength && last + framesAt + sizeof(long) <= file.Length;
+        if (!hasPages || !file.AsSpan(kindAt).StartsWith("\u0001vorbis"u8)) return null;
 
         long frames = BinaryPrimitives.ReadInt64LittleEndian(file.AsSpan(last + framesAt));
         int rate = BinaryPrimitives.ReadInt32LittleEndian(file.AsSpan(rateAt));

@@ -1,5 +1,6 @@
 namespace Platform;
 
+/// <summary>A file as it is, in bytes or as text.</summary>
 public sealed class TextAsset : Resource
 {
     public TextAsset(byte[] bytes) => Bytes = bytes;

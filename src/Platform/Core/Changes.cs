@@ -1,5 +1,6 @@
 namespace Platform;
 
+/// <summary>Notices when a value becomes another one.</summary>
 static class Changes
 {
     /// <summary>Stores the value and tells whether it is another one.</summary>

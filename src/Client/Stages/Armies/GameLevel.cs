@@ -91,10 +91,13 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
         Load(GetSpecialLevelCfg() is { } row ? new PlayerLevelSpecialArmyData(row) : null);
     }
 
-    /// <param name="isEventNumberRow">Half a step to the side, which centres a line of even length.</param>
-    public Vector3 GetSoldierPos(int i, int j, bool isEventNumberRow = false) =>
-        ArmyFormationUtils.GetLevelArmyWorldPos(
-            ArmyConfig.Geometry.LevelArmyPosition(i, j) - new Vector3(isEventNumberRow ? .5f : 0, 0, 0));
+    /// <param name="isEventNumberRow">Whether the line has an even length. It is centred by half a step to the side.</param>
+    public Vector3 GetSoldierPos(int i, int j, bool isEventNumberRow = false)
+    {
+        float shift = isEventNumberRow ? .5f : 0;
+        var place = ArmyConfig.Geometry.LevelArmyPosition(i, j) - new Vector3(shift, 0, 0);
+        return ArmyFormationUtils.GetLevelArmyWorldPos(place);
+    }
 
     /// <summary>The place of an entry in a line of a formation. Lines stand in the middle of the grid.</summary>
     public Vector3 GetFormationPos(int row, int i, int width) => GetSoldierPos(row, MarginOf(width) + i, int.IsEvenInteger(width));

@@ -14,7 +14,7 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
     public void InitTestPlayerArmy() =>
         InitFormation([.. FormationGameData.I.GetFormation().Select(cell => cell.id)], BuildTestImageData(), 1);
 
-    /// <summary>The heroes of that formation, by their ids.</summary>
+    /// <summary>The heroes of the player's own formation, by their ids.</summary>
     public static Dictionary<long, DefenseCampHeroInfo> BuildTestImageData()
     {
         Dictionary<long, DefenseCampHeroInfo> heroes = [];

@@ -29,9 +29,16 @@ public sealed class RuntimeSpwanArmyFormation(int armyRowId, IPlayerArmyData? pl
     : RuntimeBaseArmyFormation(armyRowId, playerArmyData)
 {
     /// <summary>Null when the army row is missing.</summary>
-    public TActor? Spawn(Vector3 spawnPos) => cfg is null ? null : Enter(UnitRecipe.Create(UnitRecipe.Soldier(id, cfg, Owner)), spawnPos);
+    public TActor? Spawn(Vector3 spawnPos)
+    {
+        if (cfg is null) return null;
+
+        var soldier = UnitRecipe.Create(UnitRecipe.Soldier(id, cfg, Owner));
+        return Enter(soldier, spawnPos);
+    }
 }
 
+/// <summary>A unit that another one summons.</summary>
 public sealed class RuntimeSummonArmyFormation(int armyRowId, IPlayerArmyData? playerArmyData)
     : RuntimeBaseArmyFormation(armyRowId, playerArmyData)
 {

@@ -36,7 +36,7 @@ public class TBaseArmyFormation
     /// <summary>The row of the first slot, counted over the slots of the whole board.</summary>
     public int row => GetRowByPosID(posId);
 
-    /// <inheritdoc cref="row"/>
+    /// <summary>The column of the first slot, counted like <see cref="row"/>.</summary>
     public int col => GetColByPosID(posId);
 
     public Vector3 CenterPosition =>

@@ -17,8 +17,12 @@ public static class BattleAssets
     }
 
     /// <summary>A row names a model by its path, or by the id of a resource.</summary>
-    public static string PathOf(string template) =>
-        int.TryParse(template, out int id) ? CH<CClientResource>.I(id)?.Path ?? template : template;
+    public static string PathOf(string template)
+    {
+        if (!int.TryParse(template, out int id)) return template;
+
+        return CH<CClientResource>.I(id)?.Path ?? template;
+    }
 
     public static void Report(string mistake)
     {

@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>A day, a week or a month of the calendar, after which something begins anew. Weeks begin on Mondays.</summary>
-/// <param name="Kind">Shelves and chests name it by these numbers.</param>
+/// <param name="Kind">One of the constants below. Shelves and chests use the same numbers.</param>
 /// <param name="End">In milliseconds.</param>
 sealed record Period(int Kind, long Number, long End)
 {
@@ -23,7 +23,9 @@ sealed record Period(int Kind, long Number, long End)
     public static Period Monthly(Player player)
     {
         var today = DateTimeOffset.UnixEpoch.AddDays(player.Day);
-        return new(OfMonth, 12 * today.Year + today.Month, today.AddDays(1 - today.Day).AddMonths(1).ToUnixTimeMilliseconds());
+        long month = 12 * today.Year + today.Month;
+        var firstDay = today.AddDays(1 - today.Day);
+        return new(OfMonth, month, firstDay.AddMonths(1).ToUnixTimeMilliseconds());
     }
 
     static long StartOf(long day) => day * (long)TimeSpan.MillisecondsPerDay;

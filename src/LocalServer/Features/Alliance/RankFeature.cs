@@ -380,12 +380,12 @@ sealed class RankFeature(
     {
         if (alliance.Leader.Id == player.Id) return ErrCodeUnionAuthorityDenied;
 
+        var rank = tables.Find<CUnionClass>(alliance.Find(player.Id)!.RankRow);
+        long needed = tables.SecondsToReplaceLeader(CastleOf(alliance.Leader.Id), rank?.ImpeachTimes ?? 0);
+
         var (isOnline, lastSeen) = alliances.PresenceOf(alliance.Leader);
-        int castle = CastleOf(alliance.Leader.Id);
-        int rankRow = alliance.Find(player.Id)!.RankRow;
-        long needed = tables.SecondsToReplaceLeader(castle, tables.Find<CUnionClass>(rankRow)?.ImpeachTimes ?? 0);
-        if (isOnline || player.NowMilliseconds - lastSeen < needed * 1000) return ErrCodeUnionImpeachmentTimeLimit;
-        return ErrCodeSuccess;
+        bool isAwayLongEnough = !isOnline && player.NowMilliseconds - lastSeen >= needed * 1000;
+        return isAwayLongEnough ? ErrCodeSuccess : ErrCodeUnionImpeachmentTimeLimit;
     }
 
     int CastleOf(long personId) =>

@@ -144,8 +144,10 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
 
     long PowerOf(int row, int level)
     {
-        if (!heroPowers.TryGetValue((row, level), out long power))
-            heroPowers[(row, level)] = power = tables.FiguresOf(tables.Get<CR8Hero>(row), level).Power;
+        if (heroPowers.TryGetValue((row, level), out long known)) return known;
+
+        long power = tables.FiguresOf(tables.Get<CR8Hero>(row), level).Power;
+        heroPowers[(row, level)] = power;
         return power;
     }
 
@@ -158,6 +160,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         var known = tables.DrawKinds(stage).Card1.Select(tables.Get<CArmy>).ToDictionary(card => card.ArmyType);
         int shields = (int)Math.Round(count * (.25 + .12 * neighbour.Dice("arena shields")));
         int surgeons = (int)Math.Round(count * .12 * neighbour.Dice("arena surgeons"));
+
         List<CArmy> kinds = [.. Enumerable.Repeat(known[ArmyKind.Shield], shields)];
         if (known.TryGetValue(ArmyKind.Surgeon, out var surgeon))
             kinds.AddRange(Enumerable.Repeat(surgeon, surgeons));
@@ -215,6 +218,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     };
 }
 
+/// <summary>The power of an army, apart for its soldiers and its heroes.</summary>
 readonly record struct ArmyStrength(long Soldiers, long Heroes)
 {
     public long Total => Soldiers + Heroes;
@@ -223,5 +227,6 @@ readonly record struct ArmyStrength(long Soldiers, long Heroes)
         new((long)(factor * strength.Soldiers), (long)(factor * strength.Heroes));
 }
 
+/// <summary>An army as it stands in the arena.</summary>
 /// <param name="Cells">An army id, a key of <paramref name="Heroes"/> or 0 for each cell.</param>
 sealed record ArenaArmy(long[] Cells, Dictionary<long, DefenseCampHeroInfo> Heroes, int Castle);

@@ -116,8 +116,8 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         return new();
     }
 
-    /// <summary>Somebody has attacked the player's defence.</summary>
-    /// <param name="time">When it was.</param>
+    /// <summary>Books an attack on the player's defence, and tells him.</summary>
+    /// <param name="time">When the attack was.</param>
     public void BeAttacked(Player player, Person attacker, bool held, DateTimeOffset time)
     {
         var record = Enter(player, attacker, held ? HeldPoints : BeatenPoints, time);
@@ -311,8 +311,11 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
 
         Amount Draw(List<Cfg.ConstConfig.CValTypId_isi> from) => from[player.Random.Next(from.Count)];
 
-        Amount OfStage(Amount one) =>
-            (one * tables.LootOfStage(player.Progress.Stage, one.Id)).Part(tables.Get<CR8Config>(ShareOfStageRow).Val);
+        Amount OfStage(Amount one)
+        {
+            var loot = one * tables.LootOfStage(player.Progress.Stage, one.Id);
+            return loot.Part(tables.Get<CR8Config>(ShareOfStageRow).Val);
+        }
     }
 }
 

@@ -54,23 +54,25 @@ sealed class ArenaOfferFeature(
     public ArenaArmy DefenceOf(Player viewer, Person person)
     {
         if (person.Player is { } other) return armies.DefenceOf(other);
-        if (viewer.Arena.Offer.Find(one => one.rid == person.Id) is { } offered)
-            return new([.. offered.pos], offered.heros, offered.cityLevel);
+        if (viewer.Arena.Offer.Find(one => one.rid == person.Id) is { } opponent)
+            return new([.. opponent.pos], opponent.heros, opponent.cityLevel);
 
         var neighbour = person.Neighbour!;
         var power = neighbour.PowerAt(world.Now);
-        var natural = new ArmyStrength(power.Soldiers, power.Heroes);
-        if (!viewer.Arena.Records.Exists(record => record.Target == person.Id))
-            return armies.Of(neighbour, natural, neighbour.StageAt(world.Now), neighbour.CastleAt(world.Now));
+        var usual = new ArmyStrength(power.Soldiers, power.Heroes);
+        bool haveMet = viewer.Arena.Records.Exists(record => record.Target == person.Id);
+        if (!haveMet) return armies.Of(neighbour, usual, neighbour.StageAt(world.Now), neighbour.CastleAt(world.Now));
 
         var own = armies.StrengthOf(viewer);
-        double[] shares = SharesAt(viewer.Progress.Stage);
-        double asHeIs = natural.Total / (double)Math.Max(1, own.Total);
-        return ArmyFor(viewer, neighbour, own * Math.Clamp(asHeIs, shares.Min(), shares.Max()));
+        double usualShare = usual.Total / (double)Math.Max(1, own.Total);
+        double[] offered = SharesAt(viewer.Progress.Stage);
+        double share = Math.Clamp(usualShare, offered.Min(), offered.Max());
+        return ArmyFor(viewer, neighbour, own * share);
     }
 
     /// <summary>
-    /// In the order of <see cref="ArenaChallengerTp"/>. The unknown one is nearer to the stronger, and brings the most keys.
+    /// How strong the three opponents are at a stage, as shares of the player's own strength, in the order of
+    /// <see cref="ArenaChallengerTp"/>. The unknown one is nearer to the stronger, and brings the most keys.
     /// </summary>
     public static double[] SharesAt(int stage)
     {

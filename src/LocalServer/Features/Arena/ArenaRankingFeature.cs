@@ -35,9 +35,11 @@ sealed class ArenaRankingFeature(World world, NeighbourFeature neighbours)
         var contest = new Contest($"season of the arena {season.Number}", season.Start, ArenaSeason.Days, ActiveScore);
 
         var ofNeighbours = NeighboursIn(season).Select(neighbour => (neighbour.Id, neighbour.ScoreAt(contest, moment)));
-        var ofPlayers = world.Players.Select(player => (player.Id, Arena: player.Sections.Peek<Arena>()))
-            .Where(entry => entry.Arena.Season >= 0);
-        return ofPlayers.Select(entry => (entry.Id, (long)entry.Arena.Score)).Concat(ofNeighbours);
+        var ofPlayers = world.Players
+            .Select(player => (player.Id, Arena: player.Sections.Peek<Arena>()))
+            .Where(entry => entry.Arena.Season >= 0)
+            .Select(entry => (entry.Id, (long)entry.Arena.Score));
+        return ofPlayers.Concat(ofNeighbours);
     }
 
     /// <summary>The place that somebody has, or would have, with so many points.</summary>

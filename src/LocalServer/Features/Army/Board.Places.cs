@@ -18,10 +18,11 @@ sealed partial class Board
     public static bool IsInFront(int pos) => RowOf(pos) == 0;
 
     /// <summary>
-    /// Who comes unasked rather waits in the camp than stand where the player wants nobody. If only the front has room for somebody who
-    /// strikes from afar, one who doesn't goes there from behind, and leaves him his place.
+    /// Finds a cell for somebody who comes unasked; <see cref="NoCell"/> if he should rather wait in the camp than stand where the player
+    /// wants nobody. If only the front has room for somebody who strikes from afar, one who doesn't is moved there from behind, and leaves
+    /// him his place.
     /// </summary>
-    public int PlaceForNewcomer(long unit)
+    public int MakePlaceForNewcomer(long unit)
     {
         int pos = PlaceFor(unit);
         if (IsKeptFree(pos) && Room > 0) return NoCell;

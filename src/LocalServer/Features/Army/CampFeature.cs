@@ -23,10 +23,10 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
             return new CampComposeAck { err = err };
         }
 
-        MergePair(board, request.ID);
+        int merged = MergePair(board, request.ID);
         board.TellCards();
-        AnnounceMerged(player, [request.ID + 1]);
-        return new CampComposeAck { ID = request.ID + 1 };
+        AnnounceMerged(player, [merged]);
+        return new CampComposeAck { ID = merged };
     }
 
     /// <summary>
@@ -38,12 +38,13 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         List<int> made = [];
         while (true)
         {
-            int pair = board.Cards.FirstOrDefault(card => card.Value >= 2 && CheckMerge(player, card.Key) == ErrCodeSuccess).Key;
+            int pair = board.Cards.FirstOrDefault(IsPair).Key;
             if (pair == 0) return made;
 
-            MergePair(board, pair);
-            made.Add(pair + 1);
+            made.Add(MergePair(board, pair));
         }
+
+        bool IsPair(KeyValuePair<int, int> card) => card.Value >= 2 && CheckMerge(player, card.Key) == ErrCodeSuccess;
     }
 
     public CampRecycleAck Recycle(Player player, CampRecycleReq request)
@@ -73,7 +74,7 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
             int left = (int)count;
             while (left > 0)
             {
-                int pos = board.PlaceForNewcomer(armyId);
+                int pos = board.MakePlaceForNewcomer(armyId);
                 if (pos == Board.NoCell) break;
 
                 board.Place(pos, armyId);
@@ -109,10 +110,13 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
 
     public void PayForRecycled(Player player, int armyId) => assets.Grant(player, Amount.Gold(tables.Get<CArmy>(armyId).RecycleMoney));
 
-    static void MergePair(Board board, int armyId)
+    /// <summary>Puts a card of the next level in the place of two equal ones, and returns its army id.</summary>
+    static int MergePair(Board board, int armyId)
     {
+        int merged = armyId + 1;
         board.Add(armyId, -2);
-        board.Add(armyId + 1);
+        board.Add(merged);
+        return merged;
     }
 }
 

@@ -87,6 +87,7 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
 /// <summary>The bonds make soldiers stronger than before.</summary>
 sealed record CampBondsChanged : PlayerEvent;
 
+/// <summary>How far the player has come with the bonds of his soldiers.</summary>
 sealed class CampBonds
 {
     /// <summary>The soldiers ever merged, by level.</summary>
@@ -109,12 +110,12 @@ static class CampBondSection
 
     extension(TableSet tables)
     {
-        /// <summary>The bonds by section, from 1: those of one level of soldiers.</summary>
+        /// <summary>The bonds by section, counted from 1. Each section has those of one level of soldiers.</summary>
         public Dictionary<int, List<CArmybondage>> BondSections =>
             tables.All<CArmybondage>().GroupBy(step => step.Star).Index()
                 .ToDictionary(section => section.Index + 1, section => section.Item.ToList());
 
-        /// <summary>How much more damage the player's soldiers deal by them, in ten-thousandths.</summary>
+        /// <summary>How much more damage the player's soldiers deal thanks to their bonds, in ten-thousandths.</summary>
         public int BonusOfBonds(Player player)
         {
             var bonds = player.CampBonds;

@@ -84,15 +84,21 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         return draws.PendingOffer;
     }
 
-    ErrCode PayForCard(Player player, Amount price) =>
-        player.Board() is { FirstEmptyCell: Board.NoCell, Room: < 1 } ? ErrCodeFormationAndCampFull : assets.TryPay(player, price);
+    /// <summary>Takes the price, unless there is no room for a card.</summary>
+    ErrCode PayForCard(Player player, Amount price)
+    {
+        var board = player.Board();
+        bool isFull = board.FirstEmptyCell == Board.NoCell && board.Room < 1;
+        return isFull ? ErrCodeFormationAndCampFull : assets.TryPay(player, price);
+    }
 
     /// <summary>Draws cards from the pool that the player used last. They are at least as good as the best that it has.</summary>
     List<int> RollOffer(Player player)
     {
         var pool = tables.Get<CArmyDrawMode>(player.Draws.Pool);
         int lead = LeadOfOffer(player.Draws, pool);
-        int best = tables.DrawKinds(player.Progress.Stage).Card1.Max(card => tables.Get<CArmy>(card).Quality) + pool.BestGrade;
+        var firstLevels = tables.DrawKinds(player.Progress.Stage).Card1.Select(tables.Get<CArmy>);
+        int best = firstLevels.Max(card => card.Quality) + pool.BestGrade;
 
         List<CArmy> offer = [];
         while (offer.Count < OfferedCards) offer.Add(Roll(player, pool, unlike: offer));
@@ -136,7 +142,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     int Receive(Player player, CArmy army)
     {
         var board = player.Board();
-        int pos = board.PlaceForNewcomer(army.Id);
+        int pos = board.MakePlaceForNewcomer(army.Id);
         player.Camp.Meet(army);
         if (pos == Board.NoCell)
         {

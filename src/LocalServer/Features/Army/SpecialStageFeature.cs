@@ -11,8 +11,8 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
         if (progress.claimStatus != SpecialAdvStateClaim)
             return new AdventureSpecialGetRewardAck { err = ErrCodeSpecialWrongStatus };
 
-        var rewards = assets.Grant(
-            player, new Amount(AssetType.ItemReward, tables.Get<CLevelSpecialChapter>(progress.chapterID).Reward, 1));
+        int reward = tables.Get<CLevelSpecialChapter>(progress.chapterID).Reward;
+        var rewards = assets.Grant(player, new Amount(AssetType.ItemReward, reward, 1));
         progress.claimStatus = SpecialAdvStateClaimed;
         BeginNextChapter(player, progress);
         return new AdventureSpecialGetRewardAck { rewards = [.. rewards], SpecialAdv = progress.Copy() };
@@ -20,8 +20,11 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
 
     public void OnStageWon(Player player, StageWon _)
     {
-        if (player.Section<SpecialProcess>().chapterID == 0 && Progress(player) is { chapterID: > 0 } begun)
-            player.Send(new AdventureSpecialNtf { SpecialAdv = begun.Copy() });
+        if (player.Section<SpecialProcess>().chapterID > 0) return;
+
+        var progress = Progress(player);
+        bool hasBegun = progress.chapterID > 0;
+        if (hasBegun) player.Send(new AdventureSpecialNtf { SpecialAdv = progress.Copy() });
     }
 
     /// <summary>A level may have been won, or a reward claimed, in the second of the break.</summary>
@@ -49,7 +52,8 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
     public void Pass(Player player)
     {
         var progress = Progress(player);
-        if (++progress.maxStage == LevelsOf(progress).Count()) progress.claimStatus = SpecialAdvStateClaim;
+        progress.maxStage++;
+        if (progress.maxStage == LevelsOf(progress).Count()) progress.claimStatus = SpecialAdvStateClaim;
         player.Send(new AdventureSpecialNtf { SpecialAdv = progress.Copy() });
     }
 

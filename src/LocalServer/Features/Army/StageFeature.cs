@@ -99,10 +99,13 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         if (request.autoFight && before.LeftTimes > 0) CountAutoFight(player);
 
         var row = tables.Stage(stage);
-        var loot = Loot(CountFight(player, report, row.Formation), row.LootArmy, row.LootHero);
+        var kills = CountFight(player, report, row.Formation);
+        var loot = Loot(kills, row.LootArmy, row.LootHero);
         if (report.pass)
         {
-            Win(player, stage, row.Id == stage ? [.. loot, .. row.Award] : loot);
+            // Past the last stage its row serves again, but not its award.
+            bool hasAward = row.Id == stage;
+            Win(player, stage, hasAward ? [.. loot, .. row.Award] : loot);
         }
         else
         {
@@ -126,7 +129,8 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         if (special.NextLevel(player) is not { } row) return ErrCodeSpecialWrongStatus;
         if (report.curStage != special.Progress(player).maxStage + 1) return ErrCodeCurrentStageNotMatch;
 
-        var loot = Loot(CountFight(player, report, row.Formation), row.LootArmy, row.LootHero);
+        var kills = CountFight(player, report, row.Formation);
+        var loot = Loot(kills, row.LootArmy, row.LootHero);
         if (!report.pass)
         {
             Lose(player, loot);

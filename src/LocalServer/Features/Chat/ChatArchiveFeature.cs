@@ -52,7 +52,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
 
     public void Answer(ChatGuest guest, XElement question, XElement query)
     {
-        string with = question.To is { } room && ChatAddress.IsRoom(room) ? room : Field(query, "with") ?? "";
+        string with = PartnerIn(question, query);
         bool isRoom = ChatAddress.IsRoom(with);
         string talk = isRoom ? with : ChatLog.TalkOf(guest.PlayerId, ChatAddress.PlayerOf(with));
         if (isRoom && !guest.Rooms.Contains(with))
@@ -72,6 +72,14 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
         }
 
         guest.Send(question.ToResult(new XElement(Ns.Archive + "fin", ends)));
+    }
+
+    /// <summary>The address of the room or the account whose talk is asked for.</summary>
+    static string PartnerIn(XElement question, XElement query)
+    {
+        if (question.To is { } room && ChatAddress.IsRoom(room)) return room;
+
+        return Field(query, "with") ?? "";
     }
 
     /// <summary>The latest lines before the end; with a beginning, the first ones from there on.</summary>
@@ -114,8 +122,11 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
 /// <summary>What players have said, by room and by pair.</summary>
 sealed class ChatLog
 {
-    /// <summary>How much is kept of one talk, and of all together. Each new line has the file written anew.</summary>
-    const int KeptLines = 500, KeptLetters = 2_000_000;
+    /// <summary>The most lines that are kept of one talk.</summary>
+    const int KeptLines = 500;
+
+    /// <summary>The most letters that are kept of all talks together. Each new line has the file written anew.</summary>
+    const int KeptLetters = 2_000_000;
 
     readonly Dictionary<string, List<ChatLine>> talks = [];
 

@@ -193,7 +193,8 @@ sealed class ChatFeature(
             return;
         }
 
-        if (WhyRefused(guest, stanza, to, words) is { } refusal)
+        var refusal = WhyRefused(guest, stanza, to, words) ?? TakePayment(guest, stanza, to);
+        if (refusal != null)
         {
             guest.Send(refusal);
             return;
@@ -219,8 +220,15 @@ sealed class ChatFeature(
             return stanza.ToError("forbidden");
         if (mutes.IsMuted(guest.PlayerId))
             return stanza.ToError("not-allowed", "The player is muted.", Muted);
+        return null;
+    }
 
-        bool isPaid = !ChatAddress.IsSame(to, ChatAddress.CrossServer) || CrossChatFeature.TrySend(world.FindPlayer(guest.PlayerId)!);
+    /// <summary>Uses up what was paid for a line to the other servers. Returns the refusal when nothing was.</summary>
+    XElement? TakePayment(ChatGuest guest, XElement stanza, string to)
+    {
+        if (!ChatAddress.IsSame(to, ChatAddress.CrossServer)) return null;
+
+        bool isPaid = CrossChatFeature.TrySend(world.FindPlayer(guest.PlayerId)!);
         return isPaid ? null : stanza.ToError("payment-required");
     }
 

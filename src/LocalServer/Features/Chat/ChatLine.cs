@@ -21,13 +21,13 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
     /// <summary>The number of the line that this one answers.</summary>
     public string Answered { get; init; } = "";
 
-    /// <summary>How many neighbours take it up, and how.</summary>
+    /// <summary>How many answers neighbours give to it.</summary>
     public int Answers { get; init; }
 
     /// <summary>The neighbours who give the answers, whoever is there by then.</summary>
     public IReadOnlyList<long> AnsweredBy { get; init; } = [];
 
-    /// <inheritdoc cref="Answers"/>
+    /// <summary>What the neighbours' answers are like.</summary>
     public Mood Mood { get; init; }
 
     /// <summary>How many answers this talk has had, so that none follows itself.</summary>

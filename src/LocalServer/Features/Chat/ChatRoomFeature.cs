@@ -70,7 +70,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
 
     public InviteChatRoomMemberAck Invite(Player player, InviteChatRoomMemberReq request)
     {
-        if (FindOwn(player, request.roomName) is not { } room)
+        if (FindJoined(player, request.roomName) is not { } room)
             return new() { errCode = ErrCodeRoomNotExist, roomName = request.roomName };
 
         long[] strangers = [.. request.memberIDs.Except(room.Members)];
@@ -85,7 +85,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
 
     public KickChatRoomMemberAck Kick(Player player, KickChatRoomMemberReq request)
     {
-        if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id)
+        if (FindOwned(player, request.roomName) is not { } room)
             return new() { errCode = ErrCodeIsNotCustomRoomOwner, roomName = request.roomName };
 
         foreach (long id in request.memberIDs.Where(id => id != player.Id)) Leave(room, id);
@@ -95,8 +95,9 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
 
     public ChatRoomChangeNameAck Rename(Player player, ChatRoomChangeNameReq request)
     {
+        if (FindJoined(player, request.roomName) is not { } room) return ErrCodeRoomNotExist;
+
         bool isFit = request.roomTitle.Length is > 0 and <= LongestTitle && FoundingFeature.IsOfLetters(request.roomTitle);
-        if (FindOwn(player, request.roomName) is not { } room) return ErrCodeRoomNotExist;
         if (!isFit) return ErrCodeNameContainInvalidChar;
 
         room.Title = request.roomTitle;
@@ -106,7 +107,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
 
     public ChatRoomMemberLeaveAck Leave(Player player, ChatRoomMemberLeaveReq request)
     {
-        if (FindOwn(player, request.roomName) is not { } room) return ErrCodeRoomNotExist;
+        if (FindJoined(player, request.roomName) is not { } room) return ErrCodeRoomNotExist;
 
         Leave(room, player.Id);
         Tell(room);
@@ -116,17 +117,18 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     /// <summary>The owner closes the room, and so does either of two. For anybody else it is a leaving.</summary>
     public DeleteChatRoomAck Delete(Player player, DeleteChatRoomReq request)
     {
-        if (FindOwn(player, request.roomName) is not { } room) return ErrCodeRoomNotExist;
+        if (FindJoined(player, request.roomName) is not { } room) return ErrCodeRoomNotExist;
 
         bool closes = room.Owner == player.Id || room.Members.Count <= 2;
-        foreach (long id in closes ? room.Members.ToArray() : [player.Id]) Leave(room, id);
+        long[] leaving = closes ? [.. room.Members] : [player.Id];
+        foreach (long id in leaving) Leave(room, id);
         Tell(room);
         return new();
     }
 
     public GetChatRoomPlayerInfoAck ListMembers(Player player, GetChatRoomPlayerInfoReq request)
     {
-        if (FindOwn(player, request.roomName) is not { } room) return ErrCodeRoomNotExist;
+        if (FindJoined(player, request.roomName) is not { } room) return ErrCodeRoomNotExist;
 
         var members = room.Members.Select(people.FindPerson).OfType<Person>();
         return new() { infos = [.. members.Select(person => person.Info)] };
@@ -137,7 +139,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         if (request.pinedMessage == "") return ErrCodePinEmptyMessage;
         if (request.pinedMessage.Length > LongestPin || !files.AreKept(request.pinedMessage)) return ErrCodeWrongParam;
         if (alliances.TryPin(player, request.roomName, request.pinedMessage)) return new();
-        if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id) return ErrCodeHasNoPinMessageAuthority;
+        if (FindOwned(player, request.roomName) is not { } room) return ErrCodeHasNoPinMessageAuthority;
 
         room.Pinned = request.pinedMessage;
         foreach (var member in PlayersIn(room))
@@ -148,7 +150,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     public UnPinMessageAck Unpin(Player player, UnPinMessageReq request)
     {
         if (alliances.TryPin(player, request.roomName, "")) return new();
-        if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id) return ErrCodeHasNoPinMessageAuthority;
+        if (FindOwned(player, request.roomName) is not { } room) return ErrCodeHasNoPinMessageAuthority;
 
         room.Pinned = "";
         foreach (var member in PlayersIn(room)) member.Send(new UnPinMessageNtf { RoomName = room.Address });
@@ -170,8 +172,11 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
 
     public IEnumerable<long> MembersOf(string room) => Rooms.Find(room)?.Members ?? [];
 
-    PrivateRoom? FindOwn(Player player, string address) =>
+    PrivateRoom? FindJoined(Player player, string address) =>
         Rooms.Find(address) is { } room && room.Members.Contains(player.Id) ? room : null;
+
+    PrivateRoom? FindOwned(Player player, string address) =>
+        FindJoined(player, address) is { } room && room.Owner == player.Id ? room : null;
 
     /// <summary>Nobody is drawn into a room by somebody whom he has blocked.</summary>
     bool MayInvite(Player player, long id) => people.FindPerson(id) is { } other && other.Player?.HasBlocked(player.Id) != true;

@@ -45,6 +45,8 @@ sealed class Phrases
             .ToDictionary(occasion => occasion.Key, occasion => occasion.ToArray());
     }
 
+    public IEnumerable<Phrase> All => occasions.Values.SelectMany(phrases => phrases);
+
     public Phrase[] this[string occasion] => occasions.GetValueOrDefault(occasion, []);
 
     /// <summary>
@@ -60,10 +62,9 @@ sealed class Phrases
         int size = Math.Max(1, said.Length / groups);
         int first = (int)place / size * size;
         var group = Enumerable.Range(first, Math.Min(size, said.Length - first));
-        return said[group.OrderBy(index => FixedDice.Roll("phrase", round, index)).ElementAt((int)place - first)];
+        var shuffled = group.OrderBy(index => FixedDice.Roll("phrase", round, index));
+        return said[shuffled.ElementAt((int)place - first)];
     }
-
-    public IEnumerable<Phrase> All => occasions.Values.SelectMany(phrases => phrases);
 
     /// <summary>One of the game's own texts.</summary>
     public static Phrase Named(TableSet tables, string key) => new(Read(tables, "en", key)[key], Read(tables, "cn", key)[key]);

@@ -11,8 +11,11 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     /// <summary>How many of the neighbours are to be met in World.</summary>
     const int RegularCount = 20;
 
-    /// <summary>In milliseconds. One line falls into the beginning of each span, so two are 3 to 8 minutes apart.</summary>
-    const long Span = 330_000, Drift = 150_000;
+    /// <summary>In milliseconds. Each span brings one line of small talk.</summary>
+    const long Span = 330_000;
+
+    /// <summary>In milliseconds: how far into its span a line may come. So two are 3 to 8 minutes apart.</summary>
+    const long Drift = 150_000;
 
     /// <summary>In one span of so many, a line may be a greeting by the time of day, and somebody far away writes.</summary>
     const int RareSpans = 4;
@@ -195,7 +198,8 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
                 var answered = world.TryFindPlayer(line.Speaker);
                 bool isNamed = answered is { Biography.FreeRenames: 0 };
                 string occasion = $"{line.Mood}".ToLowerInvariant();
-                var phrase = phrases.Draw(occasion, line.AnswersBefore + i, isNamed ? null : static phrase => !phrase.NamesPlayer);
+                Predicate<Phrase>? fits = isNamed ? null : static phrase => !phrase.NamesPlayer;
+                var phrase = phrases.Draw(occasion, line.AnswersBefore + i, fits);
                 yield return new Remark(time, speaker, phrase, answered?.Head.name ?? "");
             }
         }

@@ -81,12 +81,19 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
     public GetQuestChestRewardAck OpenChest(Player player, GetQuestChestRewardReq request)
     {
         var tasks = Current(player);
-        if (tables.Find<CQuestChest>(request.cfgID) is not { } row) return new() { cfgId = request.cfgID, errCode = ErrCodeWrongParam };
-        if (StateOf(tasks, row) != ChestStateFinish) return new() { cfgId = request.cfgID, errCode = ErrCodeQuestCanNotAward };
+        var row = tables.Find<CQuestChest>(request.cfgID);
+        if (CheckChest(tasks, row).Fails(out var err)) return new() { cfgId = request.cfgID, errCode = err };
 
-        tasks.OpenedChests.Add(row.Id);
+        tasks.OpenedChests.Add(row!.Id);
         var rewards = assets.Grant(player, tables.GoodsOfReward(row.RewardId));
         return new() { cfgId = row.Id, typIdVal = [.. rewards] };
+    }
+
+    static ErrCode CheckChest(DayTasks tasks, CQuestChest? row)
+    {
+        if (row == null) return ErrCodeWrongParam;
+        if (StateOf(tasks, row) != ChestStateFinish) return ErrCodeQuestCanNotAward;
+        return ErrCodeSuccess;
     }
 
     /// <summary>Who has claimed all tasks can pay for new ones.</summary>

@@ -6,6 +6,7 @@ namespace LocalServer;
 sealed class DepotFeature(TableSet tables, AssetFeature assets)
 {
     const int SecondsToFill = 2 * 3600;
+    const long MillisecondsToFill = 1000 * SecondsToFill;
 
     /// <summary>A full gold depot is a tenth of what a won stage pays.</summary>
     const int GoldDepotsPerWin = 10;
@@ -20,7 +21,8 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
         var ready = OpenDepots(player).FindAll(depot => HeldBy(player, depot) >= 1);
         if (ready is []) return new();
 
-        var awards = assets.Grant(player, ready.Select(depot => Content(depot) with { Val = (long)HeldBy(player, depot) }));
+        var harvest = ready.Select(depot => Content(depot) with { Val = (long)HeldBy(player, depot) });
+        var awards = assets.Grant(player, harvest);
         foreach (var depot in ready) Empty(player, depot.Id, player.NowMilliseconds);
         Tell(player);
         player.Raise(new DepotsEmptied());
@@ -37,7 +39,7 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
     static void Empty(Player player, int depot, long time)
     {
         player.Depots.EmptiedAt[depot] = time;
-        player.Schedule(new DepotFull(depot), time + SecondsToFill * 1000);
+        player.Schedule(new DepotFull(depot), time + MillisecondsToFill);
     }
 
     void Tell(Player player)
@@ -58,7 +60,7 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
     {
         var open = tables.All<CDepot>().Where(depot => player.IsOpen(unlockKeys[depot.Id - 1])).ToList();
         foreach (var depot in open.Where(depot => !player.Depots.EmptiedAt.ContainsKey(depot.Id)))
-            Empty(player, depot.Id, player.NowMilliseconds - SecondsToFill * 1000L / 2);
+            Empty(player, depot.Id, player.NowMilliseconds - MillisecondsToFill / 2);
         return open;
     }
 
@@ -70,7 +72,8 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
     double HeldBy(Player player, CDepot depot)
     {
         long filling = player.NowMilliseconds - player.Depots.EmptiedAt[depot.Id];
-        return RoomOf(player, depot) * Math.Clamp(filling / (SecondsToFill * 1000d), 0, 1);
+        double share = Math.Clamp(filling / (double)MillisecondsToFill, 0, 1);
+        return RoomOf(player, depot) * share;
     }
 }
 

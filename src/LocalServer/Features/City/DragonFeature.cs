@@ -7,9 +7,10 @@ namespace LocalServer;
 sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature powers)
 {
     /// <summary>The last of the four technologies. Each but the first waits for the one before.</summary>
-    public const int Finest = 4;
+    public const int LastTech = 4;
 
-    const int Plainest = 1;
+    const int FirstTech = 1;
+
     const string UnlockKey = "Drangon_open_chapter";
 
     /// <summary>How many levels can be bought together.</summary>
@@ -19,8 +20,8 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     {
         info = Info(player.Dragon),
         name = player.Dragon.Name,
-        rank = player.Dragon.LevelOf(Finest),
-        techs = Enumerable.Range(Plainest, Finest).ToDictionary(quality => quality, player.Dragon.LevelOf),
+        rank = player.Dragon.LevelOf(LastTech),
+        techs = Enumerable.Range(FirstTech, LastTech).ToDictionary(quality => quality, player.Dragon.LevelOf),
     };
 
     /// <summary>Several levels are paid together or not at all.</summary>
@@ -33,7 +34,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         dragon.Levels[request.quality] = dragon.LevelOf(request.quality) + request.times;
         powers.Refresh(player);
         player.Raise(new DragonGrown());
-        return new() { quality = request.quality, level = dragon.LevelOf(request.quality), rank = dragon.LevelOf(Finest) };
+        return new() { quality = request.quality, level = dragon.LevelOf(request.quality), rank = dragon.LevelOf(LastTech) };
     }
 
     /// <summary>Adds the experience of a meal. A full bar is a level, as long as the table has a next one.</summary>
@@ -107,7 +108,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     {
         cost = [];
         if (!player.IsOpen(UnlockKey)) return ErrCodeConditionFailed;
-        if (request.quality is < Plainest or > Finest || request.times is < 1 or > MostAtOnce) return ErrCodeWrongParam;
+        if (request.quality is < FirstTech or > LastTech || request.times is < 1 or > MostAtOnce) return ErrCodeWrongParam;
 
         var dragon = player.Dragon;
         int before = dragon.LevelOf(request.quality);
@@ -126,7 +127,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     /// <summary>Whether the technology before this one hasn't come far enough for that level.</summary>
     static bool MustWait(Dragon dragon, int quality, int level)
     {
-        if (quality == Plainest) return false;
+        if (quality == FirstTech) return false;
 
         // The list begins with the second technology: for each level it needs so many of the one before.
         int levelsForEach = MetaConfig.UpgradeRestrictions[quality - 2];

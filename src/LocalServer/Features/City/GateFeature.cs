@@ -66,14 +66,22 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
 
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
-        foreach (int gate in Enumerable.Range(0, Gates.Count))
-        {
-            HeroData[] heroes = [.. player.Heroes.FindAll(player.Gates.Heroes[gate])];
-            if (heroes is [] || tables.Find<CCityAppoint>(RowOf(gate, heroes.Min(tables.StarsOf))) is not { } row)
-                continue;
+        for (int gate = 0; gate < Gates.Count; gate++)
+            AddBonuses(sum, gate, [.. player.Heroes.FindAll(player.Gates.Heroes[gate])]);
+    }
 
-            foreach (var (bonus, needed) in new[] { row.Buff1, row.Buff2 }.Zip(MetaConfig.City_Wall_Appoint_Hero_Need))
-                if (heroes.Length >= needed && bonus is [var property, var value]) sum.Add(property, value);
+    void AddBonuses(SummingProperties sum, int gate, HeroData[] heroes)
+    {
+        if (heroes is []) return;
+
+        int fewestStars = heroes.Min(tables.StarsOf);
+        if (tables.Find<CCityAppoint>(RowOf(gate, fewestStars)) is not { } row) return;
+
+        var bonuses = new[] { row.Buff1, row.Buff2 }.Zip(MetaConfig.City_Wall_Appoint_Hero_Need);
+        foreach (var (bonus, heroesNeeded) in bonuses)
+        {
+            if (heroes.Length >= heroesNeeded && bonus is [var property, var value])
+                sum.Add(property, value);
         }
     }
 

@@ -10,9 +10,9 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     public TechQuest Describe(Player player)
     {
         Review(player);
-        return new() { data = [.. Begun(player).Select(Describe)] };
+        return new() { data = [.. Begun(player).Select(ToData)] };
 
-        TechQuestData Describe(CR8TechLapping row)
+        TechQuestData ToData(CR8TechLapping row)
         {
             var tasks = TasksOf(row).Select(task => Record(player, task));
             return new() { TechTp = row.Id, dq = [.. tasks] };

@@ -35,7 +35,7 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
 
         var pass = Tables.Get<CActvBattlePass>(run.Row.ContentId);
         if (pass.Type != ForDiamonds) return ErrCodeWrongParam;
-        if (ProgressOf(player, run).Claimed.Contains(PaidSide)) return ErrCodeConditionFailed;
+        if (IsPaid(player, run)) return ErrCodeConditionFailed;
 
         var err = Assets.TryPay(player, Amount.Diamonds(pass.UnlockGift));
         if (err == ErrCodeSuccess) Open(player, run);
@@ -54,7 +54,7 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
     /// <summary>Others see by the light over his name who has paid for the pass.</summary>
     public void OnDescribing(Player player, Describing describing)
     {
-        if (Running(player).FirstOrDefault(run => ProgressOf(player, run).Claimed.Contains(PaidSide)) is { } paid)
+        if (Running(player).FirstOrDefault(run => IsPaid(player, run)) is { } paid)
             describing.Info.unifyInfo.BPInvalidTime = paid.End.ToUnixTimeSeconds();
     }
 
@@ -63,6 +63,7 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
     public override IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day)
     {
         var claimed = ProgressOf(player, run).Claimed;
+        bool isPaid = IsPaid(player, run);
         int reached = Reached(player, run);
         foreach (var step in Steps(run).Where(step => step.Stage <= reached))
         {
@@ -70,8 +71,7 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
             if (!claimed.Contains(free)) yield return new(free, GoodsOf(step.Free));
 
             int paid = KeyOf(step.Id, isFree: false);
-            if (claimed.Contains(PaidSide) && !claimed.Contains(paid))
-                yield return new(paid, GoodsOf(step.Purchase));
+            if (isPaid && !claimed.Contains(paid)) yield return new(paid, GoodsOf(step.Purchase));
         }
     }
 
@@ -84,7 +84,7 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
         {
             actvID = run.Id,
             contentID = run.Row.ContentId,
-            isUnlockPurchase = claimed.Contains(PaidSide),
+            isUnlockPurchase = IsPaid(player, run),
             type = pass.Type,
             unLockCost = pass.UnlockGift,
             counterType = CountsPassStage,
@@ -104,6 +104,8 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
             })],
         };
     }
+
+    static bool IsPaid(Player player, EventRun run) => ProgressOf(player, run).Claimed.Contains(PaidSide);
 
     static int KeyOf(int step, bool isFree) => 2 * step + (isFree ? 0 : 1);
 

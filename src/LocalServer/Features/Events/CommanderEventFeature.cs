@@ -61,7 +61,10 @@ sealed class CommanderEventFeature(
         int placeInAll = EventRaceFeature.PlaceOf(player, Places(run, Total));
         var prizes = races.PrizeOf(PrizesOfTotal, placeInAll).ToList();
         for (int stage = 1; stage <= run.Days; stage++)
-            prizes.AddRange(races.PrizeOf(StageOf(run, stage).RankID, EventRaceFeature.PlaceOf(player, Places(run, stage))));
+        {
+            int place = EventRaceFeature.PlaceOf(player, Places(run, stage));
+            prizes.AddRange(races.PrizeOf(StageOf(run, stage).RankID, place));
+        }
 
         races.Award(player, run, placeInAll, prizes);
     }
@@ -136,8 +139,14 @@ sealed class CommanderEventFeature(
         if (stage == Total) return Enumerable.Range(1, run.Days).Sum(day => Score(player, run, day));
 
         var progress = player.Sections.Peek<EventBook>().Runs[run.Id];
-        return StageOf(run, stage).ScoreID.Select(Tables.Get<CActvCommanderScore>)
-            .Sum(way => Measure(progress, stage, (Deed)way.Param3[0]) * way.Param2 / way.Param1);
+        return StageOf(run, stage).ScoreID.Select(Tables.Get<CActvCommanderScore>).Sum(PointsFor);
+
+        // Each Param1 of what counts bring Param2 points.
+        long PointsFor(CActvCommanderScore way)
+        {
+            var deed = (Deed)way.Param3[0];
+            return Measure(progress, stage, deed) * way.Param2 / way.Param1;
+        }
     }
 
     /// <summary>Power is counted in hundredths of what the player began with, or only the strongest could win.</summary>

@@ -31,7 +31,8 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
 
         var wheel = WheelOf(player, run);
         int spins = request.repeatedLottery ? ManySpins : 1;
-        if (TryPay(player, run, wheel, spins).Fails(out var err)) return new() { errCode = err, actvID = run.Id };
+        if (CheckSpins(run, wheel, spins).Fails(out var err) || TryPay(player, wheel, spins).Fails(out err))
+            return new() { errCode = err, actvID = run.Id };
 
         var hit = Enumerable.Range(0, spins).Select(_ => Draw(player, run, wheel)).ToList();
         return new()
@@ -140,7 +141,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
         };
     }
 
-    ErrCode TryPay(Player player, EventRun run, Wheel wheel, int spins)
+    ErrCode CheckSpins(EventRun run, Wheel wheel, int spins)
     {
         if (wheel.SpinsToday + spins > (int)MetaConfig.Wheel_of_Fortune_Max_Time)
             return ErrCodeActvLuckyWheelTodayMaxNumLimited;
@@ -148,16 +149,21 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
             return ErrCodeActvLuckyWheelStageCanNotLottery;
         if (Fields(run).Sum(field => LeftOf(wheel, field)) < spins)
             return ErrCodeActvLuckyWheelStageCanNotLottery;
+        return ErrCodeSuccess;
+    }
 
-        if (spins == 1 && wheel.IsNextFree)
+    /// <summary>A single spin is free once a day, and the next one cheaper.</summary>
+    ErrCode TryPay(Player player, Wheel wheel, int spins)
+    {
+        var priceOfOne = MetaConfig.Wheel_of_Fortune_Use[0];
+        var priceOfMany = MetaConfig.Wheel_of_Fortune_Use[1];
+        if (spins > 1) return Assets.TryPay(player, priceOfMany);
+
+        if (wheel.IsNextFree)
         {
             wheel.IsNextFree = false;
             return ErrCodeSuccess;
         }
-
-        var priceOfOne = MetaConfig.Wheel_of_Fortune_Use[0];
-        var priceOfMany = MetaConfig.Wheel_of_Fortune_Use[1];
-        if (spins > 1) return Assets.TryPay(player, priceOfMany);
 
         var price = wheel.IsFirstBuy ? MetaConfig.Wheel_of_Fortune_Use_First[0] : priceOfOne;
         if (Assets.TryPay(player, price).Fails(out var err)) return err;

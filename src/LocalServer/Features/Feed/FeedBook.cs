@@ -21,6 +21,7 @@ sealed record FeedItem(long Id, long Author, long Time, string Content)
     public string? Photo { get; init; }
 }
 
+/// <summary>Somebody who likes a post or an answer, or follows a person, and since when, in milliseconds.</summary>
 sealed record Mark(long Person, long Time);
 
 /// <summary>What players have done in the feed. What neighbours do there follows from it and from the clock.</summary>

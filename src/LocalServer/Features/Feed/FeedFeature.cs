@@ -24,7 +24,8 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
     public PullPostListAck List(Player player, PullPostListReq request)
     {
-        var page = PostsBefore(player, request.type, MillisecondsAt(request.timestamp)).Take(PageSize(request.numOfPosts)).ToArray();
+        var older = PostsBefore(player, request.type, MillisecondsAt(request.timestamp));
+        var page = older.Take(PageSize(request.numOfPosts)).ToArray();
         return new()
         {
             type = request.type,
@@ -41,7 +42,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
             return new() { errCode = err, clientID = request.clientID };
 
         // Neighbours' posts follow from the clock, so one may stand there already.
-        long time = Math.Max(Now, Book.Posts is [.., var last] ? last.Time + 1 : 0);
+        long time = TimeAfter(Book.Posts);
         while (neighbours.Find(time) != null) time++;
 
         var post = new FeedItem(time, player.Id, time, request.content) { ClientId = request.clientID };
@@ -56,7 +57,8 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
             return new() { errCode = ErrCodeFeedPostNotExists, mainPostID = request.mainPostID };
 
         long before = MillisecondsAt(request.timestamp);
-        var page = AnswersTo(player, post).Where(answer => answer.Time < before).Take(PageSize(request.numOfComments)).ToArray();
+        var older = AnswersTo(player, post).Where(answer => answer.Time < before);
+        var page = older.Take(PageSize(request.numOfComments)).ToArray();
         return new()
         {
             mainPostID = post.Id,
@@ -79,7 +81,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         if (answer.errCode != ErrCodeSuccess) return answer;
 
         var others = OpenBook.Answers.GetValueOrDefault(request.mainPostID, []);
-        long time = Math.Max(Now, others is [.., var last] ? last.Time + 1 : 0);
+        long time = TimeAfter(others);
         var written = new FeedItem(time * FeedBook.AnswersPerPost + OfPlayers, player.Id, time, request.content)
         {
             Post = request.mainPostID,
@@ -190,6 +192,9 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
             }
         }
     }
+
+    /// <summary>The time for the next entry of a list: now, or right after its last one, since no two share a time.</summary>
+    long TimeAfter(List<FeedItem> earlier) => earlier is [.., var last] ? Math.Max(Now, last.Time + 1) : Now;
 
     ErrCode SetLike(Player player, long id, bool isLiked)
     {

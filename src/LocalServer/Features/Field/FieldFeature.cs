@@ -115,7 +115,8 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
 
         Settle(player, report);
         visit.HasWon |= report.pass;
-        bool isBoss = level == visit.FirstLevel + LevelsPerVisit - 1;
+        int played = level - visit.FirstLevel + 1;
+        bool isBoss = played == LevelsPerVisit;
         if (isBoss && KilledAll(report))
             Reward(player);
         else if (!report.pass)
@@ -124,7 +125,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         if (player.Home.Blood == 0)
             EndSoon(player);
         else
-            guests.LevelOver(player, level - visit.FirstLevel + 1);
+            guests.LevelOver(player, played);
         return new() { coin = player.Assets.Gold };
     }
 

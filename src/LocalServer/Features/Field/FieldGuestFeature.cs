@@ -8,7 +8,7 @@ namespace LocalServer;
 /// </summary>
 sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFeature heroes, SkinFeature skins)
 {
-    /// <summary>The visit before has enough to show by itself.</summary>
+    /// <summary>Guests come from the second visit on: the first has enough to show by itself.</summary>
     const int FirstVisitWithGuest = 2;
 
     const int FirstVisitWithTrial = 3;
@@ -36,7 +36,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     }
 
     /// <summary>Called when a level of the visit is over.</summary>
-    /// <param name="played">The first has the number 1.</param>
+    /// <param name="played">The number of the level in this visit, from 1.</param>
     internal void LevelOver(Player player, int played)
     {
         var field = player.Field;

@@ -26,9 +26,10 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
     {
         if (Check(player, request.list).Fails(out var err)) return err;
 
+        var refund = Apply(player, request.list);
         return new()
         {
-            revert = [.. Apply(player, request.list)],
+            revert = [.. refund],
             heros = request.list.ConvertAll(step => player.Heroes.Find(step.ID)!),
             IDs = [.. request.list.SelectMany(step => step.consumeID)],
         };

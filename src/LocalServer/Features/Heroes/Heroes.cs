@@ -51,8 +51,9 @@ static class HeroSection
         public bool IsInAltar(HeroData hero) => player.Altar.List.Exists(slot => slot.HeroID == hero.heroId);
 
         /// <summary>
-        /// The hero has its own level back, and the place, which is returned, rests for a while. Null for who isn't in the altar.
+        /// Takes a hero out of the altar. It has its own level back, and its place there rests for a while.
         /// </summary>
+        /// <returns>The place; null for a hero who isn't in the altar.</returns>
         public HeroAltarInfo? TakeFromAltar(HeroData hero)
         {
             if (player.Altar.List.Find(slot => slot.HeroID == hero.heroId) is not { } place) return null;

@@ -14,9 +14,10 @@ sealed class AllianceLandFeature(
 
     public UnionFortBuildAck Build(Player player, UnionFortBuildReq request)
     {
-        var row = tables.Find<CUnionTerritory>(request.cfgID);
-        long id = 0;
-        var err = row == null || request.pos == null ? ErrCodeWrongParam : Begin(player, row, request.pos.Whole, out id);
+        if (tables.Find<CUnionTerritory>(request.cfgID) is not { } row || request.pos == null)
+            return new() { errCode = ErrCodeWrongParam, cfgID = request.cfgID, pos = request.pos };
+
+        var err = Begin(player, row, request.pos.Whole, out long id);
         return new() { errCode = err, cfgID = request.cfgID, pos = request.pos, id = id };
     }
 

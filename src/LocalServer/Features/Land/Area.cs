@@ -11,16 +11,16 @@ sealed class Area
     /// <summary>The time until which nobody may attack it.</summary>
     public long PeaceUntil { get; set; }
 
-    /// <summary>Who is taking it, or 0, and when he has it.</summary>
+    /// <summary>The alliance that is taking it; 0 for none.</summary>
     public long TakerId { get; set; }
 
-    /// <inheritdoc cref="TakerId"/>
+    /// <summary>When it will belong to the alliance that is taking it.</summary>
     public long TakenAt { get; set; }
 
-    /// <summary>What the guards lack of their power, and since when.</summary>
+    /// <summary>How much of their power the guards lacked after the last attack.</summary>
     public int GuardsLost { get; set; }
 
-    /// <inheritdoc cref="GuardsLost"/>
+    /// <summary>When the guards were attacked last.</summary>
     public long HurtAt { get; set; }
 
     public bool IsGuarded => OwnerId == 0 && TakerId == 0;

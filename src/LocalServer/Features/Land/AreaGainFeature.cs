@@ -102,7 +102,8 @@ sealed class AreaGainFeature(
     {
         var (area, former, taker, time) = changed;
         long stored = former == 0 ? 0 : (long)GatheredAt(area, time);
-        if (stored > 0) ShareSpoils(area, taker == 0 ? former : taker, former, stored);
+        long receiver = taker == 0 ? former : taker;
+        if (stored > 0) ShareSpoils(area, receiver, former, stored);
 
         var gains = Open(area);
         gains.Stored = 0;

@@ -128,7 +128,8 @@ sealed class NeighbourWarFeature(
     /// </summary>
     IReadOnlyList<GarrisonLord> DefendersOf(long id, Coord place, long allianceId, long time)
     {
-        long guards = areas.Find(id) is { } row && !HasPlayers(allianceId) ? areas.PowerOf(areas.BuildingOf(row)) : 0;
+        long guards = 0;
+        if (areas.Find(id) is { } row && !HasPlayers(allianceId)) guards = areas.PowerOf(areas.BuildingOf(row));
         var lords = LordsOf(allianceId, place, Defenders, time);
         return [.. lords.Select(lord => lord with { Strength = Math.Max(guards / Defenders, lord.Strength) })];
     }

@@ -49,7 +49,7 @@ sealed partial class CityFeature
 
         // A dragon that has learned something flies along with the troops. Its looks change with its finest technology.
         var dragon = player.Dragon;
-        owner.dragonLevel = dragon.Levels.Count == 0 ? 0 : Math.Max(1, dragon.LevelOf(DragonFeature.Finest));
+        owner.dragonLevel = dragon.Levels.Count == 0 ? 0 : Math.Max(1, dragon.LevelOf(DragonFeature.LastTech));
         return known[player.Id] = new CityCard(writings, owner, info.cityLevel);
     }
 

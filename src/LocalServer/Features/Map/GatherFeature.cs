@@ -124,9 +124,11 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         var got = gathering.At(time);
         march.AddLoad([got]);
         player.Raise(new Gathered(Math.Min(time, gathering.End) - gathering.Start));
+
         bool wasCalled = time < gathering.End;
         if (!wasCalled && !isAttacked)
             player.Remind(SelfProcessTp.SelfProc_LineGatherOver, march, got with { Val = march.GatheredBefore + got.Val });
+
         if (wild.Find(gathering.PointId, time) is not { } point) return;
 
         Leave(point, got.Val);

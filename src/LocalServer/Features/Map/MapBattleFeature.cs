@@ -115,7 +115,8 @@ sealed class MapBattleFeature(
     /// <param name="sinceFirst">The seconds since his first turn; below 0 before it.</param>
     IEnumerable<BLog> Skill(long sinceFirst, IReadOnlyList<FightTroop>? side, long striker, long struck)
     {
-        if (sinceFirst < 0 || sinceFirst % SecondsBetweenSkills != 0 || side is not [{ Info.heroes: [var leader, ..] }, ..]) return [];
+        bool isHisTurn = sinceFirst >= 0 && sinceFirst % SecondsBetweenSkills == 0;
+        if (!isHisTurn || side is not [{ Info.heroes: [var leader, ..] }, ..]) return [];
         if (tables.Find<CR8Hero>(leader.cfgID) is not { ActiveSkill: > 0 } hero) return [];
 
         return [Line(BlogType.BlogTypeT2TSkill, Number(hero.ActiveSkill), Number(hero.Id), Id(striker), Id(struck))];
@@ -131,7 +132,7 @@ sealed class MapBattleFeature(
 
     static BLog Line(BlogType kind, params BLogArg[] args) => new() { typ = kind, args = [.. args] };
 
-    /// <summary>What the victor has taken after <see cref="Announce"/>. It flies from his troop to the counters.</summary>
+    /// <summary>Shows the victor what he has taken: it flies from his troop to the counters. Call it after <see cref="Announce"/>.</summary>
     public static void ShowSpoils(Player victor, long troopId, IReadOnlyCollection<Amount> spoils)
     {
         if (spoils.Count > 0)

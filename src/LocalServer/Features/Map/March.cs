@@ -1,5 +1,6 @@
 namespace LocalServer;
 
+/// <summary>What a line-up on the map is doing.</summary>
 enum MarchStage
 {
     /// <summary>On the way to what it was sent for.</summary>

@@ -31,10 +31,12 @@ sealed class MarchFeature(
         if (TryAim(player, aim, request.endCoord).Fails(out var refusal)) return refusal;
 
         var marches = player.Marches;
+        marches.Count++;
+        long number = marches.Count % IdsOfPlayer;
         var order = aim.Order with { CampsAfterwards = request.isCampAfterHunt, Wait = request.time };
         var march = new March
         {
-            Id = MapIds.Troops + player.Id * IdsOfPlayer + ++marches.Count % IdsOfPlayer,
+            Id = MapIds.Troops + player.Id * IdsOfPlayer + number,
             Lineup = request.lineupIndex,
             Order = order,
             Way = Way.Standing(home, player.NowMilliseconds),

@@ -8,7 +8,9 @@ sealed class NeighbourMarchFeature(
     World world, TableSet tables, NeighbourFeature neighbours, CityFeature cities, GroundFeature ground, WildFeature wild,
     DefenceFeature defence)
 {
+    /// <summary>The time from one decision of a neighbour to the next, in milliseconds.</summary>
     const long Period = 5 * 60_000;
+
     const double ShareWhoGo = .95;
 
     /// <summary>How far they go, in units.</summary>
@@ -71,7 +73,11 @@ sealed class NeighbourMarchFeature(
         long shift = (long)(Period * neighbour.Dice("march"));
         long number = (Now + shift) / Period;
         if (!outings.TryGetValue(neighbour.Number, out var outing) || outing.Number != number)
-            outings[neighbour.Number] = outing = Plan(neighbour, number, number * Period - shift);
+        {
+            outing = Plan(neighbour, number, number * Period - shift);
+            outings[neighbour.Number] = outing;
+        }
+
         if (Now < outing.Start || Now >= outing.End) return null;
 
         bool isBeaten = world.Shared.Peek<BeatenOutings>().Until.ContainsKey(outing.Id);

@@ -17,6 +17,7 @@ static class Places
 
         public Vector2 InUnits => new Vector2(place.X, place.Z) / 1000;
 
+        /// <summary>The place without fractions of a unit.</summary>
         public Coord Whole => new() { X = place.X / 1000 * 1000, Z = place.Z / 1000 * 1000 };
 
         /// <param name="x">In units of the world.</param>

@@ -20,7 +20,11 @@ sealed record Way(Coord From, Coord To, long Start, long End)
     public Way Back(long start, long end) => Along([.. Points.Reverse()], start, end);
 
     /// <summary>The way back from where one is at that time to the beginning, as quickly as one has come.</summary>
-    public Way Home(long time) => Along([.. Walked(time).Reverse()], time, time + Math.Min(time, End) - Start);
+    public Way Home(long time)
+    {
+        long underWay = Math.Min(time, End) - Start;
+        return Along([.. Walked(time).Reverse()], time, time + underWay);
+    }
 
     /// <summary>Units a second. Never 0, or the client waits for ever.</summary>
     public float Speed => Math.Max(.001f, (float)(Points.Length * 1000 / Math.Max(1, End - Start)));
@@ -43,6 +47,12 @@ sealed record Way(Coord From, Coord To, long Start, long End)
 
     IReadOnlyList<Coord> Points => [From, .. Bends, To];
 
-    IReadOnlyList<Coord> Walked(long time) =>
-        IsOver(time) ? Points : Points.UpTo(Math.Max(0, time - Start) / (double)(End - Start) * Points.Length);
+    /// <summary>The part of the way that is behind one at that time.</summary>
+    IReadOnlyList<Coord> Walked(long time)
+    {
+        if (IsOver(time)) return Points;
+
+        double share = Math.Max(0, time - Start) / (double)(End - Start);
+        return Points.UpTo(share * Points.Length);
+    }
 }

@@ -23,7 +23,11 @@ sealed partial class WildFeature
     {
         long generation = GenerationAt(square, Now);
         if (!squares.TryGetValue(square, out var known) || known.Generation != generation)
-            squares[square] = known = (generation, Grow(square, generation));
+        {
+            known = (generation, Grow(square, generation));
+            squares[square] = known;
+        }
+
         return known.Things;
     }
 

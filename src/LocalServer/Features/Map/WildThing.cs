@@ -11,10 +11,10 @@ sealed record WildThing(long Id, Coord Place, int Row, int Level, long Deadline)
     /// <summary>How much was gathered at a resource point.</summary>
     public long Taken { get; init; }
 
-    /// <summary>What attacks have taken from a guard's power, and when the last one did, in milliseconds.</summary>
+    /// <summary>How much of its power a guard lacked after the last attack.</summary>
     public int Lost { get; init; }
 
-    /// <inheritdoc cref="Lost"/>
+    /// <summary>When a guard was attacked last, in milliseconds.</summary>
     public long HurtAt { get; init; }
 
     /// <summary>A line-up is busy with it until that time, in milliseconds. So long it stays, and a little longer.</summary>

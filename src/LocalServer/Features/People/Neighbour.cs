@@ -25,8 +25,11 @@ sealed class Neighbour
 
     readonly Func<PlayersRoad> road;
 
-    /// <summary>In stages: how far he is before the players set out, and how much further when they have won all.</summary>
-    readonly double start, growth;
+    /// <summary>How many stages he has behind him before the players set out.</summary>
+    readonly double start;
+
+    /// <summary>How many stages he adds until the players have won all.</summary>
+    readonly double growth;
 
     /// <summary>In milliseconds: so far he is behind the players.</summary>
     readonly double delay;

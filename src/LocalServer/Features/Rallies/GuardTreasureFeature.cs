@@ -33,7 +33,7 @@ sealed class GuardTreasureFeature(TableSet tables)
     static void Tell(Player player) => player.Send(new NestGuardDailyTreauseTimesNtf { times = player.GuardTreasures.Opened });
 }
 
-/// <summary>A new day, and none opened in it.</summary>
+/// <summary>A new day has begun, on which the player hasn't opened any treasure yet.</summary>
 sealed record GuardTreasuresRenewed : PlayerEvent;
 
 sealed class GuardTreasures : DailySection

@@ -46,7 +46,8 @@ sealed class MonsterTarget(WildThing monster, World world) : RallyTarget
     public override List<Amount>[] Yield(RallyResult result)
     {
         Player[] players = [.. result.Players.Select(member => member.Player)];
-        if (Kind == Cfg.NpcType.DragonBossGuard && wild.Find(monster.Id, result.Time) is { } guard)
+        bool isGuard = Kind == Cfg.NpcType.DragonBossGuard;
+        if (isGuard && wild.Find(monster.Id, result.Time) is { } guard)
         {
             double share = result.Battle.Outcome.DefenderLoss / result.Rally.Members.Count;
             guards.Hurt(guard, result.Battle.Outcome, [.. players.Select(player => (player, share))], result.Time);
@@ -57,7 +58,7 @@ sealed class MonsterTarget(WildThing monster, World world) : RallyTarget
         }
 
         // Each blow against a guard was paid already.
-        if (!result.IsWon || Kind == Cfg.NpcType.DragonBossGuard) return result.NoSpoils;
+        if (!result.IsWon || isGuard) return result.NoSpoils;
 
         foreach (var player in players) player.Raise(new MonsterBeaten());
 

@@ -138,7 +138,8 @@ sealed class NeighbourRallyFeature(
     {
         if (planned.TryGetValue(id, out var known)) return known;
 
-        if (planned.Count > 200) planned.Clear();
+        const int mostKept = 200;
+        if (planned.Count > mostKept) planned.Clear();
         var plan = Plan(id, MapIds.NumberIn(MapIds.Rallies, id));
         planned[id] = plan;
         return plan;
@@ -268,7 +269,11 @@ sealed class NeighbourRallyFeature(
         var route = tables.Route(cities.HomeOf(lord), place);
         long walk = Math.Min(longestWalk, 1000L * tables.MarchSeconds(route.Length, bonus: 0));
         var way = Way.Along(cities.Around(route), start, start + walk);
-        long troopId = MapIds.RallyTroops + (lord.Id - NeighbourFeature.FirstId) + 1000 * (rallyId % 10_000_000);
+
+        // Each rally has ids for all neighbours. After very many rallies the same ids come again.
+        const int idsOfRally = 1000, ralliesWithIds = 10_000_000;
+        long firstId = MapIds.RallyTroops + idsOfRally * (rallyId % ralliesWithIds);
+        long troopId = firstId + (lord.Id - NeighbourFeature.FirstId);
         return new(lord.Id, troopId, way, strength);
     }
 }

@@ -167,7 +167,12 @@ sealed class ReinforceFeature(
     }
 
     /// <summary>The id of the line-up with which a neighbour helps that player.</summary>
-    public static long TroopIdOfFriend(long ownerId) => MapIds.RallyTroops + 50_000_000_000 + ownerId;
+    public static long TroopIdOfFriend(long ownerId)
+    {
+        // The ids below belong to neighbours in rallies.
+        const long firstId = MapIds.RallyTroops + 50_000_000_000;
+        return firstId + ownerId;
+    }
 
     IEnumerable<RallyTroopDetail> DetailsAt(long ownerId)
     {

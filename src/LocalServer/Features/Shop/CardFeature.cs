@@ -53,7 +53,8 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
             return new() { errCode = ErrCodeMonthCardCanNotRec, cardId = request.cardId };
 
         player.Send(new MonthCardNtf { cards = [Describe(player, player.Cards.Months, request.cardId)] });
-        var goods = assets.Grant(player, new Amount(AssetType.ItemReward, tables.Get<CR8MonthCard>(request.cardId).DailyReward, 1));
+        int reward = tables.Get<CR8MonthCard>(request.cardId).DailyReward;
+        var goods = assets.Grant(player, new Amount(AssetType.ItemReward, reward, 1));
         return new() { cardId = request.cardId, Goods = [.. goods] };
     }
 
@@ -66,7 +67,9 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         player.Cards.SuppliesTaken.Increase(request.cardId);
         player.Raise(new SuppliesTaken());
         TellSupplies(player, request.cardId);
-        var goods = assets.Open([new Amount(AssetType.ItemReward, tables.Get<CR8Supply>(request.cardId).DailyReward, 1)]);
+
+        int reward = tables.Get<CR8Supply>(request.cardId).DailyReward;
+        var goods = assets.Open([new Amount(AssetType.ItemReward, reward, 1)]);
         var raised = goods.Select(amount => amount with { Val = WithBonus(player, request.cardId, amount.Val) });
         return new() { cardId = request.cardId, Goods = [.. assets.Grant(player, raised)] };
     }

@@ -71,13 +71,18 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
         var goods = (Amount)row.ItemId;
         long possible = assets.TimesForSale(player, items.ContentOf(goods).Append(goods));
         int limit = LimitOf(player, row);
-        return limit - (int)Math.Min(limit - TimesBought(player, row.Id), possible);
+        long left = Math.Min(limit - TimesBought(player, row.Id), possible);
+        return limit - (int)left;
     }
 
     static int TimesBought(Player player, int storeId) => player.BoughtToday.StoreEntries.GetValueOrDefault(storeId);
 
-    int LimitOf(Player player, CItemStore row) =>
-        row.Limit + (row.LimitSign == ArenaTickets ? (int)properties.Of(player)(GameConfig.PROP_ARENA_TICKETS) : 0);
+    int LimitOf(Player player, CItemStore row)
+    {
+        if (row.LimitSign != ArenaTickets) return row.Limit;
+
+        return row.Limit + (int)properties.Of(player)(GameConfig.PROP_ARENA_TICKETS);
+    }
 
     ErrCode CheckBuyAndUse(ItemStoreBuyUseReq request)
     {

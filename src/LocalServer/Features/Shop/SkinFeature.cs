@@ -137,8 +137,10 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
     /// <summary>The looks of field and city. Who has chosen none wears the first of the field's, and the city's of his era.</summary>
     (int Inner, int Outer) InUse(Player player)
     {
-        var (field, city) = (player.Skins.Field, player.Skins.City);
-        return (field != 0 ? field : FirstOfField(), city != 0 ? city : CityOfEra(player));
+        var chosen = player.Skins;
+        int field = chosen.Field != 0 ? chosen.Field : FirstOfField();
+        int city = chosen.City != 0 ? chosen.City : CityOfEra(player);
+        return (field, city);
     }
 
     int FirstOfField() => tables.All<CR8Sence>().FirstOrDefault(skin => skin.Mark == OfField)?.Id ?? 0;

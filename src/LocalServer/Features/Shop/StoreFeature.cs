@@ -80,10 +80,12 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
     });
 
     /// <summary>Null unless this store has signed the very text.</summary>
-    public Receipt? ReadReceipt(string text, string signature) =>
-        CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Sign(text)), Encoding.UTF8.GetBytes(signature))
-            ? JsonSerializer.Deserialize<Receipt>(text)
-            : null;
+    public Receipt? ReadReceipt(string text, string signature)
+    {
+        byte[] expected = Encoding.UTF8.GetBytes(Sign(text));
+        bool isGenuine = CryptographicOperations.FixedTimeEquals(expected, Encoding.UTF8.GetBytes(signature));
+        return isGenuine ? JsonSerializer.Deserialize<Receipt>(text) : null;
+    }
 
     (PayOrder Order, CR8GiftPrice Price)? OpenOrder(Player player, WebCall call) =>
         player.PayOrders.Find(call["order_id"]) is { IsPaid: false } order && call["product_id"] == $"{order.Price}"
@@ -104,8 +106,12 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
         };
     }
 
-    string Sign(string text) =>
-        Convert.ToHexStringLower(HMACSHA256.HashData(world.Shared.Get<StoreKey>().Bytes, Encoding.UTF8.GetBytes(text)));
+    string Sign(string text)
+    {
+        byte[] key = world.Shared.Get<StoreKey>().Bytes;
+        byte[] signature = HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(text));
+        return Convert.ToHexStringLower(signature);
+    }
 }
 
 /// <summary>What the store signs.</summary>

@@ -17,10 +17,13 @@ readonly record struct DrawingHead(Vector4 View, Vector4 Box, Vector4 Across, Ve
 
     public static int Length => Marshal.SizeOf<DrawingHead>();
 
-    public static DrawingHead Read(ReadOnlySpan<byte> file) =>
-        file.Length > Length && (file[Length..].StartsWith(Strokes) || file[Length..].StartsWith(Layers))
-            ? MemoryMarshal.Read<DrawingHead>(file)
-            : throw new InvalidDataException("it isn't translated; building the game does that");
+    public static DrawingHead Read(ReadOnlySpan<byte> file)
+    {
+        bool isTranslated = file.Length > Length && (file[Length..].StartsWith(Strokes) || file[Length..].StartsWith(Layers));
+        if (!isTranslated) throw new InvalidDataException("it isn't translated; building the game does that");
+
+        return MemoryMarshal.Read<DrawingHead>(file);
+    }
 
     /// <summary>Whether some of it goes with the edges of a wide screen.</summary>
     public static bool HasLayers(ReadOnlySpan<byte> file) => file[Length..].StartsWith(Layers);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Platform;
 
-/// <summary>Loud on purpose: nobody shall take it for art.</summary>
+/// <summary>Stands for a picture that is missing or broken. It is loud on purpose, so that nobody takes it for art.</summary>
 sealed class MissingDrawing : Drawing
 {
     public MissingDrawing()

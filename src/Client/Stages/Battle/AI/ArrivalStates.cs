@@ -128,7 +128,7 @@ public sealed class FlyToPosState(float flyDuration) : ToPosState(PREWAR_BEHAVIO
         Move.SetMoveTargetPos(Bezier.BezierCurve(start, handle, Goal, share), isWarpTargetPos: true);
     }
 
-    /// <summary>A unit that is frozen or killed in the air comes down, too.</summary>
+    /// <summary>Brings down a unit that was frozen or killed in the air.</summary>
     public override void OnExit()
     {
         if (!landed) Move.WorldPos = Move.WorldPos with { Y = start.Y };

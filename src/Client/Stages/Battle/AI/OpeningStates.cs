@@ -18,7 +18,8 @@ public abstract class PrewarBaseState(int id, FormationRank[] ranks) : ActorStat
         if (Data.AreaType is < SoliderAreaEnum.SOLIDER_AREA_1 or > SoliderAreaEnum.SOLIDER_AREA_6)
             return SoliderAreaEnum.SOLIDER_AREA_NONE;
 
-        var areas = Array.ConvertAll(ranks, rank => (SoliderAreaEnum)rank + (IsOnOddWing ? 0 : 1));
+        int wing = IsOnOddWing ? 0 : 1;
+        var areas = Array.ConvertAll(ranks, rank => (SoliderAreaEnum)rank + wing);
         return areas.FirstOrDefault(area => SpriteManager.I.FindAreaSpriteCount(Data.SpriteCamp, area) > 0, areas[^1]);
     }
 }
@@ -91,8 +92,11 @@ public sealed class PrewarFrontMiddleOutsideState() : PrewarPointState(STATE_BEH
 public sealed class PrewarFrontBackVertexState()
     : PrewarPointState(STATE_BEHAVIOR_FRONT_BACK_VERTEX, FormationRank.Back, FormationRank.Middle, FormationRank.Front)
 {
-    protected override Vector3 FindAreaTargetPos(SoliderAreaEnum area) =>
-        area == SoliderAreaEnum.SOLIDER_AREA_NONE ? Move.WorldPos
-        : IsSelf ? ArmyFormationUtils.GetLevelSoldierAreaPos(area, new(1, 0, IsOnOddWing ? 1 : 0))
-        : ArmyFormationUtils.GetPlayerSoldierAreaPos(area, new(1, 0, FacesLowColumns ? 0 : 1));
+    protected override Vector3 FindAreaTargetPos(SoliderAreaEnum area)
+    {
+        if (area == SoliderAreaEnum.SOLIDER_AREA_NONE) return Move.WorldPos;
+        if (IsSelf) return ArmyFormationUtils.GetLevelSoldierAreaPos(area, new(1, 0, IsOnOddWing ? 1 : 0));
+
+        return ArmyFormationUtils.GetPlayerSoldierAreaPos(area, new(1, 0, FacesLowColumns ? 0 : 1));
+    }
 }

@@ -99,6 +99,9 @@ public sealed class SpriteAnimComp : UnitComp
         animator.SwitchState(AnimState, AnimDirection);
     }
 
-    void UpdateFrameRateScale() =>
-        animator.Alive?.FrameRateScale = FrameRateScale * (AnimState is ANIM_ATTACK or ANIM_SKILL_01 ? AttackSpeedScale : 1);
+    void UpdateFrameRateScale()
+    {
+        bool isAttacking = AnimState is ANIM_ATTACK or ANIM_SKILL_01;
+        animator.Alive?.FrameRateScale = isAttacking ? FrameRateScale * AttackSpeedScale : FrameRateScale;
+    }
 }
