@@ -240,7 +240,7 @@ public class GameDriver
             var point = TouchPoint(path);
             if (point != null)
             {
-                bool isReady = Vector2.Distance(point.Value, last ?? Vector2.NaN) < 1 && !DoubleClick.HasMissed(point.Value);
+                bool isReady = Vector2.Distance(point.Value, last ?? Vector2.NaN) < 1 && !DoubleClick.IsLost(point.Value);
                 if (isReady || seen > Patience) return point.Value;
                 seen += Stage.FrameTime;
             }

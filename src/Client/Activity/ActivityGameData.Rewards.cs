@@ -78,9 +78,11 @@ public sealed partial class ActivityGameData
     }
 
     /// <summary>Whether the sign-in has a gift to claim; the tutorial points at it. The notice of one that is over stays.</summary>
-    public bool CheckActvLoginHaveReward() =>
-        notices.Values.OfType<ActvLoginNtf>().FirstOrDefault(signIn => actvDic.ContainsKey(signIn.actvID)) is { } signIn
-            && CheckActvLoginHaveReward(signIn.actvID);
+    public bool CheckActvLoginHaveReward()
+    {
+        var listed = notices.Values.OfType<ActvLoginNtf>().FirstOrDefault(signIn => actvDic.ContainsKey(signIn.actvID));
+        return listed != null && CheckActvLoginHaveReward(listed.actvID);
+    }
 
     public bool CheckActvLoginHaveReward(long actvId) => GetActvLoginById(actvId)?.rewards.ContainsValue(false) == true;
 

@@ -88,7 +88,7 @@ public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 
     public void ActvCalendarReq() => MessageMgr.Send(new ActvCalendarReq());
 
-    /// <summary>Called when the stages have been told how far the player is. Races and the king's road may have moved, too.</summary>
+    /// <summary>Called when the stages have been told how far the player is. That may have moved races and the king's road on.</summary>
     public void OnAdventureInfoAck() => ReqActvInfos(notice => notice is ActvTmplCommanderNtf or ActvTmplCalendarNtf);
 
     /// <summary>Called when a pack was bought that opens the paid side of a battle pass.</summary>

@@ -48,8 +48,6 @@ public sealed class ActivityKingRoadModule : ActivityModule
     /// <param name="stageID2">The day times 100 and the group, from 1.</param>
     public IEnumerable<CalendarQuest> GetStageData(int stageID2) => groups[stageID2];
 
-    static int DayOf(int stageID2) => stageID2 / 100;
-
     /// <summary>Whether the player can claim the task's reward now: it is done, or a gift.</summary>
     public bool IsFinished(CalendarQuest quest)
     {
@@ -64,6 +62,8 @@ public sealed class ActivityKingRoadModule : ActivityModule
         questCfg = Notice.questCfg.ToDictionary(row => row.cfgID);
         groups = Notice.cq.Where(quest => questCfg.ContainsKey(quest.cfgID)).ToLookup(quest => questCfg[quest.cfgID].stageID2);
     }
+
+    static int DayOf(int stageID2) => stageID2 / 100;
 }
 
 public sealed class ActivityKingRoadBannerModule : ActivityBannerModule

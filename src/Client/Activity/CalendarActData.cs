@@ -5,6 +5,8 @@ public sealed class CalendarActData
 {
     const int DaysShown = 7;
 
+    readonly ActvClientInfo? info;
+
     public CalendarActData(Actv actv)
     {
         cfgId = actv.cfgID;
@@ -18,8 +20,6 @@ public sealed class CalendarActData
         startTime = Math.Max(0, first - today);
         duration = Math.Min(last, today + DaysShown) - Math.Max(first, today);
     }
-
-    readonly ActvClientInfo? info;
 
     public int cfgId { get; }
 

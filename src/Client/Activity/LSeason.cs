@@ -47,12 +47,12 @@ public sealed class LSeason : SessionIns<LSeason>
             .Order(),
     ];
 
-    public bool HavePackage => PlayerAssetsMgr.I.GetItemCountByID(RecruitPackageID) > 0;
-    public bool HaveKey => PlayerAssetsMgr.I.GetItemCountByID(RecruitKeyID) > 0;
+    public bool HavePackage => Has(RecruitPackageID);
+    public bool HaveKey => Has(RecruitKeyID);
 
     /// <summary>Whether the player has something to draw with.</summary>
-    public bool CanShowSeasonRecruit => CH<CSeasonRecruit>.RawList()
-        .Any(row => PlayerAssetsMgr.I.GetItemCountByID(row.RecruitItemID) + PlayerAssetsMgr.I.GetItemCountByID(row.RecruitPackageID) > 0);
+    public bool CanShowSeasonRecruit =>
+        CH<CSeasonRecruit>.RawList().Exists(row => Has(row.RecruitItemID) || Has(row.RecruitPackageID));
 
     /// <summary>The season's row. If there are several, the last counts, as for the draws.</summary>
     CSeason? Season => CH<CSeason>.RawList().FindLast(row => row.SeasonID == SeasonId);
@@ -75,4 +75,6 @@ public sealed class LSeason : SessionIns<LSeason>
             .Select(row => new SeasonAchievementItemData(row));
         return [.. deeds, .. places.Where(place => place.IsFrist || place.Category == rankCategory)];
     }
+
+    static bool Has(int itemId) => PlayerAssetsMgr.I.GetItemCountByID(itemId) > 0;
 }

@@ -36,8 +36,11 @@ public sealed class UIActivityTest : Component
 
     static bool isTelling;
 
-    /// <summary>Notices in JSON; empty for none.</summary>
-    public string actvListNtf = "", actvTmplRankNtf = "", actvTmplCommanderNtf = "", actvLoginNtf = "";
+    /// <summary>A notice in JSON, as are the next three; empty for none.</summary>
+    public string actvListNtf = "";
+    public string actvTmplRankNtf = "";
+    public string actvTmplCommanderNtf = "";
+    public string actvLoginNtf = "";
 
     /// <summary>Whether the notices are heard at the start.</summary>
     public bool auto;

@@ -32,8 +32,10 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
         get
         {
             bool isLimitReached = NormalRewardLimit();
-            return UnionBigChests.Count
-                + UnionGifts.Count(gift => IsClaimable(gift) && !(isLimitReached && IsOf(gift, UnionGiftType.NormalGift)));
+            return UnionBigChests.Count + UnionGifts.Count(CanClaimToday);
+
+            bool CanClaimToday(R8UnionGift gift) =>
+                IsClaimable(gift) && (!isLimitReached || !IsOf(gift, UnionGiftType.NormalGift));
         }
     }
 

@@ -73,6 +73,7 @@ public sealed class AllianceInfo
     };
 }
 
+/// <summary>A member of an alliance, as its lists show him.</summary>
 public sealed record UnionMemberInfo
 {
     public long PlayerId { get; init; }

@@ -33,7 +33,8 @@ public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>
 
         if (!alliancecShopData.TryGetValue(storage, out var shelf))
         {
-            shelf = alliancecShopData[storage] = new(row);
+            shelf = new(row);
+            alliancecShopData[storage] = shelf;
             allianceShopShowData.GetOrAdd(shelf.shopType).Add(shelf);
         }
 

@@ -22,8 +22,11 @@ public sealed partial class LAllianceMgr
     public static string JoinRule(bool needApply) => LocalizationMgr.Get(needApply ? "UNION_need_apply" : "UNION_anyone_can_join");
 
     /// <summary>The name of a language; -1 for that of the own alliance.</summary>
-    public string GetUnionLang(int langId = -1) =>
-        LanCfgMap.GetValueOrDefault(langId < 0 ? GetUnionLangId() : langId) is { } row ? LocalizationMgr.Get(row.Name) : "";
+    public string GetUnionLang(int langId = -1)
+    {
+        int wanted = langId < 0 ? GetUnionLangId() : langId;
+        return LanCfgMap.TryGetValue(wanted, out var row) ? LocalizationMgr.Get(row.Name) : "";
+    }
 
     /// <summary>The language of the country in which the device is; null if alliances can't have it.</summary>
     public CNationFlag? GetDefualtFlag()
@@ -36,10 +39,10 @@ public sealed partial class LAllianceMgr
     /// <param name="langId">The one that is chosen now.</param>
     public List<FlagPopData?[]> GetAllianceLanData(int langId)
     {
-        var languages = LanCfgMap.Values
+        var choices = LanCfgMap.Values
             .OrderByDescending(row => row.Id == LPlayer.I.NationalFlag)
             .ThenBy(row => row.DisplayOrder)
             .Select(row => new FlagPopData { flagCfg = row, isOnw = row.IndexID == langId });
-        return [.. languages.Chunk(FlagsInRow)];
+        return [.. choices.Chunk(FlagsInRow)];
     }
 }

@@ -23,8 +23,8 @@ public static class WarBuildingMembers
             building.SurplusOccupyTime > 0 && building.currOccupy is { } taker && taker.unionID != MyAlliance;
 
         /// <summary>
-        /// Who comes now helps to defend it. Whoever holds it may have been driven out by those who are taking it, so who comes last
-        /// counts.
+        /// Whether a line-up of the player's would help to defend it now. Those who hold it may have been driven out by those who are
+        /// taking it, so the last ones count.
         /// </summary>
         public bool IsDefendedByUs =>
             building.IsSelfAllianceOccupying || building.IsSlefAllianceOccupy && !building.IsOtherAllianceOccupying;
@@ -121,8 +121,12 @@ public static class WarBuildingMembers
 
     static float PerHour(float perMillisecond) => perMillisecond * 1000 * 3600;
 
-    static string Bonus(int propertyId) =>
-        CH<CUnionWarBuildingProperty>.I(propertyId) is { } bonus && CH<CBuffProperty>.I(bonus.BuffPropertyId) is { } buff
-            ? LocalizationMgr.Format(buff.Name, $"{PlayerBuffHelper.GetRealPropValue(buff, bonus.Value) * 100:F0}%")
-            : "";
+    static string Bonus(int propertyId)
+    {
+        if (CH<CUnionWarBuildingProperty>.I(propertyId) is not { } bonus) return "";
+        if (CH<CBuffProperty>.I(bonus.BuffPropertyId) is not { } buff) return "";
+
+        float share = PlayerBuffHelper.GetRealPropValue(buff, bonus.Value);
+        return LocalizationMgr.Format(buff.Name, $"{share * 100:F0}%");
+    }
 }

@@ -129,7 +129,7 @@ public sealed partial class DevelopTools : Component
         KeyStore.Set(ShowKeysPrefKey, (int)chosen);
     }
 
-    /// <summary>There is one only in a scene whose sun throws shadows.</summary>
+    /// <summary>The choice of shadows; none in a scene whose sun throws no shadows.</summary>
     IEnumerable<Line> ShadowSwitch()
     {
         if (Scenes.Find("Directional Light")?.Find<CustomSelfShadow>().Alive is not { } shadows) return [];

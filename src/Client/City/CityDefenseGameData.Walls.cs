@@ -10,7 +10,14 @@ public sealed partial class CityDefenseGameData
     public long RecoverTime { get; private set; }
 
     /// <summary>The points that are there now.</summary>
-    public int CurrentPoints => RemainCityDefine < 0 && RecoverTime == 0 ? 0 : PointsAt(getMaxDefine(), getRecover(), RecoverTime);
+    public int CurrentPoints
+    {
+        get
+        {
+            bool isInRuins = RemainCityDefine < 0 && RecoverTime == 0;
+            return isInRuins ? 0 : PointsAt(getMaxDefine(), getRecover(), RecoverTime);
+        }
+    }
 
     /// <summary>The most points, with the player's bonus.</summary>
     public float getMaxDefine() => MetaConfig.CastleDurabilityValue + BonusOf(GameConfig.PROP_Castle_DurabilityMax);

@@ -22,14 +22,16 @@ public sealed class DragonDataInfo
         get
         {
             bool isGrown = MenuOepnUtils.CheckFuncOpenState("Drangon_open_chapter");
-            return (isGrown ? RowOf(GrownForm, GemLevel) : null) ?? CityRow;
+            if (!isGrown) return CityRow;
+
+            return RowOf(GrownForm, GemLevel) ?? CityRow;
         }
     }
 
     /// <summary>What fills the bar of its level, whatever it looks like.</summary>
     public int ConfigExp => CityRow.Exp;
 
-    /// <summary>The looks of a dragon outside the city, whose ever it is. A level without a row has those of the last one.</summary>
+    /// <summary>The looks of a dragon outside the city, whoever owns it. A level without a row has those of the last one.</summary>
     public static CR8Dragon GrownRow(int level) => RowOf(GrownForm, level) ?? CH<CR8Dragon>.RawList()[^1];
 
     CR8Dragon CityRow => RowOf(CityForm, Level) ?? CH<CR8Dragon>.RawList()[^1];

@@ -35,8 +35,16 @@ public sealed class DragonTech(int quality, int level = 0)
     public bool HasRequiredTech => UpdateRequiredTech is not { } needed || DragonData.I.TechLevel(needed.Quality) >= needed.Level;
 
     /// <summary>The technology that the next level waits for, at the level that it takes.</summary>
-    public DragonTech? UpdateRequiredTech =>
-        quality == Brz ? null : new(quality - 1, MetaConfig.UpgradeRestrictions[quality - 2] * (Level + 1));
+    public DragonTech? UpdateRequiredTech
+    {
+        get
+        {
+            if (quality == Brz) return null;
+
+            int levelsForEach = MetaConfig.UpgradeRestrictions[quality - Slv];
+            return new(quality - 1, levelsForEach * (Level + 1));
+        }
+    }
 
     /// <summary>Whether the era has come.</summary>
     public bool CheckUnlock() => (TaskGameData.I.EraTaskData?.curID ?? 0) >= (NextConfig?.EraLevel ?? 0);

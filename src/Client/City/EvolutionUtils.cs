@@ -1,5 +1,6 @@
 namespace UI;
 
+/// <summary>What the windows about the evolution of soldiers have in common.</summary>
 public static class EvolutionUtils
 {
     /// <summary>The tint of a soldier's picture: a shadow until the step is ready.</summary>

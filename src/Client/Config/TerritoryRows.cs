@@ -1,5 +1,6 @@
 namespace Cfg.G;
 
+/// <summary>What the rows of forts and flags mean on the player's server.</summary>
 public static class TerritoryRows
 {
     extension(CUnionTerritory territory)

@@ -23,7 +23,7 @@ public sealed class Video : Texture
     readonly AudioSource speaker;
     Sound? sound;
 
-    /// <summary>The second of the real clock at which it would have begun; while it stands still, the time at which it does.</summary>
+    /// <summary>While it plays, the second of the real clock at which it stood at 0. While it is paused, its own time.</summary>
     double start;
 
     /// <summary>The drawing of a frame in the background. Until it is done, nobody else may touch the canvas and its frame.</summary>
@@ -98,7 +98,7 @@ public sealed class Video : Texture
 
         video.sound = isWeb ? await DownloadSound(path) : await Content.LoadAsync<Sound>(Path.ChangeExtension(path, ".ogg"));
 
-        // Otherwise it would begin late.
+        // A sound that is still being read would begin late.
         await Wait.Until(() => video.sound is not { Samples: null });
         return video;
     }
@@ -174,19 +174,9 @@ public sealed class Video : Texture
     /// <summary>Most frames hold only what changes, so what this one builds on is drawn first. A broken one is drawn in part.</summary>
     unsafe bool Draw(int frame)
     {
-        Stack<int> missing = [];
-        for (int i = frame; i >= 0 && i != drawn;)
-        {
-            missing.Push(i);
-            int basis = frames[i].RequiredFrame;
-            bool canGoOn = basis >= 0 && drawn >= basis && drawn < i
-                && frames[drawn].DisposalMethod != SKCodecAnimationDisposalMethod.RestorePrevious;
-            i = canGoOn ? drawn : basis;
-        }
-
         var result = SKCodecResult.Success;
         var format = new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        foreach (int next in missing)
+        foreach (int next in MissingUpTo(frame))
         {
             if (IsDestroyed) return false;
 
@@ -196,5 +186,26 @@ public sealed class Video : Texture
         }
 
         return result == SKCodecResult.Success;
+    }
+
+    /// <summary>The frame and all that the canvas lacks for it, in the order in which they are to be drawn.</summary>
+    Stack<int> MissingUpTo(int frame)
+    {
+        Stack<int> missing = [];
+        int next = frame;
+        while (next >= 0 && next != drawn)
+        {
+            missing.Push(next);
+            next = BuildsOnCanvas(next) ? drawn : frames[next].RequiredFrame;
+        }
+
+        return missing;
+    }
+
+    bool BuildsOnCanvas(int frame)
+    {
+        int basis = frames[frame].RequiredFrame;
+        bool isOnTheWay = basis >= 0 && drawn >= basis && drawn < frame;
+        return isOnTheWay && frames[drawn].DisposalMethod != SKCodecAnimationDisposalMethod.RestorePrevious;
     }
 }

@@ -9,7 +9,11 @@ static class DoubleClick
     const float Seconds = .3f;
 
     static (float Time, Vector2 Place, Canvas? Window, SceneObject? Button) first;
+
+    /// <summary>The real time until which a press in the same place belongs to the first one.</summary>
     static float end = float.MinValue;
+
+    /// <summary>The first half has done what mustn't be done twice.</summary>
     static bool isSpent;
 
     /// <summary>Call it with each press that counts.</summary>
@@ -24,12 +28,13 @@ static class DoubleClick
     /// <summary>See <see cref="Input.SpendClick"/>.</summary>
     public static void Spend() => isSpent = true;
 
-    public static bool HasMissed(Vector2 place) => IsEcho(place) && (isSpent || HasLeft(place));
+    /// <summary>Whether a press there is a second half that must do nothing.</summary>
+    public static bool IsLost(Vector2 place) => IsEcho(place) && (isSpent || IsTargetGone(place));
 
     /// <summary>Call it with each press that is lost. Who goes on clicking is heard again soon.</summary>
     public static void Lose(Vector2 place)
     {
-        if (HasLeft(place)) end = Math.Min(Clock.RealTime, first.Time + Seconds) + Seconds;
+        if (IsTargetGone(place)) end = Math.Min(Clock.RealTime, first.Time + Seconds) + Seconds;
     }
 
     public static void Reset()
@@ -41,7 +46,7 @@ static class DoubleClick
 
     static bool IsEcho(Vector2 place) => Clock.RealTime < end && !UIInput.IsDrag(first.Place, place);
 
-    static bool HasLeft(Vector2 place) =>
+    static bool IsTargetGone(Vector2 place) =>
         WindowOf(UIInput.TopHit(place)) != first.Window || first.Button.Alive is { IsActiveInScene: false };
 
     static Canvas? WindowOf(SceneObject? hit) => hit?.FindAbove<Canvas>()?.Root;

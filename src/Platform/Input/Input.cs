@@ -150,7 +150,9 @@ public static class Input
         touches.RemoveAll(static touch => touch.IsOver);
         foreach (ref var touch in CollectionsMarshal.AsSpan(touches))
             touch = touch with { Delta = default, Phase = TouchPhase.Stationary };
+
         while (waitingTouches.TryPeek(out var next) && Take(next)) waitingTouches.Dequeue();
+
         if (touches.Count > 0) Pointer = touches[0].Position;
         HasPointerMoved = touches.Count == 0 && Pointer != before;
     }
@@ -159,7 +161,7 @@ public static class Input
     {
         if (touches.Count == 0)
         {
-            if (DoubleClick.HasMissed(touch.Position))
+            if (DoubleClick.IsLost(touch.Position))
             {
                 DoubleClick.Lose(touch.Position);
                 return;
@@ -171,7 +173,7 @@ public static class Input
         touches.Add(touch);
     }
 
-    // A touch begins and ends in frames of its own, so that nobody misses either.
+    /// <summary>False when it has to wait: a touch begins and ends in frames of its own, so that nobody misses either.</summary>
     static bool Take(Touch next)
     {
         int index = touches.Count - 1;

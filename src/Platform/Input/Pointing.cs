@@ -60,15 +60,22 @@ static class Pointing
             return;
         }
 
-        var hit = UIInput.TopHit(Input.Pointer);
-        var reach = AnsweringFrom(hit) is { } thing
-            ? new(thing.Find<InputField>() is null ? Hand.Click : Hand.Type, thing)
-            : UIInput.ReachBeneath(Input.Pointer, hit);
+        var reach = ReachAt(Input.Pointer);
         PointAt(reach.Thing);
 
         // Lighting it up is no news.
         IsStale = false;
         MousePointer.Show(reach.Hand == Hand.Drag ? Hand.None : reach.Hand);
+    }
+
+    /// <summary>What the mouse can do there: with the interface, or else with the world beneath it.</summary>
+    static Reach ReachAt(Vector2 point)
+    {
+        var hit = UIInput.TopHit(point);
+        if (AnsweringFrom(hit) is not { } thing) return UIInput.ReachBeneath(point, hit);
+
+        bool isTextField = thing.Find<InputField>() is not null;
+        return new(isTextField ? Hand.Type : Hand.Click, thing);
     }
 
     /// <summary>While a button is down the press itself shows what it does, and the hand closes around what moves with it.</summary>
@@ -89,10 +96,12 @@ static class Pointing
         foreach (var picture in litPictures) picture.Alive?.IsLit = false;
         litPictures.Clear();
         Tell(pointedAt.Alive, false);
+
         pointedAt = next;
         Tell(next, true);
-        if (next?.Transform is not (null or RectTransform))
-            litPictures.AddRange(next.AllBelow<SpriteRenderer>());
+        if (next is null or { IsRect: true }) return;
+
+        next.AllBelow(litPictures);
         foreach (var picture in litPictures) picture.IsLit = true;
     }
 
@@ -123,8 +132,12 @@ static class Pointing
     }
 
     /// <summary>Whether a control does all its work while it is pressed, as a slider does. Others only show the press.</summary>
-    static bool IsPressedAlone(IPressHandler handler) =>
-        handler.TakesPress && handler is not IClickHandler and (DragControl { Touchable: true } or not Control);
+    static bool IsPressedAlone(IPressHandler handler)
+    {
+        if (!handler.TakesPress || handler is IClickHandler) return false;
+
+        return handler is DragControl { Touchable: true } or not Control;
+    }
 
     static bool IsBackdrop(SceneObject thing)
     {

@@ -3,6 +3,7 @@ namespace Platform;
 /// <summary>Brings the pointer to the handlers of the interface.</summary>
 public static class UIInput
 {
+    /// <summary>In pixels of the design.</summary>
     const float DragThreshold = 14;
 
     static readonly Dictionary<int, Press> presses = [];
@@ -45,16 +46,30 @@ public static class UIInput
         return null;
     }
 
+    /// <summary>Hands the wheel to the nearest object that takes it, from here upward; false when there is none.</summary>
+    public static bool Scroll(SceneObject? from, PointerData data)
+    {
+        for (var node = Nearest<IScrollHandler>(from); node is not null; node = Nearest<IScrollHandler>(node.Parent))
+        {
+            if (!Any<IScrollHandler>(node, handler => handler.TakesScroll(data))) continue;
+
+            Tell(node, data, static (IScrollHandler handler, PointerData data) => handler.OnScroll(data));
+            return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>Whether the pointer has gone far enough for a drag. Less still counts as a click.</summary>
+    public static bool IsDrag(Vector2 from, Vector2 to) =>
+        Vector2.Distance(from, to) >= DragThreshold * Screen.Height / Screen.DesignHeight;
+
     internal static SceneObject? TopHit(Vector2 screenPoint)
     {
         hits.Clear();
         HitTest.Run(screenPoint, hits, most: 1);
         return hits is [var top, ..] ? top : null;
     }
-
-    /// <summary>A shorter way is a click that has slipped.</summary>
-    public static bool IsDrag(Vector2 from, Vector2 to) =>
-        Vector2.Distance(from, to) >= DragThreshold * Screen.Height / Screen.DesignHeight;
 
     internal static void Select(SceneObject? next, PointerData? data)
     {
@@ -106,20 +121,6 @@ public static class UIInput
 
         Guard(field, key, static (field, key) => field.Take(key));
         return true;
-    }
-
-    /// <summary>Hands the wheel to the nearest object that takes it, from here upward; false when there is none.</summary>
-    public static bool Scroll(SceneObject? from, PointerData data)
-    {
-        for (var node = Nearest<IScrollHandler>(from); node is not null; node = Nearest<IScrollHandler>(node.Parent))
-        {
-            if (!Any<IScrollHandler>(node, handler => handler.TakesScroll(data))) continue;
-
-            Tell(node, data, static (IScrollHandler handler, PointerData data) => handler.OnScroll(data));
-            return true;
-        }
-
-        return false;
     }
 
     internal static void Reset()

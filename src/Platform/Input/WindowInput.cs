@@ -4,21 +4,31 @@ using static SDL.SDL3;
 
 namespace Platform;
 
-/// <summary>Turns mouse and keyboard of the window into the input that tests inject, too.</summary>
+/// <summary>Turns what mouse and keyboard do in the window into <see cref="Input"/>. Tests do without it.</summary>
 static unsafe class WindowInput
 {
     static readonly Dictionary<SDL_Keycode, Key> editKeys = new()
     {
-        [SDL_Keycode.SDLK_BACKSPACE] = Key.Backspace, [SDL_Keycode.SDLK_DELETE] = Key.Delete, [SDL_Keycode.SDLK_RETURN] = Key.Enter,
-        [SDL_Keycode.SDLK_KP_ENTER] = Key.Enter, [SDL_Keycode.SDLK_LEFT] = Key.Left, [SDL_Keycode.SDLK_RIGHT] = Key.Right,
-        [SDL_Keycode.SDLK_UP] = Key.Up, [SDL_Keycode.SDLK_DOWN] = Key.Down, [SDL_Keycode.SDLK_HOME] = Key.Home,
-        [SDL_Keycode.SDLK_END] = Key.End, [SDL_Keycode.SDLK_TAB] = Key.Tab, [SDL_Keycode.SDLK_PAGEUP] = Key.PageUp,
+        [SDL_Keycode.SDLK_BACKSPACE] = Key.Backspace,
+        [SDL_Keycode.SDLK_DELETE] = Key.Delete,
+        [SDL_Keycode.SDLK_RETURN] = Key.Enter,
+        [SDL_Keycode.SDLK_KP_ENTER] = Key.Enter,
+        [SDL_Keycode.SDLK_LEFT] = Key.Left,
+        [SDL_Keycode.SDLK_RIGHT] = Key.Right,
+        [SDL_Keycode.SDLK_UP] = Key.Up,
+        [SDL_Keycode.SDLK_DOWN] = Key.Down,
+        [SDL_Keycode.SDLK_HOME] = Key.Home,
+        [SDL_Keycode.SDLK_END] = Key.End,
+        [SDL_Keycode.SDLK_TAB] = Key.Tab,
+        [SDL_Keycode.SDLK_PAGEUP] = Key.PageUp,
         [SDL_Keycode.SDLK_PAGEDOWN] = Key.PageDown,
     };
 
     static readonly Dictionary<SDL_Keycode, Key> shortcuts = new()
     {
-        [SDL_Keycode.SDLK_A] = Key.SelectAll, [SDL_Keycode.SDLK_C] = Key.Copy, [SDL_Keycode.SDLK_X] = Key.Cut,
+        [SDL_Keycode.SDLK_A] = Key.SelectAll,
+        [SDL_Keycode.SDLK_C] = Key.Copy,
+        [SDL_Keycode.SDLK_X] = Key.Cut,
         [SDL_Keycode.SDLK_V] = Key.Paste,
     };
 
@@ -92,12 +102,23 @@ static unsafe class WindowInput
         if (!pressed.repeat && pressed.key == SDL_Keycode.SDLK_ESCAPE) Input.AddBack();
         if (!pressed.repeat && pressed.key == SDL_Keycode.SDLK_F11) Window.ToggleFullScreen();
 
-        // With Alt they write letters on some keyboards.
-        bool command = (pressed.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0
-            && (pressed.mod & SDL_Keymod.SDL_KMOD_ALT) == 0;
-        if ((command ? shortcuts : editKeys).TryGetValue(pressed.key, out var key))
-            Input.AddKey(new(key, Shift: (pressed.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0, Repeated: pressed.repeat));
-        else if (!command && !Window.TakesText && (int)pressed.key is >= ' ' and < 127)
-            Input.AddKey(new(Key.Text, ((char)pressed.key).ToString())); // Text comes only to a field; these letters are the map's keys.
+        bool hasShift = (pressed.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0;
+        bool hasAlt = (pressed.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
+        bool hasControl = (pressed.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
+
+        // Control and Alt together write letters on some keyboards.
+        bool isCommand = hasControl && !hasAlt;
+        var keys = isCommand ? shortcuts : editKeys;
+        if (keys.TryGetValue(pressed.key, out var key))
+            Input.AddKey(new(key, Shift: hasShift, Repeated: pressed.repeat));
+        else if (!isCommand && !Window.TakesText)
+            AddLetter(pressed.key);
+    }
+
+    /// <summary>The system sends text only while a field takes it. Without one, letters are the keys of the map.</summary>
+    static void AddLetter(SDL_Keycode code)
+    {
+        bool isPrintable = (int)code is >= ' ' and < 127;
+        if (isPrintable) Input.AddKey(new(Key.Text, ((char)code).ToString()));
     }
 }

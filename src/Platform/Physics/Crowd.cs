@@ -178,13 +178,14 @@ static class Crowd
 
         int? turn = ChooseTurn(walker.Barred, agent.Swerving);
         agent.IsHindered = turn != 0;
-        agent.Swerving = turn is { } aside and not 0
-            ? Math.Sign(aside) * Resolve
-            : float.CopySign(Math.Max(0, Math.Abs(agent.Swerving) - seconds), agent.Swerving);
+        agent.Swerving = turn is null or 0
+            ? float.CopySign(Math.Max(0, Math.Abs(agent.Swerving) - seconds), agent.Swerving)
+            : Math.Sign(turn.Value) * Resolve;
 
         var wanted = turn is { } chosen ? Turn(walker.Heading, turns[MostTurn + chosen]) * agent.Speed : default;
         var velocity = agent.Velocity.XZ;
-        velocity += AtMost(wanted - velocity, Math.Max(agent.Speed, velocity.Length()) * seconds / TimeToSpeed);
+        float mostChange = Math.Max(agent.Speed, velocity.Length()) * seconds / TimeToSpeed;
+        velocity += AtMost(wanted - velocity, mostChange);
 
         var step = AtMost(velocity * seconds, walker.Room);
         walker.Place += step;
@@ -218,7 +219,12 @@ static class Crowd
         if (direction == default) direction = AnyDirection(tieBreaker);
 
         var push = direction * (overlap / 2);
-        float shareOfA = a.Agent.Priority.CompareTo(b.Agent.Priority) switch { > 0 => Yield, < 0 => 1 - Yield, _ => .5f };
+        float shareOfA = a.Agent.Priority.CompareTo(b.Agent.Priority) switch
+        {
+            > 0 => Yield,
+            < 0 => 1 - Yield,
+            _ => .5f,
+        };
         a.Place -= push * shareOfA;
         b.Place += push * (1 - shareOfA);
     }
@@ -250,8 +256,14 @@ static class Crowd
     {
         public NavAgent Agent;
         public NavSurface Surface;
-        public Vector2 Start, Place, Heading;
-        public float Level, Radius;
+        public Vector2 Start, Place;
+        public float Radius;
+
+        /// <summary>Its height in the world.</summary>
+        public float Level;
+
+        /// <summary>The direction to its next stop, of length one; zero for one who stands.</summary>
+        public Vector2 Heading;
 
         /// <summary>The velocity that the others count on.</summary>
         public Vector2 Expected;

@@ -6,6 +6,7 @@ sealed class Ground
     /// <summary>How far inside an edge a point is put, so that rounding can't leave it outside.</summary>
     const float Inset = .005f;
 
+    /// <summary>How far off its corner a post stands; the second where there is no room for the first.</summary>
     static readonly float[] clearances = [.3f, .02f];
 
     readonly Vector2[][] areas, holes;
@@ -39,7 +40,8 @@ sealed class Ground
         {
             var along = (to - from).Unit;
             var aside = new Vector2(-along.Y, along.X) * Inset;
-            var foot = from + along * Math.Max(Inset, Math.Min(Vector2.Dot(point - from, along), Vector2.Distance(from, to) - Inset));
+            float onEdge = Math.Min(Vector2.Dot(point - from, along), Vector2.Distance(from, to) - Inset);
+            var foot = from + along * Math.Max(Inset, onEdge);
             float distance = Vector2.DistanceSquared(foot, point);
             if (distance >= least) continue;
 
@@ -137,9 +139,10 @@ sealed class Ground
 
         var meeting = a.From + u * onA;
         Vector2[] corners = [(u + v).Unit, (u - v).Unit, -(u + v).Unit, -(u - v).Unit];
-        return corners.Where(corner => !Contains(meeting + corner * Inset)).ToArray() is [var closed]
-            ? clearances.Select(clearance => meeting - closed * clearance).Where(Contains).Take(1)
-            : [];
+        Vector2[] closed = [.. corners.Where(corner => !Contains(meeting + corner * Inset))];
+        if (closed.Length != 1) return [];
+
+        return clearances.Select(clearance => meeting - closed[0] * clearance).Where(Contains).Take(1);
 
         static bool Reaches((Vector2 From, Vector2 To) edge, float along) =>
             along > -Inset && along < Vector2.Distance(edge.From, edge.To) + Inset;

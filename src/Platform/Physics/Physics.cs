@@ -58,8 +58,10 @@ public static class Physics
         placed.Clear();
         foreach (var collider in Colliders)
         {
-            if (collider.SceneObject.Hears(Callback.TriggerEnter | Callback.TriggerExit))
-                FindContacts(collider);
+            if (!collider.SceneObject.Hears(Callback.TriggerEnter | Callback.TriggerExit)) continue;
+
+            if (placed.Count == 0) PlaceAll();
+            FindContacts(collider);
         }
 
         // Only now, since the callbacks may move and hide things.
@@ -77,13 +79,14 @@ public static class Physics
             ? new(collider, ray.At(distance), distance)
             : null;
 
+    /// <summary>Works out once for a step where all colliders are.</summary>
+    static void PlaceAll()
+    {
+        foreach (var collider in Colliders) placed.Add((collider, collider.Shape, collider.Bounds));
+    }
+
     static void FindContacts(Collider own)
     {
-        if (placed.Count == 0)
-        {
-            foreach (var collider in Colliders) placed.Add((collider, collider.Shape, collider.Bounds));
-        }
-
         var shape = own.Shape;
         var bounds = own.Bounds;
         touched.Clear();

@@ -63,20 +63,24 @@ sealed class CloneMap
 
         twin = type.IsValueType ? RuntimeHelpers.GetObjectValue(value) : Activator.CreateInstance(type)!;
         twins[value] = twin;
-        if (value is IList list)
+        Fill(twin, value);
+        return twin;
+    }
+
+    void Fill(object twin, object original)
+    {
+        if (original is IList list)
         {
             foreach (object? item in list) ((IList)twin).Add(Of(item));
         }
-        else if (value is IDictionary dictionary)
+        else if (original is IDictionary dictionary)
         {
             foreach (DictionaryEntry entry in dictionary) ((IDictionary)twin)[Of(entry.Key)] = Of(entry.Value);
         }
         else
         {
-            CopyMembers(value, twin);
+            CopyMembers(original, twin);
         }
-
-        return twin;
     }
 
     Array TwinOf(Array array)

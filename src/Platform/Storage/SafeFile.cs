@@ -6,7 +6,9 @@ namespace Platform;
 /// </summary>
 public static class SafeFile
 {
-    const string Next = ".new";
+    /// <summary>Of a file that is written but not yet in its place.</summary>
+    const string PreparedEnding = ".new";
+
     const UnixFileMode OwnFile = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
     /// <summary>Makes the folder if it is missing, and closes it to all other users.</summary>
@@ -43,8 +45,7 @@ public static class SafeFile
     }
 
     /// <summary>The first half of a write, with all that needs room on the disk. The file itself is not touched.</summary>
-    /// <param name="spare">A file that may be written over as long as the other one is there, which takes half the time of a new
-    /// one.</param>
+    /// <param name="spare">A file to write over while the other one is there. That takes half the time of a new one.</param>
     /// <param name="isLasting">Waits until it has reached the disk.</param>
     /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
     public static void Prepare(string path, ReadOnlySpan<byte> bytes, string? spare = null, bool isLasting = true) =>
@@ -56,7 +57,7 @@ public static class SafeFile
     public static void Commit(string path, string? backup = null) => Try(path, [], (path, _) =>
     {
         if (backup != null && File.Exists(path)) File.Move(path, backup, overwrite: true);
-        File.Move(path + Next, path, overwrite: true);
+        File.Move(path + PreparedEnding, path, overwrite: true);
     });
 
     /// <summary>Moves a file, in place of whatever stands at its new path.</summary>
@@ -81,14 +82,14 @@ public static class SafeFile
         }
     }
 
-    public static bool IsPrepared(string path) => File.Exists(path + Next);
+    public static bool IsPrepared(string path) => File.Exists(path + PreparedEnding);
 
     /// <summary>Forgets what was prepared.</summary>
     public static void Discard(string path)
     {
         try
         {
-            if (File.Exists(path + Next)) File.Delete(path + Next);
+            if (File.Exists(path + PreparedEnding)) File.Delete(path + PreparedEnding);
         }
         catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
         {
@@ -103,8 +104,8 @@ public static class SafeFile
 
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         bool usesSpare = File.Exists(path) && File.Exists(spare);
-        if (usesSpare) File.Move(spare!, path + Next, overwrite: true);
-        using var beside = new FileStream(path + Next, options);
+        if (usesSpare) File.Move(spare!, path + PreparedEnding, overwrite: true);
+        using var beside = new FileStream(path + PreparedEnding, options);
 
         // What needs more room comes first: if there is none, the spare file is still whole.
         int oldLength = (int)Math.Min(beside.Length, bytes.Length);
@@ -117,7 +118,7 @@ public static class SafeFile
         {
             beside.SetLength(oldLength);
             beside.Dispose();
-            File.Move(path + Next, spare!, overwrite: true);
+            File.Move(path + PreparedEnding, spare!, overwrite: true);
             throw;
         }
 

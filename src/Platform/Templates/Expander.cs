@@ -99,10 +99,10 @@ sealed partial class Expander(Mistakes mistakes)
         Dictionary<string, Setting>? parameters = null;
         if (written.Tag == "part")
         {
+            if (written.Children.Count != 1) throw new TemplateException($"the part {file.Path} must have exactly one root");
+
             parameters = written.Settings.ToDictionary(own => own.Name, own => call.Find(own.Name) ?? own);
-            written = written.Children is [var only]
-                ? only
-                : throw new TemplateException($"the part {file.Path} must have exactly one root");
+            written = written.Children[0];
         }
 
         var scope = new FileScope();
@@ -112,14 +112,20 @@ sealed partial class Expander(Mistakes mistakes)
         if (root == null) return null;
 
         root.Scopes.Add(scope);
+        Complete(root, call, parameters, file.Name);
+        return root;
+    }
+
+    /// <summary>Puts what a call says and holds into the root of its file. What it gives to parameters is there already.</summary>
+    void Complete(Element root, Element call, Dictionary<string, Setting>? parameters, string owner)
+    {
         root.Text += call.Text;
         if (call.Tag != "include") root.Call = (call.Tag, parameters?.Keys.ToArray() ?? []);
         foreach (var setting in call.Settings.Where(setting => parameters?.ContainsKey(setting.Name) != true))
             root.Set(setting);
 
         Insert(root, [.. call.Children.Where(child => child.Tag != "set")]);
-        foreach (var set in call.Children.Where(child => child.Tag == "set")) Set(root, set, file.Name);
-        return root;
+        foreach (var set in call.Children.Where(child => child.Tag == "set")) Set(root, set, owner);
     }
 
     /// <summary>Puts children where the slot is, or else behind the others. Components are meant for the root, wherever that is.</summary>

@@ -89,13 +89,16 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
     object? Record(Type type, object? record, Element element)
     {
         if (IsValue(type)) return Read(type, new Attributes(element, mistakes).Need("value"));
-        if (record == null && !type.IsValueType && (type.IsAbstract || type.GetConstructor(Type.EmptyTypes) == null))
+        if (record == null && !CanBeMade(type))
             throw new TemplateException($"{type.Name} has no public constructor without parameters");
 
         record ??= Activator.CreateInstance(type)!;
         Fill(record, element);
         return record;
     }
+
+    static bool CanBeMade(Type type) =>
+        type.IsValueType || (!type.IsAbstract && type.GetConstructor(Type.EmptyTypes) != null);
 
     IEnumerable<object?> Items(Type item, Setting setting)
     {
@@ -155,6 +158,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         string path = setting.Value.TrimStart('/');
         for (; path.StartsWith(".."); path = path[2..].TrimStart('/'))
         {
+            // Nodes without a name are no step.
             do from = from?.Parent;
             while (from is { Name: "" });
         }
@@ -165,8 +169,12 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
     SceneObject? Start(Setting setting) => setting.Value.StartsWith('/') ? setting.Scope?.Root : node;
 
     /// <summary>Whether an attribute can hold it.</summary>
-    static bool IsValue(Type type) => Readers.ContainsKey(type) || type.IsPrimitive || type.IsEnum || IsInTree(type) ||
-        type.IsAssignableTo(typeof(Resource)) || ItemType(type) != null;
+    static bool IsValue(Type type)
+    {
+        if (Readers.ContainsKey(type) || type.IsPrimitive || type.IsEnum) return true;
+
+        return IsInTree(type) || type.IsAssignableTo(typeof(Resource)) || ItemType(type) != null;
+    }
 
     static bool IsInTree(Type type) =>
         IsNode(type) || type.IsAssignableTo(typeof(Component)) || (type.IsInterface && ItemType(type) == null);

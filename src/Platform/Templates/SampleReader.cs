@@ -97,11 +97,14 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
     /// </summary>
     void MakeRows(Attributes attributes, Element root, string owner)
     {
+        // What is left of an element's text is reported as stray.
         string table = attributes.Element.Text;
         attributes.Element.Text = "";
+
         var list = Expander.Node(root, attributes.Need("node").Value, $"rows: {owner}");
         string? item = attributes.Text("item");
         string[] cells = Values.Split(attributes.Text("cells") ?? "", '|');
+
         var prototype = PrototypeIn(list, item);
         var holder = list.AndAllBelow().First(element => element.Children.Contains(prototype));
         var replaced = holder.Children.FindAll(IsReplaced);
@@ -115,6 +118,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
                 content.Children.Add(row);
             else
                 holder.Children.Insert(holder.Children.IndexOf(prototype), row);
+
             FillCells(row, cells, line.Split('|', StringSplitOptions.TrimEntries), attributes.Element.Origin);
         }
 

@@ -1,5 +1,6 @@
 namespace Platform;
 
+/// <summary>Guesses which name the writer of a file may have meant.</summary>
 static class Spelling
 {
     /// <summary>The end of a message: "; did you mean …?", or nothing when no known word is near.</summary>

@@ -48,7 +48,11 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         // A sheet that fills the node lies under all children that come after it.
         paper = PaperOf(made) ?? paper;
         foreach (var child in element.Nodes)
-            if (PaperOf(Node(child, made, paper)) is { } sheet && Fills(sheet.RectTransform)) paper = sheet;
+        {
+            var below = Node(child, made, paper);
+            if (PaperOf(below) is { } sheet && Fills(sheet.RectTransform)) paper = sheet;
+        }
+
         return made;
     }
 

@@ -91,11 +91,14 @@ static class GlyphAtlas
         pen.MeasureText(ids, out var ink);
         if (ink.IsEmpty) return default;
 
-        // A clear rim keeps the neighbours on the page from bleeding in.
-        int left = (int)MathF.Floor(ink.Left) - 1;
-        int top = (int)MathF.Floor(ink.Top) - 1;
-        int width = Math.Min(PageSize, (int)MathF.Ceiling(ink.Right) + 2 - left);
-        int height = Math.Min(PageSize, (int)MathF.Ceiling(ink.Bottom) + 1 - top);
+        // A clear rim keeps the neighbours on the page from bleeding in. The shift takes up to one more pixel at the right.
+        const int rim = 1;
+        int left = (int)MathF.Floor(ink.Left) - rim;
+        int top = (int)MathF.Floor(ink.Top) - rim;
+        int right = (int)MathF.Ceiling(ink.Right) + 1 + rim;
+        int bottom = (int)MathF.Ceiling(ink.Bottom) + rim;
+        int width = Math.Min(PageSize, right - left);
+        int height = Math.Min(PageSize, bottom - top);
 
         using var bitmap = new SKBitmap(width, height, SKColorType.Alpha8, SKAlphaType.Premul);
         using var canvas = new SKCanvas(bitmap);

@@ -31,47 +31,6 @@ public partial class InputField
     float lastClick = float.MinValue;
     bool caretShown;
 
-    /// <summary>Builds the text part: selection, letters and caret, cut to its rectangle.</summary>
-    internal void Draw(QuadMesh mesh)
-    {
-        var layout = TextPart.Layout;
-        var frame = TextPart.RectTransform.Rect;
-        float pixel = 1 / TextPart.PixelScale;
-        float caretWidth = Math.Max(1, MathF.Round(CaretWidth / pixel)) * pixel;
-        var line = layout.CaretAt(IsFocused ? caret + composed.Length : 0) with { Width = caretWidth };
-        scroll = Vector2.Round(ScrollToShow(line, frame.Inside(TextPart.Pad), layout.Size) / pixel) * pixel;
-        caretPlace = line with { X = line.X + scroll.X, Y = line.Y + scroll.Y };
-
-        DrawMarked(mesh, layout);
-        layout.Draw(mesh, TextPart, frame.Min);
-        DrawPictures(mesh, layout);
-        if (caretShown)
-        {
-            var (page, _, solid) = GlyphAtlas.Solid;
-            float x = frame.X + MathF.Round((line.X - frame.X) / pixel) * pixel;
-            mesh.Add(line with { X = x }, solid, TextPart.Color, page);
-        }
-
-        foreach (ref var vertex in mesh.Vertices) vertex.Position += scroll;
-
-        // A caret at the rim stays whole, and so does a single line that is higher than its frame.
-        float above = ManyLines ? 0 : line.Height;
-        mesh.Crop(frame.Inside(new(-caretWidth, -above, -caretWidth, -above)));
-    }
-
-    /// <summary>Lays a shade under what is selected, or under what is being composed.</summary>
-    void DrawMarked(QuadMesh mesh, TextLayout layout)
-    {
-        int start = composed != "" ? caret : Selection.Start.Value;
-        int end = composed != "" ? caret + composed.Length : Selection.End.Value;
-        var (page, _, solid) = GlyphAtlas.Solid;
-        foreach (var character in layout.Characters)
-        {
-            if (character.Index >= start && character.Index < end)
-                mesh.Add(character.Box, solid, TextPart.Color with { A = .25f }, page);
-        }
-    }
-
     /// <summary>In pixels of the screen.</summary>
     internal Rect CaretOnScreen
     {
@@ -98,6 +57,49 @@ public partial class InputField
 
     /// <summary>Whether the character stands for a picture: it lies in the private area.</summary>
     internal static bool IsPicture(char letter) => letter is >= '\uE000' and < '\uF900';
+
+    /// <summary>Builds the text part: selection, letters and caret, cut to its rectangle.</summary>
+    internal void Draw(QuadMesh mesh)
+    {
+        var layout = TextPart.Layout;
+        var frame = TextPart.RectTransform.Rect;
+        float pixel = 1 / TextPart.PixelScale;
+        float caretWidth = Math.Max(1, MathF.Round(CaretWidth / pixel)) * pixel;
+        var line = layout.CaretAt(IsFocused ? caret + composed.Length : 0) with { Width = caretWidth };
+        scroll = Vector2.Round(ScrollToShow(line, frame.Inside(TextPart.Pad), layout.Size) / pixel) * pixel;
+        caretPlace = line with { X = line.X + scroll.X, Y = line.Y + scroll.Y };
+
+        DrawMarked(mesh, layout);
+        layout.Draw(mesh, TextPart, frame.Min);
+        DrawPictures(mesh, layout);
+        if (caretShown) DrawCaret(mesh, line, frame.X, pixel);
+        foreach (ref var vertex in mesh.Vertices) vertex.Position += scroll;
+
+        // A caret at the rim stays whole, and so does a single line that is higher than its frame.
+        float above = ManyLines ? 0 : line.Height;
+        mesh.Crop(frame.Inside(new(-caretWidth, -above, -caretWidth, -above)));
+    }
+
+    /// <summary>Draws the caret a whole number of pixels from the frame's left side.</summary>
+    void DrawCaret(QuadMesh mesh, Rect place, float left, float pixel)
+    {
+        var (page, _, solid) = GlyphAtlas.Solid;
+        float x = left + MathF.Round((place.X - left) / pixel) * pixel;
+        mesh.Add(place with { X = x }, solid, TextPart.Color, page);
+    }
+
+    /// <summary>Lays a shade under what is selected, or under what is being composed.</summary>
+    void DrawMarked(QuadMesh mesh, TextLayout layout)
+    {
+        int start = composed != "" ? caret : Selection.Start.Value;
+        int end = composed != "" ? caret + composed.Length : Selection.End.Value;
+        var (page, _, solid) = GlyphAtlas.Solid;
+        foreach (var character in layout.Characters)
+        {
+            if (character.Index >= start && character.Index < end)
+                mesh.Add(character.Box, solid, TextPart.Color with { A = .25f }, page);
+        }
+    }
 
     void DrawPictures(QuadMesh mesh, TextLayout layout)
     {

@@ -174,7 +174,9 @@ public partial class InputField : DragControl, IClickHandler
     {
         var window = SceneObject.FindAbove<Canvas>()!.SceneObject;
         InputField[] fields = [.. window.AllBelow<InputField>().Where(field => field.TakesInput)];
-        var next = fields[(Array.IndexOf(fields, this) + step + fields.Length) % fields.Length];
+        int place = Array.IndexOf(fields, this) + step;
+        var next = fields[(place + fields.Length) % fields.Length];
+
         next.Focus();
         if (!next.ManyLines) next.SelectAll();
     }

@@ -102,7 +102,10 @@ sealed class ShapedText
             int from = (int)infos[first].Cluster;
             int to = following >= 0 && following < infos.Length ? (int)infos[following].Cluster : end;
             Advances.AsSpan(from..to).Fill(pen / face.Em / (to - from));
-            glyphRanges[rightToLeft ? to - 1 : from] = (glyphs.Count - (next - first), next - first);
+
+            int leftmost = rightToLeft ? to - 1 : from;
+            int count = next - first;
+            glyphRanges[leftmost] = (glyphs.Count - count, count);
         }
     }
 }

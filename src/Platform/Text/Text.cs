@@ -39,9 +39,6 @@ public class Text : Graphic
     /// <summary>Reads &lt;color&gt;, &lt;size&gt;, &lt;b&gt;, &lt;i&gt;, and &lt;quad size=40 width=1/&gt; for an empty box.</summary>
     public bool Tags { get; set => Restyle(ref field, value); } = true;
 
-    /// <summary>Keeps what looks like a tag from being one, in names and all else that players write.</summary>
-    public static string Plain(string words) => Markup.Plain(words);
-
     /// <summary>The width that the text takes when nothing limits it.</summary>
     public virtual float PreferredWidth => MathF.Ceiling(SetterFor(Value).Measure(0).X) + Pad.Total.X;
 
@@ -76,6 +73,9 @@ public class Text : Graphic
     internal InputField? Editor { get; set; }
 
     internal override bool NeedsExactPixels => true;
+
+    /// <summary>Keeps what looks like a tag from being one, in names and all else that players write.</summary>
+    public static string Plain(string words) => Markup.Plain(words);
 
     /// <summary>Another string in the style of this text, in a room around the own pivot; 0 = no limit.</summary>
     public TextLayout Measure(string value, Vector2 room)

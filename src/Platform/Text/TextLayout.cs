@@ -135,7 +135,10 @@ public sealed class TextLayout
         float pen = 0;
         for (int i = 0; i < end; i++)
         {
-            pen = (i > 0 && characters[i].Line == characters[i - 1].Line ? pen : 0) + characters[i].Advance;
+            bool beginsLine = i == 0 || characters[i].Line != characters[i - 1].Line;
+            if (beginsLine) pen = 0;
+
+            pen += characters[i].Advance;
             if (pen > width + 2 * Typesetter.Slack) return characters[i].Index;
         }
 

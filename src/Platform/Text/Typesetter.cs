@@ -19,7 +19,11 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
     /// <summary>Rounding must not push the last letter out of a room that was made to fit it.</summary>
     public const float Slack = .05f;
 
-    const string NeverFirst = "，。、；：？！）》」』】〉”’…％,.;:?!)]}%ー々", NeverLast = "（《「『【〈“‘([{";
+    /// <summary>No line begins with one of these.</summary>
+    const string NeverFirst = "，。、；：？！）》」』】〉”’…％,.;:?!)]}%ー々";
+
+    /// <summary>No line ends with one of these.</summary>
+    const string NeverLast = "（《「『【〈“‘([{";
 
     /// <summary>The signs behind which one takes a breath in Chinese.</summary>
     const string ClauseEnds = "，。；：？！";
@@ -85,7 +89,8 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
             if (i > start && MayBreak(letters[i - 1].Char, c)) lastChance = i;
 
             pen += AdvanceOf(i);
-            if (pen <= width || i == start || c == ' ' || ShapedText.Continues(c)) continue;
+            bool fits = pen <= width || i == start || c == ' ' || ShapedText.Continues(c);
+            if (fits) continue;
 
             // A word that is longer than the line is cut.
             int end = lastChance > start ? lastChance : i;
@@ -152,10 +157,13 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
     static bool MayBreak(char before, char after)
     {
         if (after == ' ' || ShapedText.Continues(after)) return false;
-        if (before is ' ' or '\u200B' || before == '-' && char.IsLetter(after)) return true;
-        return (StandsAlone(before) || StandsAlone(after)) && !NeverFirst.Contains(after) && !NeverLast.Contains(before);
+        if (before is ' ' or '\u200B') return true;
+        if (before == '-' && char.IsLetter(after)) return true;
+        if (!StandsAlone(before) && !StandsAlone(after)) return false;
+
+        return !NeverFirst.Contains(after) && !NeverLast.Contains(before);
     }
 
-    // Chinese and Japanese are written without blanks; an empty box is a word of its own, too.
+    // Chinese and Japanese are written without blanks; an empty box is a word of its own.
     static bool StandsAlone(char c) => c is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFFC';
 }

@@ -211,11 +211,9 @@ public sealed class Canvas : Component, IDrawable
 
         var (unit, center) = PlaceBefore(camera, pixels);
 
-        // A parent that hides the canvas with a scale of zero must find it unchanged when it shows it again.
         var parent = SceneObject.Parent?.Transform;
-        var outer = parent?.WorldScale ?? Vector3.One;
         rect.Rotation = camera?.Transform.Rotation ?? Quaternion.Identity;
-        rect.LocalScale = new Vector3(unit) / Vector3.ConditionalSelect(Vector3.Equals(outer, Vector3.Zero), Vector3.One, outer);
+        rect.LocalScale = ScaleBelow(parent, unit);
 
         // A page that isn't wide stands in a column, which others may push aside or up.
         var size = pixels / PixelScale;
@@ -231,6 +229,16 @@ public sealed class Canvas : Component, IDrawable
         float beside = (pixels.X - size.X * PixelScale) / 2;
         Column = beside >= 1 && shift == Vector2.Zero ? new(beside, 0, pixels.X - 2 * beside, pixels.Y) : null;
         rect.CoverScreen(size, parent?.ToLocal(center) ?? center);
+    }
+
+    /// <summary>The local scale that gives a unit of the canvas that size in the world.</summary>
+    static Vector3 ScaleBelow(Transform? parent, float unit)
+    {
+        var outer = parent?.WorldScale ?? Vector3.One;
+
+        // A parent that hides the canvas with a scale of zero must find it unchanged when it shows it again.
+        var divisor = Vector3.ConditionalSelect(Vector3.Equals(outer, Vector3.Zero), Vector3.One, outer);
+        return new Vector3(unit) / divisor;
     }
 
     /// <summary>How large a unit of the canvas is in the world, and where the middle of the screen stands there.</summary>

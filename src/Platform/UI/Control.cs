@@ -49,6 +49,7 @@ public abstract class Control : Component, IPressHandler, IExitHandler, ISelectH
     }
 }
 
+/// <summary>A control that is dragged, such as a slider or a text field.</summary>
 public abstract class DragControl : Control, IDragHandler
 {
     /// <summary>One that takes no input leaves the drag to the list around it.</summary>

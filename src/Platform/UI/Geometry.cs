@@ -1,5 +1,6 @@
 namespace Platform;
 
+/// <summary>What the interface works out with rectangles and their padding.</summary>
 static class Geometry
 {
     extension(Vector4 pad)
@@ -11,6 +12,7 @@ static class Geometry
     extension(TextAlign align)
     {
         /// <summary>The point in shares of a rectangle, from its bottom-left corner.</summary>
+        // The values go through the rows from top to bottom, and through each from left to right.
         public Vector2 Point => new((int)align % 3 / 2f, 1 - (int)align / 3 / 2f);
     }
 

@@ -45,18 +45,10 @@ public class Image : Graphic
         else
         {
             if (KeepShape && !Picture.HasBorders) rect = InShape(rect, Picture.NativeSize);
-            pieces.Clear();
-            Shown!.Pieces(rect, PixelScale, pieces);
-            foreach (var piece in pieces) mesh.Add(piece.Box, piece.Uv, Color, piece.Page);
+            AddPieces(mesh, rect);
         }
 
-        if (FlipX || FlipY)
-        {
-            var mirror = new Vector2(FlipX ? -1 : 1, FlipY ? -1 : 1);
-            foreach (ref var vertex in mesh.Vertices)
-                vertex.Position = rect.Center + (vertex.Position - rect.Center) * mirror;
-        }
-
+        if (FlipX || FlipY) Flip(mesh, rect.Center);
         if (Fill < 1 && FillFrom != FillFrom.None) CutToFill(mesh, rect);
     }
 
@@ -76,6 +68,20 @@ public class Image : Graphic
     internal override float ContentWidth() => Picture.Alive?.NativeSize.X ?? 0;
 
     internal override float ContentHeight(float width) => Picture.Alive?.NativeSize.Y ?? 0;
+
+    void AddPieces(QuadMesh mesh, Rect rect)
+    {
+        pieces.Clear();
+        Shown!.Pieces(rect, PixelScale, pieces);
+        foreach (var piece in pieces) mesh.Add(piece.Box, piece.Uv, Color, piece.Page);
+    }
+
+    void Flip(QuadMesh mesh, Vector2 center)
+    {
+        var mirror = new Vector2(FlipX ? -1 : 1, FlipY ? -1 : 1);
+        foreach (ref var vertex in mesh.Vertices)
+            vertex.Position = center + (vertex.Position - center) * mirror;
+    }
 
     static Rect InShape(Rect room, Vector2 shape)
     {

@@ -83,24 +83,7 @@ static class Layout
     public static float MeasureContent(RectTransform node, int axis, float width)
     {
         var padding = PadOf(node).Total;
-        float children = -1;
-        if (FlowOf(node) is { } group)
-        {
-            using var flow = new Flow(node, group);
-            if (!flow.IsEmpty)
-                children = axis == Axis.X ? flow.WantedWidth() : flow.WantedHeight(width - padding.X);
-        }
-        else
-        {
-            foreach (var child in node.SceneObject.ChildSpan)
-            {
-                if (InContent(child) is not { } below) continue;
-
-                float widthBelow = axis == Axis.X ? 0 : WidthInside(below, width - padding.X);
-                children = Math.Max(children, Wanted(below, axis, widthBelow));
-            }
-        }
-
+        float children = MeasureChildren(node, axis, width - padding.X);
         var graphic = node.SceneObject.FindEnabled<Graphic>();
         bool isFrame = children >= 0 && graphic is Image { Picture.HasBorders: true };
         if (graphic is null || isFrame) return Math.Max(0, children) + padding[axis];
@@ -109,6 +92,29 @@ static class Layout
         float own = axis == Axis.X ? graphic.ContentWidth() : graphic.ContentHeight(width);
         if (graphic is Text && children < 0) return Math.Max(own, 0);
         return Math.Max(own, Math.Max(0, children) + padding[axis]);
+    }
+
+    /// <summary>The length that all children take together; -1 when there are none.</summary>
+    static float MeasureChildren(RectTransform node, int axis, float room)
+    {
+        if (FlowOf(node) is { } group)
+        {
+            using var flow = new Flow(node, group);
+            if (flow.IsEmpty) return -1;
+
+            return axis == Axis.X ? flow.WantedWidth() : flow.WantedHeight(room);
+        }
+
+        float largest = -1;
+        foreach (var child in node.SceneObject.ChildSpan)
+        {
+            if (InContent(child) is not { } below) continue;
+
+            float widthBelow = axis == Axis.X ? 0 : WidthInside(below, room);
+            largest = Math.Max(largest, Wanted(below, axis, widthBelow));
+        }
+
+        return largest;
     }
 
     static float WidthInside(RectTransform node, float room) => WrittenRule(node, Axis.X) switch

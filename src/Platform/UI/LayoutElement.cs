@@ -12,6 +12,7 @@ public interface ILayoutSize
     int Priority { get; }
 }
 
+/// <summary>Gives its node sizes that a template or code has written.</summary>
 public class LayoutElement : Component, ILayoutSize
 {
     public Vector2 MinSize { get; set => Change(ref field, value); } = -Vector2.One;

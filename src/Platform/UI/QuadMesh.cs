@@ -72,6 +72,7 @@ public sealed class QuadMesh
             kept[corners++] = new(position, uv, Color.Lerp(from.Color, to.Color, share), from.Page);
         }
 
+        // Up to five corners are left. Where they don't fill the last quad, it has one of them twice.
         for (int i = 1; i < corners - 1; i += 2)
             Add([kept[0], kept[i], kept[i + 1], kept[Math.Min(i + 2, corners - 1)]]);
     }

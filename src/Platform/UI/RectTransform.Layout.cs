@@ -12,7 +12,7 @@ public sealed partial class RectTransform
     /// <summary>Whether the children have to be laid out again.</summary>
     bool needsArranging = true;
 
-    /// <summary>Whether that is so here or anywhere below.</summary>
+    /// <summary>Whether children have to be laid out again, here or anywhere below.</summary>
     bool dirtyBelow = true;
 
     /// <summary>What was measured last; null once the content has changed.</summary>
@@ -34,6 +34,8 @@ public sealed partial class RectTransform
             if (Changes.Apply(ref pinned, value)) MarkParentDirty();
         }
     }
+
+    internal float ContentWidth => contentWidth ??= Layout.MeasureContent(this, Axis.X, 0);
 
     /// <summary>All sizes in the subtree are right when it returns, in a hidden one too.</summary>
     public void LayoutNow()
@@ -62,8 +64,6 @@ public sealed partial class RectTransform
 
         Rearrange();
     }
-
-    internal float ContentWidth => contentWidth ??= Layout.MeasureContent(this, Axis.X, 0);
 
     internal float ContentHeight(float width)
     {

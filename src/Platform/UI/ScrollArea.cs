@@ -172,7 +172,9 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 
         if (SceneObject.Find<ITurnHandler>() is { } turner)
         {
-            turner.Turn((int)(way.X - way.Y) * (stride == Stride.End ? short.MaxValue : 1));
+            int direction = (int)(way.X - way.Y);
+            int steps = stride == Stride.End ? short.MaxValue : 1;
+            turner.Turn(direction * steps);
         }
         else
         {
@@ -229,9 +231,13 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         cloning = false;
     }
 
-    /// <summary>How the wheel moves the content. It moves a list that only goes sideways, too.</summary>
-    Vector2 Notches(PointerData data) =>
-        FreeAxes * (Vertical ? new Vector2(-data.Scroll.X, -data.Scroll.Y) : new Vector2(data.Scroll.Y - data.Scroll.X, 0));
+    /// <summary>How the wheel moves the content. A list that only goes sideways follows both directions of the wheel.</summary>
+    Vector2 Notches(PointerData data)
+    {
+        var wheel = data.Scroll;
+        var way = Vertical ? new Vector2(-wheel.X, -wheel.Y) : new Vector2(wheel.Y - wheel.X, 0);
+        return FreeAxes * way;
+    }
 
     bool HasMoreAlong(Vector2 way)
     {
@@ -269,7 +275,8 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
             step[axis] += (speed - velocity[axis]) / Friction;
         }
 
-        if (!Elastic && WayBack(step) is var past && past != default)
+        var past = Elastic ? default : WayBack(step);
+        if (past != default)
         {
             step += past;
             velocity = Vector2.ConditionalSelect(Vector2.Equals(past, Vector2.Zero), velocity, Vector2.Zero);

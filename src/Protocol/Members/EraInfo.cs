@@ -58,7 +58,10 @@ public partial class EraInfo
     }
 
     /// <summary>The first name is that of the free reward. A pack that lacks an entry in one of the lists is left out.</summary>
-    static IEnumerable<GiftBG> PacksOf(CChapterReward row) => row.GiftId
-        .Take(Math.Min(row.GiftName.Count - 1, Math.Min(row.BG.Count, row.OriginalPrice.Count)))
-        .Select((id, i) => new GiftBG(id, row.OriginalPrice[i], row.BG[i], row.GiftName[i + 1]));
+    static IEnumerable<GiftBG> PacksOf(CChapterReward row)
+    {
+        int complete = Math.Min(row.GiftName.Count - 1, Math.Min(row.BG.Count, row.OriginalPrice.Count));
+        return row.GiftId.Take(complete)
+            .Select((id, i) => new GiftBG(id, row.OriginalPrice[i], row.BG[i], row.GiftName[i + 1]));
+    }
 }

@@ -22,12 +22,20 @@ public partial class NpcTroopInfo
     public bool IsRallyNpc => npcTroopID == RallyTroopId || Type is NpcType.Elite or NpcType.SummonBoss;
 
     /// <summary>Soldiers without hit points don't count.</summary>
-    public int Power => soldiers.Aggregate(0, (sum, group) => sum + (group.Row is { Hp: not 0 } row ? row.Power * group.curNum : 0));
+    public int Power => soldiers.Aggregate(0, (sum, group) => sum + PowerOf(group));
 
     public List<DisplaySoldier> GetDisplaySoldiers() => SoldierHelper.GetDisplaySoldiers(soldiers, evoInfo: null, MapUnitNpcTroop);
 
     /// <summary>The level of a dynamic troop grows with the player's.</summary>
-    public int LevelFor(int trainLevel) => dynamic ? Math.Max(level + trainLevel, IsRallyNpc ? 10 : 1) : level;
+    public int LevelFor(int trainLevel)
+    {
+        if (!dynamic) return level;
+
+        int least = IsRallyNpc ? 10 : 1;
+        return Math.Max(level + trainLevel, least);
+    }
+
+    static int PowerOf(TroopSoldier group) => group.Row is { Hp: not 0 } row ? row.Power * group.curNum : 0;
 }
 
 // The gathering display's working values. It sets them up from the detail and counts them on each second; they never travel.

@@ -71,12 +71,14 @@ public partial class AltarInfo
     {
         get
         {
-            var unit = CH<CRandomMapUnit>.I(cfgID);
-            var building = unit == null ? null : CH<CUnionWarBuilding>.I(unit.BuildingId);
-            if (unit == null)
+            if (CH<CRandomMapUnit>.I(cfgID) is not { } unit)
+            {
                 D.Error("CRandomMapUnit is null! cfgID={0}", cfgID);
-            else if (building == null)
-                D.Error("CUnionWarBuilding is null! cfgID={0}", unit.BuildingId);
+                return null;
+            }
+
+            var building = CH<CUnionWarBuilding>.I(unit.BuildingId);
+            if (building == null) D.Error("CUnionWarBuilding is null! cfgID={0}", unit.BuildingId);
             return building;
         }
     }
@@ -101,10 +103,14 @@ public sealed class ClientAltarInfo
     {
         get
         {
-            var building = Config == null ? null : CH<CUnionWarBuilding>.I(Config.BuildingId);
             if (Config == null)
+            {
                 D.Error("CRandomMapUnit cfg is null");
-            else if (building == null)
+                return null;
+            }
+
+            var building = CH<CUnionWarBuilding>.I(Config.BuildingId);
+            if (building == null)
                 D.Error("CUnionWarBuilding is null BuildingId={0},CRandomMapUnitId={1}", Config.BuildingId, Config.Id);
             return building;
         }

@@ -3,6 +3,7 @@ using cspb;
 
 namespace Cfg.G;
 
+/// <summary>What the rows of rewards hold, as amounts.</summary>
 public static class RewardRows
 {
     static readonly ConditionalWeakTable<CReward, List<TypIDVal>> expanded = [];
@@ -14,10 +15,14 @@ public static class RewardRows
     }
 
     static List<TypIDVal> Expand(CReward reward) =>
-    [
-        .. reward.Content.Select(entry => entry.Split('-')).Where(pieces => pieces.Length >= 3)
-            .Select(pieces => new TypIDVal { typ = GetTypeStr(Number(pieces[^3])), ID = Number(pieces[^2]), val = Number(pieces[^1]) }),
-    ];
+        [.. reward.Content.Select(entry => entry.Split('-')).Where(pieces => pieces.Length >= 3).Select(AmountOf)];
+
+    static TypIDVal AmountOf(string[] pieces) => new()
+    {
+        typ = GetTypeStr(Number(pieces[^3])),
+        ID = Number(pieces[^2]),
+        val = Number(pieces[^1]),
+    };
 
     static int Number(string piece) => int.TryParse(piece, out int number) ? number : 0;
 

@@ -54,6 +54,7 @@ public sealed partial class CodedInputStream : IDisposable
     /// <summary>Starts over on other bytes, whatever became of the last ones.</summary>
     public void Reset(byte[] bytes, int offset, int count)
     {
+        // The span refuses a range that the bytes don't have.
         limit = offset + bytes.AsSpan(offset, count).Length;
         buffer = bytes;
         position = offset;

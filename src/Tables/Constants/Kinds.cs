@@ -19,6 +19,7 @@ public static class AssetType
     public const string HeroReward = "hero_reward";
 }
 
+/// <summary>The "typ" of what a building, a soldier or an item brings.</summary>
 public static class StatusType
 {
     public const string Power = "power";
@@ -41,7 +42,7 @@ public static class RewardConst
     public const int Chapter = 1;
 }
 
-/// <summary>Rows of <see cref="CVm"/>.</summary>
+/// <summary>Rows of <see cref="CVm"/>, and the tickets for draws, which are items.</summary>
 public static class CfgConst
 {
     public const int GoldId = 11151001;
@@ -52,8 +53,11 @@ public static class CfgConst
     public const int WoodId = 11151007;
     public const int CrystalId = 11151008;
 
-    /// <summary>The items that pay for a draw of heroes.</summary>
-    public const int NormalTicketId = 3000009, AdvancedTicketId = 3000010;
+    /// <summary>The item that pays for a draw of everyday heroes.</summary>
+    public const int NormalTicketId = 3000009;
+
+    /// <summary>The item that pays for a draw of rare heroes.</summary>
+    public const int AdvancedTicketId = 3000010;
 }
 
 /// <summary>Rows of <see cref="CRss"/>.</summary>
@@ -98,6 +102,7 @@ public static class ArmyKind
     public const int Surgeon = 111;
 }
 
+/// <summary>Rows of <see cref="CR8NpcTroopClass"/>.</summary>
 public static class NpcTroopClass
 {
     public const int Classic = 13330001;

@@ -13,8 +13,8 @@ public static partial class MetaConfig
     public static readonly float Seller_Soldier_Money = 0.5f;
 
     /// <summary>
-    /// A locked merge shows its guide while the stored guide count is below this; from then on it leads to the tech screen; also read by
-    /// the shop's search-enemy entry.
+    /// A locked merge shows its guide while it has done so less often than this. From then on it leads to the tech screen. The shop's entry
+    /// for searching enemies reads it too.
     /// </summary>
     public static readonly float NewFunctionGuidelines = 1;
 

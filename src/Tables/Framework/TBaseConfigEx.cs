@@ -84,24 +84,32 @@ public abstract class TBaseConfigEx : ICfg
         List<string>? faults = null;
         for (int i = 0; i < columns.Length; i++)
         {
-            if (i == texts.Length)
-                (faults ??= []).Add($"column {i + 1} ({columns[i].Key}): the line ends before it");
+            string cell = i < texts.Length ? texts[i] : "";
+            if (i == texts.Length) AddFault(i, "the line ends before it");
             try
             {
-                values[i] = columns[i].Read(i < texts.Length ? texts[i] : "");
+                values[i] = columns[i].Read(cell);
             }
             catch (FormatException)
             {
                 values[i] = columns[i].Read("");
-                (faults ??= []).Add($"column {i + 1} ({columns[i].Key}): can't read {texts[i]}");
+                AddFault(i, $"can't read {cell}");
             }
         }
 
         cells = values;
         unparsed = null;
         kvs = null;
-        if (faults != null)
-            Tables.Report($"{owner?.Path ?? Schema.Path}, line {Idx + Table.HeaderLines + 1}, {string.Join("; ", faults)}");
+        if (faults != null) Report(faults);
         return values;
+
+        void AddFault(int column, string fault) => (faults ??= []).Add($"column {column + 1} ({columns[column].Key}): {fault}");
+    }
+
+    void Report(List<string> faults)
+    {
+        string file = owner?.Path ?? Schema.Path;
+        int lineNumber = Table.HeaderLines + Idx + 1;
+        Tables.Report($"{file}, line {lineNumber}, {string.Join("; ", faults)}");
     }
 }

@@ -1,5 +1,6 @@
 namespace Cfg.Helper;
 
+/// <summary>Finds the rows of the map's troops.</summary>
 public static class CfgNpcTroopHelper
 {
     public static CNpcTroopClass? GetNpcTroopClassCfg(int classIndex) => CH<CNpcTroopClass>.RawList().Find(row => row.Class == classIndex);

@@ -42,8 +42,12 @@ public sealed partial class CR8HeroExp
     public static void UpdateHeroAttribute(ExpRow? row) => Groups.Add(row);
 
     /// <summary>A level without a row gets the group's highest; an unknown group gives null.</summary>
-    public static ExpRow? GetHeroExp(int id, int level) =>
-        Groups[id] is { } rows ? rows.Find(row => row.HeroLevel == level) ?? rows.MaxBy(row => row.HeroLevel) : null;
+    public static ExpRow? GetHeroExp(int id, int level)
+    {
+        if (Groups[id] is not { } rows) return null;
+
+        return rows.Find(row => row.HeroLevel == level) ?? rows.MaxBy(row => row.HeroLevel);
+    }
 }
 
 /// <summary>The attribute rows by attribute group.</summary>

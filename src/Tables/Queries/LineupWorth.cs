@@ -24,6 +24,7 @@ public sealed class LineupWorth(IReadOnlyCollection<Leader> leaders, int dragonS
 
     public double OfSoldier(int kind) => ofSoldier(kind);
 
+    /// <summary>What the line-up is worth when it leads these soldiers, by their kind.</summary>
     public long With(IEnumerable<KeyValuePair<int, long>> soldiers) =>
         (long)soldiers.Sum(kind => kind.Value * ofSoldier(kind.Key)) + Dragon + Heroes;
 

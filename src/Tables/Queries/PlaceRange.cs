@@ -1,5 +1,6 @@
 namespace Cfg.G;
 
+/// <summary>The ranges of places by which tables give the prizes of rankings.</summary>
 public static class PlaceRange
 {
     extension(List<int> range)

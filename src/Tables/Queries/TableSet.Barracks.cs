@@ -19,6 +19,7 @@ public sealed partial class TableSet
         if (row.EachUpgradeCostGold is not [var first, var rise, ..]) return cost;
 
         int nextPoint = first + rise * points;
+
         // Of the points bought, the second costs one rise more than the first, the third two, and so on.
         int risesOnTheWay = times * (times - 1) / 2;
         int food = times * nextPoint + rise * risesOnTheWay;

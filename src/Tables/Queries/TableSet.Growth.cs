@@ -12,7 +12,9 @@ public sealed partial class TableSet
     public const int MaxAwakeLevel = 5;
 
     const int ResearchSpeed = 51014;
-    const int CastleDiscount = 11510, OtherTechDiscount = 11512, AnyTechDiscount = 11513;
+    const int CastleDiscount = 11510;
+    const int OtherTechDiscount = 11512;
+    const int AnyTechDiscount = 11513;
 
     /// <summary>The diamonds that buy so much of an asset: whole packs, and at least 1. Null when it isn't sold.</summary>
     public int? QuickBuyPrice(int assetId, long amount)
@@ -73,7 +75,7 @@ public sealed partial class TableSet
         }
     }
 
-    /// <summary>What the worn pieces add together. A piece counts for the lower suits, too.</summary>
+    /// <summary>What the worn pieces add together. A piece counts for the lower suits as well.</summary>
     public IEnumerable<List<int>> SuitBonuses(IEnumerable<CR8HeroEquip> worn)
     {
         // A cell without a bonus has fewer numbers than a property and its value.

@@ -63,8 +63,13 @@ public sealed partial class TableSet
     public static long StarPower(CR8Hero hero, long ofLevel, int stars, int step)
     {
         double percent = hero.StarPower.ElementAtOrDefault(stars - 1);
-        if (step > 0 && hero.StarStageCost.ElementAtOrDefault(stars) is { } steps)
-            percent += step * (hero.StarPower.ElementAtOrDefault(stars) - percent) / (steps.Count(',') + 1);
+        if (step > 0 && hero.StarStageCost.ElementAtOrDefault(stars) is { } costs)
+        {
+            double atNextStar = hero.StarPower.ElementAtOrDefault(stars);
+            int steps = costs.Count(',') + 1;
+            percent += step * (atNextStar - percent) / steps;
+        }
+
         return (long)(ofLevel * percent / 100);
     }
 

@@ -39,8 +39,11 @@ public sealed partial class TableSet
     /// <summary>The combat power of a monster; 0 for a level that its band doesn't have.</summary>
     public int MonsterPower(int band, int level) => MonsterRow(band, level)?.BeginNum ?? 0;
 
-    public CNpcTroopPower? MonsterRow(int band, int level) =>
-        Find<CNpcTroopPower>(MonsterId(band, level)) is { } row && row.Type == band ? row : null;
+    public CNpcTroopPower? MonsterRow(int band, int level)
+    {
+        var row = Find<CNpcTroopPower>(MonsterId(band, level));
+        return row?.Type == band ? row : null;
+    }
 
     /// <summary>What a city's move takes: on the own alliance's land its cheaper item, unless the player has only the other one.</summary>
     /// <param name="countOf">How many of an item the player has.</param>
@@ -48,7 +51,10 @@ public sealed partial class TableSet
     {
         int common = (int)MetaConfig.NormalTeleportItemID;
         int allied = (int)MetaConfig.UnionTeleportItemID;
-        return isToOwnLand && (countOf(allied) > 0 || countOf(common) == 0) ? allied : common;
+        if (!isToOwnLand) return common;
+
+        bool hasOnlyCommon = countOf(allied) <= 0 && countOf(common) != 0;
+        return hasOnlyCommon ? common : allied;
     }
 
     /// <summary>

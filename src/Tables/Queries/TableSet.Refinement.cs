@@ -10,11 +10,14 @@ public sealed partial class TableSet
     public static List<CValTypId_isi> GoodsOf(CR8TechLappingTask task)
     {
         int most = task.Params.Count < 9 ? 2 : 1;
-        return
-        [
-            .. task.Params.Chunk(3).Take(most).Where(part => part.Length == 3)
-                .Select(part => new CValTypId_isi { Typ = part[0] == 1 ? AssetType.Vm : AssetType.Item, Id = part[1], Val = part[2] }),
-        ];
+        return [.. task.Params.Chunk(3).Take(most).Where(part => part.Length == 3).Select(AmountOf)];
+
+        static CValTypId_isi AmountOf(int[] part) => new()
+        {
+            Typ = part[0] == 1 ? AssetType.Vm : AssetType.Item,
+            Id = part[1],
+            Val = part[2],
+        };
     }
 
     /// <summary>What the heroes are like whom a task invites, one condition for each.</summary>
@@ -23,7 +26,7 @@ public sealed partial class TableSet
 
     /// <summary>The row ids that a hero has in the course of its stars.</summary>
     public IEnumerable<int> FormsOf(int heroId) =>
-        Find<CR8Hero>(heroId) is { } hero ? Enumerable.Range(1, 10).Select(star => HeroAtStar(hero, star)).Distinct() : [];
+        Find<CR8Hero>(heroId) is { } hero ? Enumerable.Range(1, TopStarRating).Select(star => HeroAtStar(hero, star)).Distinct() : [];
 
     public bool Meets(CR8Hero hero, HeroCondition condition) => hero.StarRating >= condition.Stars && condition.Type switch
     {

@@ -25,9 +25,12 @@ public sealed partial class TableSet
     public int FixedRandom(int position) => RandomInts[position % FixedRandomCount];
 
     /// <summary>The rule that opens the feature with this key; letter case matters.</summary>
-    public CUnlockConfig? UnlockRule(string key) =>
-        Index(static tables => tables.All<CUnlockConfig>().DistinctBy(rule => rule.Constant).ToDictionary(rule => rule.Constant))
-            .GetValueOrDefault(key);
+    public CUnlockConfig? UnlockRule(string key)
+    {
+        var rules = Index(static tables =>
+            tables.All<CUnlockConfig>().DistinctBy(rule => rule.Constant).ToDictionary(rule => rule.Constant));
+        return rules.GetValueOrDefault(key);
+    }
 
     /// <summary>The box (a MailBoxType) in which letters of this template lie; 0 for none.</summary>
     public int MailBoxOf(int template) => Find<CMail>(template)?.Category switch
@@ -43,9 +46,13 @@ public sealed partial class TableSet
     /// <summary>How long an alliance's leader must have been away before another member can replace him.</summary>
     /// <param name="castle">The level of the leader's castle.</param>
     /// <param name="ofRank">What the table says for the other member's rank. It counts only for leaders with a very large castle.</param>
-    public long SecondsToReplaceLeader(long castle, int ofRank) => castle > MetaConfig.Fast_Impeach_Level
-        ? ofRank
-        : (long)MathF.Ceiling(MetaConfig.Fast_Impeach_Time_Para * castle + MetaConfig.Fast_Impeach_Time_Basic) * 3600;
+    public long SecondsToReplaceLeader(long castle, int ofRank)
+    {
+        if (castle > MetaConfig.Fast_Impeach_Level) return ofRank;
+
+        float hours = MetaConfig.Fast_Impeach_Time_Para * castle + MetaConfig.Fast_Impeach_Time_Basic;
+        return (long)MathF.Ceiling(hours) * 3600;
+    }
 
     /// <summary>What each place brings when a nest's guard has fallen. A level without bands of its own has those of the first.</summary>
     public List<CNestGuardRewardGrad> GuardBands(int level)
@@ -79,16 +86,20 @@ public sealed partial class TableSet
     public int DrawPrice(int drawsMade)
     {
         var prices = All<CArmyDrawCost>();
-        return (Find<CArmyDrawCost>(Math.Min(drawsMade + 1, prices.Count)) ?? prices[0]).Cost;
+        int nextDraw = Math.Min(drawsMade + 1, prices.Count);
+        var row = Find<CArmyDrawCost>(nextDraw) ?? prices[0];
+        return row.Cost;
     }
 
     /// <summary>The lowest cards that a draw at this stage can bring, one of each kind.</summary>
     public CArmyDraw DrawKinds(int stage) => All<CArmyDraw>().LastOrDefault(row => row.Stage <= stage) ?? All<CArmyDraw>()[0];
 
     /// <summary>Health, attack and power of a player's hero; null for a level that the table lacks.</summary>
-    public CR8HeroAttribute? HeroStats(CR8Hero hero, int level) =>
-        Index(static tables => new RowGroups<CR8HeroAttribute>(tables, row => row.HeroAttribute))[hero.HeroAttributeId]
-            ?.Find(row => row.HeroLevel == level);
+    public CR8HeroAttribute? HeroStats(CR8Hero hero, int level)
+    {
+        var groups = Index(static tables => new RowGroups<CR8HeroAttribute>(tables, row => row.HeroAttribute));
+        return groups[hero.HeroAttributeId]?.Find(row => row.HeroLevel == level);
+    }
 
     /// <summary>Whether a cell of the player's formation is open; row and column count from 0.</summary>
     public bool IsCellOpen(int row, int column, int stage, int era)
@@ -107,9 +118,11 @@ public sealed partial class TableSet
     public int CellUnlockValue(int row, int column) => All<CFormationDizi>()[row].Get($"k{column + 1}") as int? ?? 0;
 
     /// <summary>The factors of a kind of soldier at a city level. The row's place counts, not its column; null beyond the last.</summary>
-    public CArmyLevel? ArmyLevel(int armyType, int cityLevel) =>
-        Index(static tables => tables.All<CArmyLevel>().OrderBy(row => row.CityLevel).ToLookup(row => row.SoldierId))[armyType]
-            .ElementAtOrDefault(cityLevel - 1);
+    public CArmyLevel? ArmyLevel(int armyType, int cityLevel)
+    {
+        var byKind = Index(static tables => tables.All<CArmyLevel>().OrderBy(row => row.CityLevel).ToLookup(row => row.SoldierId));
+        return byKind[armyType].ElementAtOrDefault(cityLevel - 1);
+    }
 
     /// <summary>The flag that an alliance with so many standing flags builds next; null when it has them all.</summary>
     public CUnionTerritory? NextFlag(int standingFlags) =>

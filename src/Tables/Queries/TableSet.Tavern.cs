@@ -48,7 +48,13 @@ public sealed partial class TableSet
 
     /// <summary>The stage that soon brings this hero or another of the family; null if none does.</summary>
     /// <param name="next">The one that the player has to win next.</param>
-    public CLevel? StageThatBrings(CR8Hero hero, int next) => All<CLevel>().FirstOrDefault(row =>
-        row.Id >= next && row.Id - next < StagesOfNews
-            && row.Award.Any(award => award.Typ == AssetType.HeroReward && Get<CR8Hero>((int)award.Id).MutexId == hero.MutexId));
+    public CLevel? StageThatBrings(CR8Hero hero, int next)
+    {
+        return All<CLevel>().FirstOrDefault(row => IsSoon(row) && row.Award.Exists(IsOfFamily));
+
+        bool IsSoon(CLevel row) => row.Id >= next && row.Id - next < StagesOfNews;
+
+        bool IsOfFamily(CValTypId_isi award) =>
+            award.Typ == AssetType.HeroReward && Get<CR8Hero>((int)award.Id).MutexId == hero.MutexId;
+    }
 }

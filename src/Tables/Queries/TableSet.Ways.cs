@@ -15,6 +15,9 @@ public sealed partial class TableSet
     /// <summary>Begins to read the map, so that the first one who asks for a way needn't wait.</summary>
     public void PrepareWays() => _ = Ways;
 
+    /// <summary>Whether a troop can stand there. In water it can't.</summary>
+    public bool IsWalkable(Coord place) => Ways.Result?.IsWalkable(place) ?? true;
+
     /// <summary>
     /// From one place to the other, both included: around water, over bridges, and straight where there is no way on foot. Who comes back
     /// has as far to go.
@@ -60,9 +63,6 @@ public sealed partial class TableSet
             length += GeoUtils.CalDstCoordToCoord(way[leg - 1], way[leg]);
         return length;
     }
-
-    /// <summary>Whether a troop can stand there. In water it can't.</summary>
-    public bool IsWalkable(Coord place) => Ways.Result?.IsWalkable(place) ?? true;
 
     static Task<NaviMgr?> ReadWays(ITableSource source)
     {

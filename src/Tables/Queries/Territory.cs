@@ -47,10 +47,13 @@ public readonly record struct LandArea(LandCell First, LandCell End)
     /// <param name="width">In thousandths of a unit, as the server has it; so is the depth.</param>
     public static LandArea Around(LandCell center, int width, int depth)
     {
-        var first = new LandCell(center.X - width / 2000 / LandCell.Size, center.Z - depth / 2000 / LandCell.Size);
-        return new(first, new(first.X + Cells(width), first.Z + Cells(depth)));
+        var first = new LandCell(center.X - CellsInHalf(width), center.Z - CellsInHalf(depth));
+        var end = new LandCell(first.X + CellsIn(width), first.Z + CellsIn(depth));
+        return new(first, end);
 
-        static int Cells(int length) => (length / 1000 + LandCell.Size - 1) / LandCell.Size;
+        // A cell that is only touched counts in the whole length, but not in its half.
+        static int CellsIn(int length) => (length / 1000 + LandCell.Size - 1) / LandCell.Size;
+        static int CellsInHalf(int length) => length / 2000 / LandCell.Size;
     }
 
     public LandArea Grown => new(new(First.X - 1, First.Z - 1), new(End.X + 1, End.Z + 1));

@@ -17,8 +17,9 @@ public partial class CR8Soldier
 
     public override void GenerateConfig(int id)
     {
-        // Below 0 each look for a first level would only lead to the next.
-        var first = Tables.Get<CR8Soldier>(Math.Max(0, id) / LevelsPerKind * LevelsPerKind + 1);
+        // A negative id would have a missing first level, which would be made from a missing one again, without end.
+        int kindStart = Math.Max(0, id) / LevelsPerKind * LevelsPerKind;
+        var first = Tables.Get<CR8Soldier>(kindStart + 1);
         InitSoldierInfo(id, id + 1, first.Type, id % LevelsPerKind, first.SoldierType, first.SoldierAtk, first.SoldierSpe,
             first.SoldierRange, first.SoldierKey, first.DefXYZ, first.HcXYZ, first.SoldierSkill, first.TroopKey,
             first.InnerScale, first.TroopScale);

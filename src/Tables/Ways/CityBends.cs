@@ -30,11 +30,11 @@ public static class CityBends
 
         (Vector2 City, Vector2 Entry)? FirstBetween(Vector2 start, Vector2 end)
         {
-            (Vector2, Vector2)? found = null;
             float length = Vector2.Distance(start, end);
-            float nearest = length;
             if (length == 0) return null;
 
+            (Vector2, Vector2)? found = null;
+            float nearest = length;
             var ahead = (end - start) / length;
             foreach (var city in left)
             {

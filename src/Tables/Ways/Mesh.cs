@@ -13,13 +13,13 @@ public sealed class Mesh
     public const int EndEdgeID = 1;
 
     readonly SearchGrid mPolygonGrid;
-    readonly TriangleTypeSetting?[] mTriangleSettings;
+    readonly TriangleTypeSetting?[] settings;
 
     /// <param name="width">The map's width, in thousandths of a unit.</param>
     public Mesh(int width, int height, MeshCfg cfg)
     {
         mPolygonGrid = new(width, height);
-        mTriangleSettings = cfg.DefaultTypeSettings;
+        settings = cfg.DefaultTypeSettings;
         Vertice[] vertices = [.. cfg.Vertices.Select((place, i) => new Vertice(i, place))];
         triangles = new Triangle[cfg.Triangles.Length / 3];
         for (int i = 0; i < triangles.Length; i++)
@@ -44,7 +44,7 @@ public sealed class Mesh
     public bool IsWalkable(int triangle) => triangle == StubIndex || SettingOf(triangles[triangle].CustomType) is not { walkable: false };
 
     /// <summary>Null for what can't be closed.</summary>
-    public TriangleTypeSetting? SettingOf(int type) => (uint)type < mTriangleSettings.Length ? mTriangleSettings[type] : null;
+    public TriangleTypeSetting? SettingOf(int type) => (uint)type < settings.Length ? settings[type] : null;
 
     /// <summary>The triangle there, or none when it is closed.</summary>
     public int GetPolygonIndexByCoord(Coord p) =>

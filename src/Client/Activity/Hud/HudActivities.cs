@@ -19,7 +19,7 @@ public sealed class HudActivities(SceneObject root) : HudPart(root)
 {
     static Activity? KingTreasure => ActivityMgr.I.GetActivityByCfgId(ActivityID.KingsRoad) is { Visible: true } activity ? activity : null;
 
-    /// <summary>Hears of technologies, too: the castle is one, and its level decides which events are visible.</summary>
+    /// <summary>Also called when a technology has changed: the castle is one, and its level decides which events are visible.</summary>
     [PopupEvent(TEventType.UpdateAllTechList)]
     [PopupEvent(TEventType.UpdateTech)]
     [PopupEvent(TEventType.RefreshActvRedPoint)]

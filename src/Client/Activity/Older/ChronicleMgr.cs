@@ -94,15 +94,14 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
     {
         if (!Data.eventTpeDic.TryGetValue((int)type, out var events)) return false;
 
-        var chapters = events
+        var chapter = events
             .Where(row => type == ChronicleEventTypeEnum.MapArea || row.EventParam1 == param)
             .Select(row => Data.chronicleEventData.GetValueOrDefault(row.Id))
-            .Where(chapter => chapter?.cfg?.SeasonId == LSeason.I.SeasonId);
+            .FirstOrDefault(known => known?.cfg?.SeasonId == LSeason.I.SeasonId);
         return type switch
         {
-            ChronicleEventTypeEnum.DragonNest or ChronicleEventTypeEnum.TitansLV =>
-                chapters.FirstOrDefault() is { } chapter && GetChronickState(chapter),
-            ChronicleEventTypeEnum.MapArea => chapters.FirstOrDefault() is not { } chapter || GetChronickState(chapter),
+            ChronicleEventTypeEnum.DragonNest or ChronicleEventTypeEnum.TitansLV => chapter != null && GetChronickState(chapter),
+            ChronicleEventTypeEnum.MapArea => chapter == null || GetChronickState(chapter),
             _ => false,
         };
     }

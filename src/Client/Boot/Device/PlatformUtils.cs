@@ -1,5 +1,6 @@
 namespace Script.Logo;
 
+/// <summary>The program's own version and its restart.</summary>
 public static class PlatformUtils
 {
     /// <summary>The number of this build of the program.</summary>

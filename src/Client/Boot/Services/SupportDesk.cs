@@ -26,14 +26,14 @@ sealed class WebSupportDesk : ISupportDesk
     string language = LocalizationMgr.LL_DEFAULT;
     SupportUser user = new("", "", "");
 
+    public bool IsOpen => domain != "";
+
     public void Init(string appKey, string domain, string appId, Action ready)
     {
         this.domain = domain;
         this.appId = appId;
         ready();
     }
-
-    public bool IsOpen => domain != "";
 
     public void SetUser(SupportUser user) => this.user = user;
     public void SetLanguage(string language) => this.language = language;

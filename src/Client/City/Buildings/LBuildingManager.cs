@@ -62,7 +62,7 @@ public sealed class LBuildingManager : SessionIns<LBuildingManager>
     public IEnumerable<BuildingDisplayInfo> GetSelfBuildingDisplayInfoByConfigId(int kind) =>
         GetSelfBuildingBaseByConfigId(kind).Select(ToDisplayInfo);
 
-    /// <summary>Only a base hall takes the look of its city.</summary>
+    /// <summary>Finds the look that a building takes from its city. Only a base hall does; false for all others.</summary>
     /// <param name="cityId">The city's id on the map.</param>
     public static bool GetSkinDisplayKey(long cityId, int kind, out int displayKey)
     {

@@ -26,7 +26,7 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
 
     IEnumerable<MobilizeData> Mobilizations => allianceMobilizeTaskData?.mobilizeQuests ?? [];
 
-    public static string GetEraName(int era) => CH<CChapterReward>.I(era) is { } row ? LocalizationMgr.Get(row.ChapterName) : $"{era}";
+    public static string GetEraName(int era) => CChapterReward.EraName(era);
 
     public static R8Quest CreatNewTask(long serverId, int cfgId, long status, QuestState state, QuestType questType) =>
         new() { id = serverId, cfgID = cfgId, status = status, state = state, questType = questType };

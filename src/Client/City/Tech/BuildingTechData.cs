@@ -8,6 +8,8 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     readonly OrderedDictionary<int, BuildingTechInfo> infoDic = [];
     readonly List<TechLevelUp> levelUpList = [];
 
+    public IReadOnlyCollection<BuildingTechInfo> All => infoDic.Values;
+
     public void Init()
     {
         InitData();
@@ -35,8 +37,6 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         MessageMgr.RegisterMsg<ClickTechAck>(this, OnSeen);
         MessageMgr.RegisterMsg<TechInfoNtf>(this, notice => OnFullList(notice.cityTechs, notice.levelup));
     }
-
-    public IReadOnlyCollection<BuildingTechInfo> All => infoDic.Values;
 
     /// <summary>Null for an unknown type, and while nobody is logged in.</summary>
     public BuildingTechInfo? Find(int type) => infoDic.TryGetValue(type, out var tech) ? tech : null;

@@ -33,6 +33,9 @@ public sealed class BuildingTechInfo
     public string Name => LocalizationMgr.Get(GetCfg()?.Name) ?? "";
     public string Desc => LocalizationMgr.Get(GetCfg()?.Des) ?? "";
 
+    /// <summary>The row of the next level's price and conditions; null at the last level.</summary>
+    CR8Tech? NextStep => CurLevel < MaxLevel ? GetCfg() : null;
+
     /// <summary>The row of level 1 also serves level 0.</summary>
     public void SetCfgInfo(CR8Tech row)
     {
@@ -65,8 +68,11 @@ public sealed class BuildingTechInfo
     /// <summary>Whether there is a next level, and the player owns its full price.</summary>
     public bool CheckRssCond() => NextStep is { } row && PlayerAssetsMgr.I.HaveAssets(Logic.SpeedUpHelper.CostOf(row)) == "";
 
-    static bool IsResearched(int rowId) =>
-        CH<CR8Tech>.I(rowId) is not { } needed || BuildingTechData.I.GetBuildingTechByType(needed.Type)?.CurLevel >= needed.Level;
+    /// <summary>Whether a technology has reached the level of that row. A row that the tables lack asks for nothing.</summary>
+    static bool IsResearched(int rowId)
+    {
+        if (CH<CR8Tech>.I(rowId) is not { } needed) return true;
 
-    CR8Tech? NextStep => CurLevel < MaxLevel ? GetCfg() : null;
+        return BuildingTechData.I.GetBuildingTechByType(needed.Type)?.CurLevel >= needed.Level;
+    }
 }

@@ -55,8 +55,9 @@ public sealed class LSkill : SessionIns<LSkill>
     public int[] GetAllUnLockSkillByType(int soldierType)
     {
         int[] open = LEvolution.I.GetEvolutionData(soldierType).GetSoldierSkillIdArr();
-        var skills = Enumerable.Range(1, SkillSlots).Where(slot => open.Contains(slot)).Select(slot => SkillIdOf(soldierType, slot));
-        return [soldierType, .. skills.Where(id => CH<CR8Skill>.I(id) != null)];
+        var openSlots = Enumerable.Range(1, SkillSlots).Where(slot => open.Contains(slot));
+        var skills = openSlots.Select(slot => SkillIdOf(soldierType, slot)).Where(id => CH<CR8Skill>.I(id) != null);
+        return [soldierType, .. skills];
     }
 
     /// <summary>The row of the skill that a kind of soldier has in that slot, from 1 on.</summary>

@@ -57,7 +57,14 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
     }
 
     /// <summary>Keeps a soldier skill in place of the last one of its type.</summary>
-    public SkillData? UpdateSkillLevel(Technology? t) => t == null ? null : skills[t.type] = new SkillData(t);
+    public SkillData? UpdateSkillLevel(Technology? t)
+    {
+        if (t == null) return null;
+
+        var skill = new SkillData(t);
+        skills[t.type] = skill;
+        return skill;
+    }
 
     /// <summary>The skills of a type of soldiers, in the order of their slots.</summary>
     public List<SkillData> GetSkillsByType(int type) => [.. skills.Values.Where(skill => skill.SoldierType == type)];
@@ -79,7 +86,9 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
     public SkillData? GetSkillDataByCostItemID(int itemId)
     {
         if (skillCostMap == null) InitSkillCostMap();
-        return skillCostMap!.TryGetValue(itemId, out int rowId) ? skills.Values.FirstOrDefault(skill => skill.Skill.cfgID == rowId) : null;
+        if (!skillCostMap!.TryGetValue(itemId, out int rowId)) return null;
+
+        return skills.Values.FirstOrDefault(skill => skill.Skill.cfgID == rowId);
     }
 
     public CR8Skill? GetSkillCfgByItemId(int itemId) => GetSkillDataByCostItemID(itemId)?.Meta;

@@ -63,8 +63,13 @@ public static partial class MenuOepnUtils
     static bool IsCityOpen(CUnlockConfig row, bool isFirst) => row.Hq <= 0 || Reached(LSkill.I.GetMainCityLevel(), row.Hq, isFirst);
 
     /// <summary>In milliseconds; not above 0 once the server is old enough.</summary>
-    static long TimeUntilOpen(CUnlockConfig row) =>
-        row.Servicedays > 0 ? GameTime.ServerOpenTime + (long)(row.Servicedays * MillisecondsADay) - GameTime.Time : 0;
+    static long TimeUntilOpen(CUnlockConfig row)
+    {
+        if (row.Servicedays <= 0) return 0;
+
+        long opensAt = GameTime.ServerOpenTime + (long)(row.Servicedays * MillisecondsADay);
+        return opensAt - GameTime.Time;
+    }
 
     static bool IsSpecialOpen(CUnlockConfig row) => row.Val <= 0 || row.Constant switch
     {
@@ -74,10 +79,14 @@ public static partial class MenuOepnUtils
         var key => !techUnlockKeyList.Contains(key) || HasTech((int)row.Val),
     };
 
-    static bool HasTech(int rowId) =>
-        BuildingTechData.I.GetBuildingTechCfgByID(rowId) is not { } row
-        || BuildingTechData.I.GetBuildingTechByID(rowId) is not { } tech
-        || tech.CurLevel >= row.Level;
+    /// <summary>Whether a technology has reached the level of that row. One that isn't known closes nothing.</summary>
+    static bool HasTech(int rowId)
+    {
+        if (BuildingTechData.I.GetBuildingTechCfgByID(rowId) is not { } row) return true;
+        if (BuildingTechData.I.GetBuildingTechByID(rowId) is not { } tech) return true;
+
+        return tech.CurLevel >= row.Level;
+    }
 
     static void Explain(CUnlockConfig row, bool isFirst)
     {

@@ -23,8 +23,11 @@ public sealed class UnLockTipsInfo : Component
     };
 
     /// <summary>The stage from which the board has so many soldier lands; 0 when it never has.</summary>
-    public static int GetComposeInfo(int lands) =>
-        CH<CR8Opensheet>.RawList().FirstOrDefault(row => row.SynthesisPosNum == lands)?.Id + 1 ?? 0;
+    public static int GetComposeInfo(int lands)
+    {
+        var first = CH<CR8Opensheet>.RawList().FirstOrDefault(row => row.SynthesisPosNum == lands);
+        return first == null ? 0 : first.Id + 1;
+    }
 
     /// <summary>How far a body of that half width moves sideways to stay on the screen, when its tip is at <paramref name="x"/>.</summary>
     public static float ShiftAt(float x, float half, float screenWidth)

@@ -134,7 +134,8 @@ sealed class AudioChannel
     {
         if (audioClipsDic.TryGetValue(path, out var clip)) return clip;
 
-        clip = audioClipsDic[path] = ResourceMgr.LoadResource<Sound>(path);
+        clip = ResourceMgr.LoadResource<Sound>(path);
+        audioClipsDic[path] = clip;
         if (clip == null) Log.Warning($"There is no sound at {path}.");
         return clip;
     }

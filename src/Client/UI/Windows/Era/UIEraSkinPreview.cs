@@ -45,6 +45,7 @@ public sealed class UIEraSkinPreview : HistoricPopupLayer
     protected override void OnPreShown()
     {
         var worn = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEraSkin);
-        objs.Content.JumpToChild(Math.Max(0, Skins.Index().FirstOrDefault(skin => skin.Item == worn).Index));
+        int card = Skins.Index().FirstOrDefault(skin => skin.Item == worn).Index;
+        objs.Content.JumpToChild(card);
     }
 }

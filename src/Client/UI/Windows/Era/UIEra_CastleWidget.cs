@@ -88,9 +88,10 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
     static void InitResourceItem(SceneObject line, CValTypId_isi cost)
     {
         long stock = PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id);
+        bool isShort = stock < cost.Val;
         RewardLook.Of(cost.Typ, cost.Id).ShowIcon(line.Get<Image>("Icon"));
-        line.Get<Text>("Value").Value = $"{UIHelper.Colored($"{stock}", stock < cost.Val ? "bad" : "good")}/{cost.Val}";
-        line.Child("BtnBuy").Active = stock < cost.Val;
+        line.Get<Text>("Value").Value = $"{UIHelper.Colored($"{stock}", isShort ? "bad" : "good")}/{cost.Val}";
+        line.Child("BtnBuy").Active = isShort;
         line.Child("BtnBuy").OnClick(OnGetResourceClick);
     }
 

@@ -56,8 +56,9 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         if (heroList is []) return;
 
-        int next = heroList.FindIndex(hero => hero.HeroId == UIHeroMainPop.ShownHero) + num;
-        Window.SetCurHeroId(heroList[next < 0 ? ^1 : next % heroList.Count].HeroId);
+        int next = heroList.FindIndex(known => known.HeroId == UIHeroMainPop.ShownHero) + num;
+        var hero = next < 0 ? heroList[^1] : heroList[next % heroList.Count];
+        Window.SetCurHeroId(hero.HeroId);
         UpdatePage2(isRollingNum: false, playHeroVoice: true);
     }
 

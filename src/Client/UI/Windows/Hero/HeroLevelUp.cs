@@ -34,6 +34,19 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         }
     }
 
+    /// <summary>Whether a long press buys another level. It ends where the button does something else, or experience is short.</summary>
+    bool CanBuyLevel
+    {
+        get
+        {
+            bool isUpgrade = Window.IsOn(ShowTabIndex.TAB_2) && Window.GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade;
+
+            // Requests also hold a window that is still loading.
+            bool isMoreOffered = PopupManager.I.Requests.Any(open => open.ClassType == typeof(UIComplementPop));
+            return isUpgrade && !isMoreOffered;
+        }
+    }
+
     public void SetBtns(HeroData hero)
     {
         var faces = tab2BtnImg.SceneObject;
@@ -58,7 +71,9 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             case Step.SymbiontRemove:
                 PopupManager.I.ShowPanel<UIHeroSymbiontMainRemove>(new UIHeroSymbiontMainRemoveData { heroUniqueId = hero.HeroId });
                 break;
-            case Step.Reborn when !waitLvUpAckLock && !IsRebirthAsked: AskForLevel(hero, preview: true); break;
+            case Step.Reborn when !waitLvUpAckLock && !IsRebirthAsked:
+                AskForLevel(hero, preview: true);
+                break;
             case Step.Upgrade when !waitLvUpAckLock:
                 if (CanPay(hero)) holdingTip.CountClick();
                 BuyLevel(hero);
@@ -81,19 +96,6 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     protected override void OnShown() => MessageMgr.RegisterMsg<HeroLvlUpAck>(this, OnHeroLevelUpAck);
 
     protected override void OnHidden() => waitLvUpAckLock = false;
-
-    /// <summary>Whether a long press buys another level. It ends where the button does something else, or experience is short.</summary>
-    bool CanBuyLevel
-    {
-        get
-        {
-            bool isUpgrade = Window.IsOn(ShowTabIndex.TAB_2) && Window.GetCurHeroData() is { } hero && StepOf(hero) == Step.Upgrade;
-
-            // Requests also hold a window that is still loading.
-            bool isMoreOffered = PopupManager.I.Requests.Any(open => open.ClassType == typeof(UIComplementPop));
-            return isUpgrade && !isMoreOffered;
-        }
-    }
 
     static Step StepOf(HeroData hero) => hero switch
     {

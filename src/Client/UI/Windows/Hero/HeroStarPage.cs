@@ -40,6 +40,37 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroUpStar, 0);
     }
 
+    /// <summary>Chooses who gets the star.</summary>
+    public void SetUpStarMainHeroChoose(HeroData heroObj)
+    {
+        var known = choices.Find(each => each.mainHid == heroObj.HeroId);
+        if (known.mainHid == heroObj.HeroId && CanRise(heroObj, known)) Choose(known.Clone());
+    }
+
+    /// <summary>What a hero is to the star that is being chosen, on the card in this list or in the roster.</summary>
+    /// <param name="dot">Says who can rise.</param>
+    internal void Mark(HeroData hero, SceneObject card, SceneObject dot)
+    {
+        var own = OwnOf(hero);
+        bool isOpen = Chosen.mainHid == 0;
+        dot.Active = isOpen && own is { canselect: true, canawake: true };
+
+        var mark = StarMarks.Of(hero, own, Chosen);
+        string why = isOpen && hero.HasReachedTop ? LocalizationMgr.Get("Hero_Star_Max3") : "";
+        StarMarks.Show(card, mark, why);
+    }
+
+    protected override void OnLoad()
+    {
+        rootObj.Child("HelpBtn").OnClick(() => UIMsgBox.Explain("Hero_Starup_Tips"));
+        previewButton.OnClick(() =>
+            PopupManager.I.ShowPanel<UIHeroUpStarPreview>(new UIHeroUpStarPreviewData { heroId = Chosen.mainHid }));
+        planButton.OnClick(() => PopupManager.I.ShowPanel<UIHeroOneKeyUpStar>(
+            new UIHeroOneKeyUpStarData { upStarList = starPlan, isOneKeyUpStar = planIsForLowStars }));
+        costs.Rising.OnClick(ForgetChoice);
+        costs.onTakenBack = TakeBack;
+    }
+
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
     {
@@ -72,24 +103,6 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
         if (isBroad)
             rootObj.RectTransform.OffsetMax = rootObj.RectTransform.OffsetMax with { X = hasShelf ? 0 : ShelfWidth };
         return hasShelf;
-    }
-
-    /// <summary>Chooses who gets the star.</summary>
-    public void SetUpStarMainHeroChoose(HeroData heroObj)
-    {
-        var known = choices.Find(each => each.mainHid == heroObj.HeroId);
-        if (known.mainHid == heroObj.HeroId && CanRise(heroObj, known)) Choose(known.Clone());
-    }
-
-    protected override void OnLoad()
-    {
-        rootObj.Child("HelpBtn").OnClick(() => UIMsgBox.Explain("Hero_Starup_Tips"));
-        previewButton.OnClick(() =>
-            PopupManager.I.ShowPanel<UIHeroUpStarPreview>(new UIHeroUpStarPreviewData { heroId = Chosen.mainHid }));
-        planButton.OnClick(() => PopupManager.I.ShowPanel<UIHeroOneKeyUpStar>(
-            new UIHeroOneKeyUpStarData { upStarList = starPlan, isOneKeyUpStar = planIsForLowStars }));
-        costs.Rising.OnClick(ForgetChoice);
-        costs.onTakenBack = TakeBack;
     }
 
     /// <summary>Whether the hero can get a star. If not, a toast says why.</summary>
@@ -125,17 +138,6 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
 
         foreach (var item in starItems) item.UpdateMarks(this);
         EventMgr.FireEvent(TEventType.OpenEntryChanged);
-    }
-
-    /// <summary>What a hero is to the star that is being chosen, on the card in this list or in the roster.</summary>
-    /// <param name="dot">Says who can rise.</param>
-    internal void Mark(HeroData hero, SceneObject card, SceneObject dot)
-    {
-        var own = OwnOf(hero);
-        bool isOpen = Chosen.mainHid == 0;
-        dot.Active = isOpen && own is { canselect: true, canawake: true };
-        StarMarks.Show(
-            card, StarMarks.Of(hero, own, Chosen), isOpen && hero.HasReachedTop ? LocalizationMgr.Get("Hero_Star_Max3") : "");
     }
 
     /// <summary>What the hero's own next star takes. For a symbiont it is empty.</summary>

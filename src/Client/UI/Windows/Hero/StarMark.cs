@@ -5,6 +5,7 @@ namespace UI;
 /// <summary>What a hero in the list is to the star that is being chosen.</summary>
 enum StarMark { Unchosen, Rising, Fits, Given, Useless, Top }
 
+/// <summary>Finds out the mark of a hero, and shows it on his card.</summary>
 static class StarMarks
 {
     /// <param name="own">What the hero's own next star takes.</param>

@@ -90,10 +90,12 @@ sealed class GrowthStars(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     protected override void OnShown() => MessageMgr.RegisterMsg<HeroStepsUpgradeAck>(this, OnHeroStepsUpgradeAck);
 
     /// <summary>Where the hero stands after the next step. A star takes as many steps as its cost has parts.</summary>
-    static (int Star, int Step) NextStep(HeroData hero) =>
-        hero.StarStep < hero.HeroCfg?.StarStageCost.ElementAtOrDefault(hero.Star)?.Count(',')
-            ? (hero.Star, hero.StarStep + 1)
-            : (hero.Star + 1, 0);
+    static (int Star, int Step) NextStep(HeroData hero)
+    {
+        string? costs = hero.HeroCfg?.StarStageCost.ElementAtOrDefault(hero.Star);
+        bool hasFurtherStep = hero.StarStep < costs?.Count(',');
+        return hasFurtherStep ? (hero.Star, hero.StarStep + 1) : (hero.Star + 1, 0);
+    }
 
     void ShowNextSkill(CR8Hero row, int star)
     {
