@@ -9,7 +9,7 @@ public sealed class TriggerCharacterInfo : TriggerInfo
 /// <summary>Watches one property of characters. With a count it is active while at least so many of them pass.</summary>
 public sealed class TriggerCharacter(ulong id) : Trigger(id, TriggerCharacterFactory.FACTORY_TYPE_NAME)
 {
-    readonly HashSet<ulong> touchList = [];
+    readonly HashSet<ulong> passingCharacters = [];
     Character? character;
     CharacterRelation relation;
     uint dogId, dataId;
@@ -46,10 +46,10 @@ public sealed class TriggerCharacter(ulong id) : Trigger(id, TriggerCharacterFac
         if (character == null) return passes;
 
         if (passes)
-            touchList.Add(character.getId());
+            passingCharacters.Add(character.getId());
         else
-            touchList.Remove(character.getId());
-        return count == 0 ? passes : touchList.Count >= count;
+            passingCharacters.Remove(character.getId());
+        return count == 0 ? passes : passingCharacters.Count >= count;
     }
 
     public override void fromInfo(TriggerInfo info)

@@ -20,10 +20,10 @@ sealed class BondFeature(TableSet tables, PropertyFeature properties)
         if (!player.Bonds.Met.Add(family)) return;
 
         // The bonds name one row of each family, whatever the stars of who joins.
-        var bonds = tables.All<CHerobondage>().SelectMany(bond => bond.Bondage, (bond, row) => (Bond: bond.Id, Row: row));
-        var own = bonds.Where(entry => tables.Get<CR8Hero>(entry.Row).MutexId == family);
-        foreach (var same in own.GroupBy(entry => entry.Row, entry => entry.Bond))
-            player.Send(new WallBondageHeroAddNtf { heroCfgID = same.Key, bondageIds = [.. same] });
+        var members = tables.All<CHerobondage>().SelectMany(bond => bond.Bondage, (bond, row) => (Bond: bond.Id, Row: row));
+        var ofFamily = members.Where(member => tables.Get<CR8Hero>(member.Row).MutexId == family);
+        foreach (var bondsOfRow in ofFamily.GroupBy(member => member.Row, member => member.Bond))
+            player.Send(new WallBondageHeroAddNtf { heroCfgID = bondsOfRow.Key, bondageIds = [.. bondsOfRow] });
     }
 
     public WallBondageActiveAck Seal(Player player, WallBondageActiveReq request)
