@@ -3,8 +3,10 @@ namespace Game.Data;
 /// <summary>The rallies of the player's alliance. While he belongs to one, they are asked for every ten seconds.</summary>
 public sealed class RallyGameData : SessionIns<RallyGameData>
 {
-    // In seconds.
+    /// <summary>Seconds from one request of the timer to the next.</summary>
     const float Interval = 10;
+
+    /// <summary>The shortest pause, in seconds, between two requests of <see cref="PublicReqRallyList"/>.</summary>
     const float RallyListReqTime = 5;
 
     readonly OrderedDictionary<long, Rally> rallyMap = [];
@@ -32,11 +34,7 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
         MessageMgr.RegisterMsg<NewTroopAck>(this, OnNewTroopAck);
         MessageMgr.RegisterMsg<RallyJoinCountAck>(this, answer => RallyJoinCount = answer.count);
         MessageMgr.RegisterMsg<RallyJoinCountNtf>(this, notice => RallyJoinCount = notice.count);
-        MessageMgr.RegisterMsg<RallyAutoPanelAck>(this, answer =>
-        {
-            foreach (int type in answer.status?.targetTypes ?? []) rallyStates[type] = true;
-            SetAutoStatus(answer.status);
-        });
+        MessageMgr.RegisterMsg<RallyAutoPanelAck>(this, OnAutoPanelAck);
         MessageMgr.RegisterMsg<RallyAutoUpdateAck>(this, answer => SetAutoStatus(answer.status));
         EventMgr.RegisterEvent(TEventType.AllianceJoining, (long _) => RequestRallyList(), this);
         EventMgr.RegisterEvent(TEventType.AllianceExiting, ExitUnion, this);
@@ -147,7 +145,7 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
         if (LPlayer.I.IsPlayerInUnion()) RequestRallyList();
     }
 
-    /// <summary>Follows each event about a single rally, for those who show or count them all.</summary>
+    /// <summary>Tells those who show or count all rallies, after the event that says what has changed.</summary>
     static void TellOfChange()
     {
         EventMgr.FireEvent(TEventType.AllianceRallyDataUpdate);
@@ -181,8 +179,7 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
     static void TellOfState(RallyState before, Rally rally)
     {
         if (before == RallyStateReady) EventMgr.FireEvent(TEventType.RallyStart, rally);
-        if (rally.rallyState == RallyStateBattling)
-            EventMgr.FireEvent(TEventType.RallyBattleStart, rally);
+        if (rally.rallyState == RallyStateBattling) EventMgr.FireEvent(TEventType.RallyBattleStart, rally);
         if (before == RallyStateBattling) EventMgr.FireEvent(TEventType.RallyBattleEnd, rally);
     }
 
@@ -220,6 +217,12 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
             return;
 
         TellOfChange();
+    }
+
+    void OnAutoPanelAck(RallyAutoPanelAck answer)
+    {
+        foreach (int type in answer.status?.targetTypes ?? []) rallyStates[type] = true;
+        SetAutoStatus(answer.status);
     }
 
     void SetAutoStatus(RallyAutoStatus? status)

@@ -58,19 +58,19 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
         }
     }
 
-    /// <summary>
-    /// Whether it can be sent: from home, or from its camp or its way. Who helps others, gathers or fights isn't called off. A rally begins
-    /// at home, and nobody leaves another goal to join one.
-    /// </summary>
+    /// <summary>Whether it can be sent: from home, its camp or its way. Who helps others, gathers or fights isn't called off.</summary>
     public bool CanMarch => IsManned && State switch
     {
+        // Nobody leaves another goal to join a rally.
         LineupStateOutCity when marchAct == MarchActJoinRally => false,
-        LineupStateOutCity or LineupStateCamp or LineupStateReturning =>
-            marchAct != MarchActRally && Troop is { } troop && !troop.IsInBattle(),
+        LineupStateOutCity or LineupStateCamp or LineupStateReturning => CanBeRedirected,
         _ => !LineUpGameData.IsAway(Data!),
     };
 
     public LineupState State => (LineupState)(Data?.state ?? 0);
+
+    /// <summary>Whether a line-up in its camp or on its way may get a new goal. A rally begins at home.</summary>
+    bool CanBeRedirected => marchAct != MarchActRally && Troop is { } troop && !troop.IsInBattle();
 
     bool HasSoldiers => Data is { } lineup && lineup.soldiers.Values.Sum() > 0;
 
