@@ -10,7 +10,7 @@ sealed class PaperInk : Component
 
     public static Tone? ToneOf(Image? paper) => (paper?.Shown?.Drawing as PaperDrawing)?.Paper.Ground;
 
-    /// <summary>Light letters get an edge below them, in the colour of the paper's.</summary>
+    /// <summary>Light letters get an edge below them: that of their paper if it is made for light letters, else one of ink.</summary>
     public static void Write(Text text, Color color, Tone? paper, bool soft)
     {
         text.Color = soft ? color with { A = color.A * SoftAlpha } : color;
@@ -22,7 +22,9 @@ sealed class PaperInk : Component
 
         var edge = text.SceneObject.GetOrAdd<Shadow>();
         edge.Enabled = true;
-        edge.Color = paper is { } tone && Theme.IsLight(tone.Text) ? tone.Edge : Theme.Current.Ink.Face with { A = .6f };
+        edge.Color = paper is { } tone && Theme.IsLight(tone.Text)
+            ? tone.Edge
+            : Theme.Current.Ink.Face with { A = .6f };
         edge.Distance = new Vector2(0, -Math.Max(1.5f, text.FontSize * .07f));
     }
 

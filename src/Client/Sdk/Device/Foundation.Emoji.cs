@@ -8,8 +8,9 @@ public static partial class Foundation
     public readonly record struct EmojiCodePoint(
         int FirstPoint, int FirstPointIndex, int LastPoint, int LastPointIndex, int EmojiPoint, int Length);
 
-    // A pair of surrogates, or any character that asks to be drawn as an emoji; then its variation selector and skin tone.
     const string SkinTone = @"\uD83C[\uDFFB-\uDFFF]";
+
+    // A pair of surrogates, or any character that asks to be drawn as an emoji; then its variation selector and skin tone.
     const string Emoji = $@"(?:[\uD800-\uDBFF][\uDC00-\uDFFF]|[^\u200D\uFE0F](?=\uFE0F|{SkinTone}))(?:\uFE0F|{SkinTone})*";
 
     /// <summary>Turns each emoji into a tag with its code points, by which the chat finds its picture: "[0#1F44D_1F3FD]".</summary>

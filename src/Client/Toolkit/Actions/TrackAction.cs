@@ -32,8 +32,9 @@ public sealed class TrackAction(UICostantAction action, string trackName) : UIAc
         float time = action.GetDuration();
         passed += deltaTime;
 
-        // Wherever the route ends, the action does.
-        float step = passed < time ? PaceAt(passed / time) * time - told : float.PositiveInfinity;
+        // Once the time is up an endless step ends the action, wherever its route has led it.
+        bool hasTimeLeft = passed < time;
+        float step = hasTimeLeft ? PaceAt(passed / time) * time - told : float.PositiveInfinity;
         told += step;
         action.Update(step);
         if (action.IsEnd()) Stop();

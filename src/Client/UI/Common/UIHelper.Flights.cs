@@ -8,7 +8,7 @@ public static partial class UIHelper
 
     const float FlightSeconds = .6f, LoneHopSeconds = .4f, BurstSeconds = 1;
 
-    /// <summary>In units of the world: copies scatter by some of these steps.</summary>
+    /// <summary>In units of the world. Copies scatter by whole multiples of it.</summary>
     const float ScatterStep = .2f;
 
     /// <summary>The size at the end of a flight, as a share of that at its start.</summary>
@@ -69,8 +69,7 @@ public static partial class UIHelper
     /// <param name="needSort">Sorts the given list, the best first.</param>
     public static void ShowReward(
         List<TypIDVal>? rewards, int typeIndex = 0, Action? hideCallBack = null, DrawCardBtnData? againData = null,
-        Action? openCallBack = null,
-        bool needSort = true)
+        Action? openCallBack = null, bool needSort = true)
     {
         if (rewards is not { Count: > 0 }) return;
 
@@ -245,7 +244,7 @@ public static partial class UIHelper
         }
         else if (heroCfgId > 0)
         {
-            // Who flies may be new, or one who has only risen.
+            // No level, since the cell shows that of a new hero, and this one may have joined long ago.
             UIHeroNewUtils.SetHeroItemData(copy, heroCfgId);
             UIHeroNewUtils.GetHeroItem(copy).SetLevelStr("");
         }

@@ -42,17 +42,17 @@ public sealed class UICityDefenseRecoverPop : HistoricPopup
     {
         float most = Walls.getMaxDefine();
         float secondsPerPoint = Walls.getRecover();
-        double missingSeconds = Math.Max(0, Walls.RecoverTime - GameTime.Time) / 1000.0;
+        double secondsUntilWhole = Math.Max(0, Walls.RecoverTime - GameTime.Time) / 1000.0;
         bool isWhole = MissingPoints <= 0;
 
         cityDefenseText.Value = $"{Walls.CurrentPoints}/{most}";
-        cityDefenseSlider.Value = isWhole ? 1 : (float)(1 - missingSeconds / (secondsPerPoint * most));
+        cityDefenseSlider.Value = isWhole ? 1 : (float)(1 - secondsUntilWhole / (secondsPerPoint * most));
         costText.Value = $"{Price}";
         LackColor.Show(costText, !PlayerAssetsMgr.I.HasDiamonds(Price));
 
-        // The first of the missing points comes back first.
+        // Points come back one by one, so what exceeds whole points is the wait for the next.
         nextDefenseRemainTimeText.SceneObject.Active = !isWhole;
-        nextDefenseRemainTimeText.Value = SCommon.Seconds2DHMS((long)(missingSeconds % secondsPerPoint));
+        nextDefenseRemainTimeText.Value = SCommon.Seconds2DHMS((long)(secondsUntilWhole % secondsPerPoint));
     }
 
     static void OnClickBuyBtn()
