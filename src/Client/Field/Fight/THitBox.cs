@@ -10,7 +10,9 @@ namespace Game.Level;
 /// <summary>Strikes everybody inside once, or again and again until its time is up.</summary>
 public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float lifeTime)
 {
+    /// <summary>The ids of those whom it has struck, if it <see cref="StrikesOnce"/>.</summary>
     readonly HashSet<int> damageActorList = [];
+
     Vector3 place = cast.Place;
     float untilActive = cfg.Delay;
     float untilHurt = cfg.Duration;
@@ -20,6 +22,9 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float lifeTime)
 
     /// <summary>Somebody was inside.</summary>
     public bool HasStruck { get; private set; }
+
+    /// <summary>Without a time between two blows it strikes whoever comes inside, but nobody twice.</summary>
+    bool StrikesOnce => cfg.Duration <= 0;
 
     Vector3 Right => Vector3.Cross(Vector3.UnitY, cast.Forward);
 
@@ -68,7 +73,7 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float lifeTime)
         foreach (var enemy in SpriteManager.I.FindAllEnemies())
         {
             if (enemy.Data.IsDie || !Contains(enemy.WorldPos)) continue;
-            if (cfg.Duration <= 0 && !damageActorList.Add(enemy.Data.Id)) continue;
+            if (StrikesOnce && !damageActorList.Add(enemy.Data.Id)) continue;
 
             HasStruck = true;
             BuffUtils.AddHitBuff(cfg.BuffID, enemy, cast.Hurt, cast.Source);

@@ -21,17 +21,19 @@ public sealed class MapOffline : Component
     /// <summary>How often land has been claimed.</summary>
     int claims;
 
-    GroundLine wayLine = null!, freeCircle = null!, blockedCircle = null!;
+    /// <summary>Where the next way begins, once a place for it was clicked.</summary>
     Vector3? wayStart;
+
+    GroundLine wayLine = null!;
+    GroundLine freeCircle = null!;
+    GroundLine blockedCircle = null!;
 
     protected override void OnStart()
     {
         LoadMap();
         wayLine = AddLine("Way", "#FCF4E1", .8f);
-        freeCircle = AddLine("Free", "#52773F", .5f);
-        blockedCircle = AddLine("Blocked", "#CB3A2D", .5f);
-        freeCircle.IsClosed = blockedCircle.IsClosed = true;
-        freeCircle.Points = blockedCircle.Points = CircleOf(TestRadius);
+        freeCircle = AddCircle("Free", "#52773F");
+        blockedCircle = AddCircle("Blocked", "#CB3A2D");
     }
 
     protected override void OnUpdate()
@@ -83,7 +85,8 @@ public sealed class MapOffline : Component
     /// <summary>Shows where nothing may be built, and the ground of towns.</summary>
     void ShowObstacles()
     {
-        MapMgr.ShowObstacles(isObstacleVisible = !isObstacleVisible);
+        isObstacleVisible = !isObstacleVisible;
+        MapMgr.ShowObstacles(isObstacleVisible);
         foreach (var ground in Map.currentMap!.root!.AllBelow<DrawPolygon>(inactive: true))
             ground.SceneObject.Active = isObstacleVisible;
     }
@@ -125,12 +128,13 @@ public sealed class MapOffline : Component
         if (TerritoryUtils.TerritoryLayer is not { } land) return;
 
         int alliance = claims % alliances + 1;
-        int type = claims < alliances ? (int)UnionTerritoryType.Fort : (int)UnionTerritoryType.Flag;
+        bool isFortress = claims < alliances;
+        int type = (int)(isFortress ? UnionTerritoryType.Fort : UnionTerritoryType.Flag);
         int range = TerritoryUtils.GetRange(type);
         claims++;
         land.SubmitGroup(alliance, TerritoryUtils.GetColor(alliance));
         land.SubmitRect(
-            alliance, (int)place.X, (int)place.Z, range, range, createTime: claims, isSrc: claims <= alliances, isTemp: false, type);
+            alliance, (int)place.X, (int)place.Z, range, range, createTime: claims, isSrc: isFortress, isTemp: false, type);
     }
 
     /// <summary>Shows by the colour of a circle whether a town could stand there.</summary>
@@ -138,7 +142,8 @@ public sealed class MapOffline : Component
     {
         bool isAsked = isObstacleVisible || Input.MiddleDown;
         bool isBlocked = isAsked && MapMgr.IsIntersectWithObstacle(place.X, place.Z, TestRadius);
-        freeCircle.Transform.Position = blockedCircle.Transform.Position = place;
+        freeCircle.Transform.Position = place;
+        blockedCircle.Transform.Position = place;
         freeCircle.SceneObject.Active = isObstacleVisible && !isBlocked;
         blockedCircle.SceneObject.Active = isObstacleVisible && isBlocked;
         if (Input.MiddleDown && isBlocked) Log.Info("Hit obstacle");
@@ -211,6 +216,14 @@ public sealed class MapOffline : Component
         var line = new SceneObject(name, SceneObject).Add<GroundLine>();
         line.Bands = [new() { Color = Color.Parse(color), Width = width, Least = 5 }];
         return line;
+    }
+
+    GroundLine AddCircle(string name, string color)
+    {
+        var circle = AddLine(name, color, width: .5f);
+        circle.IsClosed = true;
+        circle.Points = CircleOf(TestRadius);
+        return circle;
     }
 
     static float[] CircleOf(float radius)

@@ -17,7 +17,8 @@ sealed record WildThing(long Id, Coord Place, int Row, int Level, long Deadline)
     /// <summary>When a guard was attacked last, in milliseconds.</summary>
     public long HurtAt { get; init; }
 
-    /// <summary>A line-up is busy with it until that time, in milliseconds. So long it stays, and a little longer.</summary>
+    /// <summary>The same thing while a line-up is busy with it. It doesn't leave before the line-up is done.</summary>
+    /// <param name="until">In milliseconds.</param>
     public WildThing Visited(Player player, March march, long until) =>
         this with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(Deadline, until + 1000) };
 
@@ -39,8 +40,10 @@ sealed class Wilds
     /// <summary>How many monsters were ever placed for somebody.</summary>
     public long Placed { get; set; }
 
-    /// <summary>What left long ago needs no entry.</summary>
-    /// <param name="moment">In milliseconds. While a server that was down catches up, that is long ago, too.</param>
+    /// <summary>Drops the entries of all that left a day or more before the given moment.</summary>
+    /// <param name="moment">
+    /// In milliseconds. When a server that was down catches up, this is the time of the event that it handles, not the clock's.
+    /// </param>
     public void Forget(long moment)
     {
         long past = moment - (long)TimeSpan.FromDays(1).TotalMilliseconds;

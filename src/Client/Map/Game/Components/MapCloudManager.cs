@@ -8,7 +8,7 @@ namespace Skeln;
 /// </summary>
 public sealed class MapCloudManager : Component
 {
-    const float Above = 10;
+    const float MaskCameraHeight = 10;
     const float SheetHeight = 2;
     const int MaskPixels = 512;
 
@@ -41,7 +41,7 @@ public sealed class MapCloudManager : Component
     Renderer[] parts = [];
     Camera maskCamera = null!;
     Material? blurMaterial, hemMaterial;
-    bool isDrawn;
+    bool isMaskDrawn;
 
     /// <summary>Whether the sheet is shown wherever it belongs.</summary>
     public bool IsActive { get; private set; } = true;
@@ -81,7 +81,7 @@ public sealed class MapCloudManager : Component
         }
 
         // What makes the mask stands still, so a new one is needed only for another view.
-        maskCamera.Enabled = isSeen && !isDrawn;
+        maskCamera.Enabled = isSeen && !isMaskDrawn;
     }
 
     protected override void OnDestroy()
@@ -102,12 +102,15 @@ public sealed class MapCloudManager : Component
         // The mask moves in steps of whole pixels and grows by doubling. So most frames need no new one, and a new one doesn't flicker.
         float half = System.Numerics.BitOperations.RoundUpToPowerOf2((uint)(margin * Math.Max(view.Width, view.Height) / 2));
         float step = half / steps;
-        Vector3 place = new(step * MathF.Round(view.Center.X / step), Above, step * MathF.Round(view.Center.Y / step));
-        if (isDrawn && (Transform.Position, maskCamera.HalfHeight) == (place, half)) return;
+        float x = step * MathF.Round(view.Center.X / step);
+        float z = step * MathF.Round(view.Center.Y / step);
+        Vector3 place = new(x, MaskCameraHeight, z);
+        bool isInPlace = Transform.Position == place && maskCamera.HalfHeight == half;
+        if (isMaskDrawn && isInPlace) return;
 
         Transform.Position = place;
         maskCamera.HalfHeight = half;
-        isDrawn = false;
+        isMaskDrawn = false;
         UpdateFog();
     }
 
@@ -131,7 +134,7 @@ public sealed class MapCloudManager : Component
 
     void Soften(RenderTexture seen, RenderTexture mask)
     {
-        isDrawn = true;
+        isMaskDrawn = true;
         blurMaterial!.Values.Set(blurSize, EdgeBlurScale * MaskPixels / (2 * maskCamera.HalfHeight));
         seen.CopyTo(mask, blurMaterial);
         for (int i = 1; i < EdgeBlurCount; i++) mask.CopyTo(mask, blurMaterial);

@@ -11,7 +11,10 @@ public sealed class Spotlight : Graphic
     public SceneObject? Holes;
     public float Radius = 36;
 
-    readonly List<Rect> cut = [], wanted = [];
+    readonly List<Rect> drawnHoles = [];
+
+    /// <summary>The holes as they should be now. Kept, so that no frame needs a new list.</summary>
+    readonly List<Rect> wantedHoles = [];
 
     /// <summary>Where a rectangle of any canvas appears in another.</summary>
     public static Rect SeenFrom(RectTransform space, RectTransform other)
@@ -36,32 +39,20 @@ public sealed class Spotlight : Graphic
     {
         if (Holes == null) return;
 
-        wanted.Clear();
+        wantedHoles.Clear();
         foreach (var hole in Holes.Children)
-            if (hole.Active) wanted.Add(SeenFrom(RectTransform, hole.RectTransform));
-        if (wanted.SequenceEqual(cut)) return;
+            if (hole.Active) wantedHoles.Add(SeenFrom(RectTransform, hole.RectTransform));
+        if (wantedHoles.SequenceEqual(drawnHoles)) return;
 
-        cut.Clear();
-        cut.AddRange(wanted);
+        drawnHoles.Clear();
+        drawnHoles.AddRange(wantedHoles);
         MarkDirty();
     }
 
     protected override void Build(QuadMesh mesh)
     {
-        Rect[] all = [RectTransform.Rect, .. cut];
-        float[] xs = [.. all.SelectMany(rect => new[] { rect.Min.X, rect.Max.X }).Order()];
-        float[] ys = [.. all.SelectMany(rect => new[] { rect.Min.Y, rect.Max.Y }).Order()];
-        for (int i = 1; i < xs.Length; i++)
-        {
-            for (int j = 1; j < ys.Length; j++)
-            {
-                var cell = Rect.Between(new(xs[i - 1], ys[j - 1]), new(xs[i], ys[j]));
-                if (!cut.Exists(hole => hole.Contains(cell.Center)))
-                    mesh.Add(cell, new Rect(0, 0, 1, 1), Color);
-            }
-        }
-
-        foreach (var hole in cut)
+        AddVeil(mesh);
+        foreach (var hole in drawnHoles)
         {
             foreach (var outward in corners) RoundOff(mesh, hole, outward);
         }
@@ -69,6 +60,24 @@ public sealed class Spotlight : Graphic
 
     static Camera? CameraOf(RectTransform rect) => rect.SceneObject.FindAbove<Canvas>()?.EventCamera;
 
+    /// <summary>The sides of all holes, made longer, divide the veil into cells. Those that lie in no hole are drawn.</summary>
+    void AddVeil(QuadMesh mesh)
+    {
+        Rect[] all = [RectTransform.Rect, .. drawnHoles];
+        float[] xs = [.. all.SelectMany(rect => new[] { rect.Min.X, rect.Max.X }).Order()];
+        float[] ys = [.. all.SelectMany(rect => new[] { rect.Min.Y, rect.Max.Y }).Order()];
+        for (int i = 1; i < xs.Length; i++)
+        {
+            for (int j = 1; j < ys.Length; j++)
+            {
+                var cell = Rect.Between(new(xs[i - 1], ys[j - 1]), new(xs[i], ys[j]));
+                bool isInHole = drawnHoles.Exists(hole => hole.Contains(cell.Center));
+                if (!isInHole) mesh.Add(cell, new Rect(0, 0, 1, 1), Color);
+            }
+        }
+    }
+
+    /// <summary>Fills what lies outside the arc in one corner of a hole.</summary>
     void RoundOff(QuadMesh mesh, Rect hole, Vector2 outward)
     {
         float radius = Math.Min(Radius, Math.Min(hole.Width, hole.Height) / 2);

@@ -16,27 +16,30 @@ public sealed class AnimationEndEventHandler : Component
     public float delayTime;
 
     Action<string>? endAction;
-    string? reported;
-    ClipState? last;
+    string? reportedClip;
+
+    /// <summary>The clip of the animation that was playing last.</summary>
+    ClipState? lastClip;
 
     /// <summary>The action gets the clip's name.</summary>
     public void SetEndAction(Action<string>? action) => endAction = action;
 
     public void OnAnimationEndEvent(string value) => endAction?.Invoke(value);
 
-    protected override void OnDisable() => last = null;
+    protected override void OnDisable() => lastClip = null;
 
     // Watches the time instead of adding events to the clips, since all windows share those.
     protected override void OnLateUpdate()
     {
         var (name, time, length) = Playing();
-        if (name == null || time < Math.Min(length, delayTime + length * endTimeScale))
+        float end = Math.Min(length, delayTime + length * endTimeScale);
+        if (name == null || time < end)
         {
-            reported = null;
+            reportedClip = null;
         }
-        else if (name != reported && animationClips.Contains(name))
+        else if (name != reportedClip && animationClips.Contains(name))
         {
-            reported = name;
+            reportedClip = name;
             OnAnimationEndEvent(name);
         }
     }
@@ -51,12 +54,12 @@ public sealed class AnimationEndEventHandler : Component
 
         if (FirstPlaying() is { } clip)
         {
-            last = clip;
+            lastClip = clip;
             return (clip.Name, clip.Time, clip.Length);
         }
 
         // A clip that has ended is back at 0.
-        return last == null ? default : (last.Name, last.Length, last.Length);
+        return lastClip == null ? default : (lastClip.Name, lastClip.Length, lastClip.Length);
     }
 
     ClipState? FirstPlaying()

@@ -32,15 +32,18 @@ public sealed class UITreasurePop : HistoricPopup
         UIHelper.SetImage(iconImg, CH<CItem>.I(chest.D_Cfg.MinorCost.Id)?.StandardIcon ?? "");
 
         var odds = TreasureDetailMgr.I.GetDetailDataByType((TreasureTypeEnum)chest.D_Cfg.GoodsID)?.Icons ?? [];
-        UIHelper.FillList(things, odds, (cell, chance) =>
-        {
-            UIItemNewUtils.SetData(
-                cell.Child("Item"), new TypIDVal { typ = Cfg.AssetType.Item, ID = chance.ItemID, val = 1 }, needCount: false);
-            cell.Get<Text>("Chance").Value = chance.DetailPro;
-        });
+        UIHelper.FillList(things, odds, ShowChance);
+
         count.Value = chest.D_ChestCfg?.BaseReward ?? "";
         countDesc.Value = LocalizationMgr.Get(chest.D_ChestCfg?.BaseDesc) ?? "";
         ShowPrices();
+    }
+
+    static void ShowChance(SceneObject cell, CR8ProbabilityTipsIcon chance)
+    {
+        var item = new TypIDVal { typ = Cfg.AssetType.Item, ID = chance.ItemID, val = 1 };
+        UIItemNewUtils.SetData(cell.Child("Item"), item, needCount: false);
+        cell.Get<Text>("Chance").Value = chance.DetailPro;
     }
 
     /// <summary>Shows the prices anew whenever the player has more or less, as after a purchase from the list beside this window.</summary>
