@@ -23,26 +23,36 @@ sealed class FrameBuffer
     {
         frame = default;
         int present = end - start;
-        if (present < NetHelper.PackHeadSize) return MakeRoom(NetHelper.PackHeadSize);
+        if (present < NetHelper.PackHeadSize)
+        {
+            MakeRoom(NetHelper.PackHeadSize);
+            return false;
+        }
 
         int length = NetHelper.ToInt32(bytes, start);
         if (length is < 0 or > NetHelper.MaxFrameSize)
             throw new InvalidDataException($"A frame announces {length} bytes.");
 
         int size = NetHelper.PackHeadSize + length;
-        if (present < size) return MakeRoom(size);
+        if (present < size)
+        {
+            MakeRoom(size);
+            return false;
+        }
 
         frame = new ArraySegment<byte>(bytes, start + NetHelper.PackHeadSize, length);
         start += size;
         return true;
     }
 
-    /// <summary>Makes room for the rest of a frame of that size, prefix included.</summary>
-    /// <returns>Always false: no whole frame is there yet.</returns>
-    bool MakeRoom(int size)
+    /// <summary>Makes room for the rest of a frame, or for the next part of a long one.</summary>
+    /// <param name="frameSize">With the prefix.</param>
+    void MakeRoom(int frameSize)
     {
-        size = Math.Min(size, Math.Max(LeastGrowth, 2 * (end - start)));
-        if (start == 0 && size <= bytes.Length) return false;
+        int present = end - start;
+        int mostNow = Math.Max(LeastGrowth, 2 * present);
+        int size = Math.Min(frameSize, mostNow);
+        if (start == 0 && size <= bytes.Length) return;
 
         var rest = bytes.AsSpan(start..end);
         if (size > bytes.Length)
@@ -55,6 +65,5 @@ sealed class FrameBuffer
         rest.CopyTo(bytes);
         start = 0;
         end = rest.Length;
-        return false;
     }
 }

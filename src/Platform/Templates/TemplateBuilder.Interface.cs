@@ -135,15 +135,18 @@ sealed partial class TemplateBuilder
         {
             if (key == "") return;
 
-            // The game's text looks its words up by itself. A key without any is reported, and shows.
             var ownKey = label.GetType().GetProperty("Key", typeof(string));
-            if (ownKey != null)
-                ownKey.SetValue(label, key);
-            else
+            if (ownKey == null)
+            {
+                // A key without words is reported, and stays to be seen.
                 label.Value = key;
+                label.Value = Theme.Words(key);
+                return;
+            }
 
-            string words = Theme.Words(key);
-            if (ownKey == null) label.Value = words;
+            // The game's text looks its words up by itself. Here they are only searched to report a key without any.
+            ownKey.SetValue(label, key);
+            _ = Theme.Words(key);
         });
     }
 

@@ -31,7 +31,7 @@ public sealed class RBattle : SessionIns<RBattle>
 
     static Entity? Shown(long id) => RMapEntityManager.I.GetEntity(id);
 
-    /// <summary>Troops of players meet in silence, unless the player marches with a rally. Null then.</summary>
+    /// <summary>Null for a silent fight. Troops of players meet in silence, unless the player marches with the attacking rally.</summary>
     static int? SoundOf(EntityInfo troop, EntityInfo target)
     {
         if (troop.RallyTroop?.ContainsPlayerSelfTroop == true) return AudioID.RallyAttack;

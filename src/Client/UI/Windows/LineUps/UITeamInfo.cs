@@ -29,13 +29,13 @@ public sealed class UITeamInfo : BasePopup
     [PopupField("Root/Tips/BackGround/Text")] Text labTips;
     [PopupField("Root/TipsBG")] SceneObject objTipsBg;
 
-    readonly List<Text> labSoliderList = [];
+    readonly List<Text> soldierCounts = [];
 
-    /// <summary>A prototype for each depth, and its copies.</summary>
-    readonly List<TreeRows> treeBaseList = [];
+    /// <summary>The rows of the tree, by depth.</summary>
+    readonly List<TreeRows> rowsByDepth = [];
 
     /// <summary>What the heroes of the line-up add, by property.</summary>
-    IReadOnlyDictionary<int, double> heroBuffList = new Dictionary<int, double>();
+    IReadOnlyDictionary<int, double> heroBonuses = new Dictionary<int, double>();
 
     int troopIndex;
 
@@ -49,9 +49,9 @@ public sealed class UITeamInfo : BasePopup
         widget.BtnTip.OnClick(ShowExplanation);
         objTipsBg.OnClick(HideTips);
         for (int kind = 1; kind <= 4; kind++)
-            labSoliderList.Add(sceneObject.Get<Text>($"{Soldiers}Soldier{kind}/labNum"));
+            soldierCounts.Add(sceneObject.Get<Text>($"{Soldiers}Soldier{kind}/labNum"));
         foreach (string depth in (string[])["Title", "Sub1", "Sub2"])
-            treeBaseList.Add(new(treeRoot.Child(depth)));
+            rowsByDepth.Add(new(treeRoot.Child(depth)));
     }
 
     protected override void OnDataReady()
@@ -59,7 +59,7 @@ public sealed class UITeamInfo : BasePopup
         if (Data is not CreateData data) return;
 
         troopIndex = data.TroopIndex;
-        heroBuffList = new Dictionary<int, double>();
+        heroBonuses = new Dictionary<int, double>();
         MessageMgr.Send(new GetTroopHerosPropsReq { lineupIndex = troopIndex });
     }
 
@@ -81,7 +81,7 @@ public sealed class UITeamInfo : BasePopup
     {
         if (answer.lineupIndex != troopIndex || answer.errCode != ErrCodeSuccess) return;
 
-        heroBuffList = answer.herosProps;
+        heroBonuses = answer.herosProps;
         ShowLineUp();
     }
 
@@ -110,13 +110,13 @@ public sealed class UITeamInfo : BasePopup
         widget.TextFight.Value = Number(worth.With(soldiers));
         widget.TextTroop.Value = $"{Number(count)}/{Number(worth.Room.Values.Sum())}";
         widget.TextLoad.Value = Number(count * PlayerBuffHelper.GetSingleSoldierLoad(troopIndex));
-        foreach (var (place, label) in labSoliderList.Index())
+        foreach (var (place, label) in soldierCounts.Index())
             label.Value = $"{soldiers.GetValueOrDefault(place + 1)}";
     }
 
     void UpdateTree()
     {
-        foreach (var rows in treeBaseList) rows.Clear();
+        foreach (var rows in rowsByDepth) rows.Clear();
         foreach (var node in CalcTeamInfo()) CreateTreeView(node, depth: 0, parent: null);
     }
 
@@ -148,7 +148,7 @@ public sealed class UITeamInfo : BasePopup
     {
         List<TreeInfo> kinds = [];
         double sum = 0;
-        foreach (var (kind, count) in lineup.soldiers.Where(kind => kind.Value > 0))
+        foreach (var (kind, count) in lineup.soldiers.Where(entry => entry.Value > 0))
         {
             var evolution = LEvolution.I.GetEvolutionData(kind);
             double power = count * FormulaCalculate.GetSingleSoldierPower(evolution, lineup);
@@ -164,7 +164,7 @@ public sealed class UITeamInfo : BasePopup
         List<TreeInfo> shown = [];
         foreach (var row in rows)
         {
-            double value = row.With(heroBuffList);
+            double value = row.With(heroBonuses);
             if (value != 0) shown.Add(new(row.Name, (row.IsAdd ? "+" : "-") + $"{value / 10000:P2}"));
         }
 
@@ -173,9 +173,9 @@ public sealed class UITeamInfo : BasePopup
 
     void CreateTreeView(TreeInfo info, int depth, TreeViewItem? parent)
     {
-        if (depth >= treeBaseList.Count) return;
+        if (depth >= rowsByDepth.Count) return;
 
-        var row = treeBaseList[depth].Next();
+        var row = rowsByDepth[depth].Next();
         parent.Alive?.AddItem(row.SceneObject);
         row.SceneObject.Get<Text>("Title").Value = LocalizationMgr.Get(info.Name);
         var number = row.SceneObject.Get<Text>("Title/Num");

@@ -25,10 +25,10 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     [PopupField("HangUp/name_txt")] SceneObject hangUpTitle;
     [PopupField("HangUp/close_txt")] SceneObject hangUpCloseText;
     [PopupField("HangUp/level_num")] Text hangUpCount;
-    [PopupField("HangUp/time_di")] SceneObject hangUpTimeCD;
-    [PopupField("HangUp/time_di/time")] Text hangUpTimeCDText;
+    [PopupField("HangUp/time_di")] SceneObject countdown;
+    [PopupField("HangUp/time_di/time")] Text countdownText;
     [PopupField("HangUp/sp_tips_di_click")] LevelHangUpTips hangUpTips;
-    [PopupField("Level/Auto_bg")] SceneObject hangUpNodeAni;
+    [PopupField("Level/Auto_bg")] SceneObject runningSign;
 
     bool autoHangUp;
     long shownHangUpSeconds;
@@ -79,7 +79,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     protected override void OnLoad()
     {
         hangUpBtn.OnClick(ToggleHangUp);
-        hangUpNodeAni.OnClick(ToggleHangUp);
+        runningSign.OnClick(ToggleHangUp);
     }
 
     /// <summary>A player who has never chosen starts with hang-up on, and that is remembered as his choice.</summary>
@@ -115,7 +115,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         CheckInterruptHangUp();
     }
 
-    /// <summary>Ends a run for which no fight is left. One that is over stays so, though the server's count comes after it.</summary>
+    /// <summary>Ends hang-up when its fights or its time are used up. It never begins again here, even if the server grants more.</summary>
     void CheckInterruptHangUp() => SetEnableHangUp(Level.IsAutoHangUpBattle && CanHangUp);
 
     void SetEnableHangUp(bool isOn)
@@ -138,7 +138,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         hangUpTitle.Active = isExpired;
         hangUpCloseText.Active = isOffered;
         hangUpCount.SceneObject.Active = !isExpired && !isOffered;
-        hangUpTimeCD.Active = CanHangUp && Runs.HangUpExpireTime != long.MaxValue;
+        countdown.Active = CanHangUp && Runs.HangUpExpireTime != long.MaxValue;
     }
 
     void UpdateHangUpCount()
@@ -150,14 +150,15 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
 
     void UpdateHangUpExpireTimeCD()
     {
-        if (hangUpTimeCD.Active && Runs.HangUpExpired) CheckInterruptHangUp();
+        bool hasJustExpired = countdown.Active && Runs.HangUpExpired;
+        if (hasJustExpired) CheckInterruptHangUp();
 
         long seconds = (Runs.HangUpExpireTime - GameTime.Time) / 1000;
-        if (!hangUpTimeCD.Active || seconds == shownHangUpSeconds) return;
+        if (!countdown.Active || seconds == shownHangUpSeconds) return;
 
         shownHangUpSeconds = seconds;
-        hangUpTimeCDText.Value = global::UI.UIStringUtils.SecondsToDHMS(seconds);
+        countdownText.Value = global::UI.UIStringUtils.SecondsToDHMS(seconds);
     }
 
-    void RefreshHangUpAnimation() => hangUpNodeAni.Active = autoHangUp;
+    void RefreshHangUpAnimation() => runningSign.Active = autoHangUp;
 }
