@@ -70,11 +70,12 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
     /// <summary>Called when a day has ended, or the player has reached something that brings new packs.</summary>
     void OnOffers(GiftsInfoNtf notice)
     {
-        foreach (var gift in Gifts.SetOffers(notice.giftsMap.Values)) CountNew(gift);
+        foreach (var gift in Gifts.SetOffers(notice.giftsMap.Values)) LightDots(gift);
         RefreshAllPages();
     }
 
-    static void CountNew(GiftItemData gift)
+    /// <summary>Lights the red dots of the pages that show a new pack.</summary>
+    static void LightDots(GiftItemData gift)
     {
         switch (gift.Type)
         {
@@ -99,7 +100,8 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
     }
 
     /// <summary>
-    /// What was paid for in an earlier run can come before there is a screen to show it on. Of an era's packs its own notice tells.
+    /// Shows what a pack has brought. What was paid for in an earlier run can come before there is a screen to show it on, and an era's
+    /// packs have a notice of their own.
     /// </summary>
     static void ShowContents(GiftItemData bought)
     {
@@ -132,7 +134,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
         }
 
         var gift = Gifts.UpdateGiftData(offer);
-        if (!isBought && before == null) CountNew(gift);
+        if (!isBought && before == null) LightDots(gift);
         TellItsArea(gift);
         RefreshPages([gift.Type]);
     }

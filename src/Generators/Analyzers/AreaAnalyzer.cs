@@ -44,6 +44,7 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
         });
     }
 
+    /// <summary>From the lowest to the highest: what is higher mustn't be used from below, so the order counts.</summary>
     enum Layer { Elsewhere, Below, Area, Window }
 
     sealed class Places
@@ -58,10 +59,10 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
             if (MemberOf(context.Operation)?.OriginalDefinition is not { ContainingType: { } type } member) return;
 
             // The parts of a class may stand in several places; the lowest counts.
-            var places = member.DeclaringSyntaxReferences.Select(part => PlaceOf(part.SyntaxTree)).ToArray();
-            if (places.Length == 0) return;
+            var parts = member.DeclaringSyntaxReferences.Select(part => PlaceOf(part.SyntaxTree)).ToArray();
+            if (parts.Length == 0) return;
 
-            var target = places.OrderBy(place => place.Layer).First();
+            var target = parts.OrderBy(part => part.Layer).First();
             if (IsBarred())
             {
                 context.ReportDiagnostic(
@@ -98,17 +99,23 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
             return false;
         }
 
-        (Layer Layer, string Area) PlaceOf(SyntaxTree tree) => placesOfFiles.GetOrAdd(tree.FilePath, path =>
+        (Layer Layer, string Area) PlaceOf(SyntaxTree tree) => placesOfFiles.GetOrAdd(tree.FilePath, PlaceByFolder);
+
+        static (Layer Layer, string Area) PlaceByFolder(string path)
         {
             path = path.Replace('\\', '/');
             int client = path.LastIndexOf(Client, StringComparison.Ordinal);
-            string[] folders = client < 0 ? [] : path.Substring(client + Client.Length).Split('/');
-            if (folders.Length < 2) return (Layer.Elsewhere, "");
-            if (folders[0] is "Core" or "Engine" or "Toolkit" or "Framework") return (Layer.Below, folders[0]);
-            if (folders[0] != "UI") return (folders[1] == "Hud" ? Layer.Window : Layer.Area, folders[0]);
+            if (client < 0) return (Layer.Elsewhere, "");
 
-            string place = $"UI/{folders[1]}";
-            return (place == Shared ? Layer.Elsewhere : Layer.Window, place);
-        });
+            string[] folders = path.Substring(client + Client.Length).Split('/');
+            if (folders.Length < 2) return (Layer.Elsewhere, "");
+
+            string area = folders[0];
+            if (area is "Core" or "Engine" or "Toolkit" or "Framework") return (Layer.Below, area);
+            if (area != "UI") return (folders[1] == "Hud" ? Layer.Window : Layer.Area, area);
+
+            string windows = $"UI/{folders[1]}";
+            return (windows == Shared ? Layer.Elsewhere : Layer.Window, windows);
+        }
     }
 }
