@@ -9,41 +9,30 @@ namespace Platform;
 /// </summary>
 sealed class SheetCutter
 {
-    /// <summary>The smooth surface looks at one corner more on each side of a cell.</summary>
-    const int Around = 3;
-
     GroundPile? pile;
     GroundSheet[] sheets = [];
     SheetLevel level;
     float cell;
-    float[,] weights = new float[0, 0];
 
     // Kept from tile to tile and from pile to pile, since a tile's corners are large enough to bring the slowest kind of garbage
     // collection.
     readonly List<Vertex> corners = [];
     readonly List<int> triangles = [];
 
-    /// <summary>The faces of one sheet that end at a rim.</summary>
+    /// <summary>The triangles of one sheet's cells that a rim crosses.</summary>
     readonly List<int> rimmed = [];
 
     readonly List<(int From, int To)> rims = [];
+    SmoothSurface surface = new(SheetLevel.Near);
     RimCutter rimCutter = new(1);
     Run[] runs = [];
     bool[] hidden = [];
-
-    /// <summary>The sheet's heights at the corners of the tile's cells.</summary>
-    float[] heights = [];
-
-    /// <summary>The heights of the smooth surface within one cell.</summary>
-    float[] fineHeights = [];
 
     public ReadOnlySpan<Vertex> Corners => CollectionsMarshal.AsSpan(corners);
     public ReadOnlySpan<int> Triangles => CollectionsMarshal.AsSpan(triangles);
 
     /// <summary>One for each sheet.</summary>
     public ReadOnlySpan<Run> Runs => runs;
-
-    int Row => level.Size + Around;
 
     /// <summary>Cuts the pile's tile in that column and row, which can be read from here until the next one is cut.</summary>
     public void Cut(GroundPile from, int column, int line)
@@ -57,7 +46,7 @@ sealed class SheetCutter
         for (int sheet = sheets.Length - 1; sheet >= 0; sheet--)
         {
             int first = triangles.Count;
-            if (ReadHeights(sheets[sheet], column * level.Size, line * level.Size))
+            if (surface.Read(sheets[sheet], column * level.Size, line * level.Size))
                 CutSheet(sheets[sheet], column * level.Size, line * level.Size);
             runs[sheet] = new(first, triangles.Count - first);
         }
@@ -69,28 +58,10 @@ sealed class SheetCutter
         sheets = next.Sheets;
         level = next.Level;
         cell = level.Step * GroundSheet.Cell;
-        weights = Weights(level.Parts);
+        surface = new(level);
         rimCutter = new(level.Parts);
         runs = new Run[sheets.Length];
         hidden = new bool[level.Size * level.Size];
-        heights = new float[Row * Row];
-        fineHeights = new float[(level.Parts + 1) * (level.Parts + 1)];
-    }
-
-    /// <returns>Whether the sheet lies there at all.</returns>
-    bool ReadHeights(GroundSheet sheet, int left, int low)
-    {
-        bool any = false;
-        for (int z = 0, i = 0; z < Row; z++)
-        {
-            for (int x = 0; x < Row; x++, i++)
-            {
-                heights[i] = sheet.Height((left + x - 1) * level.Step, (low + z - 1) * level.Step);
-                any |= heights[i] > 0;
-            }
-        }
-
-        return any;
     }
 
     void CutSheet(GroundSheet sheet, int left, int low)
@@ -100,7 +71,7 @@ sealed class SheetCutter
         for (int z = 0; z < level.Size; z++) CutRow(sheet, left, low, z);
         if (rims.Count == 0) return;
 
-        // What hangs from the rims is drawn under the faces that end there, the soft last pixel over them.
+        // What hangs from the rims is drawn under the triangles that end there, the soft last pixel over them.
         Hang(sheet);
         triangles.AddRange(rimmed);
         Soften(sheet.Face);
@@ -113,9 +84,7 @@ sealed class SheetCutter
         for (int x = 0; x <= level.Size; x++)
         {
             bool isSeen = x < level.Size && !hidden[z * level.Size + x];
-            var cover = isSeen ? Look(x, z) : Cover.None;
-            if (cover == Cover.Part) AddCell(new Vector2(left + x, low + z) * cell, sheet.Face);
-
+            var cover = isSeen ? CutCell(x, z, new Vector2(left + x, low + z) * cell, sheet.Face) : Cover.None;
             if (cover == Cover.Full)
             {
                 hidden[z * level.Size + x] = true;
@@ -129,65 +98,25 @@ sealed class SheetCutter
         }
     }
 
-    /// <summary>How much of a cell the sheet covers. A part of it is then cut.</summary>
-    Cover Look(int x, int z)
+    /// <summary>Adds the covered part of a cell that a rim crosses. A full cell is left to the caller.</summary>
+    /// <param name="corner">The cell's lower left one.</param>
+    /// <returns>How much of the cell the sheet covers.</returns>
+    Cover CutCell(int x, int z, Vector2 corner, uint color)
     {
-        var (least, most) = HeightsAround(x, z);
+        var (least, most) = surface.RangeIn(x, z);
         if (least > 0) return Cover.Full;
         if (most <= 0) return Cover.None;
 
-        Refine(x, z);
-        if (rimCutter.Cut(fineHeights, level.Grain * level.Parts / cell)) return Cover.Part;
+        float[] heights = surface.HeightsIn(x, z);
+        if (!rimCutter.Cut(heights, level.Grain * level.Parts / cell))
+            return heights[0] > 0 ? Cover.Full : Cover.None;
 
-        return fineHeights[0] > 0 ? Cover.Full : Cover.None;
-    }
-
-    /// <summary>The smooth surface never leaves the range of the sixteen heights around a cell.</summary>
-    (float Least, float Most) HeightsAround(int x, int z)
-    {
-        float least = float.MaxValue, most = float.MinValue;
-        for (int b = 0; b <= Around; b++)
-        {
-            for (int a = 0; a <= Around; a++)
-            {
-                float height = heights[(z + b) * Row + x + a];
-                least = Math.Min(least, height);
-                most = Math.Max(most, height);
-            }
-        }
-
-        return (least, most);
-    }
-
-    /// <summary>Works out the smooth surface within a cell.</summary>
-    void Refine(int x, int z)
-    {
-        for (int v = 0, i = 0; v <= level.Parts; v++)
-        {
-            for (int u = 0; u <= level.Parts; u++, i++)
-            {
-                float height = 0;
-                for (int b = 0; b <= Around; b++)
-                {
-                    int from = (z + b) * Row + x;
-                    float across = weights[u, 0] * heights[from] + weights[u, 1] * heights[from + 1]
-                        + weights[u, 2] * heights[from + 2] + weights[u, 3] * heights[from + 3];
-                    height += weights[v, b] * across;
-                }
-
-                fineHeights[i] = height;
-            }
-        }
-    }
-
-    /// <summary>Takes over the cell that was cut last, with its lower left corner there.</summary>
-    void AddCell(Vector2 corner, uint face)
-    {
         int first = corners.Count;
         foreach (var place in rimCutter.Corners)
-            corners.Add(At(corner + place * cell / level.Parts, default, face));
+            corners.Add(At(corner + place * cell / level.Parts, default, color));
         foreach (int index in rimCutter.Triangles) rimmed.Add(first + index);
         foreach (var (from, to) in rimCutter.Rims) rims.Add((first + from, first + to));
+        return Cover.Part;
     }
 
     /// <summary>
@@ -203,7 +132,7 @@ sealed class SheetCutter
             bool goesOn = from == last && isNear == wasNear;
             int left = goesOn ? right : Hem(from, isNear, sheet);
             right = Hem(to, isNear, sheet);
-            Face(left, right, right + 1, left + 1);
+            AddQuad(left, right, right + 1, left + 1);
             last = to;
             wasNear = isNear;
         }
@@ -219,7 +148,7 @@ sealed class SheetCutter
     }
 
     /// <summary>The screen has no multisampling, so rims fade out over one pixel more.</summary>
-    void Soften(uint face)
+    void Soften(uint color)
     {
         int left = -1;
         for (int i = 0; i < rims.Count; i++)
@@ -230,13 +159,13 @@ sealed class SheetCutter
 
             bool goesOn = i + 1 < rims.Count && rims[i + 1].From == to;
             int right = Soft(to, goesOn ? Between(outward, OutwardOf(i + 1)) : outward);
-            Face(from, to, right, left);
+            AddQuad(from, to, right, left);
             left = right;
         }
 
         int Soft(int corner, Vector2 shift)
         {
-            corners.Add(At(PlaceOf(corner), shift, Clear(face)));
+            corners.Add(At(PlaceOf(corner), shift, Clear(color)));
             return corners.Count - 1;
         }
     }
@@ -263,16 +192,16 @@ sealed class SheetCutter
         corners.Add(At(new(max.X, min.Y), new(more, -more), color));
         corners.Add(At(max, new(more, more), color));
         corners.Add(At(new(min.X, max.Y), new(-more, more), color));
-        Face(first, first + 1, first + 2, first + 3);
+        AddQuad(first, first + 1, first + 2, first + 3);
     }
 
-    void Face(int a, int b, int c, int d)
+    void AddQuad(int a, int b, int c, int d)
     {
-        Triangle(a, b, c);
-        Triangle(a, c, d);
+        AddTriangle(a, b, c);
+        AddTriangle(a, c, d);
     }
 
-    void Triangle(int a, int b, int c)
+    void AddTriangle(int a, int b, int c)
     {
         triangles.Add(a);
         triangles.Add(b);
@@ -284,22 +213,6 @@ sealed class SheetCutter
     static Vertex At(Vector2 place, Vector2 pixels, uint color) => new(place.OnGround, pixels, color);
 
     static uint Clear(uint color) => color & 0xFFFFFF;
-
-    /// <summary>The weights of the cubic surface, for each of the points at which a cell is looked at.</summary>
-    static float[,] Weights(int parts)
-    {
-        float[,] weights = new float[parts + 1, Around + 1];
-        for (int i = 0; i <= parts; i++)
-        {
-            float t = (float)i / parts, s = 1 - t;
-            weights[i, 0] = s * s * s / 6;
-            weights[i, 1] = (3 * t * t * t - 6 * t * t + 4) / 6;
-            weights[i, 2] = (3 * s * s * s - 6 * s * s + 4) / 6;
-            weights[i, 3] = t * t * t / 6;
-        }
-
-        return weights;
-    }
 
     enum Cover { None, Part, Full }
 
