@@ -65,7 +65,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
     /// <summary>Shows what belongs beside the open page, if there is room.</summary>
     public void Arrange()
     {
-        FitWidth();
+        Divide();
         ChatTabs? tab = widthBeside > 0 ? Tab : null;
         beside.Active = tab != null;
 
@@ -78,8 +78,8 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
         ShowPeople();
     }
 
-    /// <summary>Gives the page and its neighbours one half each, if people have room for two beside each other.</summary>
-    public void FitWidth()
+    /// <summary>Divides the window between the page and its neighbours, and has what stands there follow its new width.</summary>
+    public void Divide()
     {
         var column = Window.sceneObject.Get<CanvasScaler>();
         bool isBroad = column.IsBroad;
@@ -89,14 +89,20 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
         float width = 0;
         if (isBroad && HasNeighbours) width = isTight && isTalk ? OnePerson : half;
 
-        page.RectTransform.OffsetMax += new Vector2(widthBeside - width, 0);
-        widthBeside = width;
-        beside.RectTransform.Size = beside.RectTransform.Size with { X = width - Margins };
+        SetWidthBeside(width);
         if (isBroad) people.InRow = isTight ? 1 : 2;
         ArrangePages(isBroad);
     }
 
-    /// <summary>Some pages arrange themselves anew, but only when the screen has really taken another shape.</summary>
+    /// <summary>The page gets the rest.</summary>
+    void SetWidthBeside(float width)
+    {
+        page.RectTransform.OffsetMax += new Vector2(widthBeside - width, 0);
+        widthBeside = width;
+        beside.RectTransform.Size = beside.RectTransform.Size with { X = width - Margins };
+    }
+
+    /// <summary>Has the alliance and the feed arrange themselves anew, but only when the screen has really taken another shape.</summary>
     void ArrangePages(bool isBroad)
     {
         if (arrangedFor == (Screen.IsWide, isBroad)) return;
@@ -130,11 +136,15 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
     {
-        FitWidth();
-        if (Tab == ChatTabs.PrivateChat)
-            Window.Private.Arrange();
-        else
+        if (Tab != ChatTabs.PrivateChat)
+        {
             Arrange();
+            return;
+        }
+
+        // The private page arranges its neighbours itself.
+        Divide();
+        Window.Private.Arrange();
     }
 
     [PopupEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady)]

@@ -78,7 +78,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         Partner = null;
         Window.Room.PrivateChatCanvas.Active = false;
         ShowLines(null);
-        Window.Neighbours.FitWidth();
+        Window.Neighbours.Divide();
         bool isBroad = Columns.IsBroad(rootObj);
         if (isBroad && LChatRoomMgr.I.GetCustomRoom() is [var latest, ..])
         {

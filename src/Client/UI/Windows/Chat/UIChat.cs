@@ -170,7 +170,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
         Alliance.Close();
         Room.Close();
 
-        Neighbours.FitWidth();
+        Neighbours.Divide();
         Belt.ShowTitle(CurrentTab);
         switch (CurrentTab)
         {
