@@ -1,0 +1,29 @@
+namespace Public;
+
+public static partial class UIHelper
+{
+    /// <summary>The first one while none is current.</summary>
+    public static SkelnTab? GetCurrentTab(SkelnTabGroup grp) => grp.CurTab.Alive ?? grp.SceneObject.FindBelow<SkelnTab>(inactive: true);
+
+    /// <summary>The nearest scroll position, from 0 to 1, at which the tab is whole in sight.</summary>
+    public static float GetTargetLabHorPos(SkelnTab tab, ScrollArea rect, LayoutGroup layout)
+    {
+        float view = (rect.Viewport.Alive ?? rect.RectTransform).Size.X;
+        float room = rect.Content.Size.X - view;
+        if (room <= 0) return 0;
+
+        float middle = rect.Content.ToLocal(CenterOf(tab.Transform)).X - rect.Content.Rect.X;
+        float reach = tab.RectTransform.Size.X / 2 + layout.Gap.X;
+        float start = room * rect.Normalized.X;
+        if (middle - reach < start) return (middle - reach) / room;
+
+        return middle + reach > start + view ? (middle + reach - view) / room : rect.Normalized.X;
+    }
+
+    /// <summary>Scrolls a strip of tabs to one of them, a little farther than needed, so that the next ones are in sight.</summary>
+    public static void ScrollToTab(ScrollArea strip, int index, int count)
+    {
+        const float ahead = 1.5f;
+        strip.Normalized = strip.Normalized with { X = Math.Min(index * ahead / count, 1) };
+    }
+}
