@@ -17,15 +17,15 @@ public sealed class ConditionManager : Singleton<ConditionManager>
     public void destroyCondition(Condition condition) => PoolUtil.giveBack(condition);
 
     /// <summary>"And" binds closer than "or", nothing is tested needlessly, and an empty list passes.</summary>
-    /// <param name="c">Becomes the character of the conditions; null leaves them the one they have.</param>
+    /// <param name="c">The character that the conditions are about. Without one they keep theirs.</param>
     public bool isPass(List<Condition> list, Actor? c, SceneObject? creator, object? parent)
     {
         bool passes = true;
         for (int i = 0; i < list.Count; i++)
         {
             var condition = list[i];
-            if (c != null && condition.getType() is CT_Character or CT_Skill or CT_Buff or CT_Item)
-                condition.setCharacter(c as Character);
+            if (c is Character character && condition.getType() == CT_Character)
+                condition.setCharacter(character);
 
             bool alternative = condition.getLogic() == LogicType.LT_Or;
             if (alternative && passes) return true;

@@ -171,7 +171,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         root.Child(Content + "BossInfo").Active = isNpc;
         if (!isNpc) return;
 
-        var (name, level, full, power) = WarBuildingView.GuardsOf(building, row);
+        var (name, level, power, full) = WarBuildingView.GuardsOf(building, row);
         Text(Guards + "Title").Value = name;
         Text(Guards + "head_di/level").Value = $"Lv.{level}";
         UIHelper.SetImage(root.Get<Image>(Guards + "head_di/head"), CH<CR8NpcTroopClass>.I(row.NPCTroop[0])?.DisplayKey ?? 0);

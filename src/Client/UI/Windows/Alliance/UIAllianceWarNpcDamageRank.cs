@@ -39,13 +39,18 @@ public sealed class UIAllianceWarNpcDamageRank : DamageRanking
         if (Target.Obj is not { BuildingCfg: { } row } building) return;
 
         bool isNpc = building.BuilingOccupyState == BuildingOccupyStateEnum.Npc && row.NPCTroop.Count == 2;
-        foreach (var ofGuards in (SceneObject[])[guardName.SceneObject, guardLevel, guardPower]) ofGuards.Active = isNpc;
-        foreach (var ofHolder in (SceneObject[])[flag, allianceName.SceneObject, alliancePower]) ofHolder.Active = !isNpc;
+        guardName.SceneObject.Active = isNpc;
+        guardLevel.Active = isNpc;
+        guardPower.Active = isNpc;
+
+        flag.Active = !isNpc;
+        allianceName.SceneObject.Active = !isNpc;
+        alliancePower.Active = !isNpc;
 
         if (isNpc)
         {
-            var (name, level, full, power) = WarBuildingView.GuardsOf(building, row);
-            ShowGuard(name, level, power, full);
+            var (name, level, power, fullPower) = WarBuildingView.GuardsOf(building, row);
+            ShowGuard(name, level, power, fullPower);
         }
         else
         {
@@ -59,10 +64,17 @@ public sealed class UIAllianceWarNpcDamageRank : DamageRanking
     [PopupEvent(TEventType.AllianceWarDamageRankUpdate)]
     void OnRanking() => ShowEntries();
 
-    /// <summary>Names whose land it is, and only where nobody owns it who is taking it.</summary>
+    /// <summary>The alliance that owns the building or, while none does, the one that is taking it.</summary>
+    static UnionSimpleInfo? OwnerOrTaker(CentralCityInfo building)
+    {
+        if (AllianceWarGameData.HolderOf(building.owner) is { } owner) return owner;
+
+        return building.currOccupy is { unionID: > 0 } taker ? taker : null;
+    }
+
     void ShowAllianceInfo(CentralCityInfo building)
     {
-        var holder = AllianceWarGameData.HolderOf(building.owner) ?? (building.currOccupy is { unionID: > 0 } taker ? taker : null);
+        var holder = OwnerOrTaker(building);
         flag.Active = holder != null;
         if (holder != null) UIHelper.SetAllianceFlag(flag, holder.flag);
         allianceName.Value = AllianceWarGameData.NameOf(holder);

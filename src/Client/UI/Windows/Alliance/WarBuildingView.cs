@@ -6,13 +6,13 @@ static class WarBuildingView
     const int CameraDistance = 15;
 
     /// <summary>Guards without a power of their own are whole.</summary>
-    public static (string Name, int Level, int Full, int Power) GuardsOf(CentralCityInfo building, CUnionWarBuilding row)
+    public static (string Name, int Level, int Power, int FullPower) GuardsOf(CentralCityInfo building, CUnionWarBuilding row)
     {
         int kind = row.NPCTroop[0];
         int level = row.NPCTroop[1];
         int full = TableSet.Current.MonsterPower(kind, level);
         int power = building.power > 0 ? (int)building.power : full;
-        return (CH<CR8NpcTroopClass>.I(kind)?.Name ?? "", level, full, power);
+        return (CH<CR8NpcTroopClass>.I(kind)?.Name ?? "", level, power, full);
     }
 
     /// <summary>Leads from the paper map to the building. True if it does, since that is enough for one click.</summary>

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Shows one of the grids.</summary>
+/// <summary>Shows those who edit a map one of the grids that they paint, each cell in the colour of its id.</summary>
 public sealed class TextureGridLayerView : MapLayerView
 {
     readonly TextureGridLayerData data;
