@@ -1,20 +1,41 @@
 namespace UI;
 
-/// <summary>Decides the mask behind a window: what it blocks, and which touches on it hide the window.</summary>
+/// <summary>
+/// Decides the mask behind a window: what it blocks, and which touches on it hide the window. The whole table is <c>UIBase.Rules</c>.
+/// </summary>
 public enum EPopPanelType
 {
+    /// <summary>No mask.</summary>
     Other,
+
+    /// <summary>Blocks clicks and drags, behind a window that fills the screen.</summary>
     FullScreen,
+
+    /// <summary>Blocks clicks and drags, and both hide the window.</summary>
     PopUp,
+
+    /// <summary>Blocks nothing, but a click hides the window.</summary>
     Bubble,
+
+    /// <summary>Blocks clicks and drags.</summary>
     Mask,
+
+    /// <summary>Blocks clicks only, and they hide the window.</summary>
     Exclusive,
+
+    /// <summary>Blocks clicks and drags. When the window closes, the map can be zoomed again.</summary>
     ALLMask,
 
     /// <summary>No mask, but hidden as soon as a new window is made above it.</summary>
     PopUpExclusive,
+
+    /// <summary>No mask, but the window lies above the tabs as a popup does.</summary>
     PopupNoMask,
+
+    /// <summary>Blocks clicks only.</summary>
     CanDragBlockClick,
+
+    /// <summary>Blocks clicks and drags, and a click hides the window.</summary>
     MaskClick,
 }
 

@@ -1,7 +1,8 @@
 namespace Guide;
 
 /// <summary>
-/// What the chapter draws over the game: mask, finger, a line of text, and arrows on the board. Each is loaded when first needed.
+/// What the chapter draws over the game: mask, finger, a line of text, and arrows on the board. <see cref="Init"/> loads all but the
+/// arrows, which come when first needed.
 /// </summary>
 public sealed class GuideInstance : SessionIns<GuideInstance>
 {
@@ -105,6 +106,7 @@ public sealed class GuideInstance : SessionIns<GuideInstance>
         HideGuideText();
     }
 
+    /// <param name="tab">The tab that was chosen again. Empty for any other touch, which leaves the guide as it is.</param>
     void HideFingerGuide(string tab)
     {
         if (tab != "") HideAll();

@@ -5,13 +5,10 @@ namespace UI;
 /// line that he is reading stays where it is; only who reads the end follows the talk. While he holds a line or has its menu open, the talk
 /// stands still, or he would report whoever has come to his finger meanwhile.
 /// </summary>
-public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
+public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 {
     /// <summary>A talk of fewer lines asks for what was said before.</summary>
     const int FewLines = 12;
-
-    /// <summary>How far the list must be pulled for older lines, and the room that their sign takes.</summary>
-    const float LoadingTipItemHeight = 100;
 
     /// <summary>Who is so near to the end of the list counts as reading the end.</summary>
     const float MoveToBottomDistance = 300;
@@ -19,7 +16,6 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
     readonly List<ChatShowData> chatShowData = [];
     SkelnLoopListView list = null!;
     SceneObject emptySign = null!;
-    LoadingTipStatus status;
 
     /// <summary>The size of the list in the last frame.</summary>
     float height, width;
@@ -29,8 +25,6 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
 
     /// <summary>What has changed while the talk had to stand still is shown by this; null if nothing has.</summary>
     ListViewMoveType? waitingMove;
-
-    enum LoadingTipStatus { None, WaitRelease, WaitLoad }
 
     public string channelID { get; private set; } = "";
 
@@ -138,20 +132,6 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         if (staysAtEnd) ScrollToBottom();
     });
 
-    public void PullLatestMessage(ListViewMoveType moveType)
-    {
-        if (!UnderControl || !LChat.I.IsOnline || status == LoadingTipStatus.WaitLoad) return;
-
-        SetTip(LoadingTipStatus.WaitLoad);
-        LChatMessageMgr.I.PullNextHistoryMessage(channelID, (channel, _) =>
-        {
-            if (!UnderControl || channel != channelID) return;
-
-            SetTip(LoadingTipStatus.None);
-            Redraw(moveType);
-        });
-    }
-
     /// <summary>Shows a new line. If it is the pinned one, the player has asked for it and is taken there.</summary>
     void OnNewMessage(string channel, WrapedMessage message)
     {
@@ -221,109 +201,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         return null;
     }
 
-    /// <summary>What was heard and what the player has just written, by time, without those whom he has blocked.</summary>
-    void RebuildShowData()
-    {
-        chatShowData.Clear();
-        HashSet<long> blocked = [.. LFriend.I.MyBlackList.Select(entry => entry.summary?.playerId ?? 0)];
-        var heard = LChatMessageMgr.I.GetChannelRecord(channelID);
-        var unheard = LChatMessageMgr.I.GetUnAckedMessages(channelID).Select(line => line.message);
-        WrapedMessage? previous = null;
-        foreach (var message in unheard.Concat(heard).OrderBy(TimeOf))
-        {
-            if (!blocked.Contains(message.SenderID)) Add(message, previous);
-            previous = message;
-        }
-    }
-
-    void Add(WrapedMessage message, WrapedMessage? previous)
-    {
-        if (previous != null && chatShowData is not [] && Formula.IfAddSendTime(TimeOf(message), TimeOf(previous)))
-        {
-            string time = Formula.CalculateSendTime(TimeOf(message), out bool isOfToday);
-            chatShowData.Add(new(null, time, isOfToday));
-        }
-
-        chatShowData.Add(new(message));
-    }
-
-    static long TimeOf(WrapedMessage message) => message.rawMessage.timeStamp;
-
-    SkelnLoopListViewItem? MakeItem(SkelnLoopListView view, int index)
-    {
-        if (index == 0) return ShowTip(view.NewListViewItem("cont_network")!);
-        if (chatShowData.ElementAtOrDefault(index - 1) is not { } entry) return null;
-
-        return entry.Message is { } message ? MakeLine(view, message) : MakeTimeMark(view, entry);
-    }
-
-    static SkelnLoopListViewItem MakeTimeMark(SkelnLoopListView view, ChatShowData entry)
-    {
-        var mark = view.NewListViewItem("cont_time")!;
-        mark.SceneObject.Get<Text>("cont/lab_time").Value = entry.Time;
-        mark.SceneObject.Child("cont/Line").Active = !entry.IsOfToday;
-        return mark;
-    }
-
-    SkelnLoopListViewItem MakeLine(SkelnLoopListView view, WrapedMessage message)
-    {
-        string side = message.isSelfSend ? "cont_right_head" : "cont_left_head";
-        var item = view.NewListViewItem(message.IsUnionSystemMsg ? "union_system_msg" : side)!;
-        var line = (ChatLineView)(item.UserObjectData ??= new ChatLineView(item.SceneObject, menu));
-        line.Show(message, list.ViewPortWidth, sizeChanged: () => OnItemSizeChanged(item.ItemIndex));
-        return item;
-    }
-
-    void SetTip(LoadingTipStatus now)
-    {
-        status = now;
-        var tip = list.GetShownItemByItemIndex(0);
-        if (tip == null) return;
-
-        ShowTip(tip);
-        list.OnItemSizeChanged(0);
-    }
-
-    SkelnLoopListViewItem ShowTip(SkelnLoopListViewItem tip)
-    {
-        bool isShown = status != LoadingTipStatus.None;
-        tip.SceneObject.Children[0].Active = isShown;
-        tip.RectTransform.SizeDelta = tip.RectTransform.SizeDelta with { Y = isShown ? LoadingTipItemHeight : 0 };
-        return tip;
-    }
-
-    void OnPulled()
-    {
-        menu.Close();
-        if (status == LoadingTipStatus.WaitLoad || list.GetShownItemByItemIndex(0) == null) return;
-
-        status = Scrolled < -LoadingTipItemHeight ? LoadingTipStatus.WaitRelease : LoadingTipStatus.None;
-    }
-
-    /// <summary>
-    /// Loads older lines at the list's beginning, since a wheel can't pull it down further. It stops a hair's breadth before it.
-    /// </summary>
-    void OnScrolled()
-    {
-        if (!UnderControl || status != LoadingTipStatus.None) return;
-
-        bool isAtBeginning = !Scroll.isDrag && Scrolled < 1 && list.ContainerTrans.Size.Y > list.ViewPortHeight;
-        if (isAtBeginning && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID))
-            PullLatestMessage(ListViewMoveType.NoMovement);
-    }
-
-    void OnReleased()
-    {
-        if (status != LoadingTipStatus.WaitRelease) return;
-
-        SetTip(LoadingTipStatus.None);
-        PullLatestMessage(ListViewMoveType.NoMovement);
-    }
-
     /// <param name="Index">The line's row in the list.</param>
     /// <param name="Place">How far the line stands below the upper edge of the list.</param>
     readonly record struct LineInSight(WrapedMessage Message, int Index, float Place);
-
-    /// <summary>A line, or the time that stands between two which are some minutes apart.</summary>
-    sealed record ChatShowData(WrapedMessage? Message, string Time = "", bool IsOfToday = false);
 }

@@ -38,6 +38,7 @@ public sealed class UIEraSkinPreview : HistoricPopupLayer
             UIHelper.SetImage(card.Get<Image>("Icon"), skin.GetMaxCityPreview(), "Skin");
         }
 
+        // In spite of its name this wants the number of cards.
         objs.Content.SetGetMaxIndex(() => Skins.Count);
         objs.Content.DragStateChange += ShowArrow;
     }
@@ -45,7 +46,7 @@ public sealed class UIEraSkinPreview : HistoricPopupLayer
     protected override void OnPreShown()
     {
         var worn = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEraSkin);
-        int card = Skins.Index().FirstOrDefault(skin => skin.Item == worn).Index;
-        objs.Content.JumpToChild(card);
+        int wornIndex = Skins.Index().FirstOrDefault(skin => skin.Item == worn).Index;
+        objs.Content.JumpToChild(wornIndex);
     }
 }

@@ -33,10 +33,12 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     }
 
     /// <summary>The free card must be taken first.</summary>
-    public bool CanClose => usedCardList.Count > 0;
+    public bool CanClose => IsFreeCardTaken;
 
     /// <summary>The free card has been chosen, and the answer hasn't come.</summary>
-    public bool AwaitsFreeCard => !CanClose && isChosen;
+    public bool AwaitsFreeCard => !IsFreeCardTaken && isChosen;
+
+    bool IsFreeCardTaken => usedCardList.Count > 0;
 
     IEnumerable<int> OnOffer => Enumerable.Range(0, cardList.Count).Except(usedCardList);
 
@@ -85,8 +87,8 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
             var card = objCardList[index];
             card.Get<Text>("Owned/Text").Value = WhatHeAddsTo(cardList[index]);
             card.RectTransform.AnchoredPosition = place;
-            card.Child("Button/Free").Active = !CanClose;
-            card.Child("Button/Text").Active = CanClose;
+            card.Child("Button/Free").Active = !IsFreeCardTaken;
+            card.Child("Button/Text").Active = IsFreeCardTaken;
             ShowPrice(card.Get<Text>("Button/Text"), PriceOf(index), CurrencyGameData.I.ResDiamond);
         }
     }
@@ -107,7 +109,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
         // Once the server has heard of the free card, it takes diamonds for any other.
         if (MessageMgr.Owes(typeof(RandomSoliderGetLuckAck))) return;
 
-        if (CanClose)
+        if (IsFreeCardTaken)
         {
             UIHelper.CostGoldToDo(() => Pick(index), PriceOf(index), openComfirmBtn: true);
         }

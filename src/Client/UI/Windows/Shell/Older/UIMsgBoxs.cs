@@ -30,6 +30,9 @@ public sealed class UIMsgBoxs : UIPopWinBase
 
     UIMsgBoxsData uiParam = new();
 
+    /// <summary>The box was opened in the pause after an advert, and hasn't offered the next one since.</summary>
+    bool isWaiting;
+
     public override string assetPath => "Common/MsgBox/UIMsgBox";
 
     static ServerGameData Record => ServerGameData.I;
@@ -80,6 +83,8 @@ public sealed class UIMsgBoxs : UIPopWinBase
     void StartWaiting()
     {
         SetGray(true);
+
+        // After the day's last advert nothing is counted down: the button stays grey, though it works again when the pause is over.
         if (WereAllSeenToday) return;
 
         goodBtnText.Value = GetLastLastCDString();
@@ -88,7 +93,7 @@ public sealed class UIMsgBoxs : UIPopWinBase
 
     void UpdateAdsTime()
     {
-        if (!goodsBtn.Grey) return;
+        if (!isWaiting) return;
         if (!IsSameDay()) Record.UpdateWatchAdsCount(0);
 
         if (IsSameDay() && IsAdsInCD())
@@ -103,7 +108,11 @@ public sealed class UIMsgBoxs : UIPopWinBase
         goodBtnText.Value = uiParam.goodsBtnTitle;
     }
 
-    void SetGray(bool isGray) => goodsBtn.Grey = isGray;
+    void SetGray(bool isGray)
+    {
+        isWaiting = isGray;
+        goodsBtn.Grey = isGray;
+    }
 
     void Dismiss()
     {
@@ -113,7 +122,7 @@ public sealed class UIMsgBoxs : UIPopWinBase
 
     void Act()
     {
-        if (goodsBtn.Grey && IsAdsInCD()) return;
+        if (isWaiting && IsAdsInCD()) return;
 
         CloseSelf();
         if (uiParam.clickGoodBtnCallBack is { } action) Tween.Pause(CloseSeconds).Unscaled().OnEnd(action);

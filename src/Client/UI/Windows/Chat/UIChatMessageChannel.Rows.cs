@@ -1,0 +1,61 @@
+namespace UI;
+
+// What stands in the list: the lines, and the times between them.
+public sealed partial class UIChatMessageChannel
+{
+    /// <summary>What was heard and what the player has just written, by time, without those whom he has blocked.</summary>
+    void RebuildShowData()
+    {
+        chatShowData.Clear();
+        HashSet<long> blocked = [.. LFriend.I.MyBlackList.Select(entry => entry.summary?.playerId ?? 0)];
+        var heard = LChatMessageMgr.I.GetChannelRecord(channelID);
+        var unheard = LChatMessageMgr.I.GetUnAckedMessages(channelID).Select(line => line.message);
+        WrapedMessage? previous = null;
+        foreach (var message in unheard.Concat(heard).OrderBy(TimeOf))
+        {
+            if (!blocked.Contains(message.SenderID)) Add(message, previous);
+            previous = message;
+        }
+    }
+
+    void Add(WrapedMessage message, WrapedMessage? previous)
+    {
+        if (previous != null && chatShowData is not [] && Formula.IfAddSendTime(TimeOf(message), TimeOf(previous)))
+        {
+            string time = Formula.CalculateSendTime(TimeOf(message), out bool isOfToday);
+            chatShowData.Add(new(null, time, isOfToday));
+        }
+
+        chatShowData.Add(new(message));
+    }
+
+    static long TimeOf(WrapedMessage message) => message.rawMessage.timeStamp;
+
+    SkelnLoopListViewItem? MakeItem(SkelnLoopListView view, int index)
+    {
+        if (index == 0) return ShowTip(view.NewListViewItem("cont_network")!);
+        if (chatShowData.ElementAtOrDefault(index - 1) is not { } entry) return null;
+
+        return entry.Message is { } message ? MakeLine(view, message) : MakeTimeMark(view, entry);
+    }
+
+    static SkelnLoopListViewItem MakeTimeMark(SkelnLoopListView view, ChatShowData entry)
+    {
+        var mark = view.NewListViewItem("cont_time")!;
+        mark.SceneObject.Get<Text>("cont/lab_time").Value = entry.Time;
+        mark.SceneObject.Child("cont/Line").Active = !entry.IsOfToday;
+        return mark;
+    }
+
+    SkelnLoopListViewItem MakeLine(SkelnLoopListView view, WrapedMessage message)
+    {
+        string side = message.isSelfSend ? "cont_right_head" : "cont_left_head";
+        var item = view.NewListViewItem(message.IsUnionSystemMsg ? "union_system_msg" : side)!;
+        var line = (ChatLineView)(item.UserObjectData ??= new ChatLineView(item.SceneObject, menu));
+        line.Show(message, list.ViewPortWidth, sizeChanged: () => OnItemSizeChanged(item.ItemIndex));
+        return item;
+    }
+
+    /// <summary>A line, or the time that stands between two which are some minutes apart.</summary>
+    sealed record ChatShowData(WrapedMessage? Message, string Time = "", bool IsOfToday = false);
+}
