@@ -103,6 +103,7 @@ public sealed class HLAuth : ConnectedHandler
             LoginMgr.I.QueueLogin(last);
     }
 
+    /// <param name="isUnbound">The channel leads to no character. Here such a login is accepted; only a patch may refuse it.</param>
     static void ShowRefusal(bool isUnbound)
     {
         LoginTrail.Note($"Bind Thrid SDK:{isUnbound}");

@@ -27,8 +27,26 @@ public sealed partial class LChatRoomMgr
             if (!room.isCustom) return false;
             if (LChatMessageMgr.I.UnReadOf(room.roomName).num > 0) return true;
 
-            return !ChatRedPointIngore.list.Contains(room.roomName) && room.CreateTimeOrLastMsgTime >= oldest;
+            return !IsHidden(room.roomName) && room.CreateTimeOrLastMsgTime >= oldest;
         }
+    }
+
+    /// <summary>Whether the player has put this private room out of sight.</summary>
+    public bool IsHidden(string roomID) => ChatRedPointIngore.list.Contains(roomID);
+
+    /// <summary>Puts a private room out of sight, until somebody speaks there again.</summary>
+    public void HideRoom(string roomID)
+    {
+        if (!IsHidden(roomID)) ChatRedPointIngore.list.Add(roomID);
+        SavePrefers();
+        LChatMessageMgr.I.ClearUnRead(roomID);
+        LSocialRedPoint.I.SocialRedPointModule.RemoveNodeFromTree(roomID);
+    }
+
+    /// <summary>Lists the room again if it was out of sight.</summary>
+    public void UnhideRoom(string roomID)
+    {
+        if (ChatRedPointIngore.list.Remove(roomID)) SavePrefers();
     }
 
     public void SavePrefers() => KeyStore.Set(REDPOINTINGOREKEY, JsonSerializer.Serialize(ChatRedPointIngore));

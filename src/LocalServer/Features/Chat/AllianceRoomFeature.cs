@@ -14,6 +14,9 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     /// <summary>In letters. Players can write as much as is 24 letters wide, and some letters are narrow.</summary>
     const int LongestTitle = 60;
 
+    /// <summary>The rows of all ranks, the leader's last.</summary>
+    static readonly int[] ranks = [.. Enumerable.Range(Member.FirstRankRow + 1, Member.LeaderRank)];
+
     public GetAllUnionChatRoomsAck List(Player player, GetAllUnionChatRoomsReq request) => new() { ChatRooms = [.. ListFor(player.Id)] };
 
     public CreateUnionChatRoomAck Create(Player player, CreateUnionChatRoomReq request)
@@ -26,7 +29,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
         {
             Number = ++alliance.LastRoom,
             Title = request.title,
-            Rights = RightsFor(request.read, request.write, request.modify),
+            Rights = Grant(request.read, request.write, request.modify),
         };
         alliance.Rooms.Add(room);
         Tell(alliance, room);
@@ -41,7 +44,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
 
         var alliance = book.OpenOf(player.Id)!;
         var room = alliance.FindRoom(request.RoomName)!;
-        room.Rights = RightsFor(request.read, request.write, request.modify);
+        room.Rights = Grant(request.read, request.write, request.modify);
         if (request.title != "") room.Title = request.title;
         Tell(alliance, room);
         return new();
@@ -59,7 +62,9 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
 
     public void OnLeft(Player player, LeftAlliance left)
     {
-        foreach (var room in book.Find(left.AllianceId)?.Rooms ?? [new()])
+        // Of an alliance that is gone, only the room that every alliance has is still known.
+        var rooms = book.Find(left.AllianceId)?.Rooms ?? [new AllianceRoom()];
+        foreach (var room in rooms)
             PutOut(player, ChatAddress.OfAlliance(left.AllianceId, room.Number));
     }
 
@@ -117,30 +122,29 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     bool IsManager(int rankRow) => tables.Find<CConstConfig>(ManagingRanksRow)?.Array.Contains(rankRow) == true;
 
     RoomRights RightsOf(Alliance alliance, AllianceRoom room, long personId) =>
-        alliance.Find(personId) is { } member ? (RoomRights)RightsIn(room).GetValueOrDefault(member.RankRow) : RoomRights.None;
+        alliance.Find(personId) is { } member ? (RoomRights)RightsByRank(room).GetValueOrDefault(member.RankRow) : RoomRights.None;
 
     /// <summary>In the room that every alliance has, all may talk.</summary>
-    Dictionary<int, int> RightsIn(AllianceRoom room)
+    Dictionary<int, int> RightsByRank(AllianceRoom room)
     {
         if (room.Number > 0) return room.Rights;
 
-        int[] ranks = [.. tables.All<CUnionClass>().Select(rank => rank.Id)];
-        return Collect(ranks, read: ranks, write: ranks, lookAfter: [.. ranks.Where(IsManager)]);
+        return Collect(read: ranks, write: ranks, lookAfter: [.. ranks.Where(IsManager)]);
     }
 
     /// <summary>The leader's rank may do everything, whatever was asked for.</summary>
-    static Dictionary<int, int> RightsFor(List<int> read, List<int> write, List<int> lookAfter)
+    static Dictionary<int, int> Grant(List<int> read, List<int> write, List<int> lookAfter)
     {
         const int leader = Member.FirstRankRow + Member.LeaderRank;
-        var ranks = Enumerable.Range(Member.FirstRankRow + 1, Member.LeaderRank);
-        return Collect(ranks, [leader, .. read], [leader, .. write], [leader, .. lookAfter]);
+        return Collect([leader, .. read], [leader, .. write], [leader, .. lookAfter]);
     }
 
-    static Dictionary<int, int> Collect(IEnumerable<int> ranks, int[] read, int[] write, int[] lookAfter)
+    /// <summary>Turns the ranks that have each right into the rights of each rank.</summary>
+    static Dictionary<int, int> Collect(int[] read, int[] write, int[] lookAfter)
     {
-        return ranks.ToDictionary(rank => rank, rank => (int)RightsAt(rank));
+        return ranks.ToDictionary(rank => rank, rank => (int)Sum(rank));
 
-        RoomRights RightsAt(int rank)
+        RoomRights Sum(int rank)
         {
             var rights = RoomRights.None;
             if (read.Contains(rank)) rights |= RoomRights.Read;
@@ -183,7 +187,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
         isCustom = room.Number > 0,
         groupType = "union",
         pinedMessage = room.Pinned,
-        authority = RightsIn(room),
+        authority = RightsByRank(room),
     };
 }
 

@@ -50,7 +50,10 @@ public abstract partial class AnimatorBase(SceneObject sceneObject)
     public abstract void SetTrigger(string name);
     public abstract void ResetTrigger(string name);
 
-    /// <summary>Moves the parameter towards the value, the further the more time has passed.</summary>
+    /// <summary>
+    /// Moves the parameter of a figure with bones towards the value, the further the more time has passed. A baked figure takes the value
+    /// at once.
+    /// </summary>
     /// <param name="dampTime">Seconds until about two thirds of the way are done.</param>
     /// <param name="deltaTime">Seconds since the last call.</param>
     public virtual void SetFloat(string name, float value, float dampTime, float deltaTime) => SetFloat(name, value);

@@ -96,8 +96,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
 
     public void UpdatePrivateChannel(ChatRoom room)
     {
-        if (LChatRoomMgr.I.ChatRedPointIngore.list.Remove(room.roomName)) LChatRoomMgr.I.SavePrefers();
-
+        LChatRoomMgr.I.UnhideRoom(room.roomName);
         Partner = room.GetTarget() is { } partner ? UIChat.PrivateChatData.Of(partner) : null;
         opensRoom = false;
         privateChatsPanel.SceneObject.Active = false;
@@ -174,7 +173,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     {
         if (!IsOpen) return;
 
-        if (peopleToWriteTo.rootObj.Active || LChatRoomMgr.I.ChatRedPointIngore.list.Contains(Window.CurrentChannel))
+        if (peopleToWriteTo.rootObj.Active || LChatRoomMgr.I.IsHidden(Window.CurrentChannel))
             ShowTalks();
         else
             Window.Neighbours.Arrange();

@@ -44,16 +44,7 @@ public sealed class UIChatPrivateListCanvas : Component
     /// <summary>Puts all talks out of sight, until somebody speaks there again.</summary>
     void DeleteAll()
     {
-        foreach (var room in customRooms) Hide(room);
+        foreach (var room in customRooms) LChatRoomMgr.I.HideRoom(room.roomName);
         EventMgr.FireEvent(TEventType.ContactListUpdate);
-    }
-
-    internal static void Hide(ChatRoom room)
-    {
-        var hidden = LChatRoomMgr.I.ChatRedPointIngore.list;
-        if (!hidden.Contains(room.roomName)) hidden.Add(room.roomName);
-        LChatRoomMgr.I.SavePrefers();
-        LChatMessageMgr.I.ClearUnRead(room.roomName);
-        LSocialRedPoint.I.SocialRedPointModule.RemoveNodeFromTree(room.roomName);
     }
 }

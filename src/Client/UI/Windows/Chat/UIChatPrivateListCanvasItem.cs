@@ -33,7 +33,7 @@ public sealed class UIChatPrivateListCanvasItem : Component
     static void Delete(ChatRoom room)
     {
         if (room.CreateTimeOrLastMsgTime > GameTime.Time / 1000 - DelChatRoomDay)
-            UIChatPrivateListCanvas.Hide(room);
+            LChatRoomMgr.I.HideRoom(room.roomName);
         else
             LChatRoomMgr.I.DeleteChatRoom(room.roomName);
         EventMgr.FireEvent(TEventType.ContactListUpdate);

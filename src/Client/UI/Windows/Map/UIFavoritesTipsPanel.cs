@@ -31,8 +31,10 @@ public sealed class UIFavoritesTipsPanel : BasePopup
     {
         saveButton.OnClick(OnConfirmClick);
         input.Limit = MetaConfig.CoordinateRecordsWordNum;
-        foreach (var (place, tab) in tabs.SceneObject.AllBelow<SkelnTab>(inactive: true).Index())
-            tab.AddTabClickEvent(() => curSelectType = (CoordsType)(place + 1));
+
+        // The tabs stand in the order of the kinds, which count from 1.
+        foreach (var (index, tab) in tabs.SceneObject.AllBelow<SkelnTab>(inactive: true).Index())
+            tab.AddTabClickEvent(() => curSelectType = (CoordsType)(index + 1));
     }
 
     protected override void OnDataReady()

@@ -13,7 +13,7 @@ public sealed partial class UISwitchAccount
 
     void SwitchTo(SDKLoginType channel)
     {
-        isBinding = true;
+        isBusy = true;
         PassportSignIn.Use = PassportUse.SignIn;
         SDK.I.Logout(_ => SDK.I.Login(channel, OnSignedIn, LoginUserData.OfDevice(channel), refreshToken: true));
     }
@@ -21,7 +21,7 @@ public sealed partial class UISwitchAccount
     void OnSignedIn(bool isok, SDKLoginUserInfo user, LoginUserData data)
     {
         PassportSignIn.Use = PassportUse.None;
-        isBinding = false;
+        isBusy = false;
 
         // The game was left meanwhile, and the next login signs in by itself.
         if (!LoginMgr.I.IsLogin) return;

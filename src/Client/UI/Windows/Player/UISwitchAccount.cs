@@ -18,7 +18,7 @@ public sealed partial class UISwitchAccount : HistoricPopup
     [PopupField("Root/Title/TitleText")] Text title;
 
     /// <summary>A channel is at work, and takes no second tap.</summary>
-    bool isBinding;
+    bool isBusy;
 
     public override bool PopBackEnabled => true;
 
@@ -33,7 +33,7 @@ public sealed partial class UISwitchAccount : HistoricPopup
     protected override void OnShown()
     {
         title.Value = LocalizationMgr.Get(IsBindMode ? "MENU_acc_bind_acc" : "MENU_acc_switch");
-        isBinding = false;
+        isBusy = false;
         RefreshAccountBinding();
     }
 
@@ -56,7 +56,7 @@ public sealed partial class UISwitchAccount : HistoricPopup
 
     void Choose(SDKLoginType channel)
     {
-        if (isBinding) return;
+        if (isBusy) return;
 
         if (IsBindMode)
             Bind(channel);
@@ -68,12 +68,12 @@ public sealed partial class UISwitchAccount : HistoricPopup
 
     void Bind(SDKLoginType channel)
     {
-        isBinding = true;
+        isBusy = true;
         PassportSignIn.Use = PassportUse.Link;
         SDKAuth.BindAccountV3(SDK.I.GetInitParameter(channel), (code, message, _) =>
         {
             PassportSignIn.Use = PassportUse.None;
-            isBinding = false;
+            isBusy = false;
             if (code == AUTH_SUCCESS)
                 KeepBinding(channel);
             else

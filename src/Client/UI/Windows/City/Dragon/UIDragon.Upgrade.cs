@@ -10,8 +10,7 @@ public sealed partial class UIDragon
 
     [PopupField("Root/Lesson")] DragonLesson lesson;
     [PopupField("Root/Lesson/Name")] Text lessonName;
-    [PopupField("Root/costGrid/tech")] TechDetailGridItem firstNeed;
-    [PopupField("Root/costGrid/tech2")] TechDetailGridItem secondNeed;
+    [PopupField("Root/costGrid/tech")] TechDetailGridItem neededLevel;
     [PopupField("Root/costGrid")] SceneObject needs;
     [PopupField("Root/ButtomPower/LeftPower/Text")] Text powerNow;
     [PopupField("Root/ButtomPower/RightPower/Text")] Text powerNext;
@@ -20,6 +19,7 @@ public sealed partial class UIDragon
     [PopupField("Root/btn_upgrade")] BtnUpgrade button;
     [PopupField("Root/btn_upgrade/Red")] SceneObject buttonDot;
 
+    /// <summary>While the button is held, a preview of the level that the player would reach.</summary>
     DragonTech chosen = null!;
 
     void Choose(DragonTech tech)
@@ -28,16 +28,16 @@ public sealed partial class UIDragon
         foreach (var (item, each) in techItems.Zip(Dragon.Techs))
         {
             item.SetTech(each);
-            item.SetChosen(each == tech);
+            item.SetChosen(each == chosen);
         }
 
-        if (tech.NextConfig == null)
+        if (chosen.NextConfig == null)
             stageArrow.Active = false;
         else
-            PointAt(techItems[tech.Quality - 1]);
+            PointAt(techItems[chosen.Quality - 1]);
         ResetSliders();
-        SetCostGrid(tech);
-        ShowButton(tech);
+        SetCostGrid();
+        ShowButton();
     }
 
     /// <summary>Shows for how many levels of this technology the next finer one waits, and how many of them are done.</summary>
@@ -76,51 +76,50 @@ public sealed partial class UIDragon
         stageArrow.Active = true;
     }
 
-    void SetCostGrid(DragonTech tech)
+    void SetCostGrid()
     {
-        var next = tech.NextConfig;
-        bool isOpen = tech.CheckUnlock();
-        lessonName.Value = LocalizationMgr.Get(tech.MConfig.NameDragon);
-        lesson.Show(tech);
+        var next = chosen.NextConfig;
+        bool isOpen = chosen.CheckUnlock();
+        lessonName.Value = LocalizationMgr.Get(chosen.MConfig.NameDragon);
+        lesson.Show(chosen);
         needs.Active = isOpen && next != null;
         allLearnt.Active = next == null;
         view.GoUnlock.Active = !isOpen;
         if (!isOpen)
             view.TextUnlock.Value = LocalizationMgr.Format("Receive_Unlock_tips_Common", CChapterReward.EraName(next!.EraLevel));
 
-        powerNow.Value = UIStringUtils.ExchangeCostValue(tech.Row?.Power ?? 0);
+        powerNow.Value = UIStringUtils.ExchangeCostValue(chosen.Row?.Power ?? 0);
         powerArrow.Active = next != null;
         powerNext.Value = next == null ? "" : UIStringUtils.ExchangeCostValue(next.Power);
 
         view.GridCost.Clear();
-        secondNeed.SceneObject.Active = false;
-        if (next != null) ShowNeeds(tech, next);
+        if (next != null) ShowNeeds(next);
     }
 
     /// <summary>What must be reached before the next level, and what that costs.</summary>
-    void ShowNeeds(DragonTech tech, CR8NewDragon next)
+    void ShowNeeds(CR8NewDragon next)
     {
-        if (tech.UpdateRequiredTech is { } needed)
-            firstNeed.InitDragonTech(needed.Quality, needed.Level);
+        if (chosen.UpdateRequiredTech is { } needed)
+            neededLevel.InitDragonTech(needed.Quality, needed.Level);
         else
-            firstNeed.InitCityTech(next.CityLevelLimit);
+            neededLevel.InitCityTech(next.CityLevelLimit);
         foreach (var cost in next.UpgradeCost)
             view.GridCost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(cost));
     }
 
-    void ShowButton(DragonTech tech)
+    void ShowButton()
     {
-        bool canPay = PlayerAssetsMgr.I.HaveAssets(tech.UpgradeCost) == "";
-        button.SceneObject.Active = tech.NextConfig != null;
-        new RedWidget(buttonDot).SetData(tech.ReadToUpdate);
-        if (!tech.CanUpdate)
+        bool canPay = PlayerAssetsMgr.I.HaveAssets(chosen.UpgradeCost) == "";
+        button.SceneObject.Active = chosen.NextConfig != null;
+        new RedWidget(buttonDot).SetData(chosen.ReadToUpdate);
+        if (!chosen.CanUpdate)
         {
             button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, GoToWhatIsMissing);
         }
         else if (!canPay)
         {
             button.InitData(
-                LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(tech.UpgradeCost));
+                LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(chosen.UpgradeCost));
         }
         else
         {
@@ -154,7 +153,7 @@ public sealed partial class UIDragon
         chosen = new(chosen.Quality, chosen.Level + 1);
         item.SetTech(chosen);
         item.Celebrate();
-        SetCostGrid(chosen);
+        SetCostGrid();
     }
 
     void Upgrade(int levels)

@@ -14,15 +14,21 @@ public sealed partial class UILevel
 /// </summary>
 public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
 {
+    /// <summary>How far a player is who has come from a result to draw soldiers. He gets further advice when that is done.</summary>
+    enum DrawStep
+    {
+        None,
+        Drawing,
+
+        /// <summary>All whom he has drawn are in place. The lottery may still offer the others of a lucky draw.</summary>
+        Landed,
+    }
+
     /// <summary>What he has heard of at this stage. Each loss tells him of another way, until he knows them all.</summary>
     readonly HashSet<ArmyHelp> told = [];
     int toldStage;
 
-    /// <summary>The player has come from a result to draw soldiers, and gets further advice when that is done.</summary>
-    bool isDrawing;
-
-    /// <summary>All whom he has drawn are in place. The lottery may still offer the others of a lucky draw.</summary>
-    bool hasDrawn;
+    DrawStep drawStep;
 
     /// <summary>When the last fight began, others should have stood in front. The result says so first.</summary>
     public bool ArePlacesFirst { get; private set; }
@@ -43,7 +49,7 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
     /// <summary>Called when the board has opened and nothing lies over it.</summary>
     public void Advise()
     {
-        if (!isDrawing)
+        if (drawStep == DrawStep.None)
             AdviseAfterLoss();
         else if (MergeAdvice.ComesBeforeDraws)
             PointAt(ArmyHelp.MergeAll);
@@ -64,11 +70,14 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         Window.Hand.Point(hint);
     }
 
-    public void OnDrawnLanded() => hasDrawn = isDrawing;
+    public void OnDrawnLanded()
+    {
+        if (drawStep == DrawStep.Drawing) drawStep = DrawStep.Landed;
+    }
 
     public override void OnStarting()
     {
-        hasDrawn = false;
+        PutOffAdvice();
         StageAnswers.NoteFight(Window.PlacingGuide.IsFollowed);
         ArePlacesFirst = DoPlacesHelp;
         DrawAdvice.NoteGold();
@@ -76,26 +85,34 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
 
     public override void OnUpdate(float deltaTime)
     {
-        if (!hasDrawn || !rootObj.Active) return;
+        if (drawStep != DrawStep.Landed || !rootObj.Active) return;
         if (PopupManager.I.AnyPopup || WndMgr.IsUIShow<UILotteryPopNew>()) return;
 
+        // The step ends after the advice, which doesn't send him to draw again.
         AdviseAfterLoss();
-        isDrawing = false;
-        hasDrawn = false;
+        drawStep = DrawStep.None;
     }
 
     protected override void OnShown()
     {
-        isDrawing = GameLevelMgr.I.showCardTip;
+        drawStep = GameLevelMgr.I.showCardTip ? DrawStep.Drawing : DrawStep.None;
         GameLevelMgr.I.showCardTip = false;
     }
 
-    protected override void OnHidden() => hasDrawn = false;
+    protected override void OnHidden() => PutOffAdvice();
+
+    /// <summary>Lets the advice after a draw wait until soldiers have landed again.</summary>
+    void PutOffAdvice()
+    {
+        if (drawStep == DrawStep.Landed) drawStep = DrawStep.Drawing;
+    }
 
     void AdviseAfterLoss()
     {
-        if (UIGuid.HaveWakeGuid() || !GameLevelMgr.I.TakeAdvice(IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL))
-            return;
+        if (UIGuid.HaveWakeGuid()) return;
+
+        bool isDue = GameLevelMgr.I.TakeAdvice(IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL);
+        if (!isDue) return;
 
         if (toldStage != Stage) told.Clear();
         toldStage = Stage;
@@ -103,12 +120,11 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         // Gold for half an army comes before the answer, unless he has just let it lie.
         bool isDrawFirst = IsOffered(ArmyHelp.Draw) && DrawAdvice.ComesBeforePlaces && !told.Contains(ArmyHelp.Draw);
         string besideDraw = "";
-        if (!isDrawFirst && DoPlacesHelp && Window.PlacingGuide.Advise())
+        if (!isDrawFirst && TryShowAnswer())
         {
-            StageAnswers.NoteRead(Stage);
             if (DrawAdvice.IsGoldLeftLying) besideDraw = "Guide_level_draw_again";
         }
-        else if (!PointAtNext())
+        else if (!TryPointAtNext())
         {
             Window.PlacingGuide.Advise();
             if (LacksGold) besideDraw = "Guide_level_draw_poor";
@@ -117,8 +133,17 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         Window.DrawCard.Advise(besideDraw);
     }
 
+    /// <summary>Shows who should stand where, if that helps.</summary>
+    bool TryShowAnswer()
+    {
+        if (!DoPlacesHelp || !Window.PlacingGuide.Advise()) return false;
+
+        StageAnswers.NoteRead(Stage);
+        return true;
+    }
+
     /// <returns>False if nothing would make the army stronger, and only the places are left.</returns>
-    bool PointAtNext()
+    bool TryPointAtNext()
     {
         ArmyHelp[] ways = [.. ArmyAdvice.BestFirst().Where(IsOffered)];
         if (ways is []) return false;
@@ -134,7 +159,7 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
     bool IsOffered(ArmyHelp help) => help switch
     {
         ArmyHelp.MergeAll => true,
-        ArmyHelp.Draw => !IsSpecial && !isDrawing,
+        ArmyHelp.Draw => !IsSpecial && drawStep == DrawStep.None,
         _ => !IsSpecial,
     };
 }
