@@ -44,12 +44,7 @@ static unsafe class MousePointer
         Shown = hand;
         if (!Window.IsShown) return;
 
-        if (!pictures.TryGetValue(hand, out nint picture))
-        {
-            picture = (nint)PictureOf(hand);
-            pictures[hand] = picture;
-        }
-
+        nint picture = pictures.GetOrAdd(hand, static missing => (nint)PictureOf(missing));
         SDL_SetCursor((SDL_Cursor*)picture);
     }
 

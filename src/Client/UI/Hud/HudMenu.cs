@@ -70,6 +70,9 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     /// <summary>The newest click on a tab while the map still faded to the parchment, or back.</summary>
     Action? afterFade;
 
+    /// <summary>Says whether the player is still where he has clicked that tab. Null until the click's frame is over.</summary>
+    Func<bool>? isStillWanted;
+
     /// <summary>The buttons rise a little above the belt.</summary>
     public float Height => rootObj.RectTransform.Rect.Height + 30;
 
@@ -97,7 +100,8 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     {
         if (Tab == WORLD && !RMap.FadingTransitionFinished)
         {
-            AfterFade(() => Switch(newKey, isNeedCheckTime, data, animBreak));
+            afterFade = () => Switch(newKey, isNeedCheckTime, data, animBreak);
+            isStillWanted = null;
             return;
         }
 
@@ -120,10 +124,14 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     public override void OnUpdate(float deltaTime)
     {
-        if (afterFade is not { } open || !RMap.FadingTransitionFinished) return;
+        if (afterFade is not { } open) return;
+
+        // Whoever leads the player to a tab may open a window there in the same frame, and that belongs to it.
+        isStillWanted ??= MainTabs.Watch();
+        if (!RMap.FadingTransitionFinished) return;
 
         afterFade = null;
-        open();
+        if (isStillWanted()) open();
     }
 
     public override void Refresh()
@@ -186,16 +194,6 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     {
         PopupManager.I.ClosePopup<UIComplementPop>();
         Switch(key, isNeedCheckTime: true, data: null, animBreak: false);
-    }
-
-    /// <summary>Switches when the map has faded, unless the player has gone to another tab by then.</summary>
-    void AfterFade(Action change)
-    {
-        var isStillThere = MainTabs.Watch();
-        afterFade = () =>
-        {
-            if (isStillThere()) change();
-        };
     }
 
     bool CanLeaveFor(string key)

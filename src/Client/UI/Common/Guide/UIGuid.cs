@@ -160,7 +160,7 @@ public sealed partial class UIGuid : UIBase
             DoShowUIGuid(Math.Min(Clock.RealDelta, LongestFrame));
     }
 
-    /// <summary>True when a question would lie beneath the guide, something covers the target, or the step makes no sense any more.</summary>
+    /// <summary>True when a question would lie beneath the guide, something covers the target, or the step has lost its sense.</summary>
     bool MustGiveWay()
     {
         if (PopupManager.I.AnyToAnswer) return true;

@@ -22,8 +22,8 @@ public sealed class UIArenaSettlement : UIBase
     [PopupField("Root/Continue")] SceneObject goOnHint;
 
     /// <summary>
-    /// Tells a loser how to place his people. On the board they still stand as the last stage asked for, and here all kinds of soldiers
-    /// come at once.
+    /// Tells a loser that his time was over, or else how to place his people. On the board they still stand as the last stage asked for,
+    /// and here all kinds of soldiers come at once.
     /// </summary>
     [PopupField("Root/Advice")] Text advice;
 

@@ -101,11 +101,14 @@ sealed class UIOverview_March : OverviewSection
         WndMgr.HideAll();
     });
 
-    /// <summary>A line-up that can't march yet gets heroes and soldiers on the page of all line-ups.</summary>
+    /// <summary>
+    /// A line-up that can't march yet gets heroes and soldiers on the page of all line-ups. One that comes home beaten is still on the map.
+    /// </summary>
     static void Show(Lineup? lineup)
     {
         bool isReady = lineup is { heroes: not [] } && !HasNoSoldiers(lineup);
-        if (isReady)
+        bool isAway = lineup != null && LineUpGameData.IsAway(lineup);
+        if (isReady || isAway)
             lineup!.ShowOnMap();
         else if (MenuOepnUtils.CheckFuncOpenState("Unlock_formation"))
             PopupManager.I.ShowLayer<UIFormation>();
