@@ -274,6 +274,20 @@ public sealed class LevelTests
     });
 
     [Fact]
+    public void A_click_on_start_while_the_celebration_still_loads_begins_no_fight() => Run(HeroStage, (level, game) =>
+    {
+        level.With([Archer + 2, Archer + 2]).OpenPastAdvice();
+        game.Player.Camp.BestLevels.Clear();
+        game.Drag(PlaceOf(Archer + 2), PlaceOf(Archer + 2, skip: 1));
+        game.Press(Start);
+        game.Within(4, () => WndMgr.Get<UISoldierMaxUpgrade>() is { Showed: true });
+        game.Release();
+
+        game.Seconds(2);
+        Assert.True(WndMgr.IsUIShow<UISoldierMaxUpgrade>() && !Battle.IsInBattle);
+    });
+
+    [Fact]
     public void The_hero_skill_is_taught_when_it_is_first_ready() => Play.AtStage(7, game =>
     {
         var level = new LevelScreen(game);

@@ -40,7 +40,8 @@ public sealed class LevelStartButton(SceneObject root) : LevelPart(root)
 
     void Start()
     {
-        // The celebration may have opened while the button was held, and would cover the fight.
-        if (!WndMgr.IsUIShow<UISoldierMaxUpgrade>() && !Window.CelebratesFirst()) Window.StartGameWar();
+        // It may have begun while the button was held, and would cover the fight. Until it has loaded nobody sees it.
+        bool isCelebrating = WndMgr.Get<UISoldierMaxUpgrade>() is { Showed: true };
+        if (!isCelebrating && !Window.CelebratesFirst()) Window.StartGameWar();
     }
 }
