@@ -31,8 +31,8 @@ public sealed class Bundle
     /// <summary>Why it gives no assets; null while nothing has failed.</summary>
     public string? error { get => field ?? DependencyError; private set; }
 
-    /// <summary>Opening only goes on while somebody asks: what the background has fetched is taken over here.</summary>
-    public bool isDone => IsOpenOrFailed() && Array.TrueForAll(dependencies, other => other.isDone);
+    /// <summary>Opening only goes on while somebody asks.</summary>
+    public bool isDone => GoOnOpening() && Array.TrueForAll(dependencies, other => other.isDone);
 
     public float progress => ((request?.Progress ?? 1) + dependencies.Sum(other => other.progress)) / (dependencies.Length + 1);
 
@@ -56,7 +56,7 @@ public sealed class Bundle
     public void CompleteLoadImmediately()
     {
         foreach (var other in dependencies) other.CompleteLoadImmediately();
-        if (IsOpenOrFailed()) return;
+        if (GoOnOpening()) return;
 
         Abandon(request!);
         request = null;
@@ -86,7 +86,8 @@ public sealed class Bundle
     }
 
     /// <summary>Takes over what the background has opened, as soon as that is there.</summary>
-    bool IsOpenOrFailed()
+    /// <returns>Whether it is open, or has failed.</returns>
+    bool GoOnOpening()
     {
         if (request == null) return true;
         if (!request.IsDone) return false;
