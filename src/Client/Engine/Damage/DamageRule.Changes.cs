@@ -3,14 +3,11 @@ namespace GameEngine;
 // Working out, writing and undoing the changes of one target.
 public abstract partial class DamageRule
 {
-    /// <summary>What the target's property is now. A number or a switch has one value, a vector or an array several.</summary>
-    protected readonly List<float> mPropertyValues = [];
-
-    /// <summary>What the rule makes of that property.</summary>
-    protected readonly List<float> mValues = [];
-
+    // Made once, since damages tick often.
     readonly List<float> linkValues = [];
     readonly List<float> factorValues = [];
+    readonly List<float> presentValues = [];
+
     readonly List<PropertyCalcData> propertyCalcDatas = [];
 
     /// <summary>What the rule would make of each property that the target has. The list serves until the next call.</summary>
@@ -18,26 +15,30 @@ public abstract partial class DamageRule
     {
         PoolUtil.giveBackAll(propertyCalcDatas);
         byte kind = 0;
-        foreach (var (id, entry) in mPropertyList)
+        foreach (var entry in mPropertyList.Values)
         {
+            var result = PoolUtil.take<PropertyCalcData>();
+            result.info = entry;
+            result.last.Add(0);
+
             Type? propertyType = null;
-            fill(mPropertyValues, 0);
-            if (!mIsFromParent && !target.getProperty(id, mPropertyValues, out propertyType)) continue;
+            if (!mIsFromParent && !target.getProperty(entry.id, result.last, out propertyType))
+            {
+                PoolUtil.giveBack(result);
+                continue;
+            }
 
-            mValues.Clear();
-            entry.total.Clear();
-            if (PropertyBase.isFloatArray(propertyType))
-                replaceAll(entry);
-            else if (string.IsNullOrEmpty(entry.valList[0].str) && _doPropertyCalc(target, id, entry))
-                change(target, entry, isSwitch: propertyType == typeof(bool), ref kind);
+            propertyCalcDatas.Add(result);
+            result.type = kind;
+            workOut(target, result, propertyType);
 
+            // The kind of the blow holds for the properties that follow, too.
+            kind = result.type;
             if (kind == DamageManager.KindMiss)
             {
                 PoolUtil.giveBackAll(propertyCalcDatas);
                 break;
             }
-
-            propertyCalcDatas.Add(resultOf(entry, kind));
         }
 
         return propertyCalcDatas;
@@ -63,8 +64,11 @@ public abstract partial class DamageRule
         }
     }
 
-    /// <summary>Whether the entry's value is worked out for this object; else the property stays as it is, or as this sets it.</summary>
+    /// <summary>Whether the entry's value is worked out for this object; else the property stays as it is.</summary>
     protected virtual bool _doPropertyCalc(BaseObject obj, int proId, PropertyInfo info) => true;
+
+    /// <summary>Whether the property takes the entry's numbers as they stand, which is no change that could be undone.</summary>
+    protected virtual bool isState(int proId) => false;
 
     protected void write(BaseObject obj, PropertyCalcData result)
     {
@@ -75,63 +79,77 @@ public abstract partial class DamageRule
     /// <summary>Notes what a change really came to. A limit may have let less through, and only that may be undone.</summary>
     protected void noteRealChange(BaseObject obj, PropertyCalcData result)
     {
-        if (obj.getProperty(result.info.id, mValues, out _) && mValues is [var now, ..])
+        if (obj.getProperty(result.info.id, presentValues, out _) && presentValues is [var now, ..])
             result.info.total[0] = now - result.last[0];
     }
 
     protected void undo(BaseObject obj, PropertyInfo entry)
     {
-        if (!obj.getProperty(entry.id, mValues, out _)) return;
+        if (!obj.getProperty(entry.id, presentValues, out _)) return;
 
-        for (int i = 0; i < Math.Min(mValues.Count, entry.total.Count); i++) mValues[i] -= entry.total[i];
-        obj.setProperty(entry.id, mValues, this);
+        int count = Math.Min(presentValues.Count, entry.total.Count);
+        for (int i = 0; i < count; i++) presentValues[i] -= entry.total[i];
+        obj.setProperty(entry.id, presentValues, this);
+    }
+
+    /// <summary>Fills in the new values, and in the entry by how much they differ from the last ones.</summary>
+    void workOut(BaseObject target, PropertyCalcData result, Type? propertyType)
+    {
+        var entry = result.info;
+        entry.total.Clear();
+        bool isNumber = string.IsNullOrEmpty(entry.valList[0].str);
+        if (PropertyBase.isFloatArray(propertyType))
+            workOutAll(result);
+        else if (isNumber && isState(entry.id))
+            takeState(result);
+        else if (isNumber && _doPropertyCalc(target, entry.id, entry))
+            workOutOne(target, result, isSwitch: propertyType == typeof(bool));
+
+        if (result.last.Count == 0) result.last.Add(0);
+        if (result.val.Count == 0) result.val.AddRange(result.last);
+        if (entry.total.Count == 0) entry.total.Add(0);
     }
 
     // Vectors and arrays are set, not added to.
-    void replaceAll(PropertyInfo entry)
+    void workOutAll(PropertyCalcData result)
     {
-        var numbers = entry.valList[0].vals;
-        for (int i = 0; i < mPropertyValues.Count; i++)
+        var numbers = result.info.valList[0].vals;
+        for (int i = 0; i < result.last.Count; i++)
         {
-            mValues.Add(i < numbers.Count ? numbers[i] * factor : mPropertyValues[i]);
-            entry.total.Add(mValues[i] - mPropertyValues[i]);
+            float last = result.last[i];
+            float value = i < numbers.Count ? numbers[i] * factor : last;
+            result.val.Add(value);
+            result.info.total.Add(value - last);
         }
     }
 
-    // A switch is set to the amount; a number has it added.
-    void change(BaseObject target, PropertyInfo entry, bool isSwitch, ref byte kind)
+    static void takeState(PropertyCalcData result)
     {
-        float amount = amountFor(target, entry, ref kind) * factor;
-        float current = mPropertyValues[0];
-        entry.total.Add(isSwitch ? amount - current : amount);
-        fill(mValues, isSwitch ? amount : current + amount);
+        result.val.AddRange(result.info.valList[0].vals);
+        result.last[0] = result.val[0];
     }
 
-    float amountFor(BaseObject target, PropertyInfo entry, ref byte kind)
+    // A switch is set to the amount; a number has it added.
+    void workOutOne(BaseObject target, PropertyCalcData result, bool isSwitch)
     {
-        if (DamageManager.getSingletonPtr().getCalcFunc() is { } formula) return formula(this, target, entry, ref kind);
+        float amount = amountFor(target, result) * factor;
+        float last = result.last[0];
+        result.val.Add(isSwitch ? amount : last + amount);
+        result.info.total.Add(isSwitch ? amount - last : amount);
+    }
+
+    float amountFor(BaseObject target, PropertyCalcData result)
+    {
+        var entry = result.info;
+        if (DamageManager.getSingletonPtr().getCalcFunc() is { } formula) return formula(this, target, entry, ref result.type);
         if (linkRule?.getProperty(entry.id) is { } linked) return linked.total.FirstOrDefault();
 
         var value = entry.valList[0];
-        fill(linkValues, mPropertyValues[0]);
+        fill(linkValues, result.last[0]);
         fill(factorValues, 1);
         ConditionProperty.getPropertyValue(target, value.linkId, linkValues, creator);
         ConditionProperty.getPropertyValue(target, value.factorId, factorValues, creator);
         return value.getValue(linkValues.FirstOrDefault(), factorValues.FirstOrDefault(1));
-    }
-
-    PropertyCalcData resultOf(PropertyInfo entry, byte kind)
-    {
-        if (mPropertyValues.Count == 0) mPropertyValues.Add(0);
-        if (mValues.Count == 0) mValues.AddRange(mPropertyValues);
-        if (entry.total.Count == 0) entry.total.Add(0);
-
-        var result = PoolUtil.take<PropertyCalcData>();
-        result.info = entry;
-        result.type = kind;
-        result.val.AddRange(mValues);
-        result.last.AddRange(mPropertyValues);
-        return result;
     }
 
     static void fill(List<float> list, float only)

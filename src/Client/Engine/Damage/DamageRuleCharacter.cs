@@ -56,20 +56,15 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
         }
     }
 
-    /// <summary>The dead only hear of their revival, and the living never do. A state is set as it stands.</summary>
+    /// <summary>The dead only hear of their revival, and the living never do.</summary>
     protected override bool _doPropertyCalc(BaseObject obj, int proId, PropertyInfo info)
     {
-        if (proId != ID_State)
-        {
-            bool isDead = (obj as Character)?.isDie() == true;
-            bool isRevival = proId == ID_NirvanaTime;
-            return isDead == isRevival;
-        }
-
-        mValues.AddRange(info.valList[0].vals);
-        mPropertyValues[0] = mValues[0];
-        return false;
+        bool isDead = (obj as Character)?.isDie() == true;
+        bool isRevival = proId == ID_NirvanaTime;
+        return isDead == isRevival;
     }
+
+    protected override bool isState(int proId) => proId == ID_State;
 
     void apply(Actor target, PropertyCalcData result)
     {

@@ -35,6 +35,7 @@ public sealed partial class FightManager
         }
         else if (target.Data.IsSolider && attacker.Data.IsHero)
         {
+            // He breaks the ice in which one of his own is caught.
             var ice = target.FightComp.BuffData.FindBuff(BuffTypeEnum.IceFrozen) as Buff_115;
             ice?.HpChange(-MetaConfig.FreezeHeroDmg);
         }
@@ -42,20 +43,16 @@ public sealed partial class FightManager
         {
             int hurt = attacker.FightComp.BuffData.CheckAttackBuff(HurtOf(attacker, target));
             CalculateHurtEnd(skill.Row, attacker, target, hurt, multiple);
-
-            // A hero's blow itself isn't raised by what weakens the target; what his blow brings is.
-            if (attacker.Data.IsHero) Strike(skill.Row, attacker, target, hurt);
             ColorChangeAndHitEffect(skill.Row, attacker, target);
         }
     }
 
-    /// <summary>What a blow of the attacker takes from that target, or from anybody.</summary>
-    public static int HurtOf(TActor attacker, TActor? target) => attacker.Data switch
+    /// <summary>What the bullets and hit boxes of a hero, the dragon or a summon carry, whomever they meet.</summary>
+    public static int CarriedHurt(TActor attacker) => attacker.Data switch
     {
-        { IsHero: true } => Hurt2(attacker, target),
+        { IsHero: true } => GetHeroHurt(attacker),
         { IsDragon: true } => GetDragonHurt(attacker),
-        { IsSummon: true } => attacker.Data.GetAttribute(SPRITE_ATK),
-        _ => Hurt(attacker, target!),
+        _ => attacker.Data.GetAttribute(SPRITE_ATK),
     };
 
     /// <summary>What a hero's bullets, hit boxes and summons carry.</summary>
@@ -114,24 +111,44 @@ public sealed partial class FightManager
         return (int)Math.Max(1, attack);
     }
 
+    /// <summary>What a blow of the attacker takes from that target.</summary>
+    static int HurtOf(TActor attacker, TActor target) => attacker.Data switch
+    {
+        { IsHero: true } => Hurt2(attacker, target),
+        { IsDragon: true } or { IsSummon: true } => CarriedHurt(attacker),
+        _ => Hurt(attacker, target),
+    };
+
+    /// <summary>Strikes, and adds what the blow brings.</summary>
     static void CalculateHurtEnd(CR8Skill skill, TActor attacker, TActor target, int hurt, float multiple)
     {
-        if (multiple > 0) hurt = (int)(hurt * multiple);
-        hurt = target.FightComp.BuffData.CheckHurtMultipleBuff(hurt);
+        int raised = multiple > 0 ? (int)(hurt * multiple) : hurt;
+        raised = target.FightComp.BuffData.CheckHurtMultipleBuff(raised);
 
-        bool strikes = !attacker.Data.IsHero && skill.Target != (int)SkillTargetTypeEnum.FRIEND
-            && !SkillUtils.IsReplaceGeneralAttack(skill);
-        if (strikes) Strike(skill, attacker, target, hurt);
-
-        if (skill.Target != (int)SkillTargetTypeEnum.Call)
+        if (attacker.Data.IsHero)
         {
-            BuffUtils.AddHitBuff(skill.HitBuff, target, hurt, attacker);
+            // Only what his blow brings is raised, not the blow itself.
+            AddBuffs(skill, attacker, target, raised);
+            Strike(skill, attacker, target, hurt);
         }
         else
         {
-            foreach (int buff in skill.HitBuff)
-                BuffUtils.AddNoTargetBuffLogic(buff, new(hurt, target.WorldPos), attacker);
+            bool strikes = skill.Target != (int)SkillTargetTypeEnum.FRIEND && !SkillUtils.IsReplaceGeneralAttack(skill);
+            if (strikes) Strike(skill, attacker, target, raised);
+            AddBuffs(skill, attacker, target, raised);
         }
+    }
+
+    static void AddBuffs(CR8Skill skill, TActor attacker, TActor target, int hurt)
+    {
+        if (skill.Target != (int)SkillTargetTypeEnum.Call)
+        {
+            BuffUtils.AddHitBuff(skill.HitBuff, target, hurt, attacker);
+            return;
+        }
+
+        foreach (int buff in skill.HitBuff)
+            BuffUtils.AddNoTargetBuffLogic(buff, new(hurt, target.WorldPos), attacker);
     }
 
     static void Strike(CR8Skill skill, TActor attacker, TActor target, int hurt)
