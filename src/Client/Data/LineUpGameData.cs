@@ -112,6 +112,14 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     public List<Lineup> GetOutBattleLineUps() =>
         [.. LineUpDataList.Take(LockedCount).Where(lineup => lineup.state != (int)LineupStateOutCity)];
 
+    /// <summary>Puts the hero into the leader's place. Those who march with the former leader stay.</summary>
+    /// <param name="index">The line-up's place in the list.</param>
+    public void SetLeader(int index, long heroId)
+    {
+        var followers = GetLineUpDataByIndex(index)?.heroes.Skip(1).Select(member => member.heroID) ?? [];
+        MessageMgr.Send(new LineupBuildHeroReq { index = index, heroIDs = [heroId, .. followers] });
+    }
+
     public void SendOut(NewTroopReq order)
     {
         while (leaving.TryPeek(out var oldest) && Clock.RealTime - oldest.SentAt > MessageMgr.LongestWait)
