@@ -2,7 +2,7 @@ using Dizi.Game.Data;
 
 namespace Logic;
 
-/// <summary>A note about the player on this device: when he was here, and what was under way. In numbers with spaces between them.</summary>
+/// <summary>A note on this device, in numbers with spaces between them: when the player was here, and what was under way.</summary>
 /// <param name="Time">In server milliseconds.</param>
 /// <param name="Research">The technologies that were being researched.</param>
 sealed record Farewell(long Time, int[] Research)

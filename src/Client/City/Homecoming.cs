@@ -3,7 +3,9 @@ using Game.Level;
 
 namespace Logic;
 
-/// <summary>What has happened while the player was away. He is told at the login, or when he comes back to a game that he had left open.</summary>
+/// <summary>
+/// What has happened while the player was away. He is told at the login, or when he comes back to a game that he had left open.
+/// </summary>
 public sealed class Homecoming : SessionIns<Homecoming>
 {
     /// <summary>In server milliseconds. A shorter absence brings nothing to tell.</summary>
