@@ -3,12 +3,12 @@ namespace GameEngine;
 // Working out, writing and undoing the changes of one target.
 public abstract partial class DamageRule
 {
-    // Made once, since damages tick often.
     readonly List<float> linkValues = [];
     readonly List<float> factorValues = [];
-    readonly List<float> presentValues = [];
-
     readonly List<PropertyCalcData> propertyCalcDatas = [];
+
+    /// <summary>What a property has come to. Filled anew wherever it is used.</summary>
+    readonly List<float> nowValues = [];
 
     /// <summary>What the rule would make of each property that the target has. The list serves until the next call.</summary>
     public List<PropertyCalcData> getPropertyCalcDataList(BaseObject target)
@@ -17,28 +17,11 @@ public abstract partial class DamageRule
         byte kind = 0;
         foreach (var entry in mPropertyList.Values)
         {
-            var result = PoolUtil.take<PropertyCalcData>();
-            result.info = entry;
-            result.last.Add(0);
+            if (resultFor(target, entry, ref kind) is { } result) propertyCalcDatas.Add(result);
+            if (kind != DamageManager.KindMiss) continue;
 
-            Type? propertyType = null;
-            if (!mIsFromParent && !target.getProperty(entry.id, result.last, out propertyType))
-            {
-                PoolUtil.giveBack(result);
-                continue;
-            }
-
-            propertyCalcDatas.Add(result);
-            result.type = kind;
-            workOut(target, result, propertyType);
-
-            // The kind of the blow holds for the properties that follow, too.
-            kind = result.type;
-            if (kind == DamageManager.KindMiss)
-            {
-                PoolUtil.giveBackAll(propertyCalcDatas);
-                break;
-            }
+            PoolUtil.giveBackAll(propertyCalcDatas);
+            break;
         }
 
         return propertyCalcDatas;
@@ -59,16 +42,18 @@ public abstract partial class DamageRule
     {
         foreach (var entry in mPropertyList.Values)
         {
-            if (entry.total is not [0] && obj.getAttributeBase()?.getProperty(entry.id)?.isRecover() == true)
+            if (obj.getAttributeBase()?.getProperty(entry.id) is { } property && hasToRecover(property, entry))
                 undo(obj, entry);
         }
     }
 
-    /// <summary>Whether the entry's value is worked out for this object; else the property stays as it is.</summary>
+    /// <summary>Whether the entry changes that object; else the property stays as it is.</summary>
     protected virtual bool _doPropertyCalc(BaseObject obj, int proId, PropertyInfo info) => true;
 
-    /// <summary>Whether the property takes the entry's numbers as they stand, which is no change that could be undone.</summary>
-    protected virtual bool isState(int proId) => false;
+    /// <summary>Whether a property takes the entry's numbers as they stand. That is never undone.</summary>
+    protected virtual bool isSetOnly(int proId) => false;
+
+    protected static bool hasToRecover(PropertyBase property, PropertyInfo entry) => property.isRecover() && entry.total is not [0];
 
     protected void write(BaseObject obj, PropertyCalcData result)
     {
@@ -79,73 +64,83 @@ public abstract partial class DamageRule
     /// <summary>Notes what a change really came to. A limit may have let less through, and only that may be undone.</summary>
     protected void noteRealChange(BaseObject obj, PropertyCalcData result)
     {
-        if (obj.getProperty(result.info.id, presentValues, out _) && presentValues is [var now, ..])
+        if (obj.getProperty(result.info.id, nowValues, out _) && nowValues is [var now, ..])
             result.info.total[0] = now - result.last[0];
     }
 
     protected void undo(BaseObject obj, PropertyInfo entry)
     {
-        if (!obj.getProperty(entry.id, presentValues, out _)) return;
+        if (!obj.getProperty(entry.id, nowValues, out _)) return;
 
-        int count = Math.Min(presentValues.Count, entry.total.Count);
-        for (int i = 0; i < count; i++) presentValues[i] -= entry.total[i];
-        obj.setProperty(entry.id, presentValues, this);
+        for (int i = 0; i < Math.Min(nowValues.Count, entry.total.Count); i++) nowValues[i] -= entry.total[i];
+        obj.setProperty(entry.id, nowValues, this);
     }
 
-    /// <summary>Fills in the new values, and in the entry by how much they differ from the last ones.</summary>
-    void workOut(BaseObject target, PropertyCalcData result, Type? propertyType)
+    /// <summary>What the rule makes of one property; null if the target lacks it.</summary>
+    PropertyCalcData? resultFor(BaseObject target, PropertyInfo entry, ref byte kind)
     {
-        var entry = result.info;
+        var result = PoolUtil.take<PropertyCalcData>();
+        result.info = entry;
+        result.last.Add(0);
+        Type? propertyType = null;
+        if (!mIsFromParent && !target.getProperty(entry.id, result.last, out propertyType))
+        {
+            PoolUtil.giveBack(result);
+            return null;
+        }
+
         entry.total.Clear();
-        bool isNumber = string.IsNullOrEmpty(entry.valList[0].str);
         if (PropertyBase.isFloatArray(propertyType))
-            workOutAll(result);
-        else if (isNumber && isState(entry.id))
-            takeState(result);
-        else if (isNumber && _doPropertyCalc(target, entry.id, entry))
-            workOutOne(target, result, isSwitch: propertyType == typeof(bool));
+            replaceAll(result);
+        else if (string.IsNullOrEmpty(entry.valList[0].str))
+            change(target, result, isSwitch: propertyType == typeof(bool), ref kind);
 
         if (result.last.Count == 0) result.last.Add(0);
         if (result.val.Count == 0) result.val.AddRange(result.last);
         if (entry.total.Count == 0) entry.total.Add(0);
+        result.type = kind;
+        return result;
     }
 
     // Vectors and arrays are set, not added to.
-    void workOutAll(PropertyCalcData result)
+    void replaceAll(PropertyCalcData result)
     {
         var numbers = result.info.valList[0].vals;
         for (int i = 0; i < result.last.Count; i++)
         {
-            float last = result.last[i];
-            float value = i < numbers.Count ? numbers[i] * factor : last;
-            result.val.Add(value);
-            result.info.total.Add(value - last);
+            float current = result.last[i];
+            float wanted = i < numbers.Count ? numbers[i] * factor : current;
+            result.val.Add(wanted);
+            result.info.total.Add(wanted - current);
         }
     }
 
-    static void takeState(PropertyCalcData result)
-    {
-        result.val.AddRange(result.info.valList[0].vals);
-        result.last[0] = result.val[0];
-    }
-
-    // A switch is set to the amount; a number has it added.
-    void workOutOne(BaseObject target, PropertyCalcData result, bool isSwitch)
-    {
-        float amount = amountFor(target, result) * factor;
-        float last = result.last[0];
-        result.val.Add(isSwitch ? amount : last + amount);
-        result.info.total.Add(isSwitch ? amount - last : amount);
-    }
-
-    float amountFor(BaseObject target, PropertyCalcData result)
+    void change(BaseObject target, PropertyCalcData result, bool isSwitch, ref byte kind)
     {
         var entry = result.info;
-        if (DamageManager.getSingletonPtr().getCalcFunc() is { } formula) return formula(this, target, entry, ref result.type);
+        if (isSetOnly(entry.id))
+        {
+            result.val.AddRange(entry.valList[0].vals);
+            result.last[0] = result.val[0];
+            return;
+        }
+
+        if (!_doPropertyCalc(target, entry.id, entry)) return;
+
+        // A switch is set to the amount; a number has it added.
+        float current = result.last[0];
+        float amount = amountFor(target, entry, current, ref kind) * factor;
+        result.val.Add(isSwitch ? amount : current + amount);
+        entry.total.Add(isSwitch ? amount - current : amount);
+    }
+
+    float amountFor(BaseObject target, PropertyInfo entry, float current, ref byte kind)
+    {
+        if (DamageManager.getSingletonPtr().getCalcFunc() is { } formula) return formula(this, target, entry, ref kind);
         if (linkRule?.getProperty(entry.id) is { } linked) return linked.total.FirstOrDefault();
 
         var value = entry.valList[0];
-        fill(linkValues, result.last[0]);
+        fill(linkValues, current);
         fill(factorValues, 1);
         ConditionProperty.getPropertyValue(target, value.linkId, linkValues, creator);
         ConditionProperty.getPropertyValue(target, value.factorId, factorValues, creator);
