@@ -3,9 +3,14 @@ using Game.Level;
 
 namespace Logic;
 
-/// <summary>Tells the player what has happened while he was away for hours. <see cref="Presence"/> knows when that was.</summary>
+/// <summary>
+/// What has happened while the player was away. He is told at the login, or when he comes back to a game that he had left open.
+/// </summary>
 public sealed class Homecoming : SessionIns<Homecoming>
 {
+    /// <summary>In server milliseconds. A shorter absence brings nothing to tell.</summary>
+    public const long LeastAbsence = 4 * 60 * 60 * 1000;
+
     /// <summary>In seconds: by then the news that the player has chosen is open, or the reward that he has claimed.</summary>
     const float Pause = 1;
 
@@ -15,18 +20,12 @@ public sealed class Homecoming : SessionIns<Homecoming>
     /// <summary>The note with which the last longer absence began.</summary>
     Farewell lastAbsence = new(0, []);
 
-    /// <summary>Whether he hasn't heard yet what has happened during that absence.</summary>
-    bool isUntold;
+    /// <summary>What the player still has to read; null when there is nothing.</summary>
+    Untold? untold;
 
-    /// <summary>Whether the player had left the game open, and hears the news as soon as nothing lies over the main screen.</summary>
-    bool isBack;
-
-    /// <summary>The player follows one piece of news. The others open again when he returns to the same tab.</summary>
-    Unfinished? unfinished;
-
-    /// <summary>What was being researched then, and no longer is.</summary>
+    /// <summary>What was being researched when he left, and no longer is.</summary>
     public IReadOnlyList<BuildingTechInfo> Researched =>
-        [.. lastAbsence.Research.Except(BuildingTechData.I.Researching).Select(BuildingTechData.I.Find).OfType<BuildingTechInfo>()];
+        [.. lastAbsence.Finished.Select(BuildingTechData.I.Find).OfType<BuildingTechInfo>()];
 
     /// <summary>What his alliance has lost or torn down meanwhile, the newest first.</summary>
     public IReadOnlyList<PastNews> Past { get; private set; } = [];
@@ -36,16 +35,12 @@ public sealed class Homecoming : SessionIns<Homecoming>
     /// </summary>
     public long ThroneLostAt { get; private set; }
 
-    static string Key => KeyOf(LPlayer.I.PlayerID);
-
-    public static string KeyOf(long playerId) => $"Farewell_{playerId}";
-
     public void Init()
     {
         MessageMgr.RegisterMsg<PastNewsAck>(this, OnPastNews);
-        if (Farewell.Load(Key) is { IsLongAgo: true } lastVisit) AskForNews(lastVisit);
+        if (Farewell.Kept() is { } note) ReturnFrom(note, mayOpen: () => false);
 
-        var presence = new Presence(Key, OnReturn);
+        var presence = new Presence(onMoved: note => ReturnFrom(note, mayOpen: () => true));
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ =>
         {
             presence.Look();
@@ -53,15 +48,14 @@ public sealed class Homecoming : SessionIns<Homecoming>
         });
     }
 
-    /// <summary>Opens the chest that has filled in the meantime, with the news beside it. Once for each absence.</summary>
+    /// <summary>Called after a login. Opens the chest that has filled in the meantime, with the news beside it.</summary>
     /// <param name="then">Follows soon after the player has closed it.</param>
     /// <returns>False when there is nothing to tell.</returns>
-    public bool Welcome(Action? then = null)
+    public bool Welcome(Action then)
     {
-        if (!isUntold || !MenuOepnUtils.CheckFuncOpenState(ChestKey)) return false;
+        if (untold == null || !MenuOepnUtils.CheckFuncOpenState(ChestKey)) return false;
 
-        ShowNews(lastAbsence.Time, then);
-        isUntold = false;
+        Show(untold with { Then = then });
         return true;
     }
 
@@ -75,55 +69,13 @@ public sealed class Homecoming : SessionIns<Homecoming>
         lastAbsence = lastAbsence with { Research = unread };
     }
 
-    void ShowNews(long since, Action? then)
+    void ReturnFrom(Farewell note, Func<bool> mayOpen)
     {
-        unfinished = null;
-        WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData
-        {
-            since = since,
-            following = () => unfinished = new(since, then, MainTabs.Current, Clock.Time + Pause),
-            closeCallBack = _ =>
-            {
-                if (unfinished == null) Follow(then);
-            },
-        });
-    }
+        if (GameTime.Time - note.Time < LeastAbsence) return;
 
-    /// <summary>Goes on with what comes next, once the player has read the list of what he has claimed.</summary>
-    /// <param name="wasReading">The list was open a moment ago. When it closes, the next thing waits a little longer.</param>
-    static void Follow(Action? then, bool wasReading = false) => NTimer.CountDown(Pause, () =>
-    {
-        bool isReading = PopupManager.I.IsOnTop<UIGetRewardList>();
-        if (isReading || wasReading)
-            Follow(then, isReading);
-        else
-            then?.Invoke();
-    });
-
-    void OnReturn(Farewell before)
-    {
-        AskForNews(before);
-        isBack = true;
-    }
-
-    void AskForNews(Farewell before)
-    {
-        lastAbsence = before;
-        isUntold = true;
-        MessageMgr.Send(new PastNewsReq { since = before.Time });
-    }
-
-    void TellNews()
-    {
-        bool hasReturned = unfinished is { } left && MainTabs.Current == left.Tab && Clock.Time > left.From;
-        if (!isBack && !hasReturned) return;
-        if (FieldVisit.I.IsOn || !UIHelper.IsMainScreenFree) return;
-
-        if (isBack)
-            Welcome();
-        else
-            ShowNews(unfinished!.Since, unfinished.Then);
-        isBack = false;
+        lastAbsence = note;
+        untold = new(note.Time, mayOpen);
+        MessageMgr.Send(new PastNewsReq { since = note.Time });
     }
 
     void OnPastNews(PastNewsAck answer)
@@ -133,10 +85,62 @@ public sealed class Homecoming : SessionIns<Homecoming>
         EventMgr.FireEvent(TEventType.PastNewsReceived);
     }
 
-    /// <summary>News of which the player has followed one piece.</summary>
+    void TellNews()
+    {
+        if (untold is not { } news || !news.MayOpen()) return;
+        if (FieldVisit.I.IsOn || !UIHelper.IsMainScreenFree) return;
+
+        untold = null;
+        if (MenuOepnUtils.CheckFuncOpenState(ChestKey)) Show(news);
+    }
+
+    void Show(Untold news)
+    {
+        untold = null;
+        bool isFollowing = false;
+        WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData
+        {
+            since = news.Since,
+            following = () => isFollowing = true,
+            closeCallBack = _ =>
+            {
+                if (isFollowing)
+                    untold = news with { MayOpen = ReturnTo(MainTabs.Current) };
+                else
+                    GoOn(news.Then);
+            },
+        });
+    }
+
+    /// <summary>While the player follows one piece of news, the others wait until he is back on the tab that he has left.</summary>
+    static Func<bool> ReturnTo(string tab)
+    {
+        // Before that, what he has chosen isn't open yet.
+        float earliest = Clock.Time + Pause;
+        return () => MainTabs.Current == tab && Clock.Time > earliest;
+    }
+
+    /// <summary>What comes next waits a moment, and another one after the player has closed the list of what he has claimed.</summary>
+    static void GoOn(Action? then) => NTimer.CountDown(Pause, () =>
+    {
+        if (PopupManager.I.IsOnTop<UIGetRewardList>())
+            AwaitListClosed(() => GoOn(then));
+        else
+            then?.Invoke();
+    });
+
+    static void AwaitListClosed(Action then) => NTimer.CountDown(Pause, () =>
+    {
+        if (PopupManager.I.IsOnTop<UIGetRewardList>())
+            AwaitListClosed(then);
+        else
+            then();
+    });
+
     /// <param name="Since">When the absence began, in server milliseconds.</param>
-    /// <param name="Then">What follows when he has read them all.</param>
-    /// <param name="Tab">One of <see cref="MainMenuConst"/>.</param>
-    /// <param name="From">In seconds of the game. Before that, what he has chosen isn't open yet.</param>
-    sealed record Unfinished(long Since, Action? Then, string Tab, float From);
+    /// <param name="MayOpen">
+    /// Whether the news open by themselves when nothing lies over the main screen. Those of a login wait for <see cref="Welcome"/>.
+    /// </param>
+    /// <param name="Then">What follows when the player has read them all.</param>
+    sealed record Untold(long Since, Func<bool> MayOpen, Action? Then = null);
 }
