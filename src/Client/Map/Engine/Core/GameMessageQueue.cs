@@ -6,9 +6,12 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class GameMessageQueue
 {
-    readonly Dictionary<string, List<Handler>> handlers = [];
-    readonly List<(string Type, object Receiver, Action<GameMessage> Handler)> delayAddedHandlers = [];
+    readonly Dictionary<string, List<(object Receiver, Action<GameMessage> Call)>> handlers = [];
+
+    // Who comes and goes during a broadcast. The other list stays as it is until that has ended.
+    readonly List<(string Type, object Receiver, Action<GameMessage> Call)> delayAddedHandlers = [];
     readonly List<(string Type, object Receiver)> delayRemovedHandlers = [];
+
     int broadcastDepth;
 
     /// <returns>False if the receiver has registered for that type already.</returns>
@@ -23,22 +26,17 @@ public sealed class GameMessageQueue
         var known = handlers.GetOrAdd(msg);
         if (known.Exists(other => other.Receiver == receiver)) return false;
 
-        known.Add(new(receiver, handler));
+        known.Add((receiver, handler));
         return true;
     }
 
     public bool RemoveGameMessageHandler(string msg, object receiver)
     {
-        if (broadcastDepth > 0) delayRemovedHandlers.Add((msg, receiver));
+        var known = handlers.GetOrAdd(msg);
+        if (broadcastDepth == 0) return known.RemoveAll(other => other.Receiver == receiver) > 0;
 
-        var known = handlers.GetValueOrDefault(msg);
-        if (known?.Find(handler => handler.Receiver == receiver) is not { } left) return false;
-
-        if (broadcastDepth > 0)
-            left.HasLeft = true;
-        else
-            known.Remove(left);
-        return true;
+        delayRemovedHandlers.Add((msg, receiver));
+        return known.Exists(other => other.Receiver == receiver);
     }
 
     /// <param name="receiver">The only one to hear it, or null for all.</param>
@@ -50,8 +48,9 @@ public sealed class GameMessageQueue
             var known = handlers.GetValueOrDefault(e.type);
             for (int i = 0, count = known?.Count ?? 0; i < count; i++)
             {
-                var handler = known![i];
-                if (!handler.HasLeft && (receiver == null || handler.Receiver == receiver)) handler.Call(e);
+                var (registered, call) = known![i];
+                bool isMeant = receiver == null || registered == receiver;
+                if (isMeant && !delayRemovedHandlers.Contains((e.type, registered))) call(e);
             }
         }
         finally
@@ -68,12 +67,5 @@ public sealed class GameMessageQueue
         foreach (var (type, receiver) in delayRemovedHandlers) RemoveGameMessageHandler(type, receiver);
         delayAddedHandlers.Clear();
         delayRemovedHandlers.Clear();
-    }
-
-    sealed class Handler(object receiver, Action<GameMessage> call)
-    {
-        public object Receiver => receiver;
-        public Action<GameMessage> Call => call;
-        public bool HasLeft { get; set; }
     }
 }
