@@ -4,15 +4,12 @@ namespace UI;
 [Popup("Login/UiLoginRoleSwitch")]
 public sealed class UIRoleSwitch : HistoricPopup
 {
-    const int c_ListItemLineCnt = 2;
+    const int PerRow = 2;
 
     [PopupField("Animation/Title/CloseBtn")] SceneObject closeBtn;
     [PopupField("Animation/board_full/ViewRect/ViewList")] SkelnLoopListView listView;
 
-    List<CharacterData> roleItems = [];
-
-    /// <summary>The row that has room for the way to a new character.</summary>
-    int LastRow => roleItems.Count / c_ListItemLineCnt;
+    bool mayCreate;
 
     public override bool DisposeOnClose => true;
 
@@ -36,22 +33,22 @@ public sealed class UIRoleSwitch : HistoricPopup
     protected override void OnShown()
     {
         closeBtn.Active = LoginMgr.I.IsLogin;
-        roleItems =
-        [
-            .. LoginMgr.I.GetCacheAccounts()
-                .Where(role => role.playerid > 0)
-                .OrderByDescending(role => (role.level, role.serverid)),
-        ];
-        listView.SetRows(LastRow + 1, FillRow);
+        var roles = LoginMgr.I.GetCacheAccounts().FindAll(role => role.playerid > 0);
+        mayCreate = roles.Count < MetaConfig.CharacterNumMax;
+
+        List<CharacterData[]> rows = [.. roles.OrderByDescending(role => (role.level, role.serverid)).Chunk(PerRow)];
+
+        // The last one has room for the way to a new character.
+        if (roles.Count % PerRow == 0) rows.Add([]);
+        listView.SetRows(rows, FillRow);
     }
 
-    void FillRow(SceneObject row, int index)
+    void FillRow(SceneObject row, CharacterData[] roles)
     {
-        var inRow = roleItems.Skip(index * c_ListItemLineCnt).Take(c_ListItemLineCnt).ToList();
-        UIHelper.FillSlots(UIHelper.NumberedNodes(row, "Account", c_ListItemLineCnt), inRow, FillSlot);
+        UIHelper.FillSlots(UIHelper.NumberedNodes(row, "Account", PerRow), roles, FillSlot);
 
         var create = row.Child("AccountCreate");
-        create.Active = index == LastRow && roleItems.Count < MetaConfig.CharacterNumMax;
+        create.Active = mayCreate && roles.Length < PerRow;
         create.OnClick(() => PopupManager.I.ShowPanel<UISeverSwitch>());
     }
 
