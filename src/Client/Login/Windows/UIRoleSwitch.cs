@@ -9,8 +9,6 @@ public sealed class UIRoleSwitch : HistoricPopup
     [PopupField("Animation/Title/CloseBtn")] SceneObject closeBtn;
     [PopupField("Animation/board_full/ViewRect/ViewList")] SkelnLoopListView listView;
 
-    bool mayCreate;
-
     public override bool DisposeOnClose => true;
 
     // During the login there is nothing to go back to.
@@ -33,22 +31,23 @@ public sealed class UIRoleSwitch : HistoricPopup
     protected override void OnShown()
     {
         closeBtn.Active = LoginMgr.I.IsLogin;
-        var roles = LoginMgr.I.GetCacheAccounts().FindAll(role => role.playerid > 0);
-        mayCreate = roles.Count < MetaConfig.CharacterNumMax;
+        var roles = LoginMgr.I.GetCacheAccounts()
+            .Where(role => role.playerid > 0)
+            .OrderByDescending(role => (role.level, role.serverid))
+            .ToList();
 
-        List<CharacterData[]> rows = [.. roles.OrderByDescending(role => (role.level, role.serverid)).Chunk(PerRow)];
-
-        // The last one has room for the way to a new character.
-        if (roles.Count % PerRow == 0) rows.Add([]);
-        listView.SetRows(rows, FillRow);
+        // The last row has room for the way to a new character.
+        var rows = roles.Chunk(PerRow).ToList();
+        if (rows is not [.., { Length: < PerRow }]) rows.Add([]);
+        bool canCreate = roles.Count < MetaConfig.CharacterNumMax;
+        listView.SetRows(rows, (row, inRow) => FillRow(row, inRow, canCreate && inRow.Length < PerRow));
     }
 
-    void FillRow(SceneObject row, CharacterData[] roles)
+    static void FillRow(SceneObject row, CharacterData[] inRow, bool hasWayToNew)
     {
-        UIHelper.FillSlots(UIHelper.NumberedNodes(row, "Account", PerRow), roles, FillSlot);
-
+        UIHelper.FillSlots(UIHelper.NumberedNodes(row, "Account", PerRow), inRow, FillSlot);
         var create = row.Child("AccountCreate");
-        create.Active = mayCreate && roles.Length < PerRow;
+        create.Active = hasWayToNew;
         create.OnClick(() => PopupManager.I.ShowPanel<UISeverSwitch>());
     }
 

@@ -36,10 +36,9 @@ public sealed class UISeverSwitch : HistoricPopup
         ShowAllServer();
     }
 
-    void Show(List<Server> servers) => scrollViewPro.SetRows([.. servers.Chunk(PerRow)], FillRow);
-
-    static void FillRow(SceneObject row, Server[] servers) =>
-        UIHelper.FillSlots(UIHelper.NumberedNodes(row, "Server_", PerRow), servers, FillSlot);
+    void Show(List<Server> servers) => scrollViewPro.SetRows(
+        [.. servers.Chunk(PerRow)],
+        (row, inRow) => UIHelper.FillSlots(UIHelper.NumberedNodes(row, "Server_", PerRow), inRow, FillSlot));
 
     static void FillSlot(SceneObject slot, Server server)
     {
