@@ -8,7 +8,7 @@ namespace Logic;
 /// until the server says otherwise. In the console's command line "event" lists them, "event end 12" ends one, and "event alone" is
 /// <see cref="ActivityMgr.EanbleDebug"/>.
 /// </summary>
-public sealed class UIActivityTest : Component
+public sealed partial class UIActivityTest : Component
 {
     const int LastDay = 5;
     const int LeastGain = 1000;
@@ -68,22 +68,23 @@ public sealed class UIActivityTest : Component
 
     static ActivityGameData Data => ActivityGameData.I;
 
-    /// <summary>14 of them, the fourth to the seventh for several places at once: enough to fill a page.</summary>
-    public static List<ActvRankReward> MadeUpPlaces => [.. Enumerable.Range(1, 14).Select(MakeUpPlace)];
-
-    /// <param name="words">An order, an event, and the day of a sign-in or the minutes until then. None lists the events.</param>
+    /// <summary>Without an order it lists the events.</summary>
+    /// <param name="words">An order, an event, and the day of a sign-in or the minutes until then.</param>
     public static void Run(string[] words)
     {
-        foreach (var activity in ActivityMgr.I.Activities)
-            Log.Info($"{activity.Id} {activity.Brief.Name}: {activity.Brief.CurrentState}");
-        if (words is not [var order, .. var numbers] || !orders.TryGetValue(order, out var act)) return;
+        if (words is not [var order, .. var numbers] || !orders.TryGetValue(order, out var act))
+        {
+            foreach (var activity in ActivityMgr.I.Activities)
+                Log.Info($"{activity.Id} {activity.Brief.Name}: {activity.Brief.CurrentState}");
+            return;
+        }
 
         var test = new SceneObject("Events").Add<UIActivityTest>();
         if (long.TryParse(numbers.ElementAtOrDefault(0), out long id)) test.actvId = id;
-        if (!int.TryParse(numbers.ElementAtOrDefault(1), out int dayOrMinutes)) dayOrMinutes = 1;
-        test.signDay = dayOrMinutes;
+        if (int.TryParse(numbers.ElementAtOrDefault(1), out int day)) test.signDay = day;
 
-        long then = GameTime.Time + dayOrMinutes * (long)TimeSpan.MillisecondsPerMinute;
+        // Orders about a time take the same number for minutes.
+        long then = GameTime.Time + test.signDay * (long)TimeSpan.MillisecondsPerMinute;
         test.facstTime = then;
         test.endTime = then;
         test.closeTime = then;
@@ -103,16 +104,17 @@ public sealed class UIActivityTest : Component
     {
         if (Read<ActvListNtf>(actvListNtf) is { } list)
         {
-            List<Actv> given = [.. list.actvs];
-            if (given is [var first, ..]) list.actvs.Add(ExchangeLike(first));
+            var madeUp = list.actvs.Take(1).Select(ExchangeLike).ToList();
             if (debugKingRoad)
-                list.actvs.AddRange(given.Where(actv => actv.actvTyp == (int)ActivityType.Commander).Select(KingRoadBeside));
-            MessageMgr.Notify(typeof(ActvListNtf), list);
+                madeUp.AddRange(list.actvs.Where(actv => actv.actvTyp == (int)ActivityType.Commander).Select(KingRoadBeside));
+
+            foreach (var (_, notice) in madeUp) Hear(notice);
+            List([.. list.actvs, .. madeUp.Select(made => made.Event)]);
         }
 
-        Hear<ActvTmplRankNtf>(actvTmplRankNtf);
-        Hear<ActvTmplCommanderNtf>(actvTmplCommanderNtf);
-        Hear<ActvLoginNtf>(actvLoginNtf);
+        Hear(Read<ActvTmplRankNtf>(actvTmplRankNtf));
+        Hear(Read<ActvTmplCommanderNtf>(actvTmplCommanderNtf));
+        Hear(Read<ActvLoginNtf>(actvLoginNtf));
     }
 
     public void ActivityEnd() => Change(actv => actv.endTs = GameTime.Time);
@@ -178,120 +180,14 @@ public sealed class UIActivityTest : Component
         if (auto) ActivityList();
     }
 
-    static ActvRankReward MakeUpPlace(int line)
-    {
-        var (from, to) = line switch
-        {
-            4 => (4, 6),
-            5 => (7, 10),
-            6 => (11, 50),
-            7 => (51, 100),
-            _ => (line, line),
-        };
-        List<TypIDVal> rewards =
-        [
-            Some(AssetType.Vm, CfgConst.GoldId, 10_000),
-            Some(AssetType.Vm, CfgConst.DiamondId, 10_000),
-            Some(AssetType.Item, CfgConst.NormalTicketId, 3),
-            Some(AssetType.Item, CfgConst.AdvancedTicketId, 2),
-        ];
-
-        // Most lines have one more, so that the page meets rows of both lengths.
-        if (line < Random.Shared.Next(1, 100)) rewards.Add(rewards[^1]);
-        return new ActvRankReward { fromRank = from, toRank = to, display = rewards };
-    }
-
-    static TypIDVal Some(string typ, int id, long count) => new() { typ = typ, ID = id, val = count };
-
     static T? Read<T>(string json) where T : class => json == "" ? null : JsonSerializer.Deserialize<T>(json, withFields);
 
-    static void Hear<T>(string json) where T : class, IMessage
+    static void Hear(IMessage? notice)
     {
-        if (Read<T>(json) is { } notice) MessageMgr.Notify(typeof(T), notice);
+        if (notice != null) MessageMgr.Notify(notice.GetType(), notice);
     }
 
-    /// <summary>Makes an exchange that looks like the other event, begins now and lasts a day.</summary>
-    static Actv ExchangeLike(Actv other)
-    {
-        long now = GameTime.Time;
-        var rows = CH<CActvExchange>.RawList();
-        MessageMgr.Notify(typeof(ActvTmplExchangeNtf), new ActvTmplExchangeNtf
-        {
-            actvID = now,
-            limits = [.. rows.Select(row => new ActvExchangeLimits { cfgID = row.Id })],
-            cfgs =
-            [
-                .. rows.Select(row => new ActvExchangeCfg
-                {
-                    cfgID = row.Id,
-                    needItems = ThingsOf(row.Needitem),
-                    exchangeItems = ThingsOf(row.Changeitem),
-                    limit = row.Limit,
-                }),
-            ],
-        });
-
-        var exchange = Copy(other, now, ActivityType.Exchange);
-        exchange.fcastTs = now;
-        exchange.startTs = now;
-        exchange.endTs = now + TimeSpan.MillisecondsPerDay;
-        exchange.closeTs = now + 2 * TimeSpan.MillisecondsPerDay;
-        return exchange;
-    }
-
-    static Actv KingRoadBeside(Actv commander)
-    {
-        const int day = 3;
-        var road = Copy(commander, commander.actvID + 1, ActivityType.KingRoad);
-        var tasks = CH<CActvKingRoadQuest>.RawList();
-        MessageMgr.Notify(typeof(ActvTmplCalendarNtf), new ActvTmplCalendarNtf
-        {
-            actvID = road.actvID,
-            day = day,
-            cq = [.. tasks.Select(task => new CalendarQuest { cfgID = task.Id })],
-            stageCfg = [.. CH<CActvKingRoadStage>.RawList().Select(ToRecord)],
-            questCfg = [.. tasks.Select(ToRecord)],
-        });
-        return road;
-    }
-
-    static CalendarStageCfg ToRecord(CActvKingRoadStage stage) => new()
-    {
-        cfgID = stage.Id,
-        contentID = stage.ContentId,
-        stageID = stage.StageID,
-        stageID2 = stage.StageID2,
-        unlock = stage.Unlock,
-        ActvCommanderStageName1 = stage.ActvCommanderStageName1,
-        ActvCommanderStageName2 = stage.ActvCommanderStageName2,
-    };
-
-    static CalendarQuestCfg ToRecord(CActvKingRoadQuest task) => new()
-    {
-        cfgID = task.Id,
-        contentID = task.ContentId,
-        stageID2 = task.StageID2,
-        classID = task.ClassID,
-        displayID = task.DisplayID,
-        count = task.Count,
-        rewards = [.. CH<CReward>.I(task.RewardId)?.Rewards() ?? []],
-        QuestDes = task.QuestDes,
-    };
-
-    static Actv Copy(Actv other, long id, ActivityType type)
-    {
-        var copy = Read<Actv>(JsonSerializer.Serialize(other, withFields))!;
-        copy.actvID = id;
-        copy.cfgID = other.cfgID + 1;
-        copy.actvTyp = (int)type;
-        copy.clientInfo?.Type = (int)type;
-        return copy;
-    }
-
-    static List<TypIDVal> ThingsOf(IEnumerable<CValTypId_isi> things) =>
-        [.. things.Select(thing => new TypIDVal { typ = thing.Typ, ID = thing.Id, val = thing.Val })];
-
-    static void List(IEnumerable<Actv> actvs) => MessageMgr.Notify(typeof(ActvListNtf), new ActvListNtf { actvs = [.. actvs] });
+    static void List(IEnumerable<Actv> actvs) => Hear(new ActvListNtf { actvs = [.. actvs] });
 
     /// <summary>Changes the chosen event and announces that, if the event is on.</summary>
     void Change(Action<Actv> change)
@@ -308,6 +204,6 @@ public sealed class UIActivityTest : Component
         if (notice == null) return;
 
         change(notice);
-        MessageMgr.Notify(typeof(T), notice);
+        Hear(notice);
     }
 }
