@@ -90,7 +90,10 @@ public abstract class GSBase<T> : IGState, IYieldObject where T : IGSHandler, ne
         progress = Math.Min(progress + step, Prepared ? Full : HoldAt);
         if (Prepared) step *= 2;
         LogoLoading.Progress = progress;
-        if (progress >= Full) isDone = true;
+        if (progress < Full) return;
+
+        LogoLoading.OnFull();
+        isDone = true;
     }
 
     void Init()
