@@ -96,7 +96,7 @@ public sealed class AllianceTechData(int group)
     static (int Row, int Column) Place(int group) =>
         CH<CUnionTechList>.I(group)!.Position is [var row, var column, ..] ? (row, column) : default;
 
-    string Written(float value) => CH<CBuffProperty>.I(techCfg.AddBuffProperty)?.ValueType is null or 0 ? $"{value}" : $"{value / 100}%";
+    string Written(float value) => PlayerBuffHelper.Written(value, CH<CBuffProperty>.I(techCfg.AddBuffProperty)?.ValueType ?? 0);
 }
 
 /// <summary>A line from one group of the alliance's technologies to another.</summary>

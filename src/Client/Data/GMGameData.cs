@@ -3,15 +3,12 @@ namespace Game.Data;
 /// <summary>The developer console's commands. Only a server that was started for development takes them.</summary>
 public sealed partial class GMGameData : SessionIns<GMGameData>
 {
-    /// <summary>Called with the next answer, whichever command it is to.</summary>
-    Action<GMAck>? afterAnswer;
-
     /// <summary>Sends a command with the player's id, which the arguments follow.</summary>
     public static void SendGmCmd(string command, OnReceiveFunc? callback, params object[] arguments) =>
-        Send([command, LPlayer.I.PlayerID, .. arguments], callback);
+        Send([command, LPlayer.I.PlayerID, .. arguments], answer => callback?.Invoke(answer));
 
     public static void SendPlayerGmCmd(string command, params object[] arguments) => SendGmCmd(command, null, arguments);
-    public static void SendPlayerGmCmdNoPlayerId(string command, params object[] arguments) => Send([command, .. arguments], null);
+    public static void SendPlayerGmCmdNoPlayerId(string command, params object[] arguments) => Send([command, .. arguments]);
 
     public static void AddVMCount(string type, int id, long count) => SendPlayerGmCmd("addasset", type, id, count);
     public static void AddLeftMoney(int seconds) => SendPlayerGmCmd("offoutput", seconds);
@@ -21,32 +18,24 @@ public sealed partial class GMGameData : SessionIns<GMGameData>
     public static void TestLocalMessagePushFromTime(float minutes) =>
         GameNotifyMgr.I.ScheduleGameNotify(1001, "Test Push", "One Monute Later Show", Clock.UtcNow.ToLocalTime().AddMinutes(minutes));
 
-    static void Send(object[] words, OnReceiveFunc? callback)
+    /// <param name="callback">Gets the answer to this command, after the player has read it.</param>
+    static void Send(object[] words, Action<GMAck>? callback = null)
     {
-        MessageMgr.RegisterMsg<GMAck>(I, I.OnGM);
-        MessageMgr.Send(new GMReq { args = [.. words.Select(word => $"{word}")] }, callback);
-    }
-
-    void OnGM(GMAck answer)
-    {
-        FloatTips.FloatMsg(answer.errMsg == "" ? LocalizationMgr.Format("GM_sent", answer.strRet) : answer.errMsg);
-        var then = afterAnswer;
-        afterAnswer = null;
-        then?.Invoke(answer);
+        var request = new GMReq { args = [.. words.Select(word => $"{word}")] };
+        MessageMgr.Ask(request, answer =>
+        {
+            FloatTips.FloatMsg(answer.errMsg == "" ? LocalizationMgr.Format("GM_sent", answer.strRet) : answer.errMsg);
+            callback?.Invoke(answer);
+        });
     }
 
     static void HundredStage()
     {
-        I.afterAnswer = _ => LevelReset();
-        SendPlayerGmCmd("hundredStage");
+        Send(["hundredStage", LPlayer.I.PlayerID], _ => LevelReset());
         GrouthFundMgr.I.GetGrowthGundInfo();
     }
 
-    static void TestRandom()
-    {
-        I.afterAnswer = JumpToAnswer;
-        SendPlayerGmCmd("testrandom");
-    }
+    static void TestRandom() => Send(["testrandom", LPlayer.I.PlayerID], JumpToAnswer);
 
     static void JumpToAnswer(GMAck answer)
     {

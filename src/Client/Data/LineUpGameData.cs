@@ -3,22 +3,18 @@ namespace Game.Data;
 /// <summary>
 /// The troops that can march, as the server sends them. The first hero of each leads it. Readers must not change the records.
 /// </summary>
-public sealed class LineUpGameData : SessionIns<LineUpGameData>
+public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
 {
     /// <summary>In place of a line-up's number: any of them may have changed.</summary>
     const int AllLineups = -1;
-
-    /// <summary>Who asked last about a march, and for which line-up.</summary>
-    (long Lineup, Action<MarchPreparedAck>? Callback) marchPrepared;
-
-    /// <summary>The orders to march that the server has yet to answer, oldest first. A line-up is named by its place in the list.</summary>
-    readonly Queue<(int Lineup, float SentAt)> leaving = [];
 
     /// <summary>The player's heroes with their states, as last announced.</summary>
     List<(long HeroId, HeroStatus State)>? announced;
 
     public List<Lineup> LineUpDataList { get; } = [];
-    public Dictionary<long, Lineup> LineUpDataDic { get; } = [];
+
+    /// <summary>The line-ups by id, but for those that have none.</summary>
+    public Dictionary<long, Lineup> LineUpDataDic => LineUpDataList.Where(lineup => lineup.id != 0).ToDictionary(lineup => lineup.id);
 
     /// <summary>The row id of each leader that the player owns, by the line-up's place in the list. It changes with a new star.</summary>
     public Dictionary<int, int> BattleHero =>
@@ -28,7 +24,10 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
          select (leader.Key, hero.ModelId)).ToDictionary();
 
     /// <summary>The id of each leader, by the line-up's place in the list.</summary>
-    public Dictionary<int, long> BattleHeroTemp { get; } = [];
+    public Dictionary<int, long> BattleHeroTemp =>
+        (from place in LineUpDataList.Index()
+         where place.Item.heroes.Count > 0
+         select (place.Index, place.Item.heroes[0].heroID)).ToDictionary();
 
     /// <summary>Despite the name, the places of the line-ups that are open.</summary>
     public List<int> lockedList { get; } = [];
@@ -65,14 +64,9 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => Recover());
     }
 
-    /// <summary>Out of the city, for whatever purpose. Who was just sent out needn't wait for the server to say so.</summary>
-    public static bool IsAway(Lineup lineup) =>
-        (LineupState)lineup.state is >= LineupStateOutCity and <= LineupStateReturning
-        || I.leaving.Any(order => order.Lineup == lineup.index && Clock.RealTime - order.SentAt < MessageMgr.LongestWait);
-
     public List<Lineup> GetLineUpData() => LineUpDataList;
 
-    public Lineup? GetLineUpDataById(long id) => LineUpDataDic.GetValueOrDefault(id);
+    public Lineup? GetLineUpDataById(long id) => id == 0 ? null : LineUpDataList.Find(lineup => lineup.id == id);
 
     public Lineup? GetLineUpDataByIndex(int index) => LineUpDataList.ElementAtOrDefault(index);
 
@@ -112,21 +106,6 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     public List<Lineup> GetOutBattleLineUps() =>
         [.. LineUpDataList.Take(LockedCount).Where(lineup => lineup.state != (int)LineupStateOutCity)];
 
-    public void SendOut(NewTroopReq order)
-    {
-        while (leaving.TryPeek(out var oldest) && Clock.RealTime - oldest.SentAt > MessageMgr.LongestWait)
-            leaving.Dequeue();
-        leaving.Enqueue((order.lineupIndex, Clock.RealTime));
-        MessageMgr.Send(order);
-    }
-
-    /// <param name="callback">Waits for the answer about this line-up, and replaces one that is still waiting.</param>
-    public void GetMarchPrepared(long lineupID, Action<MarchPreparedAck>? callback)
-    {
-        marchPrepared = (lineupID, callback);
-        MessageMgr.Send(new MarchPreparedReq { troopId = lineupID });
-    }
-
     /// <param name="locked">A bit for each open line-up.</param>
     public void SetLocked(int locked)
     {
@@ -141,7 +120,7 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
         SetHeroStates();
 
         // While a line-up recovers, a notice comes every few seconds. Who is choosing a hero mustn't have to begin anew each time.
-        var heroes = Heroes.GetHaveHeroList().ConvertAll(hero => (hero.HeroId, hero.IsBattle));
+        List<(long, HeroStatus)> heroes = [.. Heroes.GetHaveHeroList().Select(hero => (hero.HeroId, hero.IsBattle))];
         bool isNews = broadcast || announced?.SequenceEqual(heroes) != true;
         announced = heroes;
         if (isNews) EventMgr.FireEvent(TEventType.RefreshHeroData, broadcast);
@@ -164,12 +143,6 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     {
         Clear();
         LineUpDataList.AddRange(notice.lineups);
-        foreach (var (index, lineup) in notice.lineups.Index())
-        {
-            if (lineup.id != 0) LineUpDataDic[lineup.id] = lineup;
-            if (lineup.heroes is [var leader, ..]) BattleHeroTemp[index] = leader.heroID;
-        }
-
         SetLocked(notice.locked);
         RefashHeroData(notice.updateHero);
         EventMgr.FireEvent(TEventType.RefreshLineData, notice.updateHero, AllLineups);
@@ -179,16 +152,8 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     {
         if (notice.lineup is not { } lineup) return;
 
-        LineUpDataDic[lineup.id] = lineup;
         if (GetLineUpDataByIndex(lineup.index) != null) LineUpDataList[lineup.index] = lineup;
         EventMgr.FireEvent(TEventType.RefreshLineData, false, lineup.index);
-    }
-
-    /// <summary>Called when the server has said whether a line-up may leave. One that may not is at home again.</summary>
-    void OnSentOut(NewTroopAck answer)
-    {
-        leaving.TryDequeue(out _);
-        if (answer.errCode != ErrCodeSuccess) EventMgr.FireEvent(TEventType.RefreshLineData, false, AllLineups);
     }
 
     /// <summary>Gives the missing power back evenly, since the server tells only now and then how much is there.</summary>
@@ -208,28 +173,6 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
         RefashHeroData(broadcast: true);
     }
 
-    void OnMarchPrepared(MarchPreparedAck answer)
-    {
-        if (answer.errCode != ErrCodeSuccess) return;
-
-        try
-        {
-            // Another line-up may have been chosen meanwhile, whose own answer is still to come.
-            var asked = marchPrepared;
-            if (answer.troopId == asked.Lineup)
-            {
-                asked.Callback?.Invoke(answer);
-                if (marchPrepared == asked) marchPrepared = default;
-            }
-        }
-        catch (Exception error)
-        {
-            D.Error(error);
-        }
-
-        EventMgr.FireEvent(TEventType.OnMarchPreparedAck, answer);
-    }
-
     static void Tell(ErrCode err, params IEnumerable<string> successes)
     {
         if (err != ErrCodeSuccess) return;
@@ -242,8 +185,6 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
     void Clear()
     {
         LineUpDataList.Clear();
-        LineUpDataDic.Clear();
-        BattleHeroTemp.Clear();
         lockedList.Clear();
     }
 }

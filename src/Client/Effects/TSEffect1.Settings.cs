@@ -129,3 +129,20 @@ public sealed partial class TSEffect1
         public Vector3 min, max;
     }
 }
+
+/// <summary>Scatters the ends of straight flights over rectangles across their direction.</summary>
+public sealed class TSEffectBirthAndTargetPointRandomOffset
+{
+    public Rect birthOffsetRect, targetOffsetRect;
+
+    public Vector3 GetBirthOffsetPos(Quaternion rotation) => Scatter(birthOffsetRect, rotation);
+    public Vector3 GetTargetOffsetPos(Quaternion rotation) => Scatter(targetOffsetRect, rotation);
+
+    static Vector3 Scatter(Rect rect, Quaternion rotation)
+    {
+        if (rect == default) return default;
+
+        var place = new Vector3(Dice.Between(rect.Min.X, rect.Max.X), Dice.Between(rect.Min.Y, rect.Max.Y), 0);
+        return Vector3.Transform(place, rotation);
+    }
+}

@@ -22,7 +22,7 @@ public sealed class LRecon : SessionIns<LRecon>
     /// <param name="force">Sends one even while the last report is fresh.</param>
     public void LaunchScout(long targetId, bool force)
     {
-        if (!PhysicalPowerMgr.HasStamina(MetaConfig.SpyCostEnergy[0].Val)) return;
+        if (!PhysicalPowerMgr.HasStaminaOrOffer(MetaConfig.SpyCostEnergy[0].Val)) return;
 
         isAwaited = MainTabs.Watch();
         MessageMgr.SendOnce(new NewScoutReq { targetID = targetId, force = force });

@@ -54,9 +54,7 @@ public sealed record VipPropData(bool isNew, string title, string value, int Buf
     static IEnumerable<VipPropData> Lines(CVipProperty row, bool isNew)
     {
         var property = CH<CBuffProperty>.I(row.BuffPropertyId);
-        string amount = property == null ? ""
-            : property.ValueType != 0 ? $"+{row.Value / 100}%"
-            : $"+{row.Value}";
+        string amount = property == null ? "" : $"+{PlayerBuffHelper.Written(row.Value, property.ValueType)}";
         string text = row.Desc is "" or "0"
             ? ShopSkinMgr.GetBuffPropDesc(row.BuffPropertyId, row.Value)
             : LocalizationMgr.Get(row.Desc);

@@ -109,7 +109,7 @@ public class FormatTests
     [InlineData("<c>a</c>bcd", 3, "<c>a</c>bc|d")]
     [InlineData("ab cd ef", 4, "ab c|d ef")]
     public void A_log_line_is_cut_with_its_tags_closed_and_opened_again(string line, int room, string lines) =>
-        Assert.Equal(lines, string.Join('|', Skeln.Common.SplitTagged(line, room, [.. line.Select(_ => 1)])));
+        Assert.Equal(lines, string.Join('|', Skeln.TaggedLines.Cut(line, room, [.. line.Select(_ => 1)])));
 
     [Theory]
     [InlineData("ab cd ef", 4, "ab |cd |ef")]
@@ -117,7 +117,7 @@ public class FormatTests
     [InlineData("abcdef gh", 4, "abcd|ef |gh")]
     [InlineData("ab 月下茶馆", 4, "ab 月|下茶馆")]
     public void A_log_line_is_cut_between_words_where_it_has_any(string line, int room, string lines) =>
-        Assert.Equal(lines, string.Join('|', Skeln.Common.SplitTagged(line, room, [.. line.Select(_ => 1)], wholeWords: true)));
+        Assert.Equal(lines, string.Join('|', Skeln.TaggedLines.Cut(line, room, [.. line.Select(_ => 1)], wholeWords: true)));
 
     [Theory]
     [InlineData(350, 10, 5, 355)]

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Runtime.InteropServices;
-using System.Text;
 using System.Text.RegularExpressions;
 
 namespace Skeln;
@@ -77,68 +76,7 @@ public static partial class Common
         var advances = new int[value.Length];
         foreach (var character in text.Measure(value, Vector2.Zero).Characters)
             advances[character.Index] = (int)character.Advance;
-        return SplitTagged(value, (int)text.RectTransform.Rect.Width, advances, wholeWords);
-    }
-
-    /// <summary>
-    /// A line ends before the first letter, or word, that no longer fits. Tags don't nest here: they open and close in turn.
-    /// </summary>
-    internal static List<string> SplitTagged(string value, int room, ReadOnlySpan<int> advances, bool wholeWords = false)
-    {
-        List<string> lines = [];
-        var line = new StringBuilder();
-        string openTag = "";
-        int width = 0;
-        char before = '\0';
-        for (int i = 0; i < value.Length; i++)
-        {
-            if (TagAt(value, i) is { } tag)
-            {
-                openTag = openTag == "" ? tag : "";
-                line.Append(tag);
-                i += tag.Length - 1;
-                continue;
-            }
-
-            bool isWordCut = wholeWords && before == ' ' && width + WordWidth(value, i, advances) > room;
-            before = value[i];
-            width += advances[i];
-            if (width > room || isWordCut)
-            {
-                string? closingTag = openTag == "" ? "" : TagAt(value, value.IndexOf('<', i));
-                lines.Add($"{line}{closingTag}");
-                line.Clear().Append(openTag);
-                width = advances[i];
-            }
-
-            line.Append(value[i]);
-        }
-
-        if (line.Length > 0) lines.Add(line.ToString());
-        return lines;
-    }
-
-    /// <summary>How far the letters go on from here without a blank. Chinese is written without any, and has no words.</summary>
-    static int WordWidth(string value, int start, ReadOnlySpan<int> advances)
-    {
-        int width = 0;
-        for (int i = start; i < value.Length && value[i] is not ' ' and < '\u2E80'; i++)
-        {
-            if (TagAt(value, i) is { } tag)
-                i += tag.Length - 1;
-            else
-                width += advances[i];
-        }
-
-        return width;
-    }
-
-    static string? TagAt(string value, int start)
-    {
-        if (start < 0 || value[start] != '<') return null;
-
-        int end = value.IndexOf('>', start);
-        return end < 0 ? null : value[start..(end + 1)];
+        return TaggedLines.Cut(value, (int)text.RectTransform.Rect.Width, advances, wholeWords);
     }
 
     static IEnumerable<(string Key, string Value)> Pairs(string text, char sep, char kvSep, bool trim)

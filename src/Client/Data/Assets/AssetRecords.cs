@@ -13,11 +13,8 @@ public class RssData() : CountedAsset
 
     public CRss? Cfg { get; private set; }
     public int ConfigID { set => Cfg = CH<CRss>.I(value); }
-    public override long MaxOwn => Cfg?.MaxOwn ?? 0;
-    public override long MaxGet => Cfg?.MaxGet ?? 0;
-    public override long MaxUse => Cfg?.MaxUse ?? 0;
-    public int DisplayKey => Cfg?.DisplayKey ?? 0;
     public string Name => Cfg?.Name ?? "";
+    protected override IHeldRow? Row => Cfg;
 
     /// <summary>Sorts by display order, then id.</summary>
     public static void SortItemDataList(List<RssData>? list) =>
@@ -33,19 +30,16 @@ public class VMData() : CountedAsset
     {
         ConfigID = configId;
         Count = count;
-        gameCurrencyEnum = configId == Config.ConfigID.VM_Gold ? GameCurrencyEnum.CURRENCY_GOLD : GameCurrencyEnum.CURRENCY_DIAMOND;
     }
 
     /// <summary>All but gold count as diamonds.</summary>
-    public GameCurrencyEnum gameCurrencyEnum { get; set; }
+    public GameCurrencyEnum gameCurrencyEnum =>
+        Cfg?.Id == Config.ConfigID.VM_Gold ? GameCurrencyEnum.CURRENCY_GOLD : GameCurrencyEnum.CURRENCY_DIAMOND;
 
     public CVm? Cfg { get; private set; }
     public int ConfigID { set => Cfg = CH<CVm>.I(value); }
-    public override long MaxOwn => Cfg?.MaxOwn ?? 0;
-    public override long MaxGet => Cfg?.MaxGet ?? 0;
-    public override long MaxUse => Cfg?.MaxUse ?? 0;
-    public int DisplayKey => Cfg?.DisplayKey ?? 0;
     public string Name => LocalizationMgr.Get(Cfg?.ClassName) ?? "";
+    protected override IHeldRow? Row => Cfg;
 
     public int GetIconDisPlayKey() => Cfg?.Icon ?? 0;
     public int GetBigIconDiaplayKey() => Cfg?.CardIcon ?? 0;

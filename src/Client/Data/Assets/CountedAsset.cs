@@ -4,9 +4,12 @@ namespace Logic;
 public abstract class CountedAsset
 {
     public virtual long Count { get; set; }
-    public abstract long MaxOwn { get; }
-    public abstract long MaxGet { get; }
-    public abstract long MaxUse { get; }
+    public long MaxOwn => Row?.MaxOwn ?? 0;
+    public long MaxGet => Row?.MaxGet ?? 0;
+    public long MaxUse => Row?.MaxUse ?? 0;
+    public int DisplayKey => Row?.DisplayKey ?? 0;
+
+    protected abstract IHeldRow? Row { get; }
 
     /// <summary>Adds up to <see cref="MaxOwn"/>, and returns the new count.</summary>
     public long AddCount(long count) => Count = Math.Min(Count + count, MaxOwn);

@@ -35,11 +35,7 @@ public class ItemData() : CountedAsset
         }
     }
 
-    public override long MaxOwn => Cfg?.MaxOwn ?? 0;
-    public override long MaxGet => Cfg?.MaxGet ?? 0;
-    public override long MaxUse => Cfg?.MaxUse ?? 0;
     public string Class => Cfg?.Class ?? "";
-    public int DisplayKey => Cfg?.DisplayKey ?? 0;
     public string StandardIcon => Cfg?.StandardIcon ?? "";
     public string Name => GetShowName();
 
@@ -57,6 +53,8 @@ public class ItemData() : CountedAsset
         (item_speedup or item_buff, { } effect) => GetLCFormat(effect.Val),
         _ => "",
     };
+
+    protected override IHeldRow? Row => Cfg;
 
     /// <summary>The <see cref="Summary"/> of an item; nothing for a buff.</summary>
     public static string GetSummary(int itemId) => new ItemData(itemId, 0) is { Class: not item_buff } item ? item.Summary : "";

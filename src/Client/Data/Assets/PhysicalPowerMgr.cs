@@ -50,7 +50,7 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
     }
 
     /// <summary>Whether the player has that much stamina. If not, he is offered some.</summary>
-    public static bool HasStamina(long needed)
+    public static bool HasStaminaOrOffer(long needed)
     {
         bool isLacking = Lacks(needed);
         if (isLacking) Offer(MetaConfig.EnergyIteam);

@@ -86,8 +86,8 @@ public sealed partial class PlayerAssetsMgr
     void OnEnemySummoned(NpcLocationNtf notice)
     {
         bool isAwaited = isStillThere();
-        bool isOnlyTold = notice.errCode != ErrCodeSuccess || !isAwaited;
-        if (isOnlyTold && CH<CR8NpcTroopClass>.I(notice.npcCfgId) is { } enemy)
+        bool wasAlreadyThere = notice.errCode != ErrCodeSuccess;
+        if ((wasAlreadyThere || !isAwaited) && CH<CR8NpcTroopClass>.I(notice.npcCfgId) is { } enemy)
             FloatTips.FloatMsg(LocalizationMgr.Format("Boss_Has_Been_Summoned", enemy.Name));
         if (!isAwaited) return;
 

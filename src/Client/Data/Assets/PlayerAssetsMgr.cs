@@ -22,8 +22,6 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
     readonly Dictionary<string, OrderedDictionary<int, Asset>> assetMap = [];
     readonly Dictionary<int, ItemData> itemMap = [];
     (bool Rose, long Before) goldChange, diamondChange;
-    TreasureBoxInfoNtf? treasureInfo;
-    int nestGuardDailyTreauseTimes;
 
     static int CurrentEra => TaskGameData.I.EraTaskData?.curID ?? 0;
 
@@ -110,19 +108,6 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
         return diamondChange.Rose;
     }
 
-    public TreasureBoxInfoNtf? GetTreasureBoxInfo() => treasureInfo;
-
-    /// <summary>How many chests the player has that open by the clock.</summary>
-    public int TimedChests =>
-        (int)(GetItemCountByID(ConfigID.ItemDefaultTreasureHeroID) + GetItemCountByID(ConfigID.ItemDefaultTreasureSoliderID));
-
-    /// <summary>Whether one of them can be opened without a price.</summary>
-    public bool HasReadyChest =>
-        IsReady(ConfigID.ItemDefaultTreasureHeroID, treasureInfo?.hero)
-            || IsReady(ConfigID.ItemDefaultTreasureSoliderID, treasureInfo?.soldier);
-
-    public int GetNestGuardDailyTreauseTimes() => nestGuardDailyTreauseTimes;
-
     Asset? Find(string typ, int id) => assetMap.TryGetValue(typ, out var assets) && assets.TryGetValue(id, out var asset) ? asset : null;
 
     List<ItemData> ItemsWhere(Func<CItem, bool> fits) => [.. itemMap.Values.Where(item => item.Cfg != null && fits(item.Cfg))];
@@ -175,25 +160,5 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
             Unknown.RowOrReport<CItem>(id);
             itemMap[id] = new ItemData(id, count, isNew: true);
         }
-    }
-
-    /// <summary>A chest of which the server has told no time can be opened at once.</summary>
-    bool IsReady(int chest, TreasureBoxInfo? clock)
-    {
-        bool isLocked = clock != null && GameTime.Time < clock.openTime;
-        return !isLocked && GetItemCountByID(chest) > 0;
-    }
-
-    void OnTreasureBoxes(TreasureBoxInfoNtf notice)
-    {
-        treasureInfo = notice;
-        EventMgr.FireEvent(TEventType.TreasureBoxInfoNtf);
-    }
-
-    void OnNestGuardTimes(NestGuardDailyTreauseTimesNtf notice)
-    {
-        nestGuardDailyTreauseTimes = notice.times;
-        ShopBagMgr.I.SyncRedInfo();
-        EventMgr.FireEvent(TEventType.OnNestGuardDailyTreauseTimesNtf);
     }
 }

@@ -1,9 +1,7 @@
-using System.Globalization;
-
 namespace Logic;
 
 /// <summary>The active buffs, in order of arrival. Only the server ends one. Percentages are in hundredths: 10000 is 100 %.</summary>
-public sealed class BuffMgr : SessionIns<BuffMgr>
+public sealed partial class BuffMgr : SessionIns<BuffMgr>
 {
     /// <summary>Stands for any id.</summary>
     public const long Any = -1;
@@ -57,41 +55,6 @@ public sealed class BuffMgr : SessionIns<BuffMgr>
 
     public long GetCfgTotalPowerVal(IEnumerable<CValTypId_isi> status) =>
         status.Where(entry => entry.Typ == StatusType.Power).Sum(entry => (long)entry.Val);
-
-    /// <summary>The category of a row, where both tables go by a kind's name, such as "buff" or "power".</summary>
-    public static ICfg? GetTypeCategoryCfg(string fileName, int rowId)
-    {
-        string table = CultureInfo.InvariantCulture.TextInfo.ToTitleCase(fileName);
-        return CTypeName.GetCfg(table, rowId, "category") is int category ? CTypeName.GetCfg($"{table}Category", category) : null;
-    }
-
-    public static string? GetBuffNameByID(int buffID) => CategoryName("buff", buffID);
-
-    public static string? GetPowerNameByID(int powerID) => CategoryName("power", powerID);
-
-    /// <summary>"int" or "percent".</summary>
-    public static string? GetValueFormationFromValueTypeAndId(string type, int Id) =>
-        (GetTypeCategoryCfg(type, Id)?.Get("val_format") as CTypPrecision_si)?.Typ;
-
-    public static string GetBuffNumText(int Id, long val) => GetValueFormationFromValueTypeAndId("buff", Id) == Percent
-        ? FormattableString.Invariant($"{val / 100.0:N1}%")
-        : PublicFunc.FormatNumberThousands(val);
-
-    /// <param name="buffID">The id of a row of <see cref="CBuffProperty"/>.</param>
-    public static string GetBuffDescByID(int buffID, float val)
-    {
-        if (CH<CBuffProperty>.I(buffID) is not { } row) return "";
-
-        string amount = row.ValueType == 0 ? FormattableString.Invariant($"{val}") : FormattableString.Invariant($"{val / 100}%");
-        return LocalizationMgr.Format(row.Name, $"<color=#00a816>{amount}</color>");
-    }
-
-    static string? CategoryName(string kind, int id) => GetTypeCategoryCfg(kind, id)?.Get("lc_name") switch
-    {
-        CTypTxt_ss { Txt: "" } => "",
-        CTypTxt_ss name => LocalizationMgr.Get(name.Txt),
-        _ => null,
-    };
 
     void OnChanged(BuffNtf notice)
     {

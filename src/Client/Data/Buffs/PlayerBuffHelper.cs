@@ -15,14 +15,12 @@ public static class PlayerBuffHelper
     /// <inheritdoc cref="GetRealPropValue(CBuffProperty, float)"/>
     public static float GetRealPropValue(int valueID, float value) => GetRealPropValue(CH<CBuffProperty>.I(valueID), value);
 
-    /// <summary>The property's own words around the value, such as "Attack +15%".</summary>
-    public static string GetPropDes(CBuffProperty? row, float value)
-    {
-        if (row == null) return $"{value}";
+    /// <summary>A value as the player reads it: 1500 is "15%", or "1500" where <see cref="CBuffProperty.ValueType"/> is 0.</summary>
+    public static string Written(float value, int valueType) => valueType == 0 ? $"{value}" : $"{value / 100}%";
 
-        string amount = row.ValueType == 0 ? $"{value}" : $"{value / 100}%";
-        return LocalizationMgr.Format(row.Name, amount);
-    }
+    /// <summary>The property's own words around the value, such as "Attack +15%".</summary>
+    public static string GetPropDes(CBuffProperty? row, float value) =>
+        row == null ? $"{value}" : LocalizationMgr.Format(row.Name, Written(value, row.ValueType));
 
     /// <inheritdoc cref="GetPropDes(CBuffProperty, float)"/>
     public static string GetPropDes(int valueID, float value) => GetPropDes(CH<CBuffProperty>.I(valueID), value);

@@ -3,28 +3,24 @@ using Game.Level;
 namespace Game.Data;
 
 /// <summary>Where the heroes stand in the merge field. Here a hero's id is that of its row.</summary>
-public sealed class FightHeroData : SessionIns<FightHeroData>
+public sealed partial class FightHeroData : SessionIns<FightHeroData>
 {
     static readonly int[] fixedHeroes = [101, 102, 103, 301];
 
     readonly Dictionary<int, TestHeroData> fightHeroData = [];
-    Dictionary<int, List<CR8HeroAttribute>>? heroAttributeData;
 
-    /// <summary>Everybody who has a place. Those of the line-ups get theirs when they are first asked for.</summary>
-    public IReadOnlyDictionary<int, TestHeroData> GetFightHeroData()
+    /// <summary>Everybody who has a place.</summary>
+    public IReadOnlyDictionary<int, TestHeroData> GetFightHeroData() => fightHeroData;
+
+    /// <summary>
+    /// Gives a place to each of the player's heroes in the field. Who has left keeps his until somebody new comes, and may return to it.
+    /// </summary>
+    public void Settle(List<HeroData> heroes)
     {
-        if (Q5R8Config.I.IsUseFightHeroData)
-        {
-            foreach (int id in fixedHeroes) Add(new() { heroId = id });
-            return fightHeroData;
-        }
+        if (heroes.TrueForAll(hero => fightHeroData.ContainsKey(hero.ModelId))) return;
 
-        var wanted = LineUpGameData.I.HeroesInField().ToDictionary(hero => hero.ModelId);
-        var gone = fightHeroData.Values.Where(place => !place.isTrying && !wanted.ContainsKey(place.heroId)).ToList();
-        foreach (var place in gone) fightHeroData.Remove(place.heroId);
-
-        foreach (var hero in wanted.Values) Add(new() { heroId = hero.ModelId, heroServerId = hero.HeroId });
-        return fightHeroData;
+        fightHeroData.RemoveWhere((id, place) => !place.isTrying && !heroes.Exists(hero => hero.ModelId == id));
+        foreach (var hero in heroes) Add(new() { heroId = hero.ModelId, heroServerId = hero.HeroId });
     }
 
     /// <summary>Where a slot spawns; zero for one that the field lacks.</summary>
@@ -45,13 +41,6 @@ public sealed class FightHeroData : SessionIns<FightHeroData>
 
     public int GetHeroStar(int heroId) => Owned(heroId)?.Star ?? 0;
 
-    public Dictionary<int, List<CR8HeroAttribute>> GetAttributeData() => heroAttributeData ??=
-        CH<CR8HeroAttribute>.RawList().GroupBy(row => row.HeroAttribute).ToDictionary(group => group.Key, group => group.ToList());
-
-    /// <summary>The row's place in its group counts, not its level; the last one serves all higher levels.</summary>
-    public CR8HeroAttribute? GetHeroAttrData(int attrId, int level) =>
-        GetAttributeData().TryGetValue(attrId, out var rows) ? rows[Math.Clamp(level, 1, rows.Count) - 1] : null;
-
     /// <summary>Adds a hero who isn't the player's, in the first place that is free.</summary>
     public void AddHeroTry(TestHeroData guest)
     {
@@ -59,23 +48,31 @@ public sealed class FightHeroData : SessionIns<FightHeroData>
         Add(guest);
     }
 
-    public bool IsGuest(int heroId) => fightHeroData.GetValueOrDefault(heroId) is { isTrying: true };
+    public bool IsGuest(int heroId) => Find(heroId) is { isTrying: true };
 
+    /// <summary>Sends a guest away, also from the field.</summary>
     public void RemoveHeroTry(int heroId)
     {
         if (!IsGuest(heroId)) return;
 
         GameLevelManager.I.Hero?.RemoveHeroTry(heroId);
-        RemoveGuest(heroId);
+        ForgetGuest(heroId);
     }
 
-    public void RemoveGuest(int heroId)
+    /// <summary>Frees the place of a guest who has left the field.</summary>
+    public void ForgetGuest(int heroId)
     {
         if (IsGuest(heroId)) fightHeroData.Remove(heroId);
     }
 
     /// <summary>Called when a visit begins or ends. Everybody gets his first place again.</summary>
-    public void Clear() => fightHeroData.Clear();
+    public void Clear()
+    {
+        fightHeroData.Clear();
+        if (!Q5R8Config.I.IsUseFightHeroData) return;
+
+        foreach (int id in fixedHeroes) Add(new() { heroId = id });
+    }
 
     void Add(TestHeroData hero)
     {
@@ -87,9 +84,9 @@ public sealed class FightHeroData : SessionIns<FightHeroData>
         fightHeroData[hero.heroId] = hero;
     }
 
-    HeroData? Owned(int heroId) => HeroGameData.I.GetHeroById(Find(heroId)?.heroServerId ?? 0);
+    TestHeroData? Find(int heroId) => fightHeroData.GetValueOrDefault(heroId);
 
-    TestHeroData? Find(int heroId) => fightHeroData.GetValueOrDefault(heroId) ?? GetFightHeroData().GetValueOrDefault(heroId);
+    HeroData? Owned(int heroId) => HeroGameData.I.GetHeroById(Find(heroId)?.heroServerId ?? 0);
 }
 
 /// <summary>A hero's place in the merge field.</summary>

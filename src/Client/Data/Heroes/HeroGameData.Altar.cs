@@ -27,7 +27,7 @@ public sealed partial class HeroGameData
         if (isEnteredAlter || !IsAltarOpen) return false;
 
         bool hasFreeSlot = altar.slotList.Take(altar.Places).Any(slot => slot.heroId <= 0 && slot.cdEndTime < GameTime.Time / 1000);
-        return hasFreeSlot && heroList.Exists(CanGoThere);
+        return hasFreeSlot && heroes.Values.Any(CanGoThere);
 
         bool CanGoThere(HeroData hero) =>
             !hero.IsSymbiont
@@ -75,7 +75,7 @@ public sealed partial class HeroGameData
     {
         if (answer.err != ErrCodeSuccess) return;
 
-        long oldPower = Named(answer.HeroID)?.Power ?? 0;
+        long oldPower = HeroOrReport(answer.HeroID)?.Power ?? 0;
         UpdateHeroGameData(answer.heros);
         if (SetSlot(answer.Pos, new(answer.HeroID, cdEndTime: 0, answer.OriginLv)))
             EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarAddHeroAck, answer.HeroID, answer.Pos, answer.OriginLv, oldPower);

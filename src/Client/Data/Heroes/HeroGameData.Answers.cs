@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-// Every answer is applied here, whether or not the window that asked is still open. Errors are the windows' to show.
+// Every answer is applied here, whether or not the window that asked is still open.
 public sealed partial class HeroGameData
 {
     void InitNetMessage()
@@ -97,7 +97,7 @@ public sealed partial class HeroGameData
     {
         if (answer.errCode != ErrCodeSuccess || answer.hero is not { } record) return;
 
-        var known = Named(record.heroId);
+        var known = HeroOrReport(record.heroId);
         int oldLevel = known?.Level ?? record.level;
         long oldPower = known?.Power ?? record.power;
         known?.RememberAsBefore();
@@ -107,7 +107,7 @@ public sealed partial class HeroGameData
 
     void OnLock(HeroLockAck answer)
     {
-        foreach (long id in answer.IDs) Named(id)?.Locked = answer.@lock;
+        foreach (long id in answer.IDs) HeroOrReport(id)?.Locked = answer.@lock;
     }
 
     void OnCellsBought(HeroBuyCellAck answer)
@@ -124,10 +124,10 @@ public sealed partial class HeroGameData
     {
         if (err != ErrCodeSuccess || preview || symbiont == null) return;
 
-        var known = Named(symbiont.heroId);
+        var known = HeroOrReport(symbiont.heroId);
         known?.RememberAsBefore();
         GetHeroById(known?.SymbiontMajor ?? 0)?.SymbiontMinor = 0;
-        if (symbiont.SymbiontMajor > 0) Named(symbiont.SymbiontMajor)?.SymbiontMinor = symbiont.heroId;
+        if (symbiont.SymbiontMajor > 0) HeroOrReport(symbiont.SymbiontMajor)?.SymbiontMinor = symbiont.heroId;
         UpdateHero(symbiont, sendPowerEvent: false);
     }
 
@@ -138,7 +138,7 @@ public sealed partial class HeroGameData
         List<int> changed = [];
         if (record != null)
         {
-            var before = Named(record.heroId)?.Equips ?? [];
+            var before = HeroOrReport(record.heroId)?.Equips ?? [];
             changed.AddRange(before.Select(IndexIfChanged));
             UpdateHero(record, sendPowerEvent: true);
         }
@@ -150,20 +150,24 @@ public sealed partial class HeroGameData
 
     void Grow(cspb.HeroData? record, cspb.HeroData? symbiont)
     {
-        if (record != null) Named(record.heroId)?.RememberAsBefore();
+        if (record != null) HeroOrReport(record.heroId)?.RememberAsBefore();
         UpdateHero(symbiont, sendPowerEvent: false);
         UpdateHero(record, sendPowerEvent: true);
     }
 
     void UseUp(List<long> heroIds)
     {
-        foreach (long id in heroIds.Where(id => Named(id) != null)) RemoveHero(id);
+        foreach (long id in heroIds)
+        {
+            if (HeroOrReport(id) != null) RemoveHero(id);
+        }
     }
 
-    /// <summary>A hero that the server takes for owned.</summary>
-    internal HeroData? Named(long heroId)
+    /// <summary>A hero that the server takes for owned; null, and reported, if the player has none of that id.</summary>
+    HeroData? HeroOrReport(long heroId)
     {
-        if (!heroDic.TryGetValue(heroId, out var hero)) Unknown.Report("hero", heroId);
+        var hero = GetHeroById(heroId);
+        if (hero == null) Unknown.Report("hero", heroId);
         return hero;
     }
 }

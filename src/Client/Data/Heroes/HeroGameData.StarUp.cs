@@ -33,26 +33,24 @@ public sealed partial class HeroGameData
         if (rising.HeroCfg is not { } row) return record;
 
         var costs = TableSet.Current.StarCosts(row, rising.AwakeLv);
-        HashSet<long> used = [];
         foreach (var cost in costs)
         {
-            string key = $"{rising.ModelId}_{rising.StarLv}_{cost.Column}";
-            if (!costTemplatePool.TryGetValue(key, out var fitting))
-            {
-                fitting = Materials(row, cost, roleArr.Where(hero => !canNotCostHeroDict.ContainsKey(hero.HeroId)));
-                costTemplatePool[key] = fitting;
-            }
-
-            var candidates = record.GetCostArr(cost.Column);
-            candidates.AddRange(fitting.Where(id => id != rising.HeroId));
-            long chosen = candidates.Find(id => !used.Contains(id));
-            if (chosen != 0) used.Add(chosen);
+            var fitting = costTemplatePool.GetOrAdd($"{rising.ModelId}_{rising.StarLv}_{cost.Column}", _ =>
+                Materials(row, cost, roleArr.Where(hero => !canNotCostHeroDict.ContainsKey(hero.HeroId))));
+            record.GetCostArr(cost.Column).AddRange(fitting.Where(id => id != rising.HeroId));
         }
 
         record.checkNum = costs.Count;
         record.canselect = rising is { IsSymbiont: false, HasReachedTop: false };
-        record.canawake = costs.Count > 0 && used.Count == costs.Count;
+        record.canawake = costs.Count > 0 && CanPayAll(costs.Select(cost => record.GetCostArr(cost.Column)));
         return record;
+    }
+
+    /// <summary>Whether each cost, one after the other, finds a hero who doesn't pay another.</summary>
+    static bool CanPayAll(IEnumerable<List<long>> costs)
+    {
+        HashSet<long> used = [];
+        return costs.All(candidates => candidates.Exists(used.Add));
     }
 
     /// <summary>One record for each hero but the symbionts; those that can rise now come first.</summary>
@@ -105,16 +103,16 @@ public sealed partial class HeroGameData
 
     IEnumerable<(HeroData Hero, awakeData Record)> Candidates()
     {
-        var heroes = GetAllHeroDataList(HeroSortType.QUALITY);
+        var sorted = GetAllHeroDataList(HeroSortType.QUALITY);
         var barred = GetCanNotUpStarCostHeroDict();
         Dictionary<string, List<long>> pool = [];
-        return heroes.Where(hero => !hero.IsSymbiont).Select(hero => (hero, GenHeroAwakeData(hero, heroes, barred, ref pool)));
+        return sorted.Where(hero => !hero.IsSymbiont).Select(hero => (hero, GenHeroAwakeData(hero, sorted, barred, ref pool)));
     }
 
     /// <summary>In the order in which they are offered: those on the altar and with a symbiont come last.</summary>
-    static List<long> Materials(CR8Hero rising, StarCost cost, IEnumerable<HeroData> heroes) =>
+    static List<long> Materials(CR8Hero rising, StarCost cost, IEnumerable<HeroData> offered) =>
     [
-        .. from hero in heroes
+        .. from hero in offered
            where hero is { Locked: false, IsSymbiont: false, HeroCfg: { } row } && TableSet.Current.Pays(cost, rising, row, hero.AwakeLv)
            orderby
                hero.SymbiontMinor > 0 || hero.isInAltar(),

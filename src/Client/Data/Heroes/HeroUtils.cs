@@ -4,25 +4,10 @@ namespace Game.Utils;
 
 public enum HeroType { Green = 1, Blue, Purple, Orange, Red, Gold }
 
-/// <summary>How heroes are shown: pictures and colours by quality, stars, skill texts, and the way to get one.</summary>
+/// <summary>How heroes are shown: pictures and colours by quality, stars and skill texts.</summary>
 public static partial class HeroUtils
 {
     const int StarsInRow = 5;
-
-    /// <summary>The tavern's name among the functions that open by and by.</summary>
-    const string TavernKey = "City_Tavern";
-
-    /// <summary>The text for a hero who can't be had anywhere.</summary>
-    const string NowhereKey = "ChapterQuest_Text6";
-
-    // Where a hero can be had, as the column Access names it.
-    const int FromTavern = 1;
-    const int FromCommander = 2;
-    const int FromFirstGifts = 3;
-    const int FromSignIn = 4;
-    const int FromGifts = 5;
-    const int FromChests = 6;
-    const int FromNowhere = 7;
 
     public static int GetHightLightByType(HeroType type) => type switch
     {
@@ -152,53 +137,9 @@ public static partial class HeroUtils
     public static Vector3 Parse(string vector3) =>
         new([.. vector3.Replace("(", "").Replace(")", "").Split(',').Select(part => float.Parse(part))]);
 
-    /// <summary>False, and a toast that says what opens it, while the tavern is closed.</summary>
-    public static bool OpenTavern()
-    {
-        bool isOpen = MenuOepnUtils.CheckFuncOpenState(TavernKey, isShowFalseTips: true);
-        if (isOpen)
-            PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false });
-        return isOpen;
-    }
-
-    /// <summary>Why the player can't go and get the hero yet; null if he can.</summary>
-    public static string? WhyOutOfReach(CR8Hero? heroCfg) => heroCfg?.Access switch
-    {
-        FromTavern => MenuOepnUtils.WhyClosed(TavernKey),
-        FromNowhere => NowhereKey,
-        _ => null,
-    };
-
-    /// <summary>Opens the place where the hero can be had; false if it is closed or unknown.</summary>
-    public static bool GetHero(CR8Hero heroCfg)
-    {
-        switch (heroCfg.Access)
-        {
-            case FromTavern: return OpenTavern();
-            case FromCommander: return ActivityMgr.ShowOrSayClosed(ActivityID.Commander);
-            case FromFirstGifts: return ShowShop(ShopTabEnum.IceBreak);
-            case FromSignIn: return ActivityMgr.ShowOrSayClosed(ActivityID.SignIn, 1000101);
-            case FromGifts: return ShowShop(ShopTabEnum.CommonGift);
-            case FromChests: return ShowShop(ShopTabEnum.Treasure);
-            case FromNowhere:
-                FloatTips.FloatMsg(LocalizationMgr.GetUIString(NowhereKey));
-                return true;
-            default:
-                D.Error("主要获取途径尚未实现{0}", heroCfg.Access);
-                PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>();
-                return false;
-        }
-    }
-
-    static bool ShowShop(ShopTabEnum tab)
-    {
-        TaskUtils.JumpShop(tab, isScrollEnd: false);
-        return true;
-    }
-
     static string Figure(float value, int valueType, string? color)
     {
-        string figure = valueType == 0 ? FormattableString.Invariant($"{value}") : FormattableString.Invariant($"{value / 100}%");
+        string figure = PlayerBuffHelper.Written(value, valueType);
         return string.IsNullOrEmpty(color) ? figure : $"<color=#{color}>{figure}</color>";
     }
 }

@@ -74,7 +74,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     {
         CreateEnginePlayer();
         BILogInfo.UpdateFTEStageParameter("Init LPlayer PlayerInfoAck");
-        ResetNumbers();
+        ResetStatistics();
         loginPlayerInfo = loginAck.playerInfo;
         PlayerID = loginAck.playerInfo?.unifyInfo?.ID ?? loginAck.playerID;
         TakeCity(loginAck.city);
@@ -90,10 +90,10 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         MessageMgr.RegisterMsg<ServerInfoNtf>(this, notice => ServFirstOpenTime = notice.FirstOpenTime);
         MessageMgr.RegisterMsg<DepotInfoNtf>(this, notice => DepotResList = notice.resList);
         MessageMgr.RegisterMsg<PlayerNewGuidNtf>(this, notice => GuideConfig.UpdateGuideRecord(notice.id));
-        MessageMgr.RegisterMsg<WatchTowerAck>(this, _ => { }, silentRefusal: true);
         this.Forward<UnionMemberCityAck>(TEventType.TargetPlayerCityAck);
         ListenToProfile();
-        ListenToNumbers();
+        ListenToStatistics();
+        InitAttacks();
 
         // This comes before the notices that follow the login, which tell what the new alliance owns.
         if (isAllianceKnown && loginAck.playerInfo?.unifyInfo is { } own) LAllianceMain.I.CatchUp(own);

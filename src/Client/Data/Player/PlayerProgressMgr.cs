@@ -61,11 +61,8 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
     {
         if (!long.TryParse(idText, out long id)) return;
 
-        var lineups = LineUpGameData.I;
-        int index = kind == SelfProc_LineGatherOver
-            ? lineups.GetLineUpDataById(id)?.index ?? -1
-            : lineups.GetLineUpData().FindIndex(lineup => lineup.id == id);
-        if (index >= 0 && TextOf(kind, index + 1) is { } text)
+        int place = LineUpGameData.I.GetLineUpData().FindIndex(lineup => lineup.id == id);
+        if (place >= 0 && TextOf(kind, place + 1) is { } text)
             Announce((int)kind, text, gains: GainsIn(gains));
     }
 

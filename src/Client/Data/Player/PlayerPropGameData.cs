@@ -3,12 +3,6 @@ using Attribute = GameEngine.Attribute;
 
 namespace Game.Data;
 
-/// <summary>Keeps the player's bonuses for as long as the session lasts.</summary>
-public sealed class PlayerGameData : SessionIns<PlayerGameData>
-{
-    public PlayerPropGameData PropData { get; } = new();
-}
-
 /// <summary>The kinds of bonus that act on the level game.</summary>
 public enum PropTypeEnum
 {

@@ -1,44 +1,5 @@
 namespace Game.Effect;
 
-/// <summary>A motion of the parts that the effect lists, or of the whole effect if it lists none. Afterwards the parts go home.</summary>
-public abstract class TSEffectPartsMove(TSEffect1 effect) : TSEffectBaseMove(effect)
-{
-    readonly Dictionary<Transform, Vector3> homes = [];
-
-    protected List<Transform> Parts { get; } = [];
-
-    public override void Clear()
-    {
-        base.Clear();
-        foreach (var (part, home) in homes) part.Alive?.LocalPosition = home;
-    }
-
-    protected override void Begin()
-    {
-        Parts.Clear();
-        Effect.MTList.RemoveAll(part => part.tran == null);
-        foreach (var part in Effect.MTList)
-        {
-            Parts.Add(part.tran!);
-            homes.TryAdd(part.tran!, part.tran!.LocalPosition);
-            part.tran.SceneObject.Active = true;
-        }
-
-        if (Parts.Count == 0) Parts.Add(tran);
-    }
-
-    /// <summary>Flies straight at the target for one frame.</summary>
-    protected void Home(Transform part)
-    {
-        Fly(part, StepTowards(part.Position, targetPos));
-
-        // Checked after the step: a frame later a running target would be gone again.
-        if (HasArrived(part.Position)) Arrive();
-    }
-
-    protected void ScatterStart() => tran.Position += Effect.BirthTargetPointRandomOffset.GetBirthOffsetPos(tran.Rotation);
-}
-
 /// <summary>
 /// One part homes in on the target. Several fan out around its direction, and the first to arrive or run out ends them all.
 /// </summary>
@@ -170,23 +131,33 @@ public sealed class TSEffectEjectionMove(TSEffect1 effect) : TSEffectBaseMove(ef
 
     protected override void Step()
     {
-        if (stops.TryPeek(out var stop) && stop != null)
+        var stop = stops.TryPeek(out var next) ? next.Alive : null;
+        if (stop != null)
         {
             tran.Position = StepTowards(currPos, stop.Position);
-            if (Vector3.Distance(currPos, stop.Position) > Effect.MaxCollideDis) return;
+            bool isOnTheWay = Vector3.Distance(currPos, stop.Position) > Effect.MaxCollideDis;
+            if (isOnTheWay) return;
         }
 
         stops.TryDequeue(out _);
         Effect.EffectCollider.UpdateColliderComp();
+
+        // Nobody hears of a stop that was destroyed, unless it was the last.
         if (stops.Count == 0)
-        {
-            Effect.EffectMoveEndCallBack.OnMoveEndCallBack(-1, showRelation: true);
-            Effect.EffectDelayDestoryControl.OnCollision();
-        }
+            End();
         else if (stop != null)
-        {
-            int hop = Effect.EffectRelation.relationCount - stops.Count - 1;
-            Effect.EffectMoveEndCallBack.OnMoveEndCallBack(hop, showRelation: true);
-        }
+            TellOfHop();
+    }
+
+    void TellOfHop()
+    {
+        int hop = Effect.EffectRelation.relationCount - stops.Count - 1;
+        Effect.EffectMoveEndCallBack.OnMoveEndCallBack(hop, showRelation: true);
+    }
+
+    void End()
+    {
+        Effect.EffectMoveEndCallBack.OnMoveEndCallBack(-1, showRelation: true);
+        Effect.EffectDelayDestoryControl.OnCollision();
     }
 }

@@ -48,19 +48,17 @@ public class TSEffectBaseMove(TSEffect1 effect)
         if (effect.Src != null) effect.OnSetStartPos(effect.Src.Transform);
         if (!effect.IsFly) return false;
 
-        targetTran = effect.Target == null ? null : CheckMountPoints(effect.Target.Transform);
-        startPos = tran.Position;
-        targetPos = targetTran.Alive?.Position ?? effect.TargetPos;
-        if (HasGoal)
+        FindWay();
+        if (!HasGoal)
         {
-            effect.EffectRelation.relationCount = 1;
-            Begin();
-            return true;
+            effect.OnHideSceneObject();
+            effect.EffectMoveEndCallBack.OnMoveEndCallBack(-1, showRelation: true);
+            return false;
         }
 
-        effect.OnHideSceneObject();
-        effect.EffectMoveEndCallBack.OnMoveEndCallBack(-1, showRelation: true);
-        return false;
+        effect.EffectRelation.relationCount = 1;
+        Begin();
+        return true;
     }
 
     public void Update()
@@ -126,21 +124,11 @@ public class TSEffectBaseMove(TSEffect1 effect)
         if (to != part.Position) part.LookAt(to);
         part.Position = to;
     }
-}
 
-/// <summary>Scatters the ends of straight flights over rectangles across their direction.</summary>
-public sealed class TSEffectBirthAndTargetPointRandomOffset
-{
-    public Rect birthOffsetRect, targetOffsetRect;
-
-    public Vector3 GetBirthOffsetPos(Quaternion rotation) => Scatter(birthOffsetRect, rotation);
-    public Vector3 GetTargetOffsetPos(Quaternion rotation) => Scatter(targetOffsetRect, rotation);
-
-    static Vector3 Scatter(Rect rect, Quaternion rotation)
+    void FindWay()
     {
-        if (rect == default) return default;
-
-        var place = new Vector3(Dice.Between(rect.Min.X, rect.Max.X), Dice.Between(rect.Min.Y, rect.Max.Y), 0);
-        return Vector3.Transform(place, rotation);
+        targetTran = effect.Target == null ? null : CheckMountPoints(effect.Target.Transform);
+        startPos = tran.Position;
+        targetPos = targetTran.Alive?.Position ?? effect.TargetPos;
     }
 }

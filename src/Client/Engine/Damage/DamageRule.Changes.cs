@@ -3,41 +3,25 @@ namespace GameEngine;
 // Working out, writing and undoing the changes of one target.
 public abstract partial class DamageRule
 {
-    /// <summary>What the target's property is now. A number or a switch has one value, a vector or an array several.</summary>
-    protected readonly List<float> mPropertyValues = [];
-
-    /// <summary>What the rule makes of that property.</summary>
-    protected readonly List<float> mValues = [];
-
     readonly List<float> linkValues = [];
     readonly List<float> factorValues = [];
     readonly List<PropertyCalcData> propertyCalcDatas = [];
+
+    /// <summary>What a property has come to. Filled anew wherever it is used.</summary>
+    readonly List<float> nowValues = [];
 
     /// <summary>What the rule would make of each property that the target has. The list serves until the next call.</summary>
     public List<PropertyCalcData> getPropertyCalcDataList(BaseObject target)
     {
         PoolUtil.giveBackAll(propertyCalcDatas);
         byte kind = 0;
-        foreach (var (id, entry) in mPropertyList)
+        foreach (var entry in mPropertyList.Values)
         {
-            Type? propertyType = null;
-            fill(mPropertyValues, 0);
-            if (!mIsFromParent && !target.getProperty(id, mPropertyValues, out propertyType)) continue;
+            if (resultFor(target, entry, ref kind) is { } result) propertyCalcDatas.Add(result);
+            if (kind != DamageManager.KindMiss) continue;
 
-            mValues.Clear();
-            entry.total.Clear();
-            if (PropertyBase.isFloatArray(propertyType))
-                replaceAll(entry);
-            else if (string.IsNullOrEmpty(entry.valList[0].str) && _doPropertyCalc(target, id, entry))
-                change(target, entry, isSwitch: propertyType == typeof(bool), ref kind);
-
-            if (kind == DamageManager.KindMiss)
-            {
-                PoolUtil.giveBackAll(propertyCalcDatas);
-                break;
-            }
-
-            propertyCalcDatas.Add(resultOf(entry, kind));
+            PoolUtil.giveBackAll(propertyCalcDatas);
+            break;
         }
 
         return propertyCalcDatas;
@@ -58,13 +42,18 @@ public abstract partial class DamageRule
     {
         foreach (var entry in mPropertyList.Values)
         {
-            if (entry.total is not [0] && obj.getAttributeBase()?.getProperty(entry.id)?.isRecover() == true)
+            if (obj.getAttributeBase()?.getProperty(entry.id) is { } property && hasToRecover(property, entry))
                 undo(obj, entry);
         }
     }
 
-    /// <summary>Whether the entry's value is worked out for this object; else the property stays as it is, or as this sets it.</summary>
+    /// <summary>Whether the entry changes that object; else the property stays as it is.</summary>
     protected virtual bool _doPropertyCalc(BaseObject obj, int proId, PropertyInfo info) => true;
+
+    /// <summary>Whether a property takes the entry's numbers as they stand. That is never undone.</summary>
+    protected virtual bool isSetOnly(int proId) => false;
+
+    protected static bool hasToRecover(PropertyBase property, PropertyInfo entry) => property.isRecover() && entry.total is not [0];
 
     protected void write(BaseObject obj, PropertyCalcData result)
     {
@@ -75,63 +64,87 @@ public abstract partial class DamageRule
     /// <summary>Notes what a change really came to. A limit may have let less through, and only that may be undone.</summary>
     protected void noteRealChange(BaseObject obj, PropertyCalcData result)
     {
-        if (obj.getProperty(result.info.id, mValues, out _) && mValues is [var now, ..])
+        if (obj.getProperty(result.info.id, nowValues, out _) && nowValues is [var now, ..])
             result.info.total[0] = now - result.last[0];
     }
 
     protected void undo(BaseObject obj, PropertyInfo entry)
     {
-        if (!obj.getProperty(entry.id, mValues, out _)) return;
+        if (!obj.getProperty(entry.id, nowValues, out _)) return;
 
-        for (int i = 0; i < Math.Min(mValues.Count, entry.total.Count); i++) mValues[i] -= entry.total[i];
-        obj.setProperty(entry.id, mValues, this);
+        for (int i = 0; i < Math.Min(nowValues.Count, entry.total.Count); i++) nowValues[i] -= entry.total[i];
+        obj.setProperty(entry.id, nowValues, this);
+    }
+
+    /// <summary>What the rule makes of one property; null if the target lacks it.</summary>
+    PropertyCalcData? resultFor(BaseObject target, PropertyInfo entry, ref byte kind)
+    {
+        var result = PoolUtil.take<PropertyCalcData>();
+        result.info = entry;
+        result.last.Add(0);
+        Type? propertyType = null;
+        if (!mIsFromParent && !target.getProperty(entry.id, result.last, out propertyType))
+        {
+            PoolUtil.giveBack(result);
+            return null;
+        }
+
+        entry.total.Clear();
+        if (PropertyBase.isFloatArray(propertyType))
+            replaceAll(result);
+        else if (string.IsNullOrEmpty(entry.valList[0].str))
+            change(target, result, isSwitch: propertyType == typeof(bool), ref kind);
+
+        if (result.last.Count == 0) result.last.Add(0);
+        if (result.val.Count == 0) result.val.AddRange(result.last);
+        if (entry.total.Count == 0) entry.total.Add(0);
+        result.type = kind;
+        return result;
     }
 
     // Vectors and arrays are set, not added to.
-    void replaceAll(PropertyInfo entry)
+    void replaceAll(PropertyCalcData result)
     {
-        var numbers = entry.valList[0].vals;
-        for (int i = 0; i < mPropertyValues.Count; i++)
+        var numbers = result.info.valList[0].vals;
+        for (int i = 0; i < result.last.Count; i++)
         {
-            mValues.Add(i < numbers.Count ? numbers[i] * factor : mPropertyValues[i]);
-            entry.total.Add(mValues[i] - mPropertyValues[i]);
+            float current = result.last[i];
+            float wanted = i < numbers.Count ? numbers[i] * factor : current;
+            result.val.Add(wanted);
+            result.info.total.Add(wanted - current);
         }
     }
 
-    // A switch is set to the amount; a number has it added.
-    void change(BaseObject target, PropertyInfo entry, bool isSwitch, ref byte kind)
+    void change(BaseObject target, PropertyCalcData result, bool isSwitch, ref byte kind)
     {
-        float amount = amountFor(target, entry, ref kind) * factor;
-        float current = mPropertyValues[0];
+        var entry = result.info;
+        if (isSetOnly(entry.id))
+        {
+            result.val.AddRange(entry.valList[0].vals);
+            result.last[0] = result.val[0];
+            return;
+        }
+
+        if (!_doPropertyCalc(target, entry.id, entry)) return;
+
+        // A switch is set to the amount; a number has it added.
+        float current = result.last[0];
+        float amount = amountFor(target, entry, current, ref kind) * factor;
+        result.val.Add(isSwitch ? amount : current + amount);
         entry.total.Add(isSwitch ? amount - current : amount);
-        fill(mValues, isSwitch ? amount : current + amount);
     }
 
-    float amountFor(BaseObject target, PropertyInfo entry, ref byte kind)
+    float amountFor(BaseObject target, PropertyInfo entry, float current, ref byte kind)
     {
         if (DamageManager.getSingletonPtr().getCalcFunc() is { } formula) return formula(this, target, entry, ref kind);
         if (linkRule?.getProperty(entry.id) is { } linked) return linked.total.FirstOrDefault();
 
         var value = entry.valList[0];
-        fill(linkValues, mPropertyValues[0]);
+        fill(linkValues, current);
         fill(factorValues, 1);
         ConditionProperty.getPropertyValue(target, value.linkId, linkValues, creator);
         ConditionProperty.getPropertyValue(target, value.factorId, factorValues, creator);
         return value.getValue(linkValues.FirstOrDefault(), factorValues.FirstOrDefault(1));
-    }
-
-    PropertyCalcData resultOf(PropertyInfo entry, byte kind)
-    {
-        if (mPropertyValues.Count == 0) mPropertyValues.Add(0);
-        if (mValues.Count == 0) mValues.AddRange(mPropertyValues);
-        if (entry.total.Count == 0) entry.total.Add(0);
-
-        var result = PoolUtil.take<PropertyCalcData>();
-        result.info = entry;
-        result.type = kind;
-        result.val.AddRange(mValues);
-        result.last.AddRange(mPropertyValues);
-        return result;
     }
 
     static void fill(List<float> list, float only)

@@ -56,19 +56,14 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
         }
     }
 
-    /// <summary>The dead only hear of their revival, and the living never do. A state is set as it stands.</summary>
+    protected override bool isSetOnly(int proId) => proId == ID_State;
+
+    /// <summary>The dead only hear of their revival, and the living never do.</summary>
     protected override bool _doPropertyCalc(BaseObject obj, int proId, PropertyInfo info)
     {
-        if (proId != ID_State)
-        {
-            bool isDead = (obj as Character)?.isDie() == true;
-            bool isRevival = proId == ID_NirvanaTime;
-            return isDead == isRevival;
-        }
-
-        mValues.AddRange(info.valList[0].vals);
-        mPropertyValues[0] = mValues[0];
-        return false;
+        bool isDead = (obj as Character)?.isDie() == true;
+        bool isRevival = proId == ID_NirvanaTime;
+        return isDead == isRevival;
     }
 
     void apply(Actor target, PropertyCalcData result)
@@ -77,6 +72,7 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
         write(target, result);
         if (entry.total.Count == 0) return;
 
+        // When a speed off the ground has risen, all that was meant is undone, even if a limit let less through.
         bool isSpeedOffGround = entry.id is ID_FlySpeed or ID_JumpSpeed or ID_SkywalkSpeed;
         bool measured = isSpeedOffGround
             ? entry.total[0] < 0
@@ -115,8 +111,8 @@ public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Charact
 
     void restore(Character target, PropertyBase property, PropertyInfo entry)
     {
-        bool changed = property.isRecover() && entry.total is not [0];
-        if (!changed && string.IsNullOrEmpty(entry.valList[0].str)) return;
+        bool isText = !string.IsNullOrEmpty(entry.valList[0].str);
+        if (!isText && !hasToRecover(property, entry)) return;
 
         if (property is Property<string>)
             property.recover();

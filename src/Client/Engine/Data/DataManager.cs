@@ -101,7 +101,7 @@ public sealed class DataManager : Singleton<DataManager>
     /// <summary>A new, empty table for the caller to fill, when a loader knows the file's extension.</summary>
     public DataTable? load<T>(uint index, string filename, bool write = false) where T : Data
     {
-        if (!dataMap.ContainsKey(index)) return hasLoaderFor(filename) ? getDataList(index) : null;
+        if (!dataMap.ContainsKey(index)) return loaderFor(filename) == null ? null : getDataList(index);
 
         LogManager.writeError($"Data of index '{nameOf(index)}' already exists.", "DataManager::load");
         return null;
@@ -110,8 +110,7 @@ public sealed class DataManager : Singleton<DataManager>
     /// <summary>Hands the table to the loader of the file's extension; false when there is none.</summary>
     public bool save<T>(uint index, string filename, DataTable list, bool write = false) where T : Data
     {
-        StringUtil.splitBaseFilename(filename, out _, out string extension);
-        if (!loaderMap.TryGetValue(extension, out var loader)) return false;
+        if (loaderFor(filename) is not { } loader) return false;
 
         loader.save(list);
         return true;
@@ -139,10 +138,10 @@ public sealed class DataManager : Singleton<DataManager>
         base.destroy();
     }
 
-    bool hasLoaderFor(string filename)
+    DataLoader? loaderFor(string filename)
     {
         StringUtil.splitBaseFilename(filename, out _, out string extension);
-        return loaderMap.ContainsKey(extension);
+        return loaderMap.GetValueOrDefault(extension);
     }
 
     static string nameOf(uint index) => dataNameList.GetValueOrDefault(index) ?? $"{index}";

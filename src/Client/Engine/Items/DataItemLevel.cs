@@ -74,3 +74,15 @@ public sealed class DataItemLevel(uint id, int lv) : Data(calculateID(id, (ushor
     public string[]? getResource() => resource;
     public void setResource(string[]? names) => resource = names;
 }
+
+public sealed class ItemCostInfo
+{
+    public uint dataId;
+    public int count;
+}
+
+public sealed class ItemSlotInfo
+{
+    public uint dataId;
+    public int level;
+}

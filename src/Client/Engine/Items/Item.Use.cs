@@ -27,15 +27,11 @@ public partial class Item
             return;
         }
 
-        if (!passProtection(attribute)) return;
+        if (!tryStartProtection(attribute)) return;
 
         attribute.setUseCDTime(attribute.getUseTime());
         attribute.setState(val ? IS_Using : IS_Normal);
-        if (!_useImpl(val, times, id)) return;
-
-        owner?.onMessage(MessageManager.MSG_ItemUse, this);
-        consume(attribute, times);
-        attribute.setUseCDTime(attribute.getUseTime());
+        if (_useImpl(val, times, id)) endUse(attribute, times);
     }
 
     /// <summary>What the kind of item does; only a server grants anything. False calls the use off.</summary>
@@ -69,7 +65,8 @@ public partial class Item
 
     static (ItemKind, byte) protectionKey(ItemAttribute attribute) => (attribute.getKind(), attribute.getGroup());
 
-    static bool passProtection(ItemAttribute attribute)
+    /// <summary>False while the last use still protects the items of that kind and group.</summary>
+    static bool tryStartProtection(ItemAttribute attribute)
     {
         var key = protectionKey(attribute);
         if (!protectedTimeMap.TryGetValue(key, out float left)) return true;
@@ -77,6 +74,15 @@ public partial class Item
 
         protectedTimeMap[key] = attribute.getProtectTime();
         return true;
+    }
+
+    void endUse(ItemAttribute attribute, ushort times)
+    {
+        owner?.onMessage(MessageManager.MSG_ItemUse, this);
+        consume(attribute, times);
+
+        // From here on the cool-down alone says whether the item is in use: one that has none is free again.
+        attribute.setUseCDTime(attribute.getUseTime());
     }
 
     void consume(ItemAttribute attribute, ushort times)

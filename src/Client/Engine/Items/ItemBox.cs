@@ -42,25 +42,21 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
     public bool addItem(Item item, int index = -1, bool isCheckStack = true, bool isNet = true, bool isInit = false)
     {
         var attribute = item.getAttribute()!;
-        string name = $"Item with dataId {attribute.getDataId()}[{item.getId()}]";
-        if (attribute.getStack() == 0) return refuse($"{name} stack count is 0!");
+        if (attribute.getStack() == 0)
+        {
+            refuse($"{nameOf(item)} stack count is 0!");
+            return false;
+        }
 
         if (exceedsLimit(attribute)) return false;
-
-        bool usesAtOnce = Engine.getSingletonPtr().isServer() && !isInit && attribute.isAutoUse();
-        if (usesAtOnce)
-        {
-            item.use(true);
-            if (item.isNeedUnload()) return true;
-        }
+        if (!isInit && tryUseUp(item)) return true;
 
         var stack = isCheckStack ? getItemByDataId(attribute.getDataId(), isIgnoreStack: false)?.getAttribute() : null;
         int room = stack == null ? 0 : stack.getStackMax() - stack.getStack();
         if (attribute.getStack() <= room) return merge(item, stack!);
 
-        int place = index == -1 ? Array.IndexOf(items, null, 0, count) : index;
-        if (index == -1 && place < 0) return refuse($"ItemBox with type {type} is full!");
-        if (place < 0 || place >= count) return refuse($"{name} index {index} is error!");
+        int place = placeFor(item, index);
+        if (place < 0) return false;
 
         stack?.setStack(stack.getStackMax());
         attribute.setStack(attribute.getStack() - room);
@@ -159,6 +155,32 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         return limit > 0 && added.getStack() + getItemListByDataId(added.getDataId()) > limit;
     }
 
+    /// <summary>Uses what is to be used as soon as the player gets it. True if nothing is left to put away.</summary>
+    static bool tryUseUp(Item item)
+    {
+        bool usesAtOnce = Engine.getSingletonPtr().isServer() && item.getAttribute()!.isAutoUse();
+        if (!usesAtOnce) return false;
+
+        item.use(true);
+        return item.isNeedUnload();
+    }
+
+    /// <summary>The place asked for, or with -1 the first that is free; below 0, and logged, when there is none.</summary>
+    int placeFor(Item item, int index)
+    {
+        if (index == -1)
+        {
+            int free = Array.IndexOf(items, null, 0, count);
+            if (free < 0) refuse($"ItemBox with type {type} is full!");
+            return free;
+        }
+
+        if (index >= 0 && index < count) return index;
+
+        refuse($"{nameOf(item)} index {index} is error!");
+        return -1;
+    }
+
     static int roomOn(Item item) => item.getAttribute()!.getStackMax() - item.getAttribute()!.getStack();
 
     static bool merge(Item item, ItemAttribute stack)
@@ -203,9 +225,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         item?.setItemBox(null);
     }
 
-    static bool refuse(string reason)
-    {
-        Exception.GE_EXCEPT(ExceptionCodes.ERR_INVALIDPARAMS, reason, "ItemBox::addItem");
-        return false;
-    }
+    static string nameOf(Item item) => $"Item with dataId {item.getAttribute()!.getDataId()}[{item.getId()}]";
+
+    static void refuse(string reason) => Exception.GE_EXCEPT(ExceptionCodes.ERR_INVALIDPARAMS, reason, "ItemBox::addItem");
 }

@@ -17,6 +17,8 @@ static class NumberForms
         .. scalarAndArray<byte>(), .. scalarAndArray<char>(), .. scalarAndArray<short>(), .. scalarAndArray<ushort>(),
         .. scalarAndArray<int>(), .. scalarAndArray<uint>(), .. scalarAndArray<long>(), .. scalarAndArray<ulong>(),
         .. scalarAndArray<float>(), .. scalarAndArray<double>(),
+
+        // Not "> 0", since what is no number counts as on.
         new NumberForm<bool>((on, into) => into.Add(on ? 1 : 0), (vals, _) => !(vals[0] <= 0)),
         array<bool>(on => on ? 1 : 0, number => number != 0),
         new NumberForm<string>((_, into) => into.Add(0), (vals, _) => textOf(vals[0])),

@@ -102,7 +102,7 @@ public sealed class FightHero
     void RemoveTemporaryHero(int heroId)
     {
         RemoveHero(temporaryHero);
-        Places.RemoveGuest(heroId);
+        Places.ForgetGuest(heroId);
         temporaryHero = null;
         untilSkill = null;
 
@@ -133,6 +133,7 @@ public sealed class FightHero
             if (!isWanted && !Places.IsGuest(hero.Data.SpriteId)) RemoveHero(hero);
         }
 
+        Places.Settle(wanted);
         foreach (var owned in wanted) CreateOrUpdate(owned);
     }
 

@@ -228,7 +228,7 @@ public sealed class TroopDrag(EntityPlayerTroop troop)
     /// <summary>Sends the troop on. It is out already, so it stays out after a fight.</summary>
     void March(MarchAct act, long targetId, Vector3 ground = default)
     {
-        if (!PhysicalPowerMgr.HasStamina(MarchUtils.GetActionValue(targetId, act))) return;
+        if (!PhysicalPowerMgr.HasStaminaOrOffer(MarchUtils.GetActionValue(targetId, act))) return;
 
         MessageMgr.Send(new NewMarchReq
         {

@@ -50,9 +50,8 @@ public sealed partial class GMGameData
             return;
         }
 
-        I.afterAnswer = RecordAnswer;
         var row = isFlag ? CUnionTerritory.FlagCfg : CUnionTerritory.RandomFortCfg;
-        SendPlayerGmCmdNoPlayerId("buildfort", [alliance, row?.Id ?? 0, isFinished ? 1 : 0, .. OnServer(RMap.ViewCenter)]);
+        Send(["buildfort", alliance, row?.Id ?? 0, isFinished ? 1 : 0, .. OnServer(RMap.ViewCenter)], RecordAnswer);
     }
 
     /// <summary>One of those that the player could join; 0 for none.</summary>

@@ -57,7 +57,7 @@ public sealed class EraUpgradeAttrItem : UIGridItem
         NameEraUp.Alive?.Value = plus > 0 ? name[..plus] : name;
         ValueEraUp.Alive?.Value = $"<size=50>+{Amount(bonus.Value)}</size>{rise}";
 
-        string Amount(float value) => property.ValueType != 0 ? $"{value / 100}%" : $"{value}";
+        string Amount(float value) => PlayerBuffHelper.Written(value, property.ValueType);
     }
 
     /// <param name="Key">A buff property.</param>

@@ -192,7 +192,7 @@ public sealed class UIRallyTroop : HistoricPopup
 
         void Send()
         {
-            if (PhysicalPowerMgr.HasStamina(MetaConfig.SpyCostEnergy[0].Val))
+            if (PhysicalPowerMgr.HasStaminaOrOffer(MetaConfig.SpyCostEnergy[0].Val))
                 MessageMgr.Send(new RallyScoutReq { targetId = cityId });
         }
     }

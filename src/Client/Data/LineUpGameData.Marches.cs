@@ -1,0 +1,66 @@
+namespace Game.Data;
+
+// Orders to march, and what the server says to them.
+public sealed partial class LineUpGameData
+{
+    /// <summary>The orders that the server has yet to answer, oldest first.</summary>
+    readonly Queue<Order> leaving = [];
+
+    /// <summary>Who asked last about a march, and for which line-up.</summary>
+    (long Lineup, Action<MarchPreparedAck>? Callback) marchPrepared;
+
+    /// <summary>Out of the city, for whatever purpose. Who was just sent out needn't wait for the server to say so.</summary>
+    public static bool IsAway(Lineup lineup) =>
+        (LineupState)lineup.state is >= LineupStateOutCity and <= LineupStateReturning
+        || I.leaving.Any(order => order.Lineup == lineup.index && order.IsUnderWay);
+
+    public void SendOut(NewTroopReq order)
+    {
+        while (leaving.TryPeek(out var oldest) && !oldest.IsUnderWay) leaving.Dequeue();
+        leaving.Enqueue(new(order.lineupIndex, Clock.RealTime));
+        MessageMgr.Send(order);
+    }
+
+    /// <param name="callback">Waits for the answer about this line-up, and replaces one that is still waiting.</param>
+    public void GetMarchPrepared(long lineupID, Action<MarchPreparedAck>? callback)
+    {
+        marchPrepared = (lineupID, callback);
+        MessageMgr.Send(new MarchPreparedReq { troopId = lineupID });
+    }
+
+    /// <summary>Called when the server has said whether a line-up may leave. One that may not is at home again.</summary>
+    void OnSentOut(NewTroopAck answer)
+    {
+        leaving.TryDequeue(out _);
+        if (answer.errCode != ErrCodeSuccess) EventMgr.FireEvent(TEventType.RefreshLineData, false, AllLineups);
+    }
+
+    void OnMarchPrepared(MarchPreparedAck answer)
+    {
+        if (answer.errCode != ErrCodeSuccess) return;
+
+        try
+        {
+            // Another line-up may have been chosen meanwhile, whose own answer is still to come.
+            var asked = marchPrepared;
+            if (answer.troopId == asked.Lineup)
+            {
+                asked.Callback?.Invoke(answer);
+                if (marchPrepared == asked) marchPrepared = default;
+            }
+        }
+        catch (Exception error)
+        {
+            D.Error(error);
+        }
+
+        EventMgr.FireEvent(TEventType.OnMarchPreparedAck, answer);
+    }
+
+    /// <param name="Lineup">Its place in the list.</param>
+    readonly record struct Order(int Lineup, float SentAt)
+    {
+        /// <summary>False once the answer counts as lost.</summary>
+        public bool IsUnderWay => Clock.RealTime - SentAt < MessageMgr.LongestWait;
+    }
+}

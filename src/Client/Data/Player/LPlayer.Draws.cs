@@ -1,0 +1,44 @@
+namespace Logic;
+
+// What the player has of the tavern's draws: free ones, and what earlier ones have earned.
+public sealed partial class LPlayer
+{
+    public Lottery LotteryNormal { get; set; } = new();
+    public Lottery LotteryAdvance { get; set; } = new();
+
+    /// <summary>The free draws of everyday heroes that are left today.</summary>
+    public int HeroFreeTimes => LotteryNormal.freeTimes;
+
+    /// <summary>The second of the last free draw.</summary>
+    public long HeroFreeNormalDrawCradRemainTime => LotteryNormal.lastReceivedSecTs;
+
+    /// <inheritdoc cref="HeroFreeNormalDrawCradRemainTime"/>
+    public long HeroFreeAdvanceDrawCradRemainTime => LotteryAdvance.lastReceivedSecTs;
+
+    public bool IsAdvancedDrawFree => IsFree(LotteryAdvance, AdvancedDrawPause);
+
+    /// <summary>From one free draw to the next, in seconds.</summary>
+    static float AdvancedDrawPause => MetaConfig.HeroLotterySeniorFreeCDTimes * 60;
+
+    /// <summary>The points that draws have earned towards the lucky chest.</summary>
+    public int HeroLeftSocre { get; set; }
+
+    /// <summary>The draws left until a golden hero is certain.</summary>
+    public int NextStarTimes { get; set; }
+
+    /// <summary>Runs in every frame of play.</summary>
+    public void Update() => UpdateLotteryTime(LotteryAdvance, AdvancedDrawPause);
+
+    /// <summary>Gives a free draw back when none is left and the last was more than <paramref name="pause"/> seconds ago.</summary>
+    public void UpdateLotteryTime(Lottery? lottery, float pause)
+    {
+        if (lottery is { freeTimes: 0 } && GameTime.Time / 1000.0 - lottery.lastReceivedSecTs > pause)
+            lottery.freeTimes = Math.Min(1, lottery.maxTimes);
+    }
+
+    /// <summary>The seconds until the pool has rested from its last free draw.</summary>
+    public static long SecondsToFreeDraw(Lottery lottery, float pause) =>
+        Math.Max(0, lottery.lastReceivedSecTs + (long)pause - GameTime.Time / 1000);
+
+    static bool IsFree(Lottery lottery, float pause) => lottery.freeTimes > 0 && SecondsToFreeDraw(lottery, pause) == 0;
+}

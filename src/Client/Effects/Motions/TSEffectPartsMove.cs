@@ -1,0 +1,40 @@
+namespace Game.Effect;
+
+/// <summary>A motion of the parts that the effect lists, or of the whole effect if it lists none. Afterwards the parts go home.</summary>
+public abstract class TSEffectPartsMove(TSEffect1 effect) : TSEffectBaseMove(effect)
+{
+    readonly Dictionary<Transform, Vector3> homes = [];
+
+    protected List<Transform> Parts { get; } = [];
+
+    public override void Clear()
+    {
+        base.Clear();
+        foreach (var (part, home) in homes) part.Alive?.LocalPosition = home;
+    }
+
+    protected override void Begin()
+    {
+        Parts.Clear();
+        Effect.MTList.RemoveAll(part => part.tran == null);
+        foreach (var part in Effect.MTList)
+        {
+            Parts.Add(part.tran!);
+            homes.TryAdd(part.tran!, part.tran!.LocalPosition);
+            part.tran.SceneObject.Active = true;
+        }
+
+        if (Parts.Count == 0) Parts.Add(tran);
+    }
+
+    /// <summary>Flies straight at the target for one frame.</summary>
+    protected void Home(Transform part)
+    {
+        Fly(part, StepTowards(part.Position, targetPos));
+
+        // Checked after the step: a frame later a running target would be gone again.
+        if (HasArrived(part.Position)) Arrive();
+    }
+
+    protected void ScatterStart() => tran.Position += Effect.BirthTargetPointRandomOffset.GetBirthOffsetPos(tran.Rotation);
+}
