@@ -5,10 +5,9 @@ namespace Logic;
 
 /// <summary>
 /// Helps those who make events: it gives the client some without a server, and shows them as they will be later. What it changes lasts
-/// until the server says otherwise. In the console's command line "event" lists them, "event end 12" ends one, and "event alone" is
-/// <see cref="ActivityMgr.EanbleDebug"/>.
+/// until the server says otherwise. The console reaches it by <see cref="EventOrders"/>.
 /// </summary>
-public sealed partial class UIActivityTest : Component
+public sealed class UIActivityTest : Component
 {
     const int LastDay = 5;
     const int LeastGain = 1000;
@@ -16,25 +15,8 @@ public sealed partial class UIActivityTest : Component
 
     static readonly JsonSerializerOptions withFields = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
 
-    static readonly Dictionary<string, Action<UIActivityTest>> orders = new()
-    {
-        ["end"] = test => test.ActivityEnd(),
-        ["close"] = test => test.CloseActivity(),
-        ["close-all"] = test => test.CloseAllActivity(),
-        ["announce"] = test => test.CommanderFacst(),
-        ["until"] = test => test.CommanderEnd(),
-        ["disband"] = test => test.UnionDisband(),
-        ["sign"] = test => test.ServenSignDaysLogin(),
-        ["gift"] = test => test.ServenSignDaysLoginReward(),
-        ["tasks"] = test => test.KingRoadRandomTask(),
-        ["day"] = test => test.KingRoadUnlockDay(),
-        ["days"] = _ => ActivityMgr.AreAllDaysOpen = true,
-        ["rewards"] = test => test.UIGetRewardList(),
-        ["alone"] = _ => ActivityMgr.EanbleDebug ^= true,
-        ["log"] = _ => isTelling ^= true,
-    };
-
-    static bool isTelling;
+    /// <summary>Whether the log shows each notice of an event as it comes.</summary>
+    internal static bool IsTelling { get; set; }
 
     /// <summary>A notice in JSON, as are the next three; empty for none.</summary>
     public string actvListNtf = "";
@@ -48,7 +30,7 @@ public sealed partial class UIActivityTest : Component
     /// <inheritdoc cref="ActivityMgr.EanbleDebug"/>
     public bool Debug;
 
-    /// <summary>Whether the log shows each notice of an event as it comes, in the form that the texts above have.</summary>
+    /// <inheritdoc cref="IsTelling"/>
     public bool DebugLog;
 
     /// <inheritdoc cref="ActivityMgr.AreAllDaysOpen"/>
@@ -68,34 +50,9 @@ public sealed partial class UIActivityTest : Component
 
     static ActivityGameData Data => ActivityGameData.I;
 
-    /// <summary>Without an order it lists the events.</summary>
-    /// <param name="words">An order, an event, and the day of a sign-in or the minutes until then.</param>
-    public static void Run(string[] words)
-    {
-        if (words is not [var order, .. var numbers] || !orders.TryGetValue(order, out var act))
-        {
-            foreach (var activity in ActivityMgr.I.Activities)
-                Log.Info($"{activity.Id} {activity.Brief.Name}: {activity.Brief.CurrentState}");
-            return;
-        }
-
-        var test = new SceneObject("Events").Add<UIActivityTest>();
-        if (long.TryParse(numbers.ElementAtOrDefault(0), out long id)) test.actvId = id;
-        if (int.TryParse(numbers.ElementAtOrDefault(1), out int day)) test.signDay = day;
-
-        // Orders about a time take the same number for minutes.
-        long then = GameTime.Time + test.signDay * (long)TimeSpan.MillisecondsPerMinute;
-        test.facstTime = then;
-        test.endTime = then;
-        test.closeTime = then;
-
-        act(test);
-        test.SceneObject.Destroy();
-    }
-
     internal static void Tell(IMessage notice)
     {
-        if (isTelling)
+        if (IsTelling)
             Log.Info($"{notice.GetType().Name} {JsonSerializer.Serialize(notice, notice.GetType(), withFields)}");
     }
 
@@ -104,17 +61,18 @@ public sealed partial class UIActivityTest : Component
     {
         if (Read<ActvListNtf>(actvListNtf) is { } list)
         {
-            var madeUp = list.actvs.Take(1).Select(ExchangeLike).ToList();
-            if (debugKingRoad)
-                madeUp.AddRange(list.actvs.Where(actv => actv.actvTyp == (int)ActivityType.Commander).Select(KingRoadBeside));
+            foreach (var (actv, content) in MakeUp(list.actvs))
+            {
+                MessageMgr.Notify(content.GetType(), content);
+                list.actvs.Add(actv);
+            }
 
-            foreach (var (_, notice) in madeUp) Hear(notice);
-            List([.. list.actvs, .. madeUp.Select(made => made.Event)]);
+            MessageMgr.Notify(typeof(ActvListNtf), list);
         }
 
-        Hear(Read<ActvTmplRankNtf>(actvTmplRankNtf));
-        Hear(Read<ActvTmplCommanderNtf>(actvTmplCommanderNtf));
-        Hear(Read<ActvLoginNtf>(actvLoginNtf));
+        Hear<ActvTmplRankNtf>(actvTmplRankNtf);
+        Hear<ActvTmplCommanderNtf>(actvTmplCommanderNtf);
+        Hear<ActvLoginNtf>(actvLoginNtf);
     }
 
     public void ActivityEnd() => Change(actv => actv.endTs = GameTime.Time);
@@ -135,8 +93,9 @@ public sealed partial class UIActivityTest : Component
     {
         rewards =
         [
-            Some(AssetType.Vm, CfgConst.GoldId, 7500), Some(AssetType.Item, CfgConst.NormalTicketId, 3),
-            Some(AssetType.Item, CfgConst.AdvancedTicketId, 2),
+            new() { typ = AssetType.Vm, ID = CfgConst.GoldId, val = 7500 },
+            new() { typ = AssetType.Item, ID = CfgConst.NormalTicketId, val = 3 },
+            new() { typ = AssetType.Item, ID = CfgConst.AdvancedTicketId, val = 2 },
         ],
     });
 
@@ -174,20 +133,33 @@ public sealed partial class UIActivityTest : Component
 
     protected override void OnStart()
     {
-        isTelling |= DebugLog;
+        IsTelling |= DebugLog;
         ActivityMgr.EanbleDebug |= Debug;
         ActivityMgr.AreAllDaysOpen |= jumpKingRoadDay;
         if (auto) ActivityList();
     }
 
-    static T? Read<T>(string json) where T : class => json == "" ? null : JsonSerializer.Deserialize<T>(json, withFields);
-
-    static void Hear(IMessage? notice)
+    List<(Actv Event, IMessage Content)> MakeUp(List<Actv> given)
     {
-        if (notice != null) MessageMgr.Notify(notice.GetType(), notice);
+        List<(Actv, IMessage)> madeUp = [];
+        if (given is [var first, ..]) madeUp.Add(MadeUpEvents.ExchangeLike(first));
+        if (debugKingRoad)
+        {
+            var commanders = given.Where(actv => actv.actvTyp == (int)ActivityType.Commander);
+            madeUp.AddRange(commanders.Select(MadeUpEvents.KingRoadBeside));
+        }
+
+        return madeUp;
     }
 
-    static void List(IEnumerable<Actv> actvs) => Hear(new ActvListNtf { actvs = [.. actvs] });
+    static T? Read<T>(string json) where T : class => json == "" ? null : JsonSerializer.Deserialize<T>(json, withFields);
+
+    static void Hear<T>(string json) where T : class, IMessage
+    {
+        if (Read<T>(json) is { } notice) MessageMgr.Notify(typeof(T), notice);
+    }
+
+    static void List(IEnumerable<Actv> actvs) => MessageMgr.Notify(typeof(ActvListNtf), new ActvListNtf { actvs = [.. actvs] });
 
     /// <summary>Changes the chosen event and announces that, if the event is on.</summary>
     void Change(Action<Actv> change)
@@ -204,6 +176,6 @@ public sealed partial class UIActivityTest : Component
         if (notice == null) return;
 
         change(notice);
-        Hear(notice);
+        MessageMgr.Notify(typeof(T), notice);
     }
 }

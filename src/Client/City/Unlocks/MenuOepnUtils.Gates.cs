@@ -8,8 +8,6 @@ public static partial class MenuOepnUtils
     /// <summary>The stage of a row whose feature the game doesn't have yet.</summary>
     const int NeverStage = 9999;
 
-    const long MillisecondsADay = 86_400_000;
-
     /// <summary>The special value of these keys is a technology row, whose level the player must have reached.</summary>
     static readonly HashSet<string> techUnlockKeyList =
     [
@@ -67,7 +65,7 @@ public static partial class MenuOepnUtils
     {
         if (row.Servicedays <= 0) return 0;
 
-        long opensAt = GameTime.ServerOpenTime + (long)(row.Servicedays * MillisecondsADay);
+        long opensAt = GameTime.ServerOpenTime + (long)(row.Servicedays * TimeSpan.MillisecondsPerDay);
         return opensAt - GameTime.Time;
     }
 

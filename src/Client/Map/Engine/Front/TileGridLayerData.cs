@@ -38,7 +38,6 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     Action<TileObjectData>? onActiveStateChangeCallback, onScaleChangeCallback;
     Rect lastViewport, culledViewport;
-    float lastCameraZoom;
     bool hasScaleObject;
 
     /// <param name="tiles">Row by row; null where nothing stands.</param>
@@ -125,9 +124,9 @@ public abstract partial class TileGridLayerData : MapLayerData
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
         map.RemoveFrameActionsOfType(actionQueueIndex, ViewportActionType);
-        bool hasChanged = newViewport != lastViewport || !Utils.Approximately(newZoom, lastCameraZoom);
+        bool hasChanged = newViewport != lastViewport || !Utils.Approximately(newZoom, FollowedZoom);
         if (hasChanged)
-            map.AddFrameAction(actionQueueIndex, ViewportAction(lastViewport, lastCameraZoom, newViewport, newZoom), addFirst: false);
+            map.AddFrameAction(actionQueueIndex, ViewportAction(lastViewport, newViewport, newZoom), addFirst: false);
         return false;
     }
 
@@ -202,8 +201,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// <returns>Whether that has changed the level.</returns>
     internal bool SetZoomFromAction(FrameAction parent, Rect oldViewport, float newZoom, Rect newViewport)
     {
-        lastCameraZoom = newZoom;
-        if (!SetZoom(newZoom)) return false;
+        if (!FollowZoom(newZoom)) return false;
 
         var before = GetViewRect(oldViewport);
         var now = GetViewRect(newViewport);
@@ -315,7 +313,7 @@ public abstract partial class TileGridLayerData : MapLayerData
 
     protected abstract FrameActionType ViewportActionType { get; }
     protected abstract FrameActionType UpdateActionType { get; }
-    protected abstract FrameAction ViewportAction(Rect oldViewport, float oldZoom, Rect newViewport, float newZoom);
+    protected abstract FrameAction ViewportAction(Rect oldViewport, Rect newViewport, float newZoom);
     protected abstract FrameAction TileAction(int tileIndex, int lod, bool visible);
     protected abstract FrameAction AddAction(int objectID, int tileIndex, int lod, int index);
     protected abstract FrameAction RemoveAction(TileObjectData gone);

@@ -25,6 +25,13 @@ public sealed class BlendTerrainLODTransition
     public int startLOD { get; private set; }
     public int endLOD { get; private set; }
     public bool started { get; private set; }
+
+    /// <summary>The height to which a forced transition leads; 0 for others, and while there is none.</summary>
+    public float forceToCameraHeight { get; private set; }
+
+    /// <summary>Whether the camera has gone back to the old level meanwhile.</summary>
+    public bool hasTurnedBack { get; private set; }
+
     public IGroundLayerLODSwitchTransitionHandler? lodSwitchHandler { get; set; }
 
     public void Start(int start, int end, float forceToCameraHeight, Vector3 newViewCenter)
@@ -32,6 +39,8 @@ public sealed class BlendTerrainLODTransition
         startLOD = start;
         endLOD = end;
         started = true;
+        this.forceToCameraHeight = forceToCameraHeight;
+        hasTurnedBack = false;
         if (lodSwitchHandler == null) return;
 
         lodSwitchHandler.OnStartTransition(start, end, forceToCameraHeight, newViewCenter);
@@ -39,7 +48,7 @@ public sealed class BlendTerrainLODTransition
     }
 
     /// <returns>Whether the transition is over.</returns>
-    public bool Update(float forceToCameraHeight)
+    public bool Update()
     {
         if (lodSwitchHandler == null) return true;
 
@@ -51,8 +60,12 @@ public sealed class BlendTerrainLODTransition
 
         lodSwitchHandler.OnFinishTransition(startLOD, endLOD, forceToCameraHeight);
         started = false;
+        forceToCameraHeight = 0;
         return true;
     }
+
+    /// <summary>Called whenever the camera passes the limit between the two levels again.</summary>
+    public void TurnBack() => hasTurnedBack = !hasTurnedBack;
 
     public void OnDestroy() => lodSwitchHandler?.OnDestroy();
 }

@@ -8,13 +8,7 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
 {
     readonly BlendTerrainLODTransition transition = new();
 
-    /// <summary>The height to which a forced transition leads; 0 while there is none.</summary>
-    float forceToCameraHeight;
-
     bool enableTransition = true;
-
-    /// <summary>Whether the camera has gone back to the old level during the transition.</summary>
-    bool hasTurnedBack;
 
     float lodSwitchHeight;
 
@@ -23,6 +17,8 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
     /// <summary>How the larger tiles of the last levels are turned.</summary>
     protected virtual Quaternion FarTileRotation =>
         MapModule.wrongGroundLODOrientation ? Quaternion.FromEuler(new(0, 180, 0)) : Quaternion.Identity;
+
+    bool HasTransitions => enableTransition && transition.lodSwitchHandler != null;
 
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
     {
@@ -93,64 +89,55 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
     public void ForceLODSwitchTransition(Vector3 newViewCenter, float targetCameraHeight)
     {
         // Without a handler the transition would never end.
-        if (transition.lodSwitchHandler == null) return;
-
-        if (StartTransition(mLayerData!.currentLOD, GetLODFromCameraHeight(targetCameraHeight), newViewCenter, targetCameraHeight))
-            forceToCameraHeight = targetCameraHeight;
+        if (transition.lodSwitchHandler != null)
+            StartTransition(mLayerData!.currentLOD, GetLODFromCameraHeight(targetCameraHeight), newViewCenter, targetCameraHeight);
     }
 
     public void UpdateLODTransition()
     {
         if (transition.lodSwitchHandler == null || !transition.started) return;
 
-        bool isOver = transition.Update(forceToCameraHeight);
+        bool isOver = transition.Update();
         if (!isOver) return;
 
         bool wentUp = transition.startLOD < transition.endLOD;
         if (wentUp) mLayerView!.active = false;
-
-        forceToCameraHeight = 0;
-        if (hasTurnedBack)
-            StartTransition(transition.endLOD, mLayerData!.currentLOD, Map.currentMap!.viewCenter, 0);
-        hasTurnedBack = false;
+        if (transition.hasTurnedBack) StartTransition(transition.endLOD, mLayerData!.currentLOD, Map.currentMap!.viewCenter);
     }
 
     void CheckCustomLODSwitchEvent()
     {
-        bool canSwitch = lodSwitchHeight > 0 && forceToCameraHeight == 0 && enableTransition && transition.lodSwitchHandler != null;
-        if (!canSwitch) return;
+        if (lodSwitchHeight <= 0 || !HasTransitions) return;
 
         float before = MapCameraMgr.lastCameraHeight;
         float now = MapCameraMgr.currentCameraHeight;
         bool rises = before < lodSwitchHeight && lodSwitchHeight < now;
         bool falls = now < lodSwitchHeight && lodSwitchHeight < before;
         if (rises || falls)
-            StartTransition(mLayerData!.currentLOD, mLayerData.currentLOD + (rises ? 1 : -1), Map.currentMap!.viewCenter, 0);
+            StartTransition(mLayerData!.currentLOD, mLayerData.currentLOD + (rises ? 1 : -1), Map.currentMap!.viewCenter);
     }
 
     void OnLODChange(int lastLOD, int curLOD, Vector3 newViewCenter)
     {
-        if (forceToCameraHeight > 0 || !enableTransition || transition.lodSwitchHandler == null) return;
+        if (transition.forceToCameraHeight > 0 || !HasTransitions) return;
 
         bool needsTransition = mLayerData!.IsOneTileLOD(Math.Max(lastLOD, curLOD));
         if (!needsTransition)
-        {
             mLayerView!.active = true;
-            return;
-        }
-
-        bool hasStarted = StartTransition(lastLOD, curLOD, newViewCenter, 0);
-        if (!hasStarted) hasTurnedBack = !hasTurnedBack;
+        else if (transition.started)
+            transition.TurnBack();
+        else
+            StartTransition(lastLOD, curLOD, newViewCenter);
     }
 
-    /// <returns>False while another transition is under way.</returns>
-    bool StartTransition(int lastLOD, int curLOD, Vector3 newViewCenter, float targetCameraHeight)
+    /// <summary>Does nothing while another transition is under way.</summary>
+    /// <param name="forceToCameraHeight">The height to which a forced one leads.</param>
+    void StartTransition(int lastLOD, int curLOD, Vector3 newViewCenter, float forceToCameraHeight = 0)
     {
-        if (transition.started) return false;
+        if (transition.started) return;
 
         if (curLOD < lastLOD) mLayerView!.active = true;
-        transition.Start(lastLOD, curLOD, targetCameraHeight, newViewCenter);
-        return true;
+        transition.Start(lastLOD, curLOD, forceToCameraHeight, newViewCenter);
     }
 
     void AddTiles(config.BlendTerrainLayerData record)

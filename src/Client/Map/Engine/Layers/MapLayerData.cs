@@ -47,7 +47,7 @@ public abstract class MapLayerData : BaseObject
     public int lodCount => lodConfig?.lodConfigs.Length ?? 0;
 
     /// <summary>The zoom of the last <see cref="FollowZoom"/>, whether levels are in use or not.</summary>
-    protected float FollowedZoom { get; private set; }
+    public float FollowedZoom { get; private set; }
 
     protected Rect2D AllCells => Rect2D.Grid(horizontalTileCount, verticalTileCount);
 

@@ -1,5 +1,24 @@
 namespace Skeln.Map;
 
+/// <summary>The kind of an object on a tile. It decides when the object is shown, and what may hide it.</summary>
+public enum TileObjectType : byte
+{
+    /// <summary>Is hidden where somebody settles.</summary>
+    NoneScaleDecorationObject,
+
+    /// <summary>Is hidden where somebody settles, and grows with the camera's height.</summary>
+    ScaleDecorationObject,
+
+    StaticObject,
+
+    /// <summary>Changes its level at once, without waiting for a frame with time to spare.</summary>
+    BigObject,
+
+    BigObjectAsync,
+    IgnoredObject,
+    AlwaysVisible,
+}
+
 /// <summary>An object on a tile in view. It comes from a pool, and stands for another object at its next use.</summary>
 public class TileObjectData()
     : ModelData(0, ObjectFlag.kAddToObjectList, default, Quaternion.Identity, Vector3.One, modelTemplate: null, calculateBounds: false)
