@@ -8,7 +8,7 @@ public sealed class ActivityExchangeModule : ActivityModule
     /// <summary>Whether offers that the player can take light the event's dot. He can turn that off.</summary>
     public bool IsReminding
     {
-        get => !GamePlayerPrefs.HasKey(RemindKey) || GamePlayerPrefs.GetBool(RemindKey);
+        get => GamePlayerPrefs.GetBool(RemindKey, defaultValue: true);
         set => GamePlayerPrefs.Set(RemindKey, value);
     }
 
