@@ -35,6 +35,7 @@ public sealed partial class FightManager
         }
         else if (target.Data.IsSolider && attacker.Data.IsHero)
         {
+            // He breaks the ice in which one of his own is caught.
             var ice = target.FightComp.BuffData.FindBuff(BuffTypeEnum.IceFrozen) as Buff_115;
             ice?.HpChange(-MetaConfig.FreezeHeroDmg);
         }
@@ -46,13 +47,12 @@ public sealed partial class FightManager
         }
     }
 
-    /// <summary>What a blow of the attacker takes from that target, or from anybody.</summary>
-    public static int HurtOf(TActor attacker, TActor? target) => attacker.Data switch
+    /// <summary>What the bullets and hit boxes of a hero, the dragon or a summon carry, whomever they meet.</summary>
+    public static int CarriedHurt(TActor attacker) => attacker.Data switch
     {
-        { IsHero: true } => Hurt2(attacker, target),
+        { IsHero: true } => GetHeroHurt(attacker),
         { IsDragon: true } => GetDragonHurt(attacker),
-        { IsSummon: true } => attacker.Data.GetAttribute(SPRITE_ATK),
-        _ => Hurt(attacker, target!),
+        _ => attacker.Data.GetAttribute(SPRITE_ATK),
     };
 
     /// <summary>What a hero's bullets, hit boxes and summons carry.</summary>
@@ -110,6 +110,14 @@ public sealed partial class FightManager
             / SpritePropUtils.Factor(MONSTER_ATTACK_REDUCE, kind) / SpritePropUtils.Factor(HERO_HURT_REDUCE, kind);
         return (int)Math.Max(1, attack);
     }
+
+    /// <summary>What a blow of the attacker takes from that target.</summary>
+    static int HurtOf(TActor attacker, TActor target) => attacker.Data switch
+    {
+        { IsHero: true } => Hurt2(attacker, target),
+        { IsDragon: true } or { IsSummon: true } => CarriedHurt(attacker),
+        _ => Hurt(attacker, target),
+    };
 
     /// <summary>Strikes, and hands out what the skill brings beside the blow.</summary>
     static void CalculateHurtEnd(CR8Skill skill, TActor attacker, TActor target, int hurt, float multiple)

@@ -56,11 +56,10 @@ public static partial class SkillUtils
         if (!actor.Data.IsHero && !actor.Data.IsSummon && !actor.Data.IsDragon) return;
         if (skill.BulletGroup < 1 && skill.ImpactID is []) return;
 
-        int hurt = actor.Data.IsHero ? FightManager.GetHeroHurt(actor) : FightManager.HurtOf(actor, null);
         var forward = target == null
             ? actor.AnimComp.Forward
             : Vector3Utils.GetVector3Dir(actor.WorldPos, target.WorldPos, isNormalized: true);
-        var cast = new SkillCast(actor, skill, hurt, forward, actor.WorldPos);
+        var cast = new SkillCast(actor, skill, FightManager.CarriedHurt(actor), forward, actor.WorldPos);
 
         if (skill.BulletGroup > 0) BulletMgr.I.SpawnGroup(skill.BulletGroup, cast);
         foreach (int id in skill.ImpactID)

@@ -16,30 +16,25 @@ partial class MapMgr
     public static Vector3 GetLookAtPosition() => Map.currentMap?.viewCenter ?? default;
     public static Rect GetRenderArea() => viewport;
     public static Rect GetRenderAreaAtPosition(float fov, Vector3 cameraPos) => Map.currentMap!.GetViewportRect(fov, cameraPos);
+
     public static Vector2 GetViewportSize(float widthExtension, float heightExtension) =>
         Map.currentMap!.GetViewportSize(widthExtension, heightExtension);
+
     public static Vector2 CalculateViewportSizeFromHeight(float height) => Map.currentMap!.CalculateViewportSizeFromHeight(height);
+
+    public static float GetMapCameraMaxHeight() => MapCameraMgr.cameraSetting.cameraMaxHeight;
     public static Vector2 GetCameraMoveHeightRange() => Map.currentMap!.GetCameraMoveHeightRange();
     public static float GetCameraFOVAtHeight(float cameraHeight) => Map.currentMap!.GetCameraFOVAtHeight(cameraHeight);
     public static float CalculateCameraZoom(float cameraHeight) => Map.currentMap!.CalculateCameraZoom(cameraHeight);
     public static float CalculateCameraHeightFromZoom(float zoom) => Map.currentMap!.CalculateCameraHeightFromZoom(zoom);
-    public static float GetMapCameraMaxHeight() => MapCameraMgr.cameraSetting.cameraMaxHeight;
-    public static void SetMinimumCameraHeight(float height) => MapCameraMgr.currentMinimumHeight = height;
 
-    public static Vector3 ConvertScreenPositionToWorldPosition(Vector2 screenPos) =>
-        Map.currentMap?.FromScreenToWorldPosition(screenPos, 0) ?? default;
     public static Vector3 CalculateLookAtPositionFromCameraPose(Vector3 cameraPos) =>
         Map.currentMap?.GetViewCenterFromCamera(cameraPos) ?? default;
 
     public static Vector3 CalculateCameraPositionFromLookAtPosition(float posX, float posZ, float cameraHeight, float posY) =>
         MapCameraMgr.MapCamera!.PositionFor(new(posX, posY, posZ), cameraHeight);
 
-    /// <summary>The point of the ground under a point of the screen.</summary>
-    public static Vector3 GetMapHitPosition(float screenX, float screenY) => ConvertScreenPositionToWorldPosition(new(screenX, screenY));
-
     public static T? GetMapLayer<T>(string layerName) where T : MapLayer => layerMap.GetValueOrDefault(layerName) as T;
-    public static void SetLayerVisible(string mapLayerName, bool visible) =>
-        layerMap.GetValueOrDefault(mapLayerName)?.LayerEnable = visible;
     public static bool IsLayerVisible(string mapLayerName) => layerMap.GetValueOrDefault(mapLayerName)?.LayerEnable ?? false;
 
     /// <summary>A layer without levels gives the whole part of the zoom.</summary>
@@ -53,17 +48,12 @@ partial class MapMgr
     public static int GetLODFromCameraHeight(float cameraHeight) =>
         GetMapLayer<MapLayerLOD>(MapCoreDef.MAP_LAYER_NODE_LOD)?.GetLODFromCameraHeight(cameraHeight) ?? 0;
 
-    public static void EnableGroundLayerLODSwitchTransition(bool enable) => Ground?.EnableLODSwitchTransition(enable);
+    /// <summary>The point of the ground under a point of the screen.</summary>
+    public static Vector3 GetMapHitPosition(float screenX, float screenY) => ConvertScreenPositionToWorldPosition(new(screenX, screenY));
 
-    public static void LODSwitchCameraToHeight(Vector3 viewCenter, float targetCameraHeight) =>
-        Ground?.LODSwitchCameraToHeight(targetCameraHeight, viewCenter);
-
-    /// <summary>Sets who accompanies the change to the parchment and back.</summary>
-    public static void SetGroundLayerLODSwitchTransitionHandler(IGroundLayerLODSwitchTransitionHandler? handler) =>
-        Ground?.SetLODSwitchTransitionHandler(handler);
-
-    public static void ReplaceTemplate(string oldTemplatePath, string newTemplatePath) =>
-        Map.currentMap?.ReplaceModelTemplateTemplate(oldTemplatePath, newTemplatePath);
+    /// <inheritdoc cref="GetMapHitPosition"/>
+    public static Vector3 ConvertScreenPositionToWorldPosition(Vector2 screenPos) =>
+        Map.currentMap?.FromScreenToWorldPosition(screenPos, 0) ?? default;
 
     /// <summary>
     /// Whether the first thing between the camera and a point of the world carries such a component, itself or in a parent.
@@ -84,29 +74,6 @@ partial class MapMgr
         return hits.Exists(hit => hit.SceneObject.FindBelow<T>() != null);
     }
 
-    /// <summary>Clicks whatever listens there.</summary>
-    /// <returns>What was hit.</returns>
-    public static Transform? MapOnTap(Vector3 worldPos)
-    {
-        var hit = FirstHit(worldPos);
-        UIInput.Send<IClickHandler>(hit, listener => listener.OnPointerClick(new()));
-        return hit.Alive?.Transform;
-    }
-
-    /// <summary>Called when something stands in that circle, so that what grows there makes room.</summary>
-    public static void OnShowNPC(long npcId, Vector3 center, float radius)
-    {
-        foreach (var layer in layerMap.Values) layer.OnShowNPC(npcId, center, radius);
-        Map.currentMap?.detailSprites?.OnShowNPC(npcId, center.X, center.Z, radius);
-    }
-
-    /// <summary>Called when that thing has gone, so that what grew there comes back.</summary>
-    public static void OnHideNPC(long npcId)
-    {
-        foreach (var layer in layerMap.Values) layer.OnHideNPC(npcId);
-        Map.currentMap?.detailSprites?.OnHideNPC(npcId);
-    }
-
     /// <summary>The server's whole numbers are thousandths of a unit.</summary>
     public static int F2I(float v) => (int)(v * 1000);
 
@@ -115,8 +82,6 @@ partial class MapMgr
 
     /// <summary>Thousandths as whole units, towards 0.</summary>
     public static int I2I(int v) => v / 1000;
-
-    static MapLayerGround? Ground => GetMapLayer<MapLayerGround>(MapCoreDef.MAP_LAYER_NODE_GROUND);
 
     static SceneObject? FirstHit(Vector3 worldPosition) =>
         RayTo(worldPosition) is { } ray && Physics.Cast(ray, out var hit) ? hit.SceneObject : null;
