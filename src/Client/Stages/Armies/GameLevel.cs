@@ -50,10 +50,8 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
     /// <summary>Starts a series of automatic fights at the present stage. The loot of the running fight counts for it, too.</summary>
     public void BeginHangUpRun()
     {
-        var loot = CurrencyGameData.I;
         StartHangUpBattleLevel = LevelGameData.I.CurrGameLevel;
-        loot.totalHangUpLevelGold = loot.levelGold;
-        loot.totalHangUpLevelExp = loot.levelExp;
+        CurrencyGameData.I.BeginSeries();
     }
 
     /// <summary>Forgets where the series of automatic fights began, and what it has earned.</summary>
@@ -61,10 +59,7 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
     {
         StartHangUpBattleLevel = 0;
         ContinuousCountHangUpBattle = 0;
-
-        var loot = CurrencyGameData.I;
-        loot.totalHangUpLevelGold = 0;
-        loot.totalHangUpLevelExp = 0;
+        CurrencyGameData.I.ForgetSeries();
     }
 
     public override void GetArmyActors(List<TActor> actors) => actors.AddRange(actorList);

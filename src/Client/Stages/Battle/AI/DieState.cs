@@ -60,29 +60,7 @@ public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
         bool hasPaidForAll = loot.levelDieCount == level.LevelSoliderCount;
         if (hasPaidForAll) return;
 
-        int gold, exp;
-        if (Data.IsHero)
-        {
-            gold = loot.PerHeroRewardGold;
-            exp = loot.PerHeroRewardExp;
-            loot.levelDieHeroCount++;
-        }
-        else
-        {
-            gold = loot.PerSoldierRewardGold;
-            exp = loot.PerSoldierRewardExp;
-            loot.levelDieCount++;
-        }
-
-        loot.levelGold += gold;
-        loot.levelExp += exp;
-
-        if (level.StartHangUpBattleLevel > 0)
-        {
-            loot.totalHangUpLevelGold += gold;
-            loot.totalHangUpLevelExp += exp;
-        }
-
+        int gold = loot.AddFallen(Data.IsHero, isInSeries: level.StartHangUpBattleLevel > 0);
         if (!SceneBattleManager.I.IsBackgroundBattle) ShowCoins(Move.WorldPos, gold);
     }
 
