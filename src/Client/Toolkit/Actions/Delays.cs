@@ -1,9 +1,8 @@
 namespace UI;
 
-/// <summary>The pauses between the steps of a draw.</summary>
-static class DrawCardTiming
+static class Delays
 {
-    /// <summary>Runs on real time, since a draw may be shown over a paused battle.</summary>
+    /// <summary>Calls back after some seconds, unless the owner has gone. They are real ones, so a paused battle holds nothing up.</summary>
     public static Tween After(this SceneObject owner, float seconds, Action action) =>
         Tween.Run(owner, seconds, _ => { }).Unscaled().OnEnd(action);
 }
