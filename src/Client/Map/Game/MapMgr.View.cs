@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-// What others ask about the view, the camera and the layers, and what lies under a point of the screen.
+// What others ask about the view and the camera, and what a ray from there meets.
 partial class MapMgr
 {
     public static SceneObject? MapCameraRoot => MapCameraMgr.MapCameraRoot.Alive;
@@ -24,7 +24,6 @@ partial class MapMgr
     public static float CalculateCameraZoom(float cameraHeight) => Map.currentMap!.CalculateCameraZoom(cameraHeight);
     public static float CalculateCameraHeightFromZoom(float zoom) => Map.currentMap!.CalculateCameraHeightFromZoom(zoom);
     public static float GetMapCameraMaxHeight() => MapCameraMgr.cameraSetting.cameraMaxHeight;
-    public static void SetMinimumCameraHeight(float height) => MapCameraMgr.currentMinimumHeight = height;
 
     public static Vector3 ConvertScreenPositionToWorldPosition(Vector2 screenPos) =>
         Map.currentMap?.FromScreenToWorldPosition(screenPos, 0) ?? default;
@@ -36,34 +35,6 @@ partial class MapMgr
 
     /// <summary>The point of the ground under a point of the screen.</summary>
     public static Vector3 GetMapHitPosition(float screenX, float screenY) => ConvertScreenPositionToWorldPosition(new(screenX, screenY));
-
-    public static T? GetMapLayer<T>(string layerName) where T : MapLayer => layerMap.GetValueOrDefault(layerName) as T;
-    public static void SetLayerVisible(string mapLayerName, bool visible) =>
-        layerMap.GetValueOrDefault(mapLayerName)?.LayerEnable = visible;
-    public static bool IsLayerVisible(string mapLayerName) => layerMap.GetValueOrDefault(mapLayerName)?.LayerEnable ?? false;
-
-    /// <summary>A layer without levels gives the whole part of the zoom.</summary>
-    public static int GetMapLayerCurrentLOD(string layerName) => layerMap.GetValueOrDefault(layerName)?.GetCurrentLOD() switch
-    {
-        null => 0,
-        -1 => (int)GetZoom(),
-        { } lod => lod,
-    };
-
-    public static int GetLODFromCameraHeight(float cameraHeight) =>
-        GetMapLayer<MapLayerLOD>(MapCoreDef.MAP_LAYER_NODE_LOD)?.GetLODFromCameraHeight(cameraHeight) ?? 0;
-
-    public static void EnableGroundLayerLODSwitchTransition(bool enable) => Ground?.EnableLODSwitchTransition(enable);
-
-    public static void LODSwitchCameraToHeight(Vector3 viewCenter, float targetCameraHeight) =>
-        Ground?.LODSwitchCameraToHeight(targetCameraHeight, viewCenter);
-
-    /// <summary>Sets who accompanies the change to the parchment and back.</summary>
-    public static void SetGroundLayerLODSwitchTransitionHandler(IGroundLayerLODSwitchTransitionHandler? handler) =>
-        Ground?.SetLODSwitchTransitionHandler(handler);
-
-    public static void ReplaceTemplate(string oldTemplatePath, string newTemplatePath) =>
-        Map.currentMap?.ReplaceModelTemplateTemplate(oldTemplatePath, newTemplatePath);
 
     /// <summary>
     /// Whether the first thing between the camera and a point of the world carries such a component, itself or in a parent.
@@ -93,20 +64,6 @@ partial class MapMgr
         return hit.Alive?.Transform;
     }
 
-    /// <summary>Called when something stands in that circle, so that what grows there makes room.</summary>
-    public static void OnShowNPC(long npcId, Vector3 center, float radius)
-    {
-        foreach (var layer in layerMap.Values) layer.OnShowNPC(npcId, center, radius);
-        Map.currentMap?.detailSprites?.OnShowNPC(npcId, center.X, center.Z, radius);
-    }
-
-    /// <summary>Called when that thing has gone, so that what grew there comes back.</summary>
-    public static void OnHideNPC(long npcId)
-    {
-        foreach (var layer in layerMap.Values) layer.OnHideNPC(npcId);
-        Map.currentMap?.detailSprites?.OnHideNPC(npcId);
-    }
-
     /// <summary>The server's whole numbers are thousandths of a unit.</summary>
     public static int F2I(float v) => (int)(v * 1000);
 
@@ -115,8 +72,6 @@ partial class MapMgr
 
     /// <summary>Thousandths as whole units, towards 0.</summary>
     public static int I2I(int v) => v / 1000;
-
-    static MapLayerGround? Ground => GetMapLayer<MapLayerGround>(MapCoreDef.MAP_LAYER_NODE_GROUND);
 
     static SceneObject? FirstHit(Vector3 worldPosition) =>
         RayTo(worldPosition) is { } ray && Physics.Cast(ray, out var hit) ? hit.SceneObject : null;
