@@ -70,17 +70,10 @@ public sealed class FieldPlayer
             else if (running is { } level)
             {
                 running = null;
-                NoteEnd(level, isWon);
+                fights.Add((level, isWon));
                 if (isWon && !FieldStage.Levels.CanGoNext && FieldVisit.I.IsOn) FightManager.I.FightBoss();
             }
         }
-    }
-
-    void NoteEnd(int level, bool isWon)
-    {
-        fights.Add((level, isWon));
-        if (isWon)
-            CurrencyGameData.I.TotalGold += Cfg.C.CR8Stage.GetComposeList(level).Sum(row => row.MonsterGold * (long)row.MonsterNum);
     }
 
     /// <summary>One thing at a time.</summary>

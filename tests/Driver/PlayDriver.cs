@@ -215,7 +215,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     {
         Quit(secondsAway);
         if (!isWelcomed && host?.World.Accounts.All is [_, ..])
-            GamePlayerPrefs.RemoveData(Logic.Homecoming.KeyOf(Player.Id));
+            GamePlayerPrefs.RemoveData(Logic.Farewell.KeyOf(Player.Id));
         Start();
         UntilReady();
     }

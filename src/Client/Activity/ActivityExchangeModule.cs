@@ -8,7 +8,7 @@ public sealed class ActivityExchangeModule : ActivityModule
 
     public IReadOnlyList<ActvExchangeCfg> ExchangeList { get; private set; } = [];
 
-    bool IsReminding => !GamePlayerPrefs.HasKey(RemindKey) || GamePlayerPrefs.GetBool(RemindKey);
+    bool IsReminding => GamePlayerPrefs.GetBool(RemindKey, defaultValue: true);
 
     public override int RedNum => IsReminding ? ExchangeList.Count(offer => offer.State == ExchangeState.CanExchange) : 0;
 

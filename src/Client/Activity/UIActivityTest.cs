@@ -5,8 +5,7 @@ namespace Logic;
 
 /// <summary>
 /// Helps those who make events: it gives the client some without a server, and shows them as they will be later. What it changes lasts
-/// until the server says otherwise. In the console's command line "event" lists them, "event end 12" ends one, and "event alone" is
-/// <see cref="ActivityMgr.EanbleDebug"/>.
+/// until the server says otherwise. The console reaches it by <see cref="EventOrders"/>.
 /// </summary>
 public sealed class UIActivityTest : Component
 {
@@ -16,25 +15,8 @@ public sealed class UIActivityTest : Component
 
     static readonly JsonSerializerOptions withFields = new() { IncludeFields = true, IgnoreReadOnlyProperties = true };
 
-    static readonly Dictionary<string, Action<UIActivityTest>> orders = new()
-    {
-        ["end"] = test => test.ActivityEnd(),
-        ["close"] = test => test.CloseActivity(),
-        ["close-all"] = test => test.CloseAllActivity(),
-        ["announce"] = test => test.CommanderFacst(),
-        ["until"] = test => test.CommanderEnd(),
-        ["disband"] = test => test.UnionDisband(),
-        ["sign"] = test => test.ServenSignDaysLogin(),
-        ["gift"] = test => test.ServenSignDaysLoginReward(),
-        ["tasks"] = test => test.KingRoadRandomTask(),
-        ["day"] = test => test.KingRoadUnlockDay(),
-        ["days"] = _ => ActivityMgr.AreAllDaysOpen = true,
-        ["rewards"] = test => test.UIGetRewardList(),
-        ["alone"] = _ => ActivityMgr.EanbleDebug ^= true,
-        ["log"] = _ => isTelling ^= true,
-    };
-
-    static bool isTelling;
+    /// <summary>Whether the log shows each notice of an event as it comes.</summary>
+    internal static bool IsTelling { get; set; }
 
     /// <summary>A notice in JSON, as are the next three; empty for none.</summary>
     public string actvListNtf = "";
@@ -48,7 +30,7 @@ public sealed class UIActivityTest : Component
     /// <inheritdoc cref="ActivityMgr.EanbleDebug"/>
     public bool Debug;
 
-    /// <summary>Whether the log shows each notice of an event as it comes, in the form that the texts above have.</summary>
+    /// <inheritdoc cref="IsTelling"/>
     public bool DebugLog;
 
     /// <inheritdoc cref="ActivityMgr.AreAllDaysOpen"/>
@@ -68,33 +50,9 @@ public sealed class UIActivityTest : Component
 
     static ActivityGameData Data => ActivityGameData.I;
 
-    /// <summary>14 of them, the fourth to the seventh for several places at once: enough to fill a page.</summary>
-    public static List<ActvRankReward> MadeUpPlaces => [.. Enumerable.Range(1, 14).Select(MakeUpPlace)];
-
-    /// <param name="words">An order, an event, and the day of a sign-in or the minutes until then. None lists the events.</param>
-    public static void Run(string[] words)
-    {
-        foreach (var activity in ActivityMgr.I.Activities)
-            Log.Info($"{activity.Id} {activity.Brief.Name}: {activity.Brief.CurrentState}");
-        if (words is not [var order, .. var numbers] || !orders.TryGetValue(order, out var act)) return;
-
-        var test = new SceneObject("Events").Add<UIActivityTest>();
-        if (long.TryParse(numbers.ElementAtOrDefault(0), out long id)) test.actvId = id;
-        if (!int.TryParse(numbers.ElementAtOrDefault(1), out int dayOrMinutes)) dayOrMinutes = 1;
-        test.signDay = dayOrMinutes;
-
-        long then = GameTime.Time + dayOrMinutes * (long)TimeSpan.MillisecondsPerMinute;
-        test.facstTime = then;
-        test.endTime = then;
-        test.closeTime = then;
-
-        act(test);
-        test.SceneObject.Destroy();
-    }
-
     internal static void Tell(IMessage notice)
     {
-        if (isTelling)
+        if (IsTelling)
             Log.Info($"{notice.GetType().Name} {JsonSerializer.Serialize(notice, notice.GetType(), withFields)}");
     }
 
@@ -103,10 +61,12 @@ public sealed class UIActivityTest : Component
     {
         if (Read<ActvListNtf>(actvListNtf) is { } list)
         {
-            List<Actv> given = [.. list.actvs];
-            if (given is [var first, ..]) list.actvs.Add(ExchangeLike(first));
-            if (debugKingRoad)
-                list.actvs.AddRange(given.Where(actv => actv.actvTyp == (int)ActivityType.Commander).Select(KingRoadBeside));
+            foreach (var (actv, content) in MakeUp(list.actvs))
+            {
+                MessageMgr.Notify(content.GetType(), content);
+                list.actvs.Add(actv);
+            }
+
             MessageMgr.Notify(typeof(ActvListNtf), list);
         }
 
@@ -133,8 +93,9 @@ public sealed class UIActivityTest : Component
     {
         rewards =
         [
-            Some(AssetType.Vm, CfgConst.GoldId, 7500), Some(AssetType.Item, CfgConst.NormalTicketId, 3),
-            Some(AssetType.Item, CfgConst.AdvancedTicketId, 2),
+            new() { typ = AssetType.Vm, ID = CfgConst.GoldId, val = 7500 },
+            new() { typ = AssetType.Item, ID = CfgConst.NormalTicketId, val = 3 },
+            new() { typ = AssetType.Item, ID = CfgConst.AdvancedTicketId, val = 2 },
         ],
     });
 
@@ -172,36 +133,24 @@ public sealed class UIActivityTest : Component
 
     protected override void OnStart()
     {
-        isTelling |= DebugLog;
+        IsTelling |= DebugLog;
         ActivityMgr.EanbleDebug |= Debug;
         ActivityMgr.AreAllDaysOpen |= jumpKingRoadDay;
         if (auto) ActivityList();
     }
 
-    static ActvRankReward MakeUpPlace(int line)
+    List<(Actv Event, IMessage Content)> MakeUp(List<Actv> given)
     {
-        var (from, to) = line switch
+        List<(Actv, IMessage)> madeUp = [];
+        if (given is [var first, ..]) madeUp.Add(MadeUpEvents.ExchangeLike(first));
+        if (debugKingRoad)
         {
-            4 => (4, 6),
-            5 => (7, 10),
-            6 => (11, 50),
-            7 => (51, 100),
-            _ => (line, line),
-        };
-        List<TypIDVal> rewards =
-        [
-            Some(AssetType.Vm, CfgConst.GoldId, 10_000),
-            Some(AssetType.Vm, CfgConst.DiamondId, 10_000),
-            Some(AssetType.Item, CfgConst.NormalTicketId, 3),
-            Some(AssetType.Item, CfgConst.AdvancedTicketId, 2),
-        ];
+            var commanders = given.Where(actv => actv.actvTyp == (int)ActivityType.Commander);
+            madeUp.AddRange(commanders.Select(MadeUpEvents.KingRoadBeside));
+        }
 
-        // Most lines have one more, so that the page meets rows of both lengths.
-        if (line < Random.Shared.Next(1, 100)) rewards.Add(rewards[^1]);
-        return new ActvRankReward { fromRank = from, toRank = to, display = rewards };
+        return madeUp;
     }
-
-    static TypIDVal Some(string typ, int id, long count) => new() { typ = typ, ID = id, val = count };
 
     static T? Read<T>(string json) where T : class => json == "" ? null : JsonSerializer.Deserialize<T>(json, withFields);
 
@@ -209,87 +158,6 @@ public sealed class UIActivityTest : Component
     {
         if (Read<T>(json) is { } notice) MessageMgr.Notify(typeof(T), notice);
     }
-
-    /// <summary>Makes an exchange that looks like the other event, begins now and lasts a day.</summary>
-    static Actv ExchangeLike(Actv other)
-    {
-        long now = GameTime.Time;
-        var rows = CH<CActvExchange>.RawList();
-        MessageMgr.Notify(typeof(ActvTmplExchangeNtf), new ActvTmplExchangeNtf
-        {
-            actvID = now,
-            limits = [.. rows.Select(row => new ActvExchangeLimits { cfgID = row.Id })],
-            cfgs =
-            [
-                .. rows.Select(row => new ActvExchangeCfg
-                {
-                    cfgID = row.Id,
-                    needItems = ThingsOf(row.Needitem),
-                    exchangeItems = ThingsOf(row.Changeitem),
-                    limit = row.Limit,
-                }),
-            ],
-        });
-
-        var exchange = Copy(other, now, ActivityType.Exchange);
-        exchange.fcastTs = now;
-        exchange.startTs = now;
-        exchange.endTs = now + TimeSpan.MillisecondsPerDay;
-        exchange.closeTs = now + 2 * TimeSpan.MillisecondsPerDay;
-        return exchange;
-    }
-
-    static Actv KingRoadBeside(Actv commander)
-    {
-        const int day = 3;
-        var road = Copy(commander, commander.actvID + 1, ActivityType.KingRoad);
-        var tasks = CH<CActvKingRoadQuest>.RawList();
-        MessageMgr.Notify(typeof(ActvTmplCalendarNtf), new ActvTmplCalendarNtf
-        {
-            actvID = road.actvID,
-            day = day,
-            cq = [.. tasks.Select(task => new CalendarQuest { cfgID = task.Id })],
-            stageCfg = [.. CH<CActvKingRoadStage>.RawList().Select(ToRecord)],
-            questCfg = [.. tasks.Select(ToRecord)],
-        });
-        return road;
-    }
-
-    static CalendarStageCfg ToRecord(CActvKingRoadStage stage) => new()
-    {
-        cfgID = stage.Id,
-        contentID = stage.ContentId,
-        stageID = stage.StageID,
-        stageID2 = stage.StageID2,
-        unlock = stage.Unlock,
-        ActvCommanderStageName1 = stage.ActvCommanderStageName1,
-        ActvCommanderStageName2 = stage.ActvCommanderStageName2,
-    };
-
-    static CalendarQuestCfg ToRecord(CActvKingRoadQuest task) => new()
-    {
-        cfgID = task.Id,
-        contentID = task.ContentId,
-        stageID2 = task.StageID2,
-        classID = task.ClassID,
-        displayID = task.DisplayID,
-        count = task.Count,
-        rewards = [.. CH<CReward>.I(task.RewardId)?.Rewards() ?? []],
-        QuestDes = task.QuestDes,
-    };
-
-    static Actv Copy(Actv other, long id, ActivityType type)
-    {
-        var copy = Read<Actv>(JsonSerializer.Serialize(other, withFields))!;
-        copy.actvID = id;
-        copy.cfgID = other.cfgID + 1;
-        copy.actvTyp = (int)type;
-        copy.clientInfo?.Type = (int)type;
-        return copy;
-    }
-
-    static List<TypIDVal> ThingsOf(IEnumerable<CValTypId_isi> things) =>
-        [.. things.Select(thing => new TypIDVal { typ = thing.Typ, ID = thing.Id, val = thing.Val })];
 
     static void List(IEnumerable<Actv> actvs) => MessageMgr.Notify(typeof(ActvListNtf), new ActvListNtf { actvs = [.. actvs] });
 

@@ -167,6 +167,6 @@ public sealed partial class DevelopTools : Component
     static string FindAddress()
     {
         string[] all = [.. NetUtils.LocalAddresses()];
-        return all.FirstOrDefault(NetUtils.IsPrivate) ?? string.Concat(all.Select(each => " " + each));
+        return all.FirstOrDefault(NetUtils.BeginsWith172Or192) ?? string.Concat(all.Select(each => " " + each));
     }
 }

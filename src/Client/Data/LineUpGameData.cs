@@ -106,6 +106,14 @@ public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
     public List<Lineup> GetOutBattleLineUps() =>
         [.. LineUpDataList.Take(LockedCount).Where(lineup => lineup.state != (int)LineupStateOutCity)];
 
+    /// <summary>Puts the hero into the leader's place. Those who march with the former leader stay.</summary>
+    /// <param name="index">The line-up's place in the list.</param>
+    public void SetLeader(int index, long heroId)
+    {
+        var followers = GetLineUpDataByIndex(index)?.heroes.Skip(1).Select(member => member.heroID) ?? [];
+        MessageMgr.Send(new LineupBuildHeroReq { index = index, heroIDs = [heroId, .. followers] });
+    }
+
     /// <param name="locked">A bit for each open line-up.</param>
     public void SetLocked(int locked)
     {

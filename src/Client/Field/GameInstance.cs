@@ -19,22 +19,24 @@ public static partial class GameInstance
 
     public static Transform EffectRootTran => field = field.Alive ?? new SceneObject("EffectSpriteRoot").Transform;
 
-    // The anchors of the merge board, which its scene sets.
-    public static PathWay? PathWay { get; set; }
-    public static Transform? CapturePointTran { get; set; }
-    public static Transform? SpawnPointTran { get; set; }
-    public static List<SceneObject>? SoldierBornLandList { get; set; }
-    public static List<SceneObject>? TowerLandList { get; set; }
-    public static MapDoor? Door { get; set; }
-    public static MapHome? Home { get; set; }
+    // The parts of the merge field; null outside of a visit.
+    public static PathWay? PathWay => Field.Alive?.pathWay;
+    public static Transform? CapturePointTran => Field.Alive?.capturePoint;
+    public static Transform? SpawnPointTran => Field.Alive?.spawnPoint;
+    public static List<SceneObject>? SoldierBornLandList => Field.Alive?.soldierBornLand;
+    public static List<SceneObject>? TowerLandList => Field.Alive?.towerLand;
+    public static MapDoor? Door => Field.Alive?.door;
+    public static MapHome? Home => Field.Alive?.home;
 
     /// <summary>The land on which a soldier is dropped to sell it.</summary>
-    public static Transform? SharkTran { get; set; }
+    public static Transform? SharkTran => Field.Alive?.shark;
 
     public static SceneObject? DestroyIdleEffect => SharkEffect(1);
     public static SceneObject? DestroyEnterEffect => SharkEffect(2);
     public static SceneObject? DestroySoldierEffect => SharkEffect(3);
     public static SceneObject? DestroyExitEffect => SharkEffect(4);
+
+    static MapInfo? Field => MapManager.I.MapInfo_;
 
     static SceneObject? SharkEffect(int number) => SharkTran.Alive?.SceneObject.FindChild($"destroy_land1/map_destroy_0{number}");
 }

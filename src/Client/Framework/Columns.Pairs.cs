@@ -10,8 +10,7 @@ public sealed partial class Columns
         {
             if (WndMgr.TabWindows is not [.., var list, var page]) return null;
 
-            bool isBeside = Declarations.Of(page.GetType()).Lists.Contains(list.GetType());
-            return isBeside ? new(list, IsPage: true, []) { Page = page } : null;
+            return StandsBeside(page.GetType(), list.GetType()) ? new(list, IsPage: true, []) { Page = page } : null;
         }
     }
 
@@ -40,7 +39,8 @@ public sealed partial class Columns
     internal bool IsBesideTab(Context request) =>
         Screen.IsWide && FindPairInColumns() is { List: UIBase } pair && pair.Details.Contains(request);
 
-    static bool IsBeside(Context request, Type list) => Declarations.Of(request.ClassType).Lists.Contains(list);
+    /// <summary>Whether windows of the one class stand beside those of the other, which have opened them.</summary>
+    static bool StandsBeside(Type window, Type list) => Declarations.Of(window).Lists.Contains(list);
 
     /// <summary>Null while the popup of that class serves a later request, which takes it from its place.</summary>
     static BasePopup? ShownFor(Context request, PopupController level) =>
@@ -59,7 +59,7 @@ public sealed partial class Columns
                 var popup = ShownFor(request, level);
                 if (pair?.Takes(request) == true)
                     pair.Details.Add(request);
-                else if (beneath != null && IsBeside(request, beneath.GetType()))
+                else if (beneath != null && StandsBeside(request.ClassType, beneath.GetType()))
                     pair = new(beneath, isPage, [request]);
                 else if (level == layers)
                     pair = null; // Another page covers it.
@@ -104,9 +104,10 @@ public sealed partial class Columns
 
         public bool Holds(SceneObject node) => node.Alive?.FindAbove<Canvas>()?.Root.SceneObject == List.sceneObject;
 
-        public bool IsFor(Type next) => Declarations.Of(next).Lists.Contains(List.GetType());
+        public bool IsFor(Type next) => StandsBeside(next, List.GetType());
 
         /// <summary>Whether the next window belongs to the pair. What a detail leads to lies over it, in its column.</summary>
-        public bool Takes(Context next) => IsFor(next.ClassType) || Details.Exists(detail => IsBeside(next, detail.ClassType));
+        public bool Takes(Context next) =>
+            IsFor(next.ClassType) || Details.Exists(detail => StandsBeside(next.ClassType, detail.ClassType));
     }
 }

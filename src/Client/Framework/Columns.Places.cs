@@ -17,6 +17,7 @@ public sealed partial class Columns
     /// <summary>0 with the list in the middle, 1 at the left.</summary>
     float way;
 
+    /// <summary>The width of the right column, also while the list glides back from it to the middle.</summary>
     float rightWidth = Width;
 
     /// <summary><see cref="way"/> with a soft start and a soft end.</summary>
@@ -97,42 +98,54 @@ public sealed partial class Columns
     bool Place(Pair? pair)
     {
         var left = gliding ?? TabPage;
-        var list = left == null ? null : ColumnOf(left).Alive;
         var alone = pair == null ? BroadPage : null;
-        bool isBroadTab = left is UIBase && list != null && list.Broad > 0;
-        bool isPage = pair?.IsPage ?? (alone is { IsSeeThrough: false } || isBroadTab);
+        bool isPage = pair?.IsPage ?? (alone is { IsSeeThrough: false } || IsBroadTab(left));
 
-        // What stands at the right takes its breadth first, and the list what is left. Or the list keeps all, and is covered there.
-        bool isCovered = list != null && list.Covered;
-        float room = RoomFor(left, isPage);
-        if (isCovered)
-            rightWidth = 0;
-        else if (pair != null)
-            rightWidth = WidthOf(pair, room);
+        var widths = Share(left, pair, isPage);
+        if (pair != null) rightWidth = widths.Right;
 
-        float taken = pair == null ? 0 : rightWidth;
-        float leftWidth = list == null ? Width : list.WidthIn(room - taken);
-
-        float rim = RimOf(left);
-        float broad = alone == null ? 0 : ColumnOf(alone)!.Broad;
-        float sheets = Math.Max(rim + leftWidth + EasedWay * taken, broad);
-        Screen.Opened = (isPage ? Stage : sheets) - Width;
+        float reach = isPage ? Stage : ReachOfSheets(widths, alone);
+        Screen.Opened = reach - Width;
         layers.ShowGround(isPage ? Stage : 0, isBehindTab: left is SceneUI);
 
-        Dictionary<WindowBase, Spot> spots = [];
-        if (left != null) spots[left] = new((rim - EasedWay * rightWidth) / 2, leftWidth);
-        if (pair == null) return Stand(spots, []);
+        List<BasePopup> details = pair == null ? [] : [.. pair.Details.Select(PopupOf).OfType<BasePopup>()];
+        return Stand(SpotsOf(left, pair?.Page, details, widths), details);
+    }
 
-        float covered = isCovered ? Width : 0;
-        Spot right = new((rim + leftWidth - covered) / 2, Math.Max(rightWidth, Width));
-        if (pair.Page is { } page) spots[page] = right;
+    static bool IsBroadTab(WindowBase? window) => window is UIBase && ColumnOf(window).Alive is { Broad: > 0 };
+
+    /// <summary>
+    /// What stands at the right takes its breadth first, and the list what is left. Or the list keeps all, and is covered there.
+    /// </summary>
+    Widths Share(WindowBase? left, Pair? pair, bool isPage)
+    {
+        var list = left == null ? null : ColumnOf(left);
+        float room = RoomFor(left, isPage);
+        bool isCovered = list != null && list.Covered;
+        float right = pair == null || isCovered ? 0 : WidthOf(pair, room);
+        return new(RimOf(left), list == null ? Width : list.WidthIn(room - right), right);
+    }
+
+    /// <summary>How wide sheets over a scene are, all together.</summary>
+    float ReachOfSheets(Widths widths, BasePopup? alone)
+    {
+        float broad = alone == null ? 0 : ColumnOf(alone)!.Broad;
+        return Math.Max(widths.Rim + widths.Left + EasedWay * widths.Right, broad);
+    }
+
+    Dictionary<WindowBase, Spot> SpotsOf(WindowBase? left, WindowBase? page, List<BasePopup> details, Widths widths)
+    {
+        Dictionary<WindowBase, Spot> spots = [];
+        if (left != null) spots[left] = new((widths.Rim - EasedWay * rightWidth) / 2, widths.Left);
+
+        float covered = widths.Right > 0 ? 0 : Width;
+        Spot right = new((widths.Rim + widths.Left - covered) / 2, Math.Max(widths.Right, Width));
+        if (page != null) spots[page] = right;
 
         // What stands beside a main tab's page ends above the menu.
         if (left is SceneUI) right = right with { Below = WndMgr.MainScreen?.MenuHeight ?? 0 };
-
-        List<BasePopup> details = [.. pair.Details.Select(PopupOf).OfType<BasePopup>()];
         foreach (var popup in details) spots[popup] = right;
-        return Stand(spots, details);
+        return spots;
     }
 
     /// <summary>Moves all to their places, and those that have none any more back to the middle.</summary>
@@ -175,6 +188,12 @@ public sealed partial class Columns
 
         return popup.IsSeeThrough || (popup.Context is { } request && panels.Requests.Contains(request));
     }
+
+    /// <summary>How the room is shared out.</summary>
+    /// <param name="Rim">What the page of a main tab leaves free at its left.</param>
+    /// <param name="Left">The list's, or that of whatever stands alone.</param>
+    /// <param name="Right">0 with nothing there, or while that covers a part of the list.</param>
+    readonly record struct Widths(float Rim, float Left, float Right);
 
     /// <summary>Where a window's column stands.</summary>
     /// <param name="Shift">The distance from the middle.</param>

@@ -17,4 +17,12 @@ public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
 
     /// <summary>Granted, but still on its way to the counter.</summary>
     public long FlyingCoin { get; set; }
+
+    /// <summary>Counts coins that were on their way.</summary>
+    public void Land(long coins)
+    {
+        long landed = Math.Min(FlyingCoin, coins);
+        FlyingCoin -= landed;
+        TotalGold += landed;
+    }
 }

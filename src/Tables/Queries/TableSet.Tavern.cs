@@ -50,9 +50,8 @@ public sealed partial class TableSet
     /// <param name="next">The one that the player has to win next.</param>
     public CLevel? StageThatBrings(CR8Hero hero, int next)
     {
-        return All<CLevel>().FirstOrDefault(row => IsSoon(row) && row.Award.Exists(IsOfFamily));
-
-        bool IsSoon(CLevel row) => row.Id >= next && row.Id - next < StagesOfNews;
+        var soon = Enumerable.Range(next, StagesOfNews).Select(Find<CLevel>);
+        return soon.FirstOrDefault(row => row?.Award.Exists(IsOfFamily) == true);
 
         bool IsOfFamily(CValTypId_isi award) =>
             award.Typ == AssetType.HeroReward && Get<CR8Hero>((int)award.Id).MutexId == hero.MutexId;

@@ -133,13 +133,49 @@ public sealed class FieldHeroTests
         Assert.NotEqual(place, first.WorldPos);
     });
 
+    /// <summary>The next visit uses the figures of the last one.</summary>
+    [Fact]
+    public void A_hero_who_was_in_the_hand_when_a_visit_ended_fights_in_the_next() => Play(_ =>
+    {
+        FieldStage.LineUp(Quarryman);
+        var finger = new GameDriver();
+        finger.Press(FieldStage.PlaceOf(FieldStage.HeroOf(Quarryman).WorldPos + new Vector3(0, .45f, 0)));
+        Assert.True(FieldStage.HeroOf(Quarryman).IsHeld);
+        FieldVisit.I.End();
+        finger.Release();
+        FieldVisit.I.Begin();
+
+        WaitForWave();
+        Battlefield.Until(() => FieldStage.HeroOf(Quarryman).IsHunting, 2);
+    });
+
+    /// <summary>The field lies far from the middle of the world.</summary>
+    [Fact]
+    public void What_falls_anywhere_into_the_field_falls_into_it() => Stage.Run(() =>
+    {
+        using var field = new FieldStage(StageOfTests, rows: new CR8BulltGroup
+        {
+            Id = 100, GroupId = 1, BulletType = (int)BulletType.Duration, CastEffects = 1348, Time = 2,
+            BornType = 1, PositionOffset = [1, 1],
+        });
+        FieldStage.LineUp(Fowler);
+        WaitForWave();
+        FieldStage.HeroOf(Fowler).UseActiveSkill(default);
+        Stage.Pass(.2f);
+
+        var effects = Game.Config.GameInstance.EffectRootTran.SceneObject.Children;
+        var bullet = Assert.Single(effects, effect => effect.IsActiveInScene && effect.Name.StartsWith("field_arrow"));
+        var middle = Game.Map.MapManager.I.MapInfo_!.MapBattleCenter.Position;
+        Assert.InRange(Vector3.Distance(middle, bullet.Transform.Position), 0, 1.5f);
+    });
+
     [Fact]
     public void A_fallen_hero_is_back_at_his_place_for_the_next_level() => Play(_ =>
     {
         FieldStage.LineUp(Ferrywoman);
         WaitForWave();
         var hero = FieldStage.HeroOf(Ferrywoman);
-        hero.ShowHurtNum(int.MaxValue, 1, isCrit: false, shown: 0);
+        hero.TakeBlow(int.MaxValue, 1, isCrit: false, shown: 0);
         Stage.Pass(2);
         Assert.True(hero.Data.IsDie);
         Assert.Equal(hero.Home, hero.WorldPos);
@@ -226,12 +262,13 @@ public sealed class FieldHeroTests
         WaitForWave();
         var skills = Wave().First().FightComp.SkillData;
         skills.UpdateSkillInfo(IcyBlow);
+        var icyBlow = skills.GetSkills(Game.Fight.Skill.SkillTriggerModeEnum.NONE)![1];
         var quick = FieldStage.Place(1, 1, FieldStage.Towers[1]);
         var slow = FieldStage.Place(1, 1, FieldStage.Towers[3]);
-        skills.UseSkill(0, quick, 1);
+        skills.UseSkill(icyBlow, quick);
         FieldStage.Drag(FieldStage.Towers[1], FieldStage.Waiting.First());
         Stage.Pass(.5f);
-        skills.UseSkill(0, slow, 1);
+        skills.UseSkill(icyBlow, slow);
         Stage.Pass(.5f);
         Assert.False(quick.FightComp.BuffData.IsFrozen);
         Assert.True(slow.FightComp.BuffData.IsFrozen);

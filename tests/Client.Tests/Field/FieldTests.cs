@@ -138,7 +138,7 @@ public sealed class FieldTests
     {
         LineUp("bow1 bow1 bow1 | ");
         FieldStage.Hold(LandOf("0"));
-        AutoMergeGameData.I.CanOpenAutoMerge = false;
+        AutoMergeGameData.I.Begin();
         Stage.Pass(2);
         Assert.Equal(2, FieldStage.Soldiers.All.Count);
 
@@ -153,7 +153,7 @@ public sealed class FieldTests
         LineUp("bow2 fire9 bow5 bow3 |  bow1");
         MonthCardMgr.I.InitData();
         Holders.Hear(new MonthCardNtf { cards = [new() { id = 1, invalidTime = GameTime.Time / 1000 + 60 }] });
-        AutoMergeGameData.I.CanOpenAutoMerge = false;
+        AutoMergeGameData.I.Begin();
         Stage.Until(() => !Describe().EndsWith("bow1"));
         Assert.Equal("bow2 fire9 bow1 bow3 |  bow5", Describe());
     });
@@ -163,7 +163,7 @@ public sealed class FieldTests
     {
         var archer = FieldStage.Place(1, 1, FieldStage.Towers[1]);
         var target = FieldStage.Place(1, 1, FieldStage.Towers[3]);
-        archer.FightComp.SkillData.UseSkill(0, target, 0);
+        Shoot(archer, target);
         FieldStage.Hold(FieldStage.Towers[1]);
         for (int frame = 0; frame < 30; frame++)
         {
@@ -172,8 +172,24 @@ public sealed class FieldTests
         }
 
         FieldStage.LetGo();
-        archer.FightComp.SkillData.UseSkill(0, target, 0);
+        Shoot(archer, target);
         Stage.Until(() => Shots().Any());
+    });
+
+    /// <summary>The next visit uses the figures of the last one.</summary>
+    [Fact]
+    public void Who_was_in_the_hand_when_a_visit_ended_shoots_in_the_next() => FieldStage.Run(_ =>
+    {
+        FieldStage.Place(1, 1, LandOf("0"));
+        FieldStage.Hold(LandOf("0"));
+        FieldVisit.I.End();
+        FieldStage.LetGo();
+        FieldVisit.I.Begin();
+
+        FieldStage.Place(1, 1, LandOf("0"));
+        FieldStage.Tap(FieldStage.Towers[1]);
+        Assert.True(FieldStage.Towers[1].IsHaveSoldier());
+        Battlefield.Until(() => Shots().Any(), 20);
     });
 
     [Fact]
@@ -206,7 +222,7 @@ public sealed class FieldTests
         using var field = new FieldStage(rows: slowArrow);
         var soldier = FieldStage.Place(1, 1, FieldStage.Towers[1]);
         soldier.AnimComp.AnimDirection = facing;
-        soldier.FightComp.SkillData.UseSkill(0, FieldStage.Place(1, 1, FieldStage.Towers[3]), 0);
+        Shoot(soldier, FieldStage.Place(1, 1, FieldStage.Towers[3]));
         Stage.Until(() => Shots().Any());
 
         var view = Game.Config.GameInstance.MainCameraTran!;
@@ -417,6 +433,12 @@ public sealed class FieldTests
 
     static IEnumerable<SceneObject> Shots() =>
         Effects().Where(effect => effect.Find<Game.Effect.TSEffect1>() is { IsFly: true, Enabled: true });
+
+    static void Shoot(Game.Sprite.TSoldier archer, Game.Sprite.TActor target)
+    {
+        var skills = archer.FightComp.SkillData;
+        skills.UseSkill(skills.PlainAttack, target);
+    }
 
     static void LineUp(string rows)
     {

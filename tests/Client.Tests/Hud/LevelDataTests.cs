@@ -60,16 +60,18 @@ public sealed class LevelDataTests
     [Fact]
     public void Towers_are_locked_and_opened_one_by_one() => Stage.Run(() =>
     {
-        GameInstance.TowerLandList = [Tower(), Tower(), Tower()];
+        SceneObject[] towers = [Tower(), Tower(), Tower()];
         var lands = new MapGameData();
+        lands.MapTowerInfo.TowerList.AddRange(
+            towers.Select((tower, id) => new MapLandInfo(MapLandType.LAND_TOWER, id, tower.Transform)));
 
         lands.MapTowerInfo.SetTowerUnlockData([0, 0, 0], useAnim: false);
         lands.MapTowerInfo.SetTowerUnlockData([1, 0, 2], useAnim: true);
 
         var states = lands.MapTowerInfo.TowerList.Select(land => land.landStatusType);
         Assert.Equal([MapLandStatusType.OPEN, MapLandStatusType.LOCK, MapLandStatusType.LOCK], states);
-        Assert.Equal([true, false, false], GameInstance.TowerLandList.Select(tower => tower.Child("Open").Active));
-        Assert.Equal(MapLandType.LAND_TOWER, lands.GetMapType(GameInstance.TowerLandList[1]));
+        Assert.Equal([true, false, false], towers.Select(tower => tower.Child("Open").Active));
+        Assert.Equal(MapLandType.LAND_TOWER, lands.GetMapType(towers[1]));
         Assert.Equal(MapLandType.LAND_DESTORY, lands.GetMapType(Tower()));
 
         static SceneObject Tower()

@@ -161,6 +161,37 @@ public class MapEngineTests
     });
 
     [Fact]
+    public void Who_leaves_and_registers_again_during_a_broadcast_hears_the_next_one()
+    {
+        var queue = new GameMessageQueue();
+        var message = new GMMapObjectTransformChange();
+        List<string> heard = [];
+        Register("first", _ =>
+        {
+            if (heard.Count > 1) return;
+
+            Leave("second");
+            Leave("third");
+            Register("second");
+        });
+        Register("second");
+        Register("third");
+
+        queue.BroadcastGameMessage(message);
+        queue.BroadcastGameMessage(message);
+
+        Assert.Equal(["first", "first", "second"], heard);
+
+        void Leave(string name) => queue.RemoveGameMessageHandler(message.type, name);
+
+        void Register(string name, Action<GameMessage>? then = null) => queue.RegisterGameMessageHandler(message.type, name, e =>
+        {
+            heard.Add(name);
+            then?.Invoke(e);
+        });
+    }
+
+    [Fact]
     public void A_text_is_filled_between_dollar_signs()
     {
         var parser = new TemplateParser();

@@ -440,7 +440,7 @@ public sealed class GrowthTests
     [Fact]
     public void Who_has_only_the_five_learns_where_others_for_the_altar_wait() => WithHero(27, Ferrywoman, (game, _) =>
     {
-        KeepHighest(game, HeroFeature.AltarLeaders);
+        KeepHighest(game, LentLevelFeature.AltarLeaders);
         game.Click(Altar);
         game.Seconds(.6f);
         game.Click(game.All("Slot/Empty")[0]);

@@ -137,7 +137,7 @@ public sealed class FPS : Component
             fps: {mLastFps}  {minFps:F1}
             {Megabytes(Heap)} M  {Megabytes(Allocated)} M
             {Megabytes(Objects)} M
-            Time {GameTime.durationTime}
+            Time {LoginTrail.durationTime}
             """);
         RateLabel.Color = Color.Parse(mLastFps switch
         {

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Carries tasks, chests and eras between the server and <see cref="TaskGameData"/>.</summary>
+/// <summary>Carries tasks, chests and eras between the server and those who hold them.</summary>
 public sealed class TaskMgr : SessionIns<TaskMgr>
 {
     /// <summary>The <see cref="DailyTaskEnum"/> on which the task window opens next.</summary>
@@ -95,10 +95,11 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     {
         if (!Common.CheckErrorCode(answer.err)) return;
 
-        Tasks.UpdateTaskData(answer.cqInfo, answer.dqinfo, answer.mqInfo);
+        Tasks.UpdateTaskData(answer.dqinfo, answer.mqInfo);
         Tasks.UpdateEraTaskData(answer.eraInfo);
         TechLappingData.I.UpdateTask(answer.tq);
         AllianceMobilizeGameData.I.UpdateMobilizeData(answer.mqInfo);
+        if (answer.cqInfo != null) ChapterTaskGameData.I.Take(answer.cqInfo);
     }
 
     static void OnQuestChangeNtf(QuestChangeNtf notice)

@@ -31,8 +31,15 @@ public sealed class Bundle
     /// <summary>Why it gives no assets; null while nothing has failed.</summary>
     public string? error { get => field ?? DependencyError; private set; }
 
-    /// <summary>Opening only goes on while somebody asks: what the background has fetched is taken over here.</summary>
-    public bool isDone => IsOpenOrFailed() && Array.TrueForAll(dependencies, other => other.isDone);
+    /// <summary>Whether it is open or has failed, with all that it depends on. Opening only goes on while somebody asks.</summary>
+    public bool isDone
+    {
+        get
+        {
+            TakeOver();
+            return request == null && Array.TrueForAll(dependencies, other => other.isDone);
+        }
+    }
 
     public float progress => ((request?.Progress ?? 1) + dependencies.Sum(other => other.progress)) / (dependencies.Length + 1);
 
@@ -56,9 +63,10 @@ public sealed class Bundle
     public void CompleteLoadImmediately()
     {
         foreach (var other in dependencies) other.CompleteLoadImmediately();
-        if (IsOpenOrFailed()) return;
+        TakeOver();
+        if (request == null) return;
 
-        Abandon(request!);
+        Abandon(request);
         request = null;
         OpenNow(Tries);
     }
@@ -85,16 +93,14 @@ public sealed class Bundle
         request.Result.Alive?.Close(keepLoaded: true);
     }
 
-    /// <summary>Takes over what the background has opened, as soon as that is there.</summary>
-    bool IsOpenOrFailed()
+    /// <summary>Takes over what the background has opened, if that is there. What has failed is tried again at once.</summary>
+    void TakeOver()
     {
-        if (request == null) return true;
-        if (!request.IsDone) return false;
+        if (request is not { IsDone: true }) return;
 
         pack = request.Result;
         request = null;
         if (pack == null) OpenNow(Tries - 1);
-        return true;
     }
 
     void OpenNow(int tries)

@@ -312,6 +312,7 @@ public enum TEventType
     GoldChange, GameLevelChange, LevelBattleOver, LevelSpecialChange,
     [Carries<List<TypIDVal>>] LevelSpecialReward,
     RefreshMainUIRightSidebar, AutoMerge,
+    MergeTimeChange, // how long the field still merges by itself
     [Carries<UnLockType>] ShowUnLockPanel,
     [Carries<MapLandInfo>] FlyTower,
     [Carries<int, MapLandInfo>] FlyCompose, // how many places

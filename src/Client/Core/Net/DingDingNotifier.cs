@@ -21,27 +21,17 @@ public static class DingDingNotifier
     }
 
     /// <summary>Posts a link card.</summary>
-    public static void Notify(string title, string msg, string url) => PostNotify(JsonSerializer.Serialize(
-        new { msgtype = "link", link = new { text = msg, title, picUrl = DingDingPic, messageUrl = url } }, readable));
+    public static void Notify(string title, string msg, string url) =>
+        PostNotify(new { msgtype = "link", link = new { text = msg, title, picUrl = DingDingPic, messageUrl = url } });
 
     /// <summary>Posts a link card about a build.</summary>
     public static void Notify(string msg, string url) => Notify("打包", msg, url);
 
     /// <summary>Posts plain text.</summary>
-    public static void Notify(string msg) => PostNotify($$$"""{"msgtype": "text", "text": {"content": {{{Quote(msg)}}}}}""");
+    public static void Notify(string msg) => PostNotify(new { msgtype = "text", text = new { content = msg } });
 
-    public static void NotifyMarkDown(string title, string markdown) => PostNotify($$"""
-        {
-        "msgtype":"markdown",
-        "markdown":{
-        "title":{{Quote(title)}},
-        "text":{{Quote(markdown)}}
-        }
-        }
+    public static void NotifyMarkDown(string title, string markdown) =>
+        PostNotify(new { msgtype = "markdown", markdown = new { title, text = markdown } });
 
-        """);
-
-    static string Quote(string text) => JsonSerializer.Serialize(text, readable);
-
-    static void PostNotify(string jsonData) => Web.PostJson(DingDingUrl, jsonData);
+    static void PostNotify(object notice) => Web.PostJson(DingDingUrl, JsonSerializer.Serialize(notice, readable));
 }

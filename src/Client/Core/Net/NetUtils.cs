@@ -58,8 +58,8 @@ public static class NetUtils
         .Select(adapter => $"{adapter.GetPhysicalAddress()}")
         .FirstOrDefault("");
 
-    /// <summary>This machine's address in a home or office network, else "0.0.0.0".</summary>
-    public static string GetIPAddress() => LocalAddresses().FirstOrDefault(IsPrivate, "0.0.0.0");
+    /// <summary>This machine's first address that begins with 172 or 192, as those at home mostly do; else "0.0.0.0".</summary>
+    public static string GetIPAddress() => LocalAddresses().FirstOrDefault(BeginsWith172Or192, "0.0.0.0");
 
     public static string GetMd5(string str) => Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(str)));
 
@@ -74,7 +74,7 @@ public static class NetUtils
         NetHelper.Resolve(Dns.GetHostName()).Where(address => address.AddressFamily == AddressFamily.InterNetwork)
             .Select(address => $"{address}");
 
-    internal static bool IsPrivate(string address) => address.StartsWith("172.") || address.StartsWith("192.");
+    internal static bool BeginsWith172Or192(string address) => address.StartsWith("172.") || address.StartsWith("192.");
 
     static bool HasPhysicalAddress(NetworkInterface adapter) =>
         adapter.GetPhysicalAddress().GetAddressBytes().Any(value => value != 0);

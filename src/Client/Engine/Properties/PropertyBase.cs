@@ -85,10 +85,11 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
         if (a is null || b is null || ReferenceEquals(a, b)) return ReferenceEquals(a, b);
 
         var element = a.getType().GetElementType() ?? a.getType();
-        bool isComparable = element == typeof(string) || msOrdered.Contains(element);
-        if (!a.supports(isComparable, "==")) return false;
+        if (element == typeof(string) || msOrdered.Contains(element))
+            return a.getValue() is not float.NaN && a.holdsSame(b);
 
-        return a.getValue() is not float.NaN && a.holdsSame(b);
+        a.reportUnsupported("==");
+        return false;
     }
 
     public static bool operator !=(PropertyBase? a, PropertyBase? b) => !(a == b);
@@ -108,13 +109,15 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
     private protected abstract bool holdsSame(PropertyBase other);
     private protected abstract int compareTo(PropertyBase other);
 
-    static int order(PropertyBase? a, PropertyBase? b, string sign) =>
-        a is not null && b is not null && a.supports(msOrdered.Contains(a.getType()), sign) ? a.compareTo(b) : 0;
-
-    bool supports(bool supported, string sign)
+    static int order(PropertyBase? a, PropertyBase? b, string sign)
     {
-        if (!supported)
-            Exception.GE_EXCEPT(ERR_INTERNAL_ERROR, $"The type is not support:{type.Name}", $"PropertyBase:{sign}");
-        return supported;
+        if (a is null || b is null) return 0;
+        if (msOrdered.Contains(a.getType())) return a.compareTo(b);
+
+        a.reportUnsupported(sign);
+        return 0;
     }
+
+    void reportUnsupported(string sign) =>
+        Exception.GE_EXCEPT(ERR_INTERNAL_ERROR, $"The type is not support:{type.Name}", $"PropertyBase:{sign}");
 }

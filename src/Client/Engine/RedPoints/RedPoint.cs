@@ -9,7 +9,6 @@ public sealed class RedPoint(string name) : Node(name)
     DataRedPoint? data;
     object? subject;
     bool isLit;
-    bool isShown;
 
     public void setData(DataRedPoint? data)
     {
@@ -91,7 +90,6 @@ public sealed class RedPoint(string name) : Node(name)
     // Tried at every touch: the window may open later, or have been destroyed and made again.
     void createObject()
     {
-        isShown = true;
         if (Engine.platform.isAlive(subject)) return;
 
         var manager = RedPointManager.getSingletonPtr();
@@ -103,11 +101,10 @@ public sealed class RedPoint(string name) : Node(name)
 
     void destroyObject()
     {
-        if (!isShown) return;
+        if (subject == null) return;
 
         Engine.platform.destroyObject(subject, 0);
         subject = null;
-        isShown = false;
         LogManager.write($"Destroy red point: {getName()}");
     }
 }

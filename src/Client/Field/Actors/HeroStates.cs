@@ -87,12 +87,6 @@ sealed class HeroAttackState(THero hero) : TBaseState(hero)
     }
 
     public override void Exit() => hero.AnimComp.SetAnimSpriteReached(null);
-
-    void Rest()
-    {
-        hero.AnimComp.SetAnimSpriteReached(null);
-        hero.AnimComp.AnimState = ANIM_STAND;
-    }
 }
 
 /// <summary>The hero goes down, and a moment later rests at his place.</summary>

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Game.Sprite.Fight;
 
 namespace Game.Sprite;
@@ -65,7 +66,7 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
         around.Clear();
         foreach (var actor in activeSprites)
         {
-            if (CanBeHit(actor) && Vector2.DistanceSquared(actor!.tran.Position.XZ, middle.XZ) <= radius * radius)
+            if (CanBeHit(actor) && Vector2.DistanceSquared(actor.tran.Position.XZ, middle.XZ) <= radius * radius)
                 around.Add(actor);
         }
 
@@ -97,7 +98,8 @@ public sealed class SpriteManager : SessionIns<SpriteManager>
     }
 
     /// <summary>Whether the actor is an enemy that stands. Before it is through the door nobody can hit it.</summary>
-    internal static bool CanBeHit(TActor? actor) => actor is { Data.IsEnemy: true, IsStanding: true, MoveComp.HasPassedDoor: true };
+    internal static bool CanBeHit([NotNullWhen(true)] TActor? actor) =>
+        actor is { Data.IsEnemy: true, IsStanding: true, MoveComp.HasPassedDoor: true };
 
     internal static bool IsNear(TActor actor, TActor other, float radius) =>
         Vector2.DistanceSquared(actor.tran.Position.XZ, other.tran.Position.XZ) <= radius * radius;

@@ -18,13 +18,16 @@ public static class SpritePropUtils
 
     static int Times => AdEventGameData.I.OriginTimes;
 
+    /// <summary>What the player's bonuses of that type multiply a figure by, or divide an enemy's by; 1 without any.</summary>
+    public static double Factor(PropTypeEnum type, int subType) => 1 + PlayerGameData.I.PropData.GetPropInfo(type, subType);
+
     /// <summary>
     /// Two factors that let a figure's frames keep step with it: one for all of them, and a further one for those of its blows.
     /// </summary>
     public static (float Frames, float Attack) GetFramePace(SpriteData data)
     {
-        float frames = data.IsEnemy ? (float)(Times / (Bonus(MONSTER_MOVE_SPEED, data.SpriteSubType) + 1)) : Times;
-        float attack = data.IsSolider ? (float)(Bonus(SOLDIER_ATTACK_SPEED_ADD, data.SpriteSubType) + 1) : 1;
+        float frames = data.IsEnemy ? (float)(Times / Factor(MONSTER_MOVE_SPEED, data.SpriteSubType)) : Times;
+        float attack = data.IsSolider ? (float)Factor(SOLDIER_ATTACK_SPEED_ADD, data.SpriteSubType) : 1;
         return (frames, attack);
     }
 
@@ -47,7 +50,7 @@ public static class SpritePropUtils
     public static int GetSoldierShootSpeed(CR8Soldier soldier)
     {
         float seconds = LEvolution.I.GetEvolutionData(soldier.SoldierType).ConfigData?.AttackSpeed ?? soldier.SoldierSpe;
-        return (int)(seconds * Thousandths / (Bonus(SOLDIER_ATTACK_SPEED_ADD, soldier.SoldierType) + 1) / Times);
+        return (int)(seconds * Thousandths / Factor(SOLDIER_ATTACK_SPEED_ADD, soldier.SoldierType) / Times);
     }
 
     public static void UpdateMonsterDate(SpriteData data, CR8Stage stage, CR8Monster monster)
@@ -67,13 +70,13 @@ public static class SpritePropUtils
 
     /// <summary>In thousandths of a world unit a second.</summary>
     public static int GetMonsterMoveSpeed(SpriteData data, CR8Stage stage, CR8Monster monster) =>
-        (int)((monster.MonsterSpd + stage.MonsterSpe) * Thousandths / (Bonus(MONSTER_MOVE_SPEED, data.SpriteSubType) + 1)) * Times;
+        (int)((monster.MonsterSpd + stage.MonsterSpe) * Thousandths / Factor(MONSTER_MOVE_SPEED, data.SpriteSubType)) * Times;
 
     /// <summary>In milliseconds.</summary>
     public static int GetMonsterAttackSpeed(CR8Monster monster) => monster.MonsterAtkSpd * Thousandths / Times;
 
     public static int GetMonsterMaxHp(SpriteData data, CR8Stage stage, CR8Monster monster) =>
-        (int)((monster.MonsterHp + stage.MonsterHP) / (Bonus(MONSTER_HP_REDUCE, data.SpriteSubType) + 1));
+        (int)((monster.MonsterHp + stage.MonsterHP) / Factor(MONSTER_HP_REDUCE, data.SpriteSubType));
 
     public static void UpdateHeroDate(SpriteData data, CR8Hero hero, int level)
     {
@@ -111,6 +114,4 @@ public static class SpritePropUtils
         data.SetAttribute(SPRITE_SHOOT_SPEED, (int)(dragon.Spe * Thousandths / Times));
         data.SetAttribute(SPRITE_ATK_RANGE, (int)(dragon.Range * Thousandths));
     }
-
-    static double Bonus(PropTypeEnum type, int subType) => PlayerGameData.I.PropData.GetPropInfo(type, subType);
 }

@@ -113,9 +113,9 @@ public abstract class TActor : SpriteCompController
     /// <summary>Called when it has just died. Whoever overrides this sees to its way back to the pool.</summary>
     public abstract void OnFallen(bool isKill);
 
-    /// <summary>Shows what a blow took. Who has a health bar loses it there, too.</summary>
+    /// <summary>Lets the number rise that tells what a blow took.</summary>
     /// <param name="shown">The number to show instead; 0 for none.</param>
-    public virtual void ShowHurtNum(int amount, int color, bool isCrit, int shown)
+    public void ShowHurtNum(int amount, int color, bool isCrit, int shown)
     {
         int number = shown != 0 ? shown : amount;
         WndMgr.Get<HurtFlyText>()?.ShowHurtNum(HitPoint, Math.Min(number, MetaConfig.TowerMaxDmg), color, isCrit);
@@ -157,7 +157,7 @@ public abstract class TActor : SpriteCompController
         base.Dispose();
     }
 
-    protected virtual SpriteFightComp NewFightComp() => new(this);
+    protected abstract SpriteFightComp NewFightComp();
 
     protected virtual void InitModules() => FightComp.Init();
 

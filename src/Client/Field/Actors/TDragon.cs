@@ -1,3 +1,4 @@
+using Game.Sprite.Fight;
 using static Dizi.Game.Sprite.SpriteAnimStateEnum;
 
 namespace Game.Sprite;
@@ -21,4 +22,6 @@ public sealed class TDragon : TActor
         VisibleComp.VisibleSpriteRender = true;
         AnimComp.AnimState = ANIM_DIE;
     }
+
+    protected override SpriteFightComp NewFightComp() => new SpriteTowerFightComp(this);
 }

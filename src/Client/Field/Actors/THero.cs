@@ -58,7 +58,7 @@ public sealed class THero : TMortal
     }
 
     /// <summary>Whether the player carries him.</summary>
-    public bool IsHeld { get; set; }
+    public bool IsHeld => MapManager.I.Operation?.Heroes.DragingActor == this;
 
     public override void Reset(Vector3 pos)
     {

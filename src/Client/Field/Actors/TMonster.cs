@@ -39,10 +39,11 @@ public sealed class TMonster : TMortal
 
     protected override void Fall()
     {
-        // The last one may stand for a monster of the next level at once.
+        // Read first: when the last one has fallen the next level is set up, and this figure may stand for one of its monsters.
         var place = HitPoint;
         int gold = Data.GetAttribute(SPRITE_MONSTER_MONEY);
         StateComp.Die(isKill: true);
+        CurrencyGameData.I.Land(gold);
         EventMgr.FireEvent(TEventType.Gold_Fly, place, gold);
     }
 

@@ -17,7 +17,8 @@ public abstract class TMortal : TActor
     }
 
     /// <summary>Takes the blow, shows it, and falls with the last of the health.</summary>
-    public override void ShowHurtNum(int amount, int color, bool isCrit, int shown)
+    /// <param name="shown">The number to show instead; 0 for none.</param>
+    public void TakeBlow(int amount, int color, bool isCrit, int shown)
     {
         if (Data.IsDie) return;
 
@@ -25,7 +26,7 @@ public abstract class TMortal : TActor
         Data.SetAttribute(SPRITE_CURR_HP, hp);
         hpComp.UpdateHp();
         hpComp.Flash();
-        base.ShowHurtNum(amount, color, isCrit, shown);
+        ShowHurtNum(amount, color, isCrit, shown);
         if (hp == 0) Fall();
     }
 

@@ -1,4 +1,5 @@
 using Game.Fight.Skill;
+using Game.Sprite.Fight;
 
 namespace Game.Sprite;
 
@@ -10,6 +11,8 @@ public sealed class TSoldier : TActor
     const float LeavingSeconds = .25f;
 
     Text? levelText;
+
+    public new SpriteTowerFightComp FightComp => (SpriteTowerFightComp)base.FightComp;
 
     protected override float ModelScale
     {
@@ -68,4 +71,6 @@ public sealed class TSoldier : TActor
         levelText.Alive?.Color = Data.Level < Fight.FightManager.I.ComposeLevel() ? Color.White : ColorConst.BUFF_POISON_SPRITE_COLOR;
 
     public override void OnFallen(bool isKill) => SpriteManager.I.SetIdleSprite(this);
+
+    protected override SpriteFightComp NewFightComp() => new SpriteTowerFightComp(this);
 }

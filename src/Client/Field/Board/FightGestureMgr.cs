@@ -46,7 +46,6 @@ public sealed class FightGestureMgr
 
         DragingActor = nearest;
         stratPos = nearest.WorldPos;
-        nearest.IsHeld = true;
         nearest.NavMoveComp.Enable(false);
         nearest.HeroIdle(HeroIdleEnum.Drag);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_MENTION);
@@ -77,7 +76,6 @@ public sealed class FightGestureMgr
         if (DragingActor is not { } hero) return;
 
         DragingActor = null;
-        hero.IsHeld = false;
         if (!NavMeshMoveComp.IsInNavMesh(hero.WorldPos, out var place)) place = stratPos;
 
         hero.NavMoveComp.SetMoveTargetPos(place, warp: true);
@@ -91,7 +89,6 @@ public sealed class FightGestureMgr
     /// <summary>Called when a hero leaves the field, which he may do out of the player's hand.</summary>
     public void Forget(THero hero)
     {
-        hero.IsHeld = false;
         if (DragingActor == hero) DragingActor = null;
     }
 }

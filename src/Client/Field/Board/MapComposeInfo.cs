@@ -16,11 +16,7 @@ public sealed class MapComposeInfo
         foreach (var land in ComposeSoldierArr) land.SetOpen(land.landId < synthesisPosNum);
     }
 
-    public void UpdateMapLandInfo(MapLandInfo info, SpriteData? data)
-    {
-        info.UpdateSoldier(data);
-        data?.MapLandInfo = info;
-    }
+    public void UpdateMapLandInfo(MapLandInfo info, SpriteData? data) => info.UpdateSoldier(data);
 
     /// <summary>The first free one; null when all are taken.</summary>
     public MapLandInfo? GetMapLandInfo() => Array.Find(ComposeSoldierArr, land => land.landStatusType == OPEN);

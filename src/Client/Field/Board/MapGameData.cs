@@ -37,14 +37,8 @@ public sealed class MapGameData : SessionIns<MapGameData>
         _ => null,
     };
 
-    /// <summary>Puts a soldier on a land; null empties it.</summary>
-    public void UpdateMapLandInfo(MapLandInfo? info, SpriteData? data)
-    {
-        if (info?.landType == LAND_SOLDIER)
-            MapComposeInfo.UpdateMapLandInfo(info, data);
-        else if (info?.landType == LAND_TOWER)
-            MapTowerInfo.UpdateMapLandInfo(info, data);
-    }
+    /// <inheritdoc cref="MapLandInfo.UpdateSoldier"/>
+    public void UpdateMapLandInfo(MapLandInfo? info, SpriteData? data) => info?.UpdateSoldier(data);
 
     /// <summary>Marks every soldier that the pressed one can merge with.</summary>
     public void PlayPrompt(SpriteData soldierData, MapLandInfo selectMapData)

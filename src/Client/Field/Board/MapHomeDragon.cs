@@ -22,7 +22,6 @@ public sealed class MapHomeDragon : Component
     public Transform dragonCityPoint;
 
     TDragon? dragon;
-    int curDragonModel;
     float idleAt;
 
     /// <summary>Whether the home has no health left.</summary>
@@ -108,14 +107,13 @@ public sealed class MapHomeDragon : Component
     {
         var row = DragonData.I.mDragonInfo.ConfigData;
         int model = LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Dragon_InCity) ? row.NeiModelID : 0;
-        if (model == curDragonModel)
+        if (model == (dragon?.Data.ModelId ?? 0))
         {
             UpdateDragon();
             return;
         }
 
         SendDragonAway();
-        curDragonModel = model;
         if (model != 0)
         {
             var data = new SpriteData(SPRITR_TYPE_DRAGON, row.Id, 0) { ModelId = model };
@@ -131,6 +129,5 @@ public sealed class MapHomeDragon : Component
     {
         if (dragon != null) SpriteManager.I.SetIdleSprite(dragon);
         dragon = null;
-        curDragonModel = 0;
     }
 }

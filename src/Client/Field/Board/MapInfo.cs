@@ -39,30 +39,11 @@ public sealed class MapInfo : Component
 
     protected override void OnCreate()
     {
-        GameInstance.PathWay = pathWay;
-        GameInstance.CapturePointTran = capturePoint;
-        GameInstance.SpawnPointTran = spawnPoint;
-        GameInstance.SoldierBornLandList = soldierBornLand;
-        GameInstance.TowerLandList = towerLand;
-        GameInstance.SharkTran = shark;
-        GameInstance.Door = door;
-        GameInstance.Home = home;
         ShowLook();
         EventMgr.RegisterEvent(TEventType.RefreshSkin, ShowLook, this);
     }
 
-    protected override void OnDestroy()
-    {
-        EventMgr.UnregisterEvent(this);
-        GameInstance.PathWay = null;
-        GameInstance.CapturePointTran = null;
-        GameInstance.SpawnPointTran = null;
-        GameInstance.SoldierBornLandList = null;
-        GameInstance.TowerLandList = null;
-        GameInstance.SharkTran = null;
-        GameInstance.Door = null;
-        GameInstance.Home = null;
-    }
+    protected override void OnDestroy() => EventMgr.UnregisterEvent(this);
 
     /// <summary>Shows the look that the player has chosen: a land, and perhaps pictures for places and towers.</summary>
     void ShowLook()

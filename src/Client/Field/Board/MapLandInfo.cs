@@ -1,5 +1,6 @@
 using Game.Effect;
 using Game.Sprite;
+using EffectManager = Game.Effect.EffectManager;
 
 namespace Game.Map.MapLand;
 
@@ -21,18 +22,35 @@ public sealed class MapLandInfo(MapLandType type, int id, Transform? tran)
     public SpriteData? landSoldierData { get; private set; }
 
     /// <summary>Invites a soldier onto an empty tower.</summary>
-    public EffectInfo? emptyTowerEffect { get; set; }
+    public EffectInfo? emptyTowerEffect { get; private set; }
 
     public bool IsHaveSoldier() => landSoldierData != null;
 
-    /// <summary>Null empties the land. A locked one takes nobody.</summary>
+    /// <summary>Puts a soldier here; null empties the land. A locked one takes nobody.</summary>
     public void UpdateSoldier(SpriteData? data)
     {
         if (landStatusType == MapLandStatusType.LOCK) return;
 
+        data?.MapLandInfo = this;
         landSoldierData = data;
         landStatusType = data != null ? MapLandStatusType.SOLDIER : MapLandStatusType.OPEN;
-        MapGameData.I.MapTowerInfo.ShowEmptyTowerEffect(this);
+        UpdateHint();
+    }
+
+    /// <summary>Shows the hint on an empty tower, and takes it away from any other land.</summary>
+    public void UpdateHint()
+    {
+        bool isEmptyTower = type == MapLandType.LAND_TOWER && landStatusType == MapLandStatusType.OPEN;
+        if (isEmptyTower && LevelGameData.I.CurrGameLevel > 0)
+            ShowHint();
+        else
+            RemoveHint();
+    }
+
+    public void RemoveHint()
+    {
+        emptyTowerEffect?.HideAndDestory();
+        emptyTowerEffect = null;
     }
 
     /// <summary>Where a soldier stands, in the world.</summary>
@@ -72,5 +90,13 @@ public sealed class MapLandInfo(MapLandType type, int id, Transform? tran)
 
         open.Active = isOpen;
         locked.Active = !isOpen;
+    }
+
+    void ShowHint()
+    {
+        if (emptyTowerEffect != null) return;
+
+        emptyTowerEffect = EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_TA_ZHIYIN);
+        emptyTowerEffect.PlayEffect(GetLandPos(), autoDestory: false);
     }
 }

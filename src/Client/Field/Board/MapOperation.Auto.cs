@@ -23,7 +23,7 @@ public sealed partial class MapOperation
         var waiting = Map.MapComposeInfo.ComposeSoldierArr;
         foreach (var land in waiting)
         {
-            if (FindTargetSoldier(land.landSoldierData) is { } partner) return (land, partner);
+            if (land.landSoldierData is { } data && FindPartner(data, waiting) is { } partner) return (land, partner);
         }
 
         return null;
@@ -35,7 +35,11 @@ public sealed partial class MapOperation
         bool isSwitchedOff = Auto.CanOpenAutoMerge;
         if (isSwitchedOff || Auto.IsUseMerge || pair != null) return;
 
-        if (FindFlySoldier() is not { } data) return;
+        var waiting = Map.MapComposeInfo.ComposeSoldierArr;
+        if (waiting is []) return;
+
+        searchedLand = (searchedLand + 1) % waiting.Length;
+        if (waiting[searchedLand].landSoldierData is not { } data || !IsFree(data)) return;
 
         // A card holder's towers get the best, too.
         bool hasCard = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
@@ -45,41 +49,19 @@ public sealed partial class MapOperation
             return;
         }
 
-        var target = hasCard ? FindTowerMerageSoldier(data) : null;
-        target ??= FindTargetSoldier(data);
+        var target = hasCard ? FindPartner(data, Map.MapTowerInfo.TowerList) : null;
+        target ??= FindPartner(data, waiting);
         if (target != null) MerageOrExChangeSoldier(data, target);
     }
 
     static bool CheckSoldierCanMerge(SpriteData data) => NextOf(data) is { } next && CheckCanCompose(next);
 
-    /// <summary>The soldier on the next land, if he may be moved.</summary>
-    SpriteData? FindFlySoldier()
-    {
-        var waiting = Map.MapComposeInfo.ComposeSoldierArr;
-        if (waiting is []) return null;
-
-        searchedLand = (searchedLand + 1) % waiting.Length;
-        return waiting[searchedLand].landSoldierData is { } data && IsFree(data) ? data : null;
-    }
-
     bool IsFree(SpriteData data) =>
         !data.IsUseAutoMerage && lifted?.Data != data && Soldiers.GetSoldierDataByID(data.Id) is { FightComp.CanDrag: true };
 
-    /// <summary>Finds somebody to merge with on the waiting lands.</summary>
-    MapLandInfo? FindTargetSoldier(SpriteData? data)
-    {
-        if (data == null || !CheckSoldierCanMerge(data)) return null;
-
-        return Array.Find(Map.MapComposeInfo.ComposeSoldierArr, land => IsPartner(land.landSoldierData, data));
-    }
-
-    /// <summary>Finds somebody to merge with on a tower.</summary>
-    MapLandInfo? FindTowerMerageSoldier(SpriteData data)
-    {
-        if (!CheckSoldierCanMerge(data)) return null;
-
-        return Map.MapTowerInfo.TowerList.Find(land => IsPartner(land.landSoldierData, data));
-    }
+    /// <summary>The first of the lands on which somebody stands with whom the soldier can merge.</summary>
+    MapLandInfo? FindPartner(SpriteData data, IEnumerable<MapLandInfo> lands) =>
+        CheckSoldierCanMerge(data) ? lands.FirstOrDefault(land => IsPartner(land.landSoldierData, data)) : null;
 
     bool IsPartner(SpriteData? other, SpriteData data) => other != data && other?.SpriteId == data.SpriteId && IsFree(other);
 
@@ -100,7 +82,6 @@ public sealed partial class MapOperation
         var flying = Soldiers.GetSoldierDataByID(data.Id)!;
         var waiting = Soldiers.GetSoldierDataByID(target.landSoldierData!.Id)!;
         pair = (flying, waiting);
-        Auto.IsUseMerge = true;
         SetBusy(flying, isBusy: true);
         SetBusy(waiting, isBusy: true);
 
@@ -131,8 +112,7 @@ public sealed partial class MapOperation
     static void MerageSoldier(TSoldier flying, TSoldier waiting)
     {
         LAdventure.I.Process.OnComposeSoldierMap(flying.Data.SpriteSubType, 1);
-        Map.UpdateMapLandInfo(flying.Data.MapLandInfo, null);
-        Merge(flying, waiting, NextOf(flying.Data)!, waiting.Data.MapLandInfo!);
+        Merge(flying, waiting, NextOf(flying.Data)!);
     }
 
     /// <summary>Lets two soldiers change places. Their buffs end.</summary>
@@ -140,16 +120,12 @@ public sealed partial class MapOperation
     {
         flying.FightComp.BuffData.Reset();
         waiting.FightComp.BuffData.Reset();
-        var from = flying.Data.MapLandInfo!;
-        var to = waiting.Data.MapLandInfo!;
-        MoveTo(flying, to);
-        MoveTo(waiting, from);
+        SwapLands(flying, waiting);
     }
 
     void ClearAutoMerageData()
     {
         NTimer.SafeDestroy(ref rest);
-        Auto.IsUseMerge = false;
         if (pair is not var (flying, waiting)) return;
 
         pair = null;

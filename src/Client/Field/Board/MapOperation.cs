@@ -28,9 +28,6 @@ public sealed partial class MapOperation
     /// <summary>The soldier in the hand.</summary>
     TSoldier? lifted;
 
-    /// <summary>The land that the soldier comes from.</summary>
-    MapLandInfo? selectMapData;
-
     /// <summary>The land under the soldier, which is marked.</summary>
     MapLandInfo? hovered;
 
@@ -82,6 +79,9 @@ public sealed partial class MapOperation
         EventMgr.UnregisterEvent(this);
         ClearAutoMerageData();
         NTimer.SafeDestroy(ref destroyLandTimer);
+
+        // Whoever is still in the hand serves the next visit.
+        lifted?.FightComp.UpdateCanFight(true);
         lifted = null;
         dragEffect.HideAndDestory();
         dragTower.HideAndDestory();
@@ -98,10 +98,10 @@ public sealed partial class MapOperation
     public void CancelDrag()
     {
         Heroes.Drop();
-        if (lifted == null) return;
+        if (lifted is not { } soldier) return;
 
-        EndDragBackOrigin();
-        LetGo();
+        EndDragBackOrigin(soldier);
+        LetGo(soldier);
     }
 
     /// <summary>Says what the mouse can do there: pick somebody up, or click a place.</summary>
@@ -180,18 +180,19 @@ public sealed partial class MapOperation
 
     void EndDragSoldier(Vector2 finger)
     {
-        if (lifted == null) return;
+        if (lifted is not { } soldier) return;
 
         // Whatever lies over the field catches what is dropped on it.
+        var origin = soldier.Data.MapLandInfo!;
         var target = OverUI(finger) ? null : LandAt(finger);
-        bool isElsewhere = target != selectMapData && target is not { landStatusType: MapLandStatusType.LOCK };
-        if (target == null || !isElsewhere || !PassGuide(target))
-            EndDragBackOrigin();
+        bool isElsewhere = target != origin && target is not { landStatusType: MapLandStatusType.LOCK };
+        if (target == null || !isElsewhere || !PassGuide(origin, target))
+            EndDragBackOrigin(soldier);
         else if (target.landType == LAND_DESTORY)
-            DestorySoldier();
+            DestorySoldier(soldier);
         else
-            EndDragSoldierOrTowerLand(target);
-        LetGo();
+            EndDragSoldierOrTowerLand(soldier, target);
+        LetGo(soldier);
     }
 
     void Lift(MapLandInfo land)
@@ -199,7 +200,6 @@ public sealed partial class MapOperation
         if (MovableOn(land) is not { } soldier) return;
 
         lifted = soldier;
-        selectMapData = land;
         soldier.StopMotion();
         soldier.FightComp.UpdateCanFight(false);
         Map.PlayPrompt(land.landSoldierData!, land);
@@ -214,98 +214,88 @@ public sealed partial class MapOperation
         return soldier is { FightComp.CanDrag: true } ? soldier : null;
     }
 
-    void LetGo()
+    void LetGo(TSoldier soldier)
     {
-        lifted!.LoadedModel.Alive?.Transform.LocalPosition = default;
-        lifted.FightComp.UpdateCanFight(true);
         lifted = null;
-        selectMapData = null;
+        soldier.LoadedModel.Alive?.Transform.LocalPosition = default;
+        soldier.FightComp.UpdateCanFight(true);
         Map.StopAnim();
         DestorySelectEffect();
     }
 
-    void EndDragSoldierOrTowerLand(MapLandInfo target)
+    void EndDragSoldierOrTowerLand(TSoldier soldier, MapLandInfo target)
     {
         if (target.landSoldierData == null)
-        {
-            ChangeSoldierByEndDrag(target);
-            return;
-        }
-
-        if (MovableOn(target) != null)
-            ExchangeOrSynthesis(target);
+            ChangeSoldierByEndDrag(soldier, target);
+        else if (MovableOn(target) is { } other)
+            ExchangeOrSynthesis(soldier, other);
         else
-            EndDragBackOrigin();
+            EndDragBackOrigin(soldier);
     }
 
-    void ExchangeOrSynthesis(MapLandInfo target)
+    static void ExchangeOrSynthesis(TSoldier soldier, TSoldier other)
     {
-        if (target.landSoldierData!.SpriteId == lifted!.Data.SpriteId)
-            ComposeSoldier(target);
+        if (other.Data.SpriteId == soldier.Data.SpriteId)
+            ComposeSoldier(soldier, other);
         else
-            ExchangeWith(target);
+            ExchangeWith(soldier, other);
     }
 
     /// <summary>Makes a better soldier of two equal ones, where the second stood.</summary>
-    void ComposeSoldier(MapLandInfo target)
+    static void ComposeSoldier(TSoldier soldier, TSoldier other)
     {
-        var soldier = lifted!;
         LAdventure.I.Process.OnComposeSoldierMap(soldier.Data.SpriteSubType, 1);
         if (NextOf(soldier.Data) is not { } next)
         {
-            EndDragBackOrigin();
+            EndDragBackOrigin(soldier);
             return;
         }
 
         if (!CheckCanCompose(next))
         {
-            EndDragBackOrigin();
-            ShowHowToRaiseTheLimit();
+            EndDragBackOrigin(soldier);
+            FieldLessons.ShowHowToRaiseTheLimit();
             return;
         }
 
         PlayPutDown();
-        Map.UpdateMapLandInfo(selectMapData, null);
-        Merge(soldier, Soldiers.GetSoldierDataByID(target.landSoldierData!.Id)!, next, target);
+        Merge(soldier, other, next);
     }
 
-    void ChangeSoldierByEndDrag(MapLandInfo target)
+    /// <summary>Moves the soldier to a free land. The first one on a tower lets the wave go.</summary>
+    void ChangeSoldierByEndDrag(TSoldier soldier, MapLandInfo target)
     {
         PlayPutDown();
-        Map.UpdateMapLandInfo(selectMapData, null);
-        MoveTo(lifted!, target);
+        Map.UpdateMapLandInfo(soldier.Data.MapLandInfo, null);
+        MoveTo(soldier, target);
         if (target.landType != LAND_TOWER || !isFirstGameTime) return;
 
         isFirstGameTime = false;
         FightManager.I.StartLevelFight();
     }
 
-    void ExchangeWith(MapLandInfo target)
+    static void ExchangeWith(TSoldier soldier, TSoldier other)
     {
-        var other = Soldiers.GetSoldierDataByID(target.landSoldierData!.Id)!;
-        var origin = selectMapData!;
         PlayPutDown();
-        MoveTo(lifted!, target);
-        MoveTo(other, origin);
+        SwapLands(soldier, other);
     }
 
-    void EndDragBackOrigin()
+    static void EndDragBackOrigin(TSoldier soldier)
     {
         PlayPutDown();
-        MoveTo(lifted!, selectMapData!);
+        MoveTo(soldier, soldier.Data.MapLandInfo!);
     }
 
     static void PlayPutDown() => GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
 
     /// <summary>Sells the soldier for half of what one costs. His kind isn't drawn the next time.</summary>
-    void DestorySoldier()
+    void DestorySoldier(TSoldier sold)
     {
-        var sold = lifted!;
         int refund = (int)(MetaConfig.Seller_Soldier_Money * Soldiers.Opensheet!.TrainMoney);
         Soldiers.RemoveSolider = sold.Data.SpriteSubType;
         LAdventure.I.Process.OnSellSoldier(sold.Data.SpriteId, sold.Data.Level, refund);
         CurrencyGameData.I.TotalGold += refund;
-        Map.UpdateMapLandInfo(selectMapData, null);
+        Map.UpdateMapLandInfo(sold.Data.MapLandInfo, null);
 
         Soldiers.Sell(sold, Map.SharkLandInfo);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_DESTORY);
@@ -316,14 +306,8 @@ public sealed partial class MapOperation
     /// <summary>Puts the best soldier who waits on the tapped tower.</summary>
     void PlayEmptyTower(MapLandInfo tower)
     {
-        if (Map.MapComposeInfo.GetLevelMaxSoldier() is not { landSoldierData: { } data } land) return;
-        if (Soldiers.GetSoldierDataByID(data.Id) is not { } soldier) return;
-
-        selectMapData = land;
-        lifted = soldier;
-        ChangeSoldierByEndDrag(tower);
-        lifted = null;
-        selectMapData = null;
+        if (Map.MapComposeInfo.GetLevelMaxSoldier()?.landSoldierData is { } data && Soldiers.GetSoldierDataByID(data.Id) is { } soldier)
+            ChangeSoldierByEndDrag(soldier, tower);
     }
 
     /// <summary>Whether the castle is high enough for soldiers of that level.</summary>
@@ -332,17 +316,26 @@ public sealed partial class MapOperation
     static CR8Soldier? NextOf(SpriteData data) => CH<CR8Soldier>.I(CH<CR8Soldier>.I(data.SpriteId)?.SoldierNextID ?? 0);
 
     /// <summary>The first soldier goes into the second, who rises.</summary>
-    static void Merge(TSoldier gone, TSoldier risen, CR8Soldier next, MapLandInfo land)
+    static void Merge(TSoldier gone, TSoldier risen, CR8Soldier next)
     {
+        Map.UpdateMapLandInfo(gone.Data.MapLandInfo, null);
         LAdventure.I.Process.OnComposeSoldier(1);
         Soldiers.Remove(gone);
 
+        var land = risen.Data.MapLandInfo!;
         SpritePropUtils.UpdateSoldierData(risen.Data, next, land, next.SoldierLevel);
         risen.ResetSelectInfo(land.GetLandPos());
         risen.NewResetLevel(next.SoldierLevel);
         risen.PlayMotion("soldier_bron");
         EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_COMPOSE).PlayEffect(risen, land.GetLandPos());
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SUCCESS);
+    }
+
+    static void SwapLands(TSoldier soldier, TSoldier other)
+    {
+        var origin = soldier.Data.MapLandInfo!;
+        MoveTo(soldier, other.Data.MapLandInfo!);
+        MoveTo(other, origin);
     }
 
     static void MoveTo(TSoldier soldier, MapLandInfo land)
@@ -364,35 +357,10 @@ public sealed partial class MapOperation
     static void PlayMoveEffect(int effect, TSoldier soldier, MapLandInfo land) =>
         EffectManager.I.GetIdleEffectInfo(effect).PlayEffect(soldier, land.GetLandPos());
 
-    /// <summary>The first time the limit is told and the castle pointed out, later the window opens that raises it.</summary>
-    static void ShowHowToRaiseTheLimit()
-    {
-        var hints = PlayerTriggerPrefMgr.I;
-        int shown = hints.Get(hints.ClickMAPOPGUIDSaveKey);
-        if (shown >= MetaConfig.NewFunctionGuidelines)
-        {
-            TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech);
-            return;
-        }
-
-        FloatTips.FloatMsg(LocalizationMgr.Format("Field_merge_limit", FightManager.I.ComposeLevel()));
-        if (!MenuOepnUtils.CheckFuncOpenState("OpenCity")) return;
-
-        hints.Save(hints.ClickMAPOPGUIDSaveKey, shown + 1);
-        UIGuid.StartGuid(new UIGuidData
-        {
-            guidItems =
-            [
-                new() { UIName = nameof(UIMainPopup), UIItem = "content/MenuRoot/Menu/Skill" },
-                new() { UIName = nameof(UIMainCity), UIItem = "Root/BuildingClickNode/BuildingTouch_1" },
-            ],
-        });
-    }
-
     /// <summary>False where a guide asks for another place. The right one ends its step.</summary>
-    bool PassGuide(MapLandInfo target)
+    static bool PassGuide(MapLandInfo origin, MapLandInfo target)
     {
-        if (!GuideMgr.I.GuideConditionOK(target.landTran!.Position, selectMapData!.landTran!.Position))
+        if (!GuideMgr.I.GuideConditionOK(target.landTran!.Position, origin.landTran!.Position))
             return false;
 
         GuideMgr.I.UpdateGuideInfo(null, GuideTypeEnum.SwipUIGuide);

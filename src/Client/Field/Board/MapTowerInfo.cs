@@ -25,13 +25,7 @@ public sealed class MapTowerInfo
 
     public MapLandInfo? GetMapLandInfoByID(int id) => TowerList.Find(land => land.landId == id);
 
-    public void UpdateMapLandInfo(MapLandInfo? info, SpriteData? data)
-    {
-        if (info == null) return;
-
-        info.UpdateSoldier(data);
-        data?.MapLandInfo = info;
-    }
+    public void UpdateMapLandInfo(MapLandInfo? info, SpriteData? data) => info?.UpdateSoldier(data);
 
     public List<SpriteData> GetAllSoldier() =>
         [.. TowerList.Where(land => land.landStatusType == SOLDIER).Select(land => land.landSoldierData!)];
@@ -52,21 +46,13 @@ public sealed class MapTowerInfo
             if (rises && useAnim) tower.Find<Animation>()?.Play("TowerAnim");
         }
 
-        ShowEmptyTowerEffect(null);
+        ShowEmptyTowerEffect();
     }
 
-    /// <summary>Brings the hint on empty towers up to date, for one land or, with null, for all.</summary>
-    public void ShowEmptyTowerEffect(MapLandInfo? selectMapData)
+    /// <summary>Brings the hints on empty towers up to date.</summary>
+    public void ShowEmptyTowerEffect()
     {
-        List<MapLandInfo> lands = selectMapData != null ? [selectMapData] : TowerList;
-        foreach (var land in lands)
-        {
-            bool isEmptyTower = land is { landType: MapLandType.LAND_TOWER, landStatusType: OPEN };
-            if (isEmptyTower && LevelGameData.I.CurrGameLevel > 0)
-                ShowHint(land);
-            else
-                RemoveHint(land);
-        }
+        foreach (var land in TowerList) land.UpdateHint();
     }
 
     /// <summary>Locks the look of all towers and forgets them.</summary>
@@ -74,24 +60,10 @@ public sealed class MapTowerInfo
     {
         foreach (var land in TowerList)
         {
-            RemoveHint(land);
+            land.RemoveHint();
             land.ShowLook(isOpen: false);
         }
 
         TowerList.Clear();
-    }
-
-    static void ShowHint(MapLandInfo land)
-    {
-        if (land.emptyTowerEffect != null) return;
-
-        land.emptyTowerEffect = Effect.EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_TA_ZHIYIN);
-        land.emptyTowerEffect.PlayEffect(land.GetLandPos(), autoDestory: false);
-    }
-
-    static void RemoveHint(MapLandInfo land)
-    {
-        land.emptyTowerEffect?.HideAndDestory();
-        land.emptyTowerEffect = null;
     }
 }

@@ -34,7 +34,7 @@ sealed class Buff_103(CR8Buff row) : TBaseBuff(row)
     {
         var fight = actor!.FightComp;
         fight.BuffData.AddMultiple(Row.BuffParam1);
-        if (!actor.Data.IsHero) fight.AttackForce();
+        (fight as SpriteTowerFightComp)?.AttackForce();
     }
 }
 
@@ -123,7 +123,7 @@ public sealed class Buff_115(CR8Buff row) : TBaseBuff(row)
     protected override void Begin()
     {
         Hp = MetaConfig.FreezeMax;
-        actor!.FightComp.UpdateAttack(false);
+        (actor!.FightComp as SpriteTowerFightComp)?.UpdateAttack(false);
         block = IceBlock.Around(actor);
         block.Alive?.Show(1);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_ICE_FREEZE);

@@ -35,6 +35,7 @@ public sealed partial class FightManager
         }
         else if (target.Data.IsSolider && attacker.Data.IsHero)
         {
+            // He breaks the ice in which one of his own is caught.
             var ice = target.FightComp.BuffData.FindBuff(BuffTypeEnum.IceFrozen) as Buff_115;
             ice?.HpChange(-MetaConfig.FreezeHeroDmg);
         }
@@ -42,20 +43,16 @@ public sealed partial class FightManager
         {
             int hurt = attacker.FightComp.BuffData.CheckAttackBuff(HurtOf(attacker, target));
             CalculateHurtEnd(skill.Row, attacker, target, hurt, multiple);
-
-            // A hero's blow itself isn't raised by what weakens the target; what his blow brings is.
-            if (attacker.Data.IsHero) Strike(skill.Row, attacker, target, hurt);
             ColorChangeAndHitEffect(skill.Row, attacker, target);
         }
     }
 
-    /// <summary>What a blow of the attacker takes from that target, or from anybody.</summary>
-    public static int HurtOf(TActor attacker, TActor? target) => attacker.Data switch
+    /// <summary>What the bullets and hit boxes of a hero, the dragon or a summon carry, whomever they meet.</summary>
+    public static int CarriedHurt(TActor attacker) => attacker.Data switch
     {
-        { IsHero: true } => Hurt2(attacker, target),
+        { IsHero: true } => GetHeroHurt(attacker),
         { IsDragon: true } => GetDragonHurt(attacker),
-        { IsSummon: true } => attacker.Data.GetAttribute(SPRITE_ATK),
-        _ => Hurt(attacker, target!),
+        _ => attacker.Data.GetAttribute(SPRITE_ATK),
     };
 
     /// <summary>What a hero's bullets, hit boxes and summons carry.</summary>
@@ -84,7 +81,7 @@ public sealed partial class FightManager
         if (usual <= 0) usual = 1;
 
         float strength = Math.Clamp(hero.Data.GetAttribute(SPRITE_ATK) / usual, LeastStrength, MostStrength);
-        double bonus = target == null ? 1 : 1 + Bonus(HERO_ATTACK_ADD, target.Data.SpriteSubType);
+        double bonus = target == null ? 1 : SpritePropUtils.Factor(HERO_ATTACK_ADD, target.Data.SpriteSubType);
         return (int)Math.Max(1, HeroShare * strength * bonus * TrainedAttack(row.SoldiersType));
     }
 
@@ -97,8 +94,8 @@ public sealed partial class FightManager
         int level = SkillUtils.CalcSkillUpSoldierLevelByHurt(kind, data.Level);
         if (level <= LastLevelOfRows) return (int)(data.GetAttribute(SPRITE_ATK) * fromBarracks);
 
-        float attack = BaseAttackOf(kind) * (float)(Bonus(SOLDIER_ATTACK_ADD, kind) + 1) * fromBarracks;
-        int raised = (int)((Bonus(MONSTER_HURT_ADD, target.Data.SpriteSubType) + 1) * attack);
+        float attack = BaseAttackOf(kind) * (float)SpritePropUtils.Factor(SOLDIER_ATTACK_ADD, kind) * fromBarracks;
+        int raised = (int)(SpritePropUtils.Factor(MONSTER_HURT_ADD, target.Data.SpriteSubType) * attack);
 
         float trained = LEvolution.I.GetEvolutionData(kind).TotalExp / MetaConfig.StageEvolutionRate;
         int ahead = level * FieldLevelsPerLevel - LevelGameData.I.FieldLevel;
@@ -110,34 +107,53 @@ public sealed partial class FightManager
     {
         int kind = attacker.Data.SpriteSubType;
         double attack = attacker.Data.GetAttribute(SPRITE_ATK)
-            / (Bonus(MONSTER_ATTACK_REDUCE, kind) + 1) / (Bonus(HERO_HURT_REDUCE, kind) + 1);
+            / SpritePropUtils.Factor(MONSTER_ATTACK_REDUCE, kind) / SpritePropUtils.Factor(HERO_HURT_REDUCE, kind);
         return (int)Math.Max(1, attack);
     }
 
+    /// <summary>What a blow of the attacker takes from that target.</summary>
+    static int HurtOf(TActor attacker, TActor target) => attacker.Data switch
+    {
+        { IsHero: true } => Hurt2(attacker, target),
+        { IsDragon: true } or { IsSummon: true } => CarriedHurt(attacker),
+        _ => Hurt(attacker, target),
+    };
+
+    /// <summary>Strikes, and hands out what the skill brings beside the blow.</summary>
     static void CalculateHurtEnd(CR8Skill skill, TActor attacker, TActor target, int hurt, float multiple)
     {
-        if (multiple > 0) hurt = (int)(hurt * multiple);
-        hurt = target.FightComp.BuffData.CheckHurtMultipleBuff(hurt);
-
-        bool strikes = !attacker.Data.IsHero && skill.Target != (int)SkillTargetTypeEnum.FRIEND
-            && !SkillUtils.IsReplaceGeneralAttack(skill);
-        if (strikes) Strike(skill, attacker, target, hurt);
-
-        if (skill.Target != (int)SkillTargetTypeEnum.Call)
+        int raised = multiple > 0 ? (int)(hurt * multiple) : hurt;
+        raised = target.FightComp.BuffData.CheckHurtMultipleBuff(raised);
+        if (attacker.Data.IsHero)
         {
-            BuffUtils.AddHitBuff(skill.HitBuff, target, hurt, attacker);
+            // Only what a hero's blow brings is raised. It comes first, so that it also meets those whom the blow fells.
+            AddHitBuffs(skill, attacker, target, raised);
+            Strike(skill, attacker, target, hurt);
+            return;
         }
-        else
-        {
-            foreach (int buff in skill.HitBuff)
-                BuffUtils.AddNoTargetBuffLogic(buff, new(hurt, target.WorldPos), attacker);
-        }
+
+        bool hasBlow = skill.Target != (int)SkillTargetTypeEnum.FRIEND && !SkillUtils.IsReplaceGeneralAttack(skill);
+        if (hasBlow) Strike(skill, attacker, target, raised);
+        AddHitBuffs(skill, attacker, target, raised);
     }
 
     static void Strike(CR8Skill skill, TActor attacker, TActor target, int hurt)
     {
         SkillLog.Hit(skill, target, hurt);
         target.FightComp.Hurt(hurt, SkillUtils.GetSkillHurtColor(attacker), attacker);
+    }
+
+    /// <summary>Lays the skill's buffs on whom it has hit, or on the ground there.</summary>
+    static void AddHitBuffs(CR8Skill skill, TActor attacker, TActor target, int hurt)
+    {
+        if (skill.Target != (int)SkillTargetTypeEnum.Call)
+        {
+            BuffUtils.AddHitBuff(skill.HitBuff, target, hurt, attacker);
+            return;
+        }
+
+        foreach (int buff in skill.HitBuff)
+            BuffUtils.AddNoTargetBuffLogic(buff, new(hurt, target.WorldPos), attacker);
     }
 
     /// <summary>The attack of a soldier whom the castle trains, with what the barracks add.</summary>
@@ -147,8 +163,6 @@ public sealed partial class FightManager
         float fromBarracks = Math.Max(1, LEvolution.I.GetEvolutionData(kind).ConfigData?.Attack ?? 1);
         return (CH<CR8Soldier>.I(CR8Soldier.IdOf(kind, level))?.SoldierAtk ?? 1) * fromBarracks;
     }
-
-    static double Bonus(PropTypeEnum type, int subType) => PlayerGameData.I.PropData.GetPropInfo(type, subType);
 
     /// <summary>The attack on the last level that has a row of its own.</summary>
     static int BaseAttackOf(int kind)

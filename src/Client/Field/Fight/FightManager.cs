@@ -194,7 +194,7 @@ public sealed partial class FightManager : SessionIns<FightManager>
             if (!offersReturn) return;
 
             UIMainPopup.I?.ShowFightBossBtn();
-            if (isStuck) PointAtBossButton();
+            if (isStuck) FieldLessons.PointAtBossButton();
         });
     }
 
@@ -217,21 +217,6 @@ public sealed partial class FightManager : SessionIns<FightManager>
         GameLevelManager.I.Soldier?.UpdateLevelInfo(Levels.FieldLevel);
         UIMainPopup.I?.ShowFieldLevels();
     }
-
-    static void PointAtBossButton() => UIGuid.StartGuid(new UIGuidData
-    {
-        guidItems =
-        [
-            new()
-            {
-                UIName = nameof(UIMainPopup),
-                UIItem = "content/Up_Top/LevelInfo/FightBoss",
-                figherOffset = new(0, -36, 0),
-                slide = true,
-                closeDelay = 10,
-            },
-        ],
-    });
 
     static void Report(string controlId, int level) =>
         BILog.UserEvent(controlId, new JsonBIObj("currentLevel", $"{level}"), isModuleBI: false);

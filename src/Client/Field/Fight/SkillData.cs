@@ -10,6 +10,9 @@ public sealed class SkillData(TActor actor)
     /// <summary>The blow with which a hero frees a soldier from the ice.</summary>
     TBaseSkill? iceBreaker;
 
+    /// <summary>Null when the actor has none.</summary>
+    public TBaseSkill? PlainAttack => GetSkills(SkillTriggerModeEnum.NONE)?[0];
+
     /// <summary>Common attacks since a skill that counts them was last used.</summary>
     public int CommonSkillUseCount { get; private set; }
 
@@ -37,7 +40,8 @@ public sealed class SkillData(TActor actor)
     public List<TBaseSkill>? GetSkills(SkillTriggerModeEnum mode) =>
         skillDic.GetValueOrDefault((int)mode) is { Count: > 0 } skills ? skills : null;
 
-    public void UseSkill(int mode, TActor? target, int index)
+    /// <summary>Uses the skill. A hero who goes for a soldier breaks his ice instead.</summary>
+    public void UseSkill(TBaseSkill? skill, TActor? target)
     {
         if (target is TSoldier && iceBreaker != null)
         {
@@ -45,10 +49,10 @@ public sealed class SkillData(TActor actor)
             return;
         }
 
-        if (!skillDic.TryGetValue(mode, out var skills) || index >= skills.Count) return;
+        if (skill == null) return;
 
-        if (mode == (int)SkillTriggerModeEnum.NONE) CommonSkillUseCount++;
-        skills[index].Trigger(target);
+        if (skill.Row.Mode == (int)SkillTriggerModeEnum.NONE) CommonSkillUseCount++;
+        skill.Trigger(target);
     }
 
     public void ResetCommonSkillUseCount() => CommonSkillUseCount = 0;

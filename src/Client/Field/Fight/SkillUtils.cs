@@ -10,25 +10,19 @@ public static partial class SkillUtils
 {
     /// <summary>
     /// Chooses a soldier's next attack: a skill that is due after so many attacks, else one drawn by chance, else the best one that
-    /// replaces the plain attack. The mode is NONE for the plain attack itself.
+    /// replaces the plain attack. Null for the plain attack itself.
     /// </summary>
-    public static (int Mode, int Index) SoldierSkillTriggerLogic(Sprite.Fight.SkillData skills)
+    public static TBaseSkill? SoldierSkillTriggerLogic(Sprite.Fight.SkillData skills)
     {
         int attacks = skills.CommonSkillUseCount;
-        int counted = skills.GetSkills(AttackCount)?.FindIndex(skill => skill.Row.ModeParam <= attacks) ?? -1;
-        if (counted >= 0)
+        if (skills.GetSkills(AttackCount)?.Find(skill => skill.Row.ModeParam <= attacks) is { } counted)
         {
             skills.ResetCommonSkillUseCount();
-            return ((int)AttackCount, counted);
+            return counted;
         }
 
-        int drawn = skills.GetSkills(Probability) is { } byChance ? Draw(byChance) : -1;
-        if (drawn >= 0) return ((int)Probability, drawn);
-
-        if (skills.GetSkills(Replace) is not { } better) return ((int)NONE, 0);
-
-        var best = better.MaxBy(skill => skill.Row.Quality)!;
-        return ((int)Replace, better.IndexOf(best));
+        var drawn = skills.GetSkills(Probability) is { } byChance ? Draw(byChance) : null;
+        return drawn ?? skills.GetSkills(Replace)?.MaxBy(skill => skill.Row.Quality);
     }
 
     /// <summary>Null for a row that hits nobody.</summary>
@@ -62,11 +56,10 @@ public static partial class SkillUtils
         if (!actor.Data.IsHero && !actor.Data.IsSummon && !actor.Data.IsDragon) return;
         if (skill.BulletGroup < 1 && skill.ImpactID is []) return;
 
-        int hurt = actor.Data.IsHero ? FightManager.GetHeroHurt(actor) : FightManager.HurtOf(actor, null);
         var forward = target == null
             ? actor.AnimComp.Forward
             : Vector3Utils.GetVector3Dir(actor.WorldPos, target.WorldPos, isNormalized: true);
-        var cast = new SkillCast(actor, skill, hurt, forward, actor.WorldPos);
+        var cast = new SkillCast(actor, skill, FightManager.CarriedHurt(actor), forward, actor.WorldPos);
 
         if (skill.BulletGroup > 0) BulletMgr.I.SpawnGroup(skill.BulletGroup, cast);
         foreach (int id in skill.ImpactID)
@@ -131,16 +124,16 @@ public static partial class SkillUtils
     }
 
     /// <summary>The chances stand in thousandths, one after another on one scale.</summary>
-    static int Draw(List<TBaseSkill> skills)
+    static TBaseSkill? Draw(List<TBaseSkill> skills)
     {
         int drawn = RandomUtils.Range(1, 1001);
-        for (int i = 0; i < skills.Count; i++)
+        foreach (var skill in skills)
         {
-            if (drawn <= skills[i].Row.ModeParam) return i;
+            if (drawn <= skill.Row.ModeParam) return skill;
 
-            drawn -= skills[i].Row.ModeParam;
+            drawn -= skill.Row.ModeParam;
         }
 
-        return -1;
+        return null;
     }
 }

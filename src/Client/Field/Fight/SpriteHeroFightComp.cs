@@ -19,8 +19,7 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
 
     public override void Update(float seconds)
     {
-        SkillData.Update(seconds);
-        BuffData.Update(seconds);
+        base.Update(seconds);
         untilAttack -= seconds;
         untilLook -= seconds;
         if (!Hero.IsFree) return;
@@ -56,12 +55,10 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
         return SpriteManager.IsNear(actor, other, reach);
     }
 
-    public override void OnTargetFallen() => target = null;
-
     public override void Hurt(int hurt, int color, TActor? attacker)
     {
         (hurt, color, bool isCrit) = RollCrit(hurt, color);
-        actor.ShowHurtNum(hurt, color, isCrit, shown: 0);
+        Hero.TakeBlow(hurt, color, isCrit, shown: 0);
     }
 
     void HeroFindTarget()
@@ -88,6 +85,6 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
         if (untilAttack > 0) return;
 
         untilAttack = AttackTimeInterval;
-        Hero.StateComp.Strike(aim);
+        Hero.StateComp.Attack(aim);
     }
 }

@@ -29,8 +29,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
 
     public override void Update(float seconds)
     {
-        SkillData.Update(seconds);
-        BuffData.Update(seconds);
+        base.Update(seconds);
         untilBlow -= seconds;
         if (actor.Data.IsDie || BuffData.IsStunned) return;
 
@@ -46,6 +45,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
         if (untilWalk <= 0) WalkOn();
     }
 
+    // It notices by itself when nobody holds it any longer, and walks on.
     public override void OnTargetFallen() { }
 
     /// <summary>Called when a hero stands in its way. Bosses walk on.</summary>
@@ -70,7 +70,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
 
         untilBlow = AttackTimeInterval;
         untilWalk = BlowSeconds;
-        actor.StateComp.Strike(attacker);
+        actor.StateComp.Attack(attacker);
     }
 
     /// <summary>Takes a blow. One that lands after the level's end hurts nobody of the next.</summary>
@@ -81,12 +81,12 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
         (hurt, color, bool isCrit) = RollCrit(hurt, color);
         int bonus = ShownBonusOf(attacker);
         int shown = bonus > 0 ? hurt + bonus : 0;
-        Monster.ShowHurtNum(hurt, color, isCrit, shown);
+        Monster.TakeBlow(hurt, color, isCrit, shown);
     }
 
     /// <summary>Kills it, whatever its health.</summary>
     public void Seckill() =>
-        Monster.ShowHurtNum(Monster.Data.GetAttribute(SPRITE_CURR_HP), ColorConst.DEFAULT_CRIT_COLOR, isCrit: true, shown: 0);
+        Monster.TakeBlow(Monster.Data.GetAttribute(SPRITE_CURR_HP), ColorConst.DEFAULT_CRIT_COLOR, isCrit: true, shown: 0);
 
     /// <summary>By how much a soldier's numbers are shown larger than the health that they take.</summary>
     static int ShownBonusOf(TActor? attacker)
@@ -107,7 +107,7 @@ public sealed class SpriteMonsterFightComp(TActor owner) : SpriteFightComp(owner
         else if (untilBlow <= 0)
         {
             untilBlow = AttackTimeInterval;
-            actor.StateComp.Strike(holder);
+            actor.StateComp.Attack(holder);
         }
     }
 }

@@ -23,8 +23,7 @@ public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
 
     public override void Update(float seconds)
     {
-        SkillData.Update(seconds);
-        BuffData.Update(seconds);
+        base.Update(seconds);
         untilActive -= seconds;
         untilAttack -= seconds;
         if (untilActive > 0 || Summon.Cfg.Skill < 1 || actor.Data.IsDie) return;
@@ -40,15 +39,13 @@ public sealed class SpriteSummonFightComp(TActor owner) : SpriteFightComp(owner)
             target = null;
     }
 
-    public override void OnTargetFallen() => target = null;
-
     void TryAttack(TActor aim)
     {
         if (untilAttack > 0) return;
 
         untilAttack = AttackTimeInterval;
         Summon.NavMoveComp.Stop();
-        Summon.StateComp.Strike(aim);
+        Summon.StateComp.Attack(aim);
     }
 
     void NpcMove(TActor aim)

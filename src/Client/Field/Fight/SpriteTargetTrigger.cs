@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Game.Sprite.Fight;
 
 /// <summary>Knows who is within reach of an actor, in the order in which they came.</summary>
@@ -18,7 +20,7 @@ public sealed class SpriteTargetTrigger(TActor actor)
         bool hasLost = targetList.Count < before;
         foreach (var other in SpriteManager.I.Everybody)
         {
-            if (other is { Data.IsEnemy: true } && IsInReach(other) && !targetList.Contains(other))
+            if (IsInReach(other) && !targetList.Contains(other))
                 targetList.Add(other);
         }
 
@@ -27,6 +29,5 @@ public sealed class SpriteTargetTrigger(TActor actor)
 
     public void ClearAllTarget() => targetList.Clear();
 
-    bool IsInReach(TActor other) =>
-        other is { IsActive: true, IsStanding: true, MoveComp.HasPassedDoor: true } && SpriteManager.IsNear(actor, other, Radius);
+    bool IsInReach([NotNullWhen(true)] TActor? other) => SpriteManager.CanBeHit(other) && SpriteManager.IsNear(actor, other, Radius);
 }

@@ -74,10 +74,10 @@ public abstract class TBaseSkill
 
     public void Update(float seconds)
     {
-        if (IsDue(ref untilLaunch, seconds)) PlayCastEffect();
-        if (IsDue(ref untilFlight, seconds)) PlayFlyEffect();
-        if (IsDue(ref untilHitSound, seconds)) PlayHitSound();
-        if (IsDue(ref untilHit, seconds)) HitNearby();
+        if (CountDown(ref untilLaunch, seconds)) PlayCastEffect();
+        if (CountDown(ref untilFlight, seconds)) PlayFlyEffect();
+        if (CountDown(ref untilHitSound, seconds)) PlayHitSound();
+        if (CountDown(ref untilHit, seconds)) HitNearby();
     }
 
     public void Reset()
@@ -95,8 +95,8 @@ public abstract class TBaseSkill
     /// <summary>Called when the hit has come to that actor.</summary>
     protected abstract void SkillCalculateHurt(TActor hit);
 
-    /// <summary>Counts down, and is true once: when the time is up.</summary>
-    static bool IsDue(ref float? left, float seconds)
+    /// <summary>True once: when the time is up.</summary>
+    static bool CountDown(ref float? left, float seconds)
     {
         left -= seconds;
         if (left is null or > 0) return false;

@@ -25,7 +25,7 @@ public sealed class TBullet
         cast = from;
         var direction = Vector3.TransformNormal(from.Forward, Matrix4x4.CreateRotationY(-row.AngleOffset * MathF.PI / 180));
         velocity = direction * row.Speed * AdEventGameData.I.OriginTimes;
-        place = from.Place + StartOffset(row, direction);
+        place = StartOf(row, from.Place, direction);
         untilStart = row.CastDelay;
         left = row.Time;
         IsOver = row.BulletType == (int)BulletType.Time || row.CastEffects < 1;
@@ -66,9 +66,9 @@ public sealed class TBullet
         hitBox = null;
     }
 
-    static Vector3 StartOffset(CR8BulltGroup row, Vector3 direction)
+    static Vector3 StartOf(CR8BulltGroup row, Vector3 thrower, Vector3 direction)
     {
-        if (row.PositionOffset is not [var across, var away]) return default;
+        if (row.PositionOffset is not [var across, var away]) return thrower;
 
         if (row.BornType == SomewhereInField)
         {
@@ -76,10 +76,10 @@ public sealed class TBullet
             return middle + new Vector3(RandomUtils.Range(-across, across), 0, RandomUtils.Range(-away, away));
         }
 
-        if (row.Speed > 0) return new(across, 0, away);
+        if (row.Speed > 0) return thrower + new Vector3(across, 0, away);
 
         // What stays where it starts lies before whoever throws it.
-        return direction * (1 + Math.Max(0, across) + Math.Max(0, away));
+        return thrower + direction * (1 + Math.Max(0, across) + Math.Max(0, away));
     }
 
     void Start()

@@ -1,5 +1,3 @@
-using Game.Level;
-
 namespace UI;
 
 public sealed partial class UIMainPopup
@@ -87,8 +85,7 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
     /// <param name="refreshTime">Whether it does so for the full time, not only for what is left of it.</param>
     public void OpenAutoMerge(bool refreshTime)
     {
-        if (refreshTime) Merging.CloseTime = (long)MetaConfig.AutoTime * 1000;
-        Merging.CanOpenAutoMerge = false;
+        if (refreshTime) Merging.Begin();
         Merging.IsUseMerge = false;
         ShowMergeTime();
         Hud.CloseMenu();
@@ -98,10 +95,6 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
     {
         allianceHelpSpeedupTimeObj.Active = LAllianceHelp.I.CurState == UnionHelpState.SpeedUping;
         allianceHelpSpeedupTime.Value = UIHelper.GetFormatTime(LAllianceHelp.I.RemianTime);
-        if (!FieldVisit.I.IsOn || Merging.CloseTime <= 0) return;
-
-        Merging.CloseTime -= 1000;
-        ShowMergeTime();
     }
 
     protected override void OnLoad()
@@ -139,11 +132,10 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
         MessageMgr.Send(new AutoMergeReq());
     }
 
+    [PopupEvent(TEventType.MergeTimeChange)]
     void ShowMergeTime()
     {
-        bool isRunning = Merging.CloseTime > 0;
-        Merging.CanOpenAutoMerge = !isRunning;
-        mergeSlider.SceneObject.Active = isRunning;
+        mergeSlider.SceneObject.Active = !Merging.CanOpenAutoMerge;
         mergeSlider.Value = Merging.CloseTime / 1000 / MetaConfig.AutoTime;
         mergeText.Value = UIHelper.GetFormatTime(Merging.CloseTime);
     }

@@ -129,17 +129,11 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         around = [.. surroundings.Select(path => Hud.Content.rootObj.Child(path).GetOrAdd<CanvasGroup>())];
     }
 
-    /// <summary>Pays the coins of a fallen monster. They fly to the purse, but not over what the player looks at instead.</summary>
+    /// <summary>Shows the coins of a fallen monster on their way to the purse, but not over what the player looks at instead.</summary>
     [PopupEvent(TEventType.Gold_Fly)]
     void OnGoldFly(Vector3 place, int amount)
     {
-        if (amount <= 0) return;
-
-        var purse = CurrencyGameData.I;
-        long landed = Math.Min(purse.FlyingCoin, amount);
-        purse.FlyingCoin -= landed;
-        purse.TotalGold += landed;
-        if (!rootObj.Active || PopupManager.I.AnyPopup) return;
+        if (amount <= 0 || !rootObj.Active || PopupManager.I.AnyPopup) return;
 
         WndMgr.GetProxy<UIObjectFly>()?.FlyVmEffect(GameCurrencyEnum.CURRENCY_GOLD, 1, PointOver(place));
     }

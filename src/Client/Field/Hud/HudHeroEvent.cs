@@ -15,11 +15,22 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
     [PopupField("HeroEventBtn/IconCD")] Image heroEventIconCD;
     [PopupField("HeroEventBtn/ADIcon")] SceneObject heroEventAdIcon;
 
-    enum HeroTryEventState { None, WaitAd, Trying }
+    enum HeroTryEventState
+    {
+        None,
+
+        /// <summary>He waits for a tap.</summary>
+        WaitAd,
+
+        /// <summary>The player has tapped him, and the server hasn't answered yet.</summary>
+        Asked,
+
+        /// <summary>He fights in the field.</summary>
+        Trying,
+    }
 
     HeroTryEventState curHeroTryEventState;
     int curHeroEventId;
-    bool curIsAccept;
     TestHeroData? testHeroData;
     long lastHeroEventTime;
 
@@ -43,7 +54,7 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
         heroEventIconCD.Fill = Math.Max(0, left / Duration);
         if (left > 0) return;
 
-        if (curHeroTryEventState == HeroTryEventState.WaitAd) SendHeroTryEvent(false);
+        if (curHeroTryEventState != HeroTryEventState.Trying) SendHeroTryEvent(false);
         HeroTryEnd();
     }
 
@@ -72,18 +83,19 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
 
     void OnTryHero()
     {
-        if (curHeroTryEventState == HeroTryEventState.WaitAd && !curIsAccept) SendHeroTryEvent(true);
+        if (curHeroTryEventState != HeroTryEventState.WaitAd) return;
+
+        curHeroTryEventState = HeroTryEventState.Asked;
+        SendHeroTryEvent(true);
     }
 
-    void SendHeroTryEvent(bool accept)
-    {
-        curIsAccept = accept;
+    void SendHeroTryEvent(bool accept) =>
         MessageMgr.Send(new AcceptEggEventReq { accept = accept, eventId = curHeroEventId });
-    }
 
     void OnAcceptEggEventAck(AcceptEggEventAck answer)
     {
-        if (answer.err != ErrCodeSuccess || !curIsAccept || answer.hero is not { } hero) return;
+        bool isAwaited = curHeroTryEventState == HeroTryEventState.Asked;
+        if (!isAwaited || answer.err != ErrCodeSuccess || answer.hero is not { } hero) return;
 
         testHeroData = new() { heroId = hero.cfgId, heroServerId = hero.heroId };
         FightHeroData.I.AddHeroTry(testHeroData);
@@ -109,7 +121,6 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
         if (curHeroTryEventState == HeroTryEventState.Trying)
             MessageMgr.Send(new EggEventTerminatedReq { eventId = curHeroEventId });
         curHeroTryEventState = HeroTryEventState.None;
-        curIsAccept = false;
         ShowButton();
         if (testHeroData is not { } guest) return;
 

@@ -10,9 +10,7 @@ public sealed class PlayerSoldier
     const int Kinds = 4;
 
     readonly Dictionary<int, TSoldier> soldierDic = [];
-
-    /// <summary>No hint about merging before that time.</summary>
-    double composeGuidTime;
+    readonly FieldLessons lessons = new();
 
     /// <summary>The kind that was sold last. The next draw leaves it out.</summary>
     public int RemoveSolider { get; set; }
@@ -27,8 +25,8 @@ public sealed class PlayerSoldier
 
     public void UpdateLevelInfo(int level) => Opensheet = CH<CR8Opensheet>.I(level);
 
-    /// <summary>The castle trains soldiers up to this level; the rest of the way is merging.</summary>
-    public int GetSoldierLevel() => Math.Max(1, SkillGameData.I.MTechs.GetValueOrDefault(TechType.Castle)?.TrainLv ?? 1);
+    /// <inheritdoc cref="SkillGameData.TrainedLevel"/>
+    public int GetSoldierLevel() => SkillGameData.I.TrainedLevel;
 
     /// <summary>Buys a soldier for the first free land, or says what is in the way.</summary>
     public void CreateSoldier()
@@ -46,7 +44,7 @@ public sealed class PlayerSoldier
         }
         else
         {
-            PointOutRoom();
+            lessons.PointOutRoom();
             GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_ERROR);
             Lands.PlayErrorEffect();
         }
@@ -145,13 +143,13 @@ public sealed class PlayerSoldier
     /// <summary>The kind that comes next, from the fixed sequence; null if the level has none to offer.</summary>
     public int? GetRandomSoldier()
     {
-        int[] weights = [.. Enumerable.Range(1, Kinds).Select(GetSoliderTypeRandomValue)];
-        int drawn = RandomGameData.I.GetBuySoldierRandom();
+        int[] weights = [.. Enumerable.Range(1, Kinds).Select(kind => kind == RemoveSolider ? 0 : GetSoliderTypeRandomValue(kind))];
         RemoveSolider = 0;
 
         // Who has sold the only kind there is gets it again.
         if (weights.Sum() == 0) weights[0] = GetSoliderTypeRandomValue(1);
 
+        int drawn = RandomGameData.I.GetBuySoldierRandom();
         int sum = weights.Sum();
         return sum == 0 ? null : KindAt(drawn % sum, weights);
     }
@@ -173,7 +171,6 @@ public sealed class PlayerSoldier
 
     int GetSoliderTypeRandomValue(int kind) => kind switch
     {
-        _ when kind == RemoveSolider => 0,
         1 => Opensheet!.Soldier1Random,
         2 => Opensheet!.Soldier2Random,
         3 => Opensheet!.Soldier3Random,
@@ -203,45 +200,4 @@ public sealed class PlayerSoldier
         else
             FloatTips.FloatKey("Field_purse_empty");
     }
-
-    /// <summary>Shows a pair that could be merged, or else whom to sell.</summary>
-    void PointOutRoom()
-    {
-        if (AutoMergeGameData.I.CanOpenAutoMerge && MapManager.I.Operation?.GetCanCompose() is { } pair)
-        {
-            if (!Clock.HasReached(composeGuidTime)) return;
-
-            composeGuidTime = Clock.ExactTime + MetaConfig.Train_guide_cd;
-            ShowSwipe(pair.First, pair.Second);
-        }
-        else
-        {
-            ShowDelSoiderGuid();
-        }
-    }
-
-    /// <summary>Shows whom to sell, but only a few times in a player's life, and never once he has sold one himself.</summary>
-    static void ShowDelSoiderGuid()
-    {
-        if (GuideConfig.WasSeen(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY)) return;
-
-        GuideConfig.CheckGuideRecord(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY_NUM, out int shown);
-        if (shown >= MetaConfig.Soldiers_Delete_Guides) return;
-
-        var weakest = Lands.ComposeSoldierArr.Where(land => land.IsHaveSoldier()).MinBy(land => land.landSoldierData!.Level);
-        if (weakest == null) return;
-
-        ShowSwipe(weakest, MapGameData.I.SharkLandInfo);
-        GuideConfig.SaveGuideRecord(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY_NUM);
-    }
-
-    static void ShowSwipe(MapLandInfo from, MapLandInfo to) => UIGuid.StartGuid(new UIGuidData
-    {
-        guidItems = [new()
-        {
-            swip = new() { swip = true, startPos = from.GetLandPos(), endPos = to.GetLandPos() },
-            closeDelay = 2,
-            HideBGMask = true,
-        }],
-    });
 }

@@ -32,12 +32,8 @@ public sealed class UIDialog : HistoricPopup
     [PopupField("Root")] SceneObject root;
     [PopupField("Root")] Animation rootAnimation;
     [PopupField("Root/help")] SceneObject helpText;
-    [PopupField("Root/BG")] SceneObject bg;
-    [PopupField("Root/norole")] SceneObject bgNoRole;
-    [PopupField("Root/BG/Title/Text")] Text title;
-    [PopupField("Root/BG/Desc")] Text content;
-    [PopupField("Root/norole/Title/Text")] Text titleNoRole;
-    [PopupField("Root/norole/Desc")] Text contentNoRole;
+    [PopupField("Root/BG")] Sheet speakersSheet;
+    [PopupField("Root/norole")] Sheet plainSheet;
     [PopupField("Root/BG/Skeletal")] Transform roleGa;
     [PopupField("Root/help/hand")] Animator handAnimator;
     [PopupField("center")] Transform centerTr;
@@ -54,7 +50,8 @@ public sealed class UIDialog : HistoricPopup
     protected override void OnShown()
     {
         var data = (UIDialogData)Data!;
-        ShowWords(data);
+        speakersSheet.SetData(data, isShown: data.DialogRoleID > 0);
+        plainSheet.SetData(data, isShown: data.DialogRoleID == 0);
         Arrange(data);
 
         bool isNewSpeaker = data.DialogRoleID != dialogRoleID;
@@ -75,26 +72,8 @@ public sealed class UIDialog : HistoricPopup
         rootAnimation.Stop();
     }
 
-    static void SetHeight(RectTransform sheet, float height) => sheet.Size = sheet.Size with { Y = height };
-
-    void ShowWords(UIDialogData data)
-    {
-        string heading = LocalizationMgr.Get(data.tittle);
-        string words = LocalizationMgr.Get(data.content);
-
-        bg.Active = data.DialogRoleID > 0;
-        title.Value = heading;
-        content.Value = words;
-
-        bgNoRole.Active = data.DialogRoleID == 0;
-        titleNoRole.Value = heading;
-        contentNoRole.Value = words;
-    }
-
     void Arrange(UIDialogData data)
     {
-        SetHeight(bg.RectTransform, data.bgHeight);
-        SetHeight(bgNoRole.RectTransform, data.bgHeight);
         roleGa.LocalEuler = new(0, data.roleDir ? 180 : 0, 0);
         helpText.Active = data.showHelpText;
         root.Transform.LocalPosition = data.posOffset with { Y = data.posOffset.Y * CameraUtils.ScreenAdaptation() };
@@ -126,5 +105,19 @@ public sealed class UIDialog : HistoricPopup
             hand.Active = true;
             Tween.Move(hand.Transform, handTr.Position, HandFlight).OnEnd(() => handAnimator.Enabled = true);
         });
+    }
+
+    sealed class Sheet(SceneObject root) : UIWidgetBase(root)
+    {
+        [PopupField("Title/Text")] Text title;
+        [PopupField("Desc")] Text content;
+
+        public void SetData(UIDialogData data, bool isShown)
+        {
+            rootObj.Active = isShown;
+            rootObj.RectTransform.Size = rootObj.RectTransform.Size with { Y = data.bgHeight };
+            title.Value = LocalizationMgr.Get(data.tittle);
+            content.Value = LocalizationMgr.Get(data.content);
+        }
     }
 }

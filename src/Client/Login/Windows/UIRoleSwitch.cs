@@ -4,15 +4,10 @@ namespace UI;
 [Popup("Login/UiLoginRoleSwitch")]
 public sealed class UIRoleSwitch : HistoricPopup
 {
-    const int c_ListItemLineCnt = 2;
+    const int PerRow = 2;
 
     [PopupField("Animation/Title/CloseBtn")] SceneObject closeBtn;
     [PopupField("Animation/board_full/ViewRect/ViewList")] SkelnLoopListView listView;
-
-    List<CharacterData> roleItems = [];
-
-    /// <summary>The row that has room for the way to a new character.</summary>
-    int LastRow => roleItems.Count / c_ListItemLineCnt;
 
     public override bool DisposeOnClose => true;
 
@@ -36,22 +31,23 @@ public sealed class UIRoleSwitch : HistoricPopup
     protected override void OnShown()
     {
         closeBtn.Active = LoginMgr.I.IsLogin;
-        roleItems =
-        [
-            .. LoginMgr.I.GetCacheAccounts()
-                .Where(role => role.playerid > 0)
-                .OrderByDescending(role => (role.level, role.serverid)),
-        ];
-        listView.SetRows(LastRow + 1, FillRow);
+        var roles = LoginMgr.I.GetCacheAccounts()
+            .Where(role => role.playerid > 0)
+            .OrderByDescending(role => (role.level, role.serverid))
+            .ToList();
+
+        // The last row has room for the way to a new character.
+        var rows = roles.Chunk(PerRow).ToList();
+        if (rows is not [.., { Length: < PerRow }]) rows.Add([]);
+        bool canCreate = roles.Count < MetaConfig.CharacterNumMax;
+        listView.SetRows(rows, (row, inRow) => FillRow(row, inRow, canCreate && inRow.Length < PerRow));
     }
 
-    void FillRow(SceneObject row, int index)
+    static void FillRow(SceneObject row, CharacterData[] inRow, bool hasWayToNew)
     {
-        var inRow = roleItems.Skip(index * c_ListItemLineCnt).Take(c_ListItemLineCnt).ToList();
-        UIHelper.FillSlots(UIHelper.NumberedNodes(row, "Account", c_ListItemLineCnt), inRow, FillSlot);
-
+        UIHelper.FillSlots(UIHelper.NumberedNodes(row, "Account", PerRow), inRow, FillSlot);
         var create = row.Child("AccountCreate");
-        create.Active = index == LastRow && roleItems.Count < MetaConfig.CharacterNumMax;
+        create.Active = hasWayToNew;
         create.OnClick(() => PopupManager.I.ShowPanel<UISeverSwitch>());
     }
 

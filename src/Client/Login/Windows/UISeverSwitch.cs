@@ -36,11 +36,9 @@ public sealed class UISeverSwitch : HistoricPopup
         ShowAllServer();
     }
 
-    void Show(List<Server> servers) => scrollViewPro.SetRows((servers.Count + PerRow - 1) / PerRow, (row, index) =>
-    {
-        var inRow = servers.Skip(index * PerRow).Take(PerRow).ToList();
-        UIHelper.FillSlots(UIHelper.NumberedNodes(row, "Server_", PerRow), inRow, FillSlot);
-    });
+    void Show(List<Server> servers) => scrollViewPro.SetRows(
+        [.. servers.Chunk(PerRow)],
+        (row, inRow) => UIHelper.FillSlots(UIHelper.NumberedNodes(row, "Server_", PerRow), inRow, FillSlot));
 
     static void FillSlot(SceneObject slot, Server server)
     {

@@ -9,6 +9,22 @@ public static partial class MapMgr
     /// <summary>The side of the whole world, of which a server may use only the middle.</summary>
     internal const int WorldSize = 7200;
 
+    /// <summary>The layers that a map can have, in the order of their updates.</summary>
+    static readonly (string Name, Func<string, SceneObject, MapLayer> Create)[] layerList =
+    [
+        (MapCoreDef.MAP_LAYER_NODE_GROUND, (name, root) => new MapLayerGround(name, root)),
+        (MapCoreDef.MAP_LAYER_NODE_LOD, (name, root) => new MapLayerLOD(name, root)),
+        (MapCoreDef.MAP_LAYER_NODE_FRONT, (name, root) => new MapLayerFront(name, root)),
+        (MapCoreDef.MAP_LAYER_NODE_DECORATION, (name, root) => new MapLayerDecoration(name, root)),
+        (MapCoreDef.MAP_LAYER_NODE_DYNAMIC, (name, root) => new MapLayerDynamicObject(name, root)),
+        (MapCoreDef.MAP_LAYER_NODE_RUNTIME_RIVER, (name, root) => new MapLayerRiver(name, root)),
+        (MapCoreDef.MAP_LAYER_NODE_SPLINE, (name, root) => new MapLayerSpline(name, root)),
+        (MapCoreDef.MAP_LAYER_NODE_CIRCLE_BORDER, (name, root) => new MapLayerCircleBorder(name, root)),
+        (MapCoreDef.MAP_LAYER_NODE_TERRITORY, (name, root) => new MapLayerTerritory(name, root)),
+        ("LayerCloud", (name, root) => new MapLayerCloud(name, root)),
+    ];
+
+    static readonly OrderedDictionary<string, MapLayer> layerMap = [];
     static Action<Vector2>? mapSizeAction;
 
     /// <summary>Fired with the new zoom. Who subscribes before there is a map hears of the changes after its loading.</summary>
@@ -133,8 +149,6 @@ public static partial class MapMgr
 
     public static void SetCameraEnable(bool enable) => MapCameraMgr.MapCamera?.enabled = enable;
 
-    public static void SetMinimumCameraHeight(float height) => MapCameraMgr.currentMinimumHeight = height;
-
     public static void SetLookAtPosition(float posX, float posY, float cameraHeight)
     {
         var center = new Vector3(posX, 0, posY);
@@ -164,6 +178,30 @@ public static partial class MapMgr
         var size = new Vector2(map.mapWidth, map.mapHeight);
         callback?.Invoke(size);
         return size;
+    }
+
+    /// <summary>Makes the layers that aren't there yet, and lets all take up the new map.</summary>
+    static void LoadLayers(Map map)
+    {
+        var root = MapRoot!.Child(MapCoreDef.MAP_LAYER_NAME);
+        foreach (var (name, create) in layerList)
+            if (!layerMap.ContainsKey(name)) layerMap[name] = create(name, root);
+        foreach (string name in map.data.pluginLayerNames) AddPluginLayer(name, root);
+
+        foreach (var layer in layerMap.Values)
+            if (!layer.Load()) Log.Error($"地图Layer加载失败, type = {layer.GetType().Name}");
+
+        root.Active = true;
+    }
+
+    static void AddPluginLayer(string name, SceneObject layers)
+    {
+        if (layerMap.ContainsKey(name)) return;
+
+        if (MapPlugin.GetPluginProxyLayerType(name) is { } type && type.IsSubclassOf(typeof(MapLayer)))
+            layerMap[name] = (MapLayer)Activator.CreateInstance(type, name, layers)!;
+        else
+            Log.Error("Invalid plugin proxy layer type for " + name);
     }
 
     static void CreateMapRootObject()

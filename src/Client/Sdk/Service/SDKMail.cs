@@ -106,8 +106,6 @@ public sealed record MailUserInfo(long userID, string gameID)
 /// <summary>Sender, title and body are Base64 texts.</summary>
 public sealed record MailInfo(string From, string Title, string Body, int BoxID)
 {
-    const int OneDay = 86400;
-
     /// <summary>Bit 1 is set for a letter that counts as read.</summary>
     public int Flags { get; init; }
 
@@ -128,7 +126,7 @@ public sealed record MailInfo(string From, string Title, string Body, int BoxID)
         ["body"] = Body,
         ["attr"] = "",
         ["extdata"] = "",
-        ["expire"] = OneDay,
+        ["expire"] = TimeSpan.SecondsPerDay,
         ["nlp_message"] = null,
     };
 }

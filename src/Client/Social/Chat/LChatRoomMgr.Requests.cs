@@ -7,7 +7,7 @@ public sealed partial class LChatRoomMgr
     const int ManagingRanks = 10131076;
 
     /// <summary>In seconds: a private room in which nothing was said for longer is no longer listed.</summary>
-    const long ListedFor = 7 * 24 * 3600;
+    const long ListedFor = 7 * TimeSpan.SecondsPerDay;
 
     bool saysWhyThereIsNoCrossRoom;
 

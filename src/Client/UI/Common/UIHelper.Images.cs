@@ -29,6 +29,15 @@ public static partial class UIHelper
     public static void SetImage(Image? image, string displayKey, string folder, bool useNaticeSize = false, bool asyncMode = true) =>
         SetImageAt(image, ProxyPath(displayKey, folder), displayKey, useNaticeSize, asyncMode);
 
+    /// <summary>Shows the player's city: the skin that he has chosen, or the castle of his era.</summary>
+    public static void SetCastle(Image image, bool useNaticeSize = false, bool asyncMode = true)
+    {
+        if (ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEraSkin) is { } worn)
+            SetImage(image, worn.GetMaxCityPreview(), "Skin", useNaticeSize, asyncMode);
+        else if (CH<CChapterReward>.I(UIEra.Eras.curID) is { } era)
+            SetImage(image, era.Icon, UIEra.FOLDER_CASTLEICON, useNaticeSize, asyncMode);
+    }
+
     /// <summary>Shows the picture of a key, and activates <paramref name="obj"/>.</summary>
     public static void SetImage(
         SceneObject? obj, Image? image, int displayKey, string folder, bool useNaticeSize = false, bool asyncMode = true) =>

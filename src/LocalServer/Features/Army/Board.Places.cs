@@ -10,10 +10,10 @@ sealed partial class Board
         Enumerable.Range(0, Camp.CellCount).Where(pos => Cells[pos] == 0 && IsOpen(pos)).OrderBy(IsKeptFree);
 
     /// <summary>Who stands where, or stood there before all were called back.</summary>
-    long[] Before => IsDefense || player.Camp.CalledFrom is [] ? Cells : player.Camp.CalledFrom;
+    long[] Posts => IsDefense || player.Camp.CalledFrom is [] ? Cells : player.Camp.CalledFrom;
 
     /// <inheritdoc cref="Camp.Front"/>
-    int[]? Front => IsDefense ? null : player.Camp.Front;
+    int[]? FrontInUse => IsDefense ? null : player.Camp.Front;
 
     public static bool IsInFront(int pos) => RowOf(pos) == 0;
 
@@ -56,15 +56,14 @@ sealed partial class Board
     public int HomeOf(long unit) => PlacesOf(unit).Where(pos => Cells[pos] == 0).OrderBy(OrderOfHonour).FirstOrDefault(NoCell);
 
     /// <summary>
-    /// Sorts places for the strongest, the best first. They stand in the middle of a row behind those who take the first blows, or an army
-    /// would lose by its merges. In front they stand only where the player has left somebody alone. Who fights from near gains nothing by a
-    /// place behind those whom he should shield.
+    /// Sorts places for the strongest, the best first: in front only where the player has left somebody alone, then row by row from the
+    /// back, the middle of each first. Behind those who take the first blows they last, or an army would lose by its merges.
     /// </summary>
-    public (bool IsMisplaced, int Row, int Aside) OrderOfHonour(int pos)
+    public (bool IsMisplaced, bool IsNotInUse, int FromBack, int Aside) OrderOfHonour(int pos)
     {
-        bool isMisplaced = !StrikesFromAfar(Before[pos]) && Before.Take(RowOf(pos) * Camp.BoardSide).Any(StrikesFromAfar);
-        int row = Front?.Contains(pos) == true ? -Camp.BoardSide : -RowOf(pos);
-        return (isMisplaced, row, Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2));
+        bool isInUse = FrontInUse?.Contains(pos) == true;
+        int aside = Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2);
+        return (IsMisplaced(pos), !isInUse, -RowOf(pos), aside);
     }
 
     /// <summary>Called after a move by hand. Whoever led others back wants only those in front who are there now.</summary>
@@ -74,14 +73,14 @@ sealed partial class Board
 
         bool hasLeftFront = from != NoCell && IsInFront(from) && Cells[from] == 0;
         bool isLedBack = hasLeftFront && (to == NoCell || !IsInFront(to));
-        if (isLedBack || Front != null)
+        if (isLedBack || FrontInUse != null)
             player.Camp.Front = [.. Enumerable.Range(0, Camp.BoardSide).Where(pos => Cells[pos] > 0)];
     }
 
     IEnumerable<int> PlacesOf(long unit)
     {
-        long[] before = Before;
-        return Enumerable.Range(0, Camp.CellCount).Where(pos => IsAlike(before[pos], unit));
+        long[] posts = Posts;
+        return Enumerable.Range(0, Camp.CellCount).Where(pos => IsAlike(posts[pos], unit));
 
         static bool IsAlike(long one, long other)
         {
@@ -93,7 +92,14 @@ sealed partial class Board
         static long KindOf(long armyId) => armyId / 1000;
     }
 
-    bool IsKeptFree(int pos) => Front != null && pos != NoCell && IsInFront(pos);
+    /// <summary>Whether somebody fights from near, yet behind those whom he should shield. He gains nothing by that place.</summary>
+    bool IsMisplaced(int pos)
+    {
+        long[] posts = Posts;
+        return !StrikesFromAfar(posts[pos]) && posts.Take(RowOf(pos) * Camp.BoardSide).Any(StrikesFromAfar);
+    }
+
+    bool IsKeptFree(int pos) => FrontInUse != null && pos != NoCell && IsInFront(pos);
 
     bool StrikesFromAfar(long unit) => IsSoldier(unit) && player.Tables.Find<CArmy>((int)unit)?.StrikesFromAfar == true;
 

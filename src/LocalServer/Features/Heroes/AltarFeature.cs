@@ -81,7 +81,7 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
 
         var leaders = altar.StageHeros.ConvertAll(id => player.Heroes.Find(id)!);
         int atTop = leaders.Count(hero => HasTopStars(hero) && hero.level >= tables.MaxLevelOf(hero));
-        if (atTop < HeroFeature.AltarLeaders) return ErrCodeHeroLvOrStarError;
+        if (atTop < LentLevelFeature.AltarLeaders) return ErrCodeHeroLvOrStarError;
 
         altar.SecondType = true;
         altar.Level = 0;

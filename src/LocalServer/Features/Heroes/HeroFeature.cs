@@ -3,11 +3,9 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>The player's heroes: who joins, how they rise, who is locked, and the cells for more of them.</summary>
-sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powers, PropertyFeature properties)
+sealed class HeroFeature(
+    TableSet tables, AssetFeature assets, PowerFeature powers, PropertyFeature properties, LentLevelFeature lentLevels)
 {
-    /// <summary>How many heroes of the highest levels lend theirs to the altar.</summary>
-    public const int AltarLeaders = 5;
-
     public void List(Player player, GetHeroListReq request)
     {
         var list = new GetHeroListAck
@@ -42,33 +40,6 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     public void OnEvolved(Player player, SoldiersEvolved _) => RefreshPower(player);
     public void OnSkinsChanged(Player player, SkinsChanged _) => RefreshPower(player);
 
-    /// <summary>A hero's power counts his soldiers, too, so it grows with what makes soldiers stronger.</summary>
-    void RefreshPower(Player player)
-    {
-        var escort = EscortOf(player);
-        List<HeroData> changed = [];
-        foreach (var hero in player.Heroes.All)
-        {
-            long before = hero.power;
-            tables.WorkOut(hero, escort);
-            if (hero.power != before) changed.Add(hero);
-        }
-
-        if (changed is []) return;
-
-        player.Send(new HeroInfoNtf { heroes = changed });
-        player.Raise(new HeroesChanged(changed));
-        powers.Refresh(player);
-    }
-
-    Escort EscortOf(Player player)
-    {
-        int mergeLevel = tables.MergeLevelAt(player.Techs.CastleLevel);
-        var valueOf = properties.Of(player);
-        var looks = tables.RealValue(Escort.LooksProperty, valueOf(Escort.LooksProperty));
-        return new(mergeLevel, kind => tables.EvolutionBonus(player, kind), looks);
-    }
-
     /// <summary>A reward is never lost to a full list.</summary>
     public void OnGranted(Player player, HeroesGranted granted) => Welcome(player, RowsOf(granted.Heroes), FirstLevel);
 
@@ -87,10 +58,6 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         CR8Hero[] rows = [.. RowsOf(goods.Where(amount => amount.IsHero))];
         if (rows is not []) Welcome(player, rows, level: _ => 1);
     }
-
-    /// <summary>A row for each hero, so the same one several times where several come.</summary>
-    IEnumerable<CR8Hero> RowsOf(IEnumerable<Amount> heroes) =>
-        heroes.SelectMany(amount => Enumerable.Repeat(tables.Get<CR8Hero>(amount.Id), (int)amount.Val));
 
     /// <summary>The first of a family joins locked, so that no star uses it up by mistake.</summary>
     /// <param name="level">Gives the level with which a row joins.</param>
@@ -152,17 +119,6 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         return new() { err = err, capacity = player.Heroes.Capacity };
     }
 
-    ErrCode TryBuyCells(Player player)
-    {
-        int bought = player.Heroes.CellPurchases;
-        var price = tables.Find<CHeroBackpackSpend>(bought + 1) ?? tables.All<CHeroBackpackSpend>().LastOrDefault();
-        if (price == null || bought >= MetaConfig.Hero_BackpackBuyNumMax) return ErrCodeHeroBuyCellMaxTimes;
-        if (assets.TryPay(player, [.. price.HeroBackpack]).Fails(out var err)) return err;
-
-        player.Heroes.CellPurchases++;
-        return ErrCodeSuccess;
-    }
-
     /// <summary>The power of any hero at level 1.</summary>
     public HeroShowAck Show(Player player, HeroShowReq request)
     {
@@ -182,7 +138,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     /// </summary>
     public void Settle(Player player, params IReadOnlyList<HeroData> changed)
     {
-        var followers = LendLevels(player).Except(changed).ToList();
+        var followers = lentLevels.Lend(player).Except(changed).ToList();
         var escort = EscortOf(player);
         foreach (var hero in changed.Concat(followers)) tables.WorkOut(hero, escort);
         if (followers.Count > 0) player.Send(new HeroInfoNtf { heroes = followers });
@@ -202,6 +158,37 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     public List<Amount> RefundOf(HeroData hero) => [.. tables.LevelRefund(hero.level, hero.giftLevel)];
 
     public static int FirstLevel(CR8Hero row) => Math.Max(1, row.Lvl);
+
+    /// <summary>A hero's power counts his soldiers, too, so it grows with what makes soldiers stronger.</summary>
+    void RefreshPower(Player player)
+    {
+        var escort = EscortOf(player);
+        List<HeroData> changed = [];
+        foreach (var hero in player.Heroes.All)
+        {
+            long before = hero.power;
+            tables.WorkOut(hero, escort);
+            if (hero.power != before) changed.Add(hero);
+        }
+
+        if (changed is []) return;
+
+        player.Send(new HeroInfoNtf { heroes = changed });
+        player.Raise(new HeroesChanged(changed));
+        powers.Refresh(player);
+    }
+
+    Escort EscortOf(Player player)
+    {
+        int mergeLevel = tables.MergeLevelAt(player.Techs.CastleLevel);
+        var valueOf = properties.Of(player);
+        var looks = tables.RealValue(Escort.LooksProperty, valueOf(Escort.LooksProperty));
+        return new(mergeLevel, kind => tables.EvolutionBonus(player, kind), looks);
+    }
+
+    /// <summary>A row for each hero, so the same one several times where several come.</summary>
+    IEnumerable<CR8Hero> RowsOf(IEnumerable<Amount> heroes) =>
+        heroes.SelectMany(amount => Enumerable.Repeat(tables.Get<CR8Hero>(amount.Id), (int)amount.Val));
 
     ErrCode CheckOwnLevel(Player player, HeroData? hero)
     {
@@ -230,61 +217,15 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     ErrCode PayForLevel(Player player, CR8HeroLv step) =>
         player.Techs.CastleLevel < step.CastleLvLimit ? ErrCodeConditionFailed : assets.TryPay(player, [.. step.UpGradeCost]);
 
-    /// <summary>Heroes in the altar take its level, symbionts level and stars of their partner. Returns those who have changed.</summary>
-    List<HeroData> LendLevels(Player player)
+    ErrCode TryBuyCells(Player player)
     {
-        if (!player.Altar.SecondType) ChooseAltarLeaders(player);
+        int bought = player.Heroes.CellPurchases;
+        var price = tables.Find<CHeroBackpackSpend>(bought + 1) ?? tables.All<CHeroBackpackSpend>().LastOrDefault();
+        if (price == null || bought >= MetaConfig.Hero_BackpackBuyNumMax) return ErrCodeHeroBuyCellMaxTimes;
+        if (assets.TryPay(player, [.. price.HeroBackpack]).Fails(out var err)) return err;
 
-        // The altar comes first, since a symbiont's partner may stand in it.
-        var borrowers = LendAltarLevel(player);
-        var symbionts = LendToSymbionts(player.Heroes);
-        return [.. borrowers, .. symbionts];
-    }
-
-    static List<HeroData> LendAltarLevel(Player player)
-    {
-        var altar = player.Altar;
-        int lent = altar.SecondType ? HeroConst.MAX_BASE_LV + altar.Level : altar.Level;
-        List<HeroData> changed = [];
-        foreach (var slot in altar.List)
-        {
-            int level = Math.Max(slot.OriginLv, lent);
-            if (player.Heroes.Find(slot.HeroID) is not { } borrower || borrower.level == level) continue;
-
-            borrower.level = level;
-            changed.Add(borrower);
-        }
-
-        return changed;
-    }
-
-    List<HeroData> LendToSymbionts(Heroes heroes)
-    {
-        List<HeroData> changed = [];
-        foreach (var major in heroes.All)
-        {
-            if (heroes.Find(major.SymbiontMinor) is { } minor && tables.Follow(minor, major))
-                changed.Add(minor);
-        }
-
-        return changed;
-    }
-
-    void ChooseAltarLeaders(Player player)
-    {
-        var altar = player.Altar;
-        var free = player.Heroes.All.Where(hero => !tables.IsSymbiont(hero) && !player.IsInAltar(hero));
-        var leaders = free.OrderByDescending(hero => hero.level).Take(AltarLeaders).ToList();
-        var ids = leaders.ConvertAll(hero => hero.heroId);
-
-        // The altar's level is that of the weakest of them, once all are there.
-        int level = leaders.Count == AltarLeaders ? leaders[^1].level : 0;
-        if (level == altar.Level && ids.SequenceEqual(altar.StageHeros)) return;
-
-        altar.StageHeros = ids;
-        altar.Level = level;
-        altar.MinLevel = level;
-        player.Send(new HeroAltarInfoNtf { data = altar });
+        player.Heroes.CellPurchases++;
+        return ErrCodeSuccess;
     }
 }
 

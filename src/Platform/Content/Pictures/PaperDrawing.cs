@@ -24,18 +24,22 @@ sealed class PaperDrawing : Drawing
     {
         Paper = paper;
         this.radius = radius;
+
         bool isSewn = paper.Thread > 0;
         float corner = Corner(radius);
         float piece = isSewn ? Stitch : PlainPiece;
-        float side = 2 * corner + piece;
         var slice = new Slice(corner, corner, Repeat: isSewn ? piece : 0);
-        Across = fixedSize.X > 0 ? null : slice;
-        Down = fixedSize.Y > 0 ? null : slice;
-        Box = new(0, 0, fixedSize.X > 0 ? fixedSize.X : side, fixedSize.Y > 0 ? fixedSize.Y : side);
+
+        (Across, float width) = SideOf(fixedSize.X);
+        (Down, float height) = SideOf(fixedSize.Y);
+        Box = new(0, 0, width, height);
 
         float rim = paper.Margin + 1;
         float below = Math.Max(0, paper.Edge) + paper.Shadow * 1.5f + HoleDepth;
-        View = EvenAround(Box, new(-rim, -rim, Box.Width + 2 * rim, Box.Height + 2 * rim + below));
+        View = EvenAround(Box, new(-rim, -rim, width + 2 * rim, height + 2 * rim + below));
+
+        (Slice? Slice, float Length) SideOf(float fixedLength) =>
+            fixedLength > 0 ? (null, fixedLength) : (slice, 2 * corner + piece);
     }
 
     public Paper Paper { get; }
@@ -88,14 +92,19 @@ sealed class PaperDrawing : Drawing
         Fill(canvas, card, outer, Paper.Rim.Face);
     }
 
-    /// <summary>An edge below 0 makes the face a hole.</summary>
     void PaintFace(SKCanvas canvas, SKRect face)
     {
+        bool isEdgeInside = Paper.Edge < 0;
+        if (isEdgeInside)
+        {
+            // At the top it makes a hole. What shines bulges, so there it lies at the bottom.
+            float depth = Paper.Shine ? Paper.Edge : -Paper.Edge;
+            Hole(canvas, face, radius, Paper.Tone, depth);
+            return;
+        }
+
         if (Paper.Edge > 0) Fill(canvas, face, radius, Paper.Tone.Edge, Paper.Edge);
-        if (Paper.Edge < 0)
-            Hole(canvas, face, radius, Paper.Tone, Paper.Shine ? Paper.Edge : -Paper.Edge);
-        else
-            Fill(canvas, face, radius, Paper.Tone.Face);
+        Fill(canvas, face, radius, Paper.Tone.Face);
     }
 
     void PaintTray(SKCanvas canvas, SKRect tray) =>

@@ -6,74 +6,44 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class GameMessageQueue
 {
-    readonly Dictionary<string, List<Handler>> handlers = [];
-    readonly List<(string Type, object Receiver, Action<GameMessage> Handler)> delayAddedHandlers = [];
-    readonly List<(string Type, object Receiver)> delayRemovedHandlers = [];
-    int broadcastDepth;
+    /// <summary>By type. Each change makes a new array, so a broadcast goes on through the one with which it has begun.</summary>
+    readonly Dictionary<string, Handler[]> handlers = [];
 
     /// <returns>False if the receiver has registered for that type already.</returns>
     public bool RegisterGameMessageHandler(string msg, object receiver, Action<GameMessage> handler)
     {
-        if (broadcastDepth > 0)
-        {
-            delayAddedHandlers.Add((msg, receiver, handler));
-            return true;
-        }
+        var known = HandlersOf(msg);
+        if (Array.Exists(known, other => other.Receiver == receiver)) return false;
 
-        var known = handlers.GetOrAdd(msg);
-        if (known.Exists(other => other.Receiver == receiver)) return false;
-
-        known.Add(new(receiver, handler));
+        handlers[msg] = [.. known, new(receiver, handler)];
         return true;
     }
 
     public bool RemoveGameMessageHandler(string msg, object receiver)
     {
-        if (broadcastDepth > 0) delayRemovedHandlers.Add((msg, receiver));
+        var known = HandlersOf(msg);
+        if (Array.Find(known, handler => handler.Receiver == receiver) is not { } left) return false;
 
-        var known = handlers.GetValueOrDefault(msg);
-        if (known?.Find(handler => handler.Receiver == receiver) is not { } left) return false;
-
-        if (broadcastDepth > 0)
-            left.HasLeft = true;
-        else
-            known.Remove(left);
+        left.HasLeft = true;
+        handlers[msg] = [.. known.Where(handler => handler != left)];
         return true;
     }
 
     /// <param name="receiver">The only one to hear it, or null for all.</param>
     public void BroadcastGameMessage(GameMessage e, object? receiver = null)
     {
-        broadcastDepth++;
-        try
-        {
-            var known = handlers.GetValueOrDefault(e.type);
-            for (int i = 0, count = known?.Count ?? 0; i < count; i++)
-            {
-                var handler = known![i];
-                if (!handler.HasLeft && (receiver == null || handler.Receiver == receiver)) handler.Call(e);
-            }
-        }
-        finally
-        {
-            broadcastDepth--;
-            if (broadcastDepth == 0) CatchUp();
-        }
+        foreach (var handler in HandlersOf(e.type))
+            if (!handler.HasLeft && (receiver == null || handler.Receiver == receiver)) handler.Call(e);
     }
 
-    void CatchUp()
-    {
-        foreach (var (type, receiver, handler) in delayAddedHandlers)
-            RegisterGameMessageHandler(type, receiver, handler);
-        foreach (var (type, receiver) in delayRemovedHandlers) RemoveGameMessageHandler(type, receiver);
-        delayAddedHandlers.Clear();
-        delayRemovedHandlers.Clear();
-    }
+    Handler[] HandlersOf(string msg) => handlers.GetValueOrDefault(msg) ?? [];
 
     sealed class Handler(object receiver, Action<GameMessage> call)
     {
         public object Receiver => receiver;
         public Action<GameMessage> Call => call;
+
+        /// <summary>A broadcast that is under way passes him over.</summary>
         public bool HasLeft { get; set; }
     }
 }

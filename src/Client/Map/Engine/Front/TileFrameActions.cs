@@ -41,18 +41,17 @@ public abstract class TileFrameAction<T> : FrameAction where T : TileFrameAction
 public abstract class UpdateTileViewport<T> : TileFrameAction<T> where T : UpdateTileViewport<T>, new()
 {
     Rect oldViewport, newViewport;
-    float oldZoom, newZoom;
+    float newZoom;
 
-    public sealed override string debugInfo => $"{name} old Zoom {oldZoom}, new Zoom {newZoom}";
+    public sealed override string debugInfo => $"{name} old Zoom {mLayerData.FollowedZoom}, new Zoom {newZoom}";
 
     protected sealed override string title => "Update Front Layer Viewport";
 
-    public static T Require(TileGridLayerData layerData, Rect oldViewport, float oldZoom, Rect newViewport, float newZoom)
+    public static T Require(TileGridLayerData layerData, Rect oldViewport, Rect newViewport, float newZoom)
     {
         var action = Require(layerData);
         action.SetKey(layerData.id);
         action.oldViewport = oldViewport;
-        action.oldZoom = oldZoom;
         action.newViewport = newViewport;
         action.newZoom = newZoom;
         return action;
@@ -60,7 +59,7 @@ public abstract class UpdateTileViewport<T> : TileFrameAction<T> where T : Updat
 
     protected override void DoImpl()
     {
-        bool lodChanged = !Utils.Approximately(newZoom, oldZoom) && mLayerData.SetZoomFromAction(this, oldViewport, newZoom, newViewport);
+        bool lodChanged = mLayerData.SetZoomFromAction(this, oldViewport, newZoom, newViewport);
         if (newViewport != oldViewport)
             mLayerData.UpdateViewportFromAction(this, lodChanged, oldViewport, newViewport);
     }

@@ -28,8 +28,8 @@ public sealed class TileGridObjectLayerData(
     protected override TileObjectData RequireObject(int tileIndex, int lod, int index) => TileObjectDataPool.Require();
     protected override void Release(TileObjectData gone) => TileObjectDataPool.Release(gone);
 
-    protected override FrameAction ViewportAction(Rect oldViewport, float oldZoom, Rect newViewport, float newZoom) =>
-        FrameActionUpdateFrontLayerViewport.Require(this, oldViewport, oldZoom, newViewport, newZoom);
+    protected override FrameAction ViewportAction(Rect oldViewport, Rect newViewport, float newZoom) =>
+        FrameActionUpdateFrontLayerViewport.Require(this, oldViewport, newViewport, newZoom);
 
     protected override FrameAction TileAction(int tileIndex, int lod, bool visible) =>
         FrameActionSetFrontTileVisibility.Require(this, tileIndex, lod, visible);
@@ -86,8 +86,8 @@ public sealed class TileGridObjectLayerData2(
     protected override void Release(TileObjectData gone) => TileObjectDataPool2.Release((TileObjectData2)gone);
     protected override void OnTaken(TileObjectData taken) => ((TileObjectData2)taken).collidesWithNPC = true;
 
-    protected override FrameAction ViewportAction(Rect oldViewport, float oldZoom, Rect newViewport, float newZoom) =>
-        FrameActionUpdateFrontLayerViewport2.Require(this, oldViewport, oldZoom, newViewport, newZoom);
+    protected override FrameAction ViewportAction(Rect oldViewport, Rect newViewport, float newZoom) =>
+        FrameActionUpdateFrontLayerViewport2.Require(this, oldViewport, newViewport, newZoom);
 
     protected override FrameAction TileAction(int tileIndex, int lod, bool visible) =>
         FrameActionSetFrontTileVisibility2.Require(this, tileIndex, lod, visible);

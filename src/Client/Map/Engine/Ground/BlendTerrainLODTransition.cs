@@ -22,15 +22,34 @@ public sealed class BlendTerrainLODTransition
 {
     readonly Ticker transitionTicker = new();
 
+    /// <summary>The height to which the running transition was forced; 0 if the camera has begun it.</summary>
+    float forceToCameraHeight;
+
     public int startLOD { get; private set; }
     public int endLOD { get; private set; }
     public bool started { get; private set; }
+
+    /// <summary>Whether the camera has gone back to the first level since the transition began.</summary>
+    public bool HasTurnedBack { get; private set; }
+
     public IGroundLayerLODSwitchTransitionHandler? lodSwitchHandler { get; set; }
 
+    /// <summary>Whether the camera may begin transitions. They can be forced all the same.</summary>
+    public bool IsEnabled { get; set; } = true;
+
+    /// <summary>A height at which the camera begins one whatever the level; 0 for none.</summary>
+    public float lodSwitchHeight { get; set; }
+
+    /// <summary>Whether it matters now how high the camera is. A forced transition goes its own way.</summary>
+    public bool FollowsCamera => IsEnabled && lodSwitchHandler != null && forceToCameraHeight == 0;
+
+    /// <param name="forceToCameraHeight">0 for a transition that the camera begins.</param>
     public void Start(int start, int end, float forceToCameraHeight, Vector3 newViewCenter)
     {
         startLOD = start;
         endLOD = end;
+        this.forceToCameraHeight = forceToCameraHeight;
+        HasTurnedBack = false;
         started = true;
         if (lodSwitchHandler == null) return;
 
@@ -38,10 +57,13 @@ public sealed class BlendTerrainLODTransition
         transitionTicker.Start(lodSwitchHandler.GetTransitionDuration());
     }
 
-    /// <returns>Whether the transition is over.</returns>
-    public bool Update(float forceToCameraHeight)
+    /// <summary>Called when the camera changes to the other of the two levels while the transition runs.</summary>
+    public void TurnBack() => HasTurnedBack = !HasTurnedBack;
+
+    /// <returns>Whether the transition has just ended.</returns>
+    public bool Update()
     {
-        if (lodSwitchHandler == null) return true;
+        if (lodSwitchHandler == null || !started) return false;
 
         bool hasDuration = lodSwitchHandler.GetTransitionDuration() > 0;
         bool isTimeUp = hasDuration && transitionTicker.Update(Clock.Delta);
@@ -50,6 +72,7 @@ public sealed class BlendTerrainLODTransition
         if (!finished) return false;
 
         lodSwitchHandler.OnFinishTransition(startLOD, endLOD, forceToCameraHeight);
+        forceToCameraHeight = 0;
         started = false;
         return true;
     }

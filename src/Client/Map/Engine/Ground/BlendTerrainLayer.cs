@@ -8,16 +8,6 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
 {
     readonly BlendTerrainLODTransition transition = new();
 
-    /// <summary>The height to which a forced transition leads; 0 while there is none.</summary>
-    float forceToCameraHeight;
-
-    bool enableTransition = true;
-
-    /// <summary>Whether the camera has gone back to the old level during the transition.</summary>
-    bool hasTurnedBack;
-
-    float lodSwitchHeight;
-
     public MapLayerLODConfig? lodConfig => mLayerData?.lodConfig;
 
     /// <summary>How the larger tiles of the last levels are turned.</summary>
@@ -84,73 +74,62 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
     }
 
     /// <summary>Makes the transition run whenever the camera passes that height, too, whatever the level. 0 for none.</summary>
-    public void SetLODSwitchHeight(float cameraHeight) => lodSwitchHeight = cameraHeight;
+    public void SetLODSwitchHeight(float cameraHeight) => transition.lodSwitchHeight = cameraHeight;
 
     public void SetLODSwitchHandler(IGroundLayerLODSwitchTransitionHandler? handler) => transition.lodSwitchHandler = handler;
-    public void EnableLODSwitchTransition(bool enable) => enableTransition = enable;
+    public void EnableLODSwitchTransition(bool enable) => transition.IsEnabled = enable;
 
     /// <summary>Begins a transition to the level of that height, whether it is the last one or not.</summary>
     public void ForceLODSwitchTransition(Vector3 newViewCenter, float targetCameraHeight)
     {
         // Without a handler the transition would never end.
-        if (transition.lodSwitchHandler == null) return;
-
-        if (StartTransition(mLayerData!.currentLOD, GetLODFromCameraHeight(targetCameraHeight), newViewCenter, targetCameraHeight))
-            forceToCameraHeight = targetCameraHeight;
+        if (transition.lodSwitchHandler != null)
+            StartTransition(mLayerData!.currentLOD, GetLODFromCameraHeight(targetCameraHeight), newViewCenter, targetCameraHeight);
     }
 
     public void UpdateLODTransition()
     {
-        if (transition.lodSwitchHandler == null || !transition.started) return;
-
-        bool isOver = transition.Update(forceToCameraHeight);
-        if (!isOver) return;
+        bool hasEnded = transition.Update();
+        if (!hasEnded) return;
 
         bool wentUp = transition.startLOD < transition.endLOD;
         if (wentUp) mLayerView!.active = false;
-
-        forceToCameraHeight = 0;
-        if (hasTurnedBack)
-            StartTransition(transition.endLOD, mLayerData!.currentLOD, Map.currentMap!.viewCenter, 0);
-        hasTurnedBack = false;
+        if (transition.HasTurnedBack) StartTransition(transition.endLOD, mLayerData!.currentLOD, Map.currentMap!.viewCenter);
     }
 
     void CheckCustomLODSwitchEvent()
     {
-        bool canSwitch = lodSwitchHeight > 0 && forceToCameraHeight == 0 && enableTransition && transition.lodSwitchHandler != null;
-        if (!canSwitch) return;
+        float border = transition.lodSwitchHeight;
+        if (border <= 0 || !transition.FollowsCamera) return;
 
         float before = MapCameraMgr.lastCameraHeight;
         float now = MapCameraMgr.currentCameraHeight;
-        bool rises = before < lodSwitchHeight && lodSwitchHeight < now;
-        bool falls = now < lodSwitchHeight && lodSwitchHeight < before;
+        bool rises = before < border && border < now;
+        bool falls = now < border && border < before;
         if (rises || falls)
-            StartTransition(mLayerData!.currentLOD, mLayerData.currentLOD + (rises ? 1 : -1), Map.currentMap!.viewCenter, 0);
+            StartTransition(mLayerData!.currentLOD, mLayerData.currentLOD + (rises ? 1 : -1), Map.currentMap!.viewCenter);
     }
 
     void OnLODChange(int lastLOD, int curLOD, Vector3 newViewCenter)
     {
-        if (forceToCameraHeight > 0 || !enableTransition || transition.lodSwitchHandler == null) return;
+        if (!transition.FollowsCamera) return;
 
         bool needsTransition = mLayerData!.IsOneTileLOD(Math.Max(lastLOD, curLOD));
         if (!needsTransition)
-        {
             mLayerView!.active = true;
-            return;
-        }
-
-        bool hasStarted = StartTransition(lastLOD, curLOD, newViewCenter, 0);
-        if (!hasStarted) hasTurnedBack = !hasTurnedBack;
+        else if (transition.started)
+            transition.TurnBack();
+        else
+            StartTransition(lastLOD, curLOD, newViewCenter);
     }
 
-    /// <returns>False while another transition is under way.</returns>
-    bool StartTransition(int lastLOD, int curLOD, Vector3 newViewCenter, float targetCameraHeight)
+    /// <summary>Does nothing while another transition is under way.</summary>
+    void StartTransition(int lastLOD, int curLOD, Vector3 newViewCenter, float forceToCameraHeight = 0)
     {
-        if (transition.started) return false;
+        if (transition.started) return;
 
         if (curLOD < lastLOD) mLayerView!.active = true;
-        transition.Start(lastLOD, curLOD, targetCameraHeight, newViewCenter);
-        return true;
+        transition.Start(lastLOD, curLOD, forceToCameraHeight, newViewCenter);
     }
 
     void AddTiles(config.BlendTerrainLayerData record)

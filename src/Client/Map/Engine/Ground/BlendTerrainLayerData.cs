@@ -9,7 +9,6 @@ public sealed class BlendTerrainLayerData(
     : MapObjectLayerData(header, config)
 {
     BlendTerrainTileData?[] grid = new BlendTerrainTileData?[header.rows * header.cols];
-    float lastZoom;
     Action<ModelData, int, int, int>? onSetActive;
 
     /// <summary>The tiles in this area are shown.</summary>
@@ -30,9 +29,7 @@ public sealed class BlendTerrainLayerData(
     /// <returns>Whether the level has changed.</returns>
     public override bool UpdateViewport(Rect newViewport, float newZoom)
     {
-        bool lodChanged = newZoom != lastZoom && SetZoom(newZoom);
-        lastZoom = newZoom;
-        if (lodChanged)
+        if (FollowZoom(newZoom))
         {
             OnLODChanged(lastLOD, currentLOD, newViewport);
             return true;

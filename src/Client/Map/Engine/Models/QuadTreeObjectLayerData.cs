@@ -7,12 +7,9 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
     const float Margin = 20;
     const float LargestView = 10000;
 
-    /// <summary>The first view. It lies far outside the map, so that the next one counts as new.</summary>
-    static readonly Rect nowhere = new(-10000, -10000, 1000, 1000);
-
     readonly QuadTree<IMapObjectData> tree;
     readonly List<IMapObjectData> alwaysSeen = [];
-    readonly MapLayerViewport viewport = new(nowhere, new(Margin), minSize: default, maxSize: new(LargestView));
+    readonly MapLayerViewport viewport = new(Utils.Nowhere, new(Margin), minSize: default, maxSize: new(LargestView));
 
     /// <summary>Each search gathers its objects here, so that none allocates.</summary>
     readonly List<IMapObjectData> gathered = [];

@@ -36,22 +36,3 @@ public enum ObjectFlag
     /// <summary>Is shown as a flat picture of its model.</summary>
     kUseRenderTextureModel = 4,
 }
-
-/// <summary>The kind of an object on a tile. It decides when the object is shown, and what may hide it.</summary>
-public enum TileObjectType : byte
-{
-    /// <summary>Is hidden where somebody settles.</summary>
-    NoneScaleDecorationObject,
-
-    /// <summary>Is hidden where somebody settles, and grows with the camera's height.</summary>
-    ScaleDecorationObject,
-
-    StaticObject,
-
-    /// <summary>Changes its level at once, without waiting for a frame with time to spare.</summary>
-    BigObject,
-
-    BigObjectAsync,
-    IgnoredObject,
-    AlwaysVisible,
-}

@@ -94,26 +94,29 @@ public sealed class TileObjectData2 : TileObjectData
 /// <summary>Keeps the front layer's objects for their next use.</summary>
 public static class TileObjectDataPool
 {
-    static readonly ObjectPool<TileObjectData> pool = new(10000, static () => new());
+    static readonly TileObjectPool<TileObjectData> pool = new(10000);
 
     public static TileObjectData Require() => pool.Require();
-
-    public static void Release(TileObjectData gone)
-    {
-        gone.OnDestroy();
-        Map.currentMap?.RemoveObject(gone.id);
-        pool.Release(gone);
-    }
+    public static void Release(TileObjectData gone) => pool.Release(gone);
 }
 
 /// <summary>Keeps the decoration layer's objects for their next use.</summary>
 public static class TileObjectDataPool2
 {
-    static readonly ObjectPool<TileObjectData2> pool = new(1000, static () => new());
+    static readonly TileObjectPool<TileObjectData2> pool = new(1000);
 
     public static TileObjectData2 Require() => pool.Require();
+    public static void Release(TileObjectData2 gone) => pool.Release(gone);
+}
 
-    public static void Release(TileObjectData2 gone)
+sealed class TileObjectPool<T>(int size) where T : TileObjectData, new()
+{
+    readonly ObjectPool<T> pool = new(size, static () => new());
+
+    public T Require() => pool.Require();
+
+    /// <summary>Takes the object off the map, too.</summary>
+    public void Release(T gone)
     {
         gone.OnDestroy();
         Map.currentMap?.RemoveObject(gone.id);

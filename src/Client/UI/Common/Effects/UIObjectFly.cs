@@ -47,8 +47,16 @@ public sealed class UIObjectFly : UIBase
     public void FlyVmEffect(GameCurrencyEnum currencyEnum, long getAssetCount, Transform? flyStartTr, Transform? endTrans = null) =>
         FlyVmEffectLogic(currencyEnum, getAssetCount, StartOf(flyStartTr), endTrans);
 
+    /// <summary>One picture of the currency.</summary>
+    public void FlyVmEffect(VMData vmData, Vector3 startPos) => FlyPictures(vmData, copies: 1, startPos, null);
+
+    /// <summary>Many pictures of the currency, whatever the amount.</summary>
+    public void FlyVmEffect(
+        VMData vmData, Transform? flyStartTr = null, Transform? endTrans = null, Action? lastItemReachCallBack = null) =>
+        FlyPictures(vmData, UIHelper.MostFlyingCopies, StartOf(flyStartTr), endTrans, lastItemReachCallBack);
+
     /// <summary>Gold flies as coins, diamonds as themselves, and any other currency as its picture.</summary>
-    public void FlyVmEffect(int currencyId, long amount, Transform? flyStartTr)
+    public void FlyCurrency(int currencyId, long amount, Transform? flyStartTr)
     {
         if (currencyId == ConfigID.VM_Gold)
             FlyVmEffect(CURRENCY_GOLD, amount, flyStartTr);
@@ -57,12 +65,6 @@ public sealed class UIObjectFly : UIBase
         else
             FlyVmEffect(new VMData(currencyId, amount), flyStartTr);
     }
-
-    public void FlyVmEffect(VMData vmData, Vector3 startPos) => Fly(vmData, startPos, null, copies: 1);
-
-    public void FlyVmEffect(
-        VMData vmData, Transform? flyStartTr = null, Transform? endTrans = null, Action? lastItemReachCallBack = null) =>
-        Fly(vmData, StartOf(flyStartTr), endTrans, UIHelper.MostFlyingCopies, lastItemReachCallBack);
 
     public void FlyItemEffect(ItemData itemData, Vector3 startPos) => FlyItemEffect(itemData, startPos, EndOf(null), NodAtBag);
 
@@ -135,55 +137,60 @@ public sealed class UIObjectFly : UIBase
         GameAudio.PlayAudioInQ5R8(currency == CURRENCY_GOLD ? AudioConst.COIN_FLY : AudioConst.DIAMOND_FLY);
     }
 
-    void Fly(VMData vmData, Vector3 start, Transform? target, int copies, Action? lastItemReachCallBack = null)
+    void FlyPictures(VMData currency, int copies, Vector3 start, Transform? target, Action? onLastArrival = null)
     {
-        var end = EndOf(target, vmData);
-        Action? everyItemReachCallBack = null;
-        if (target == null && TopResourceWidget.CounterOf(vmData.Cfg?.Id ?? 0) is { } counter)
+        int id = currency.Cfg?.Id ?? 0;
+        var end = EndOf(target, id);
+        Action? onEachArrival = null;
+        if (target == null && TopResourceWidget.CounterOf(id) is { } counter)
         {
-            lastItemReachCallBack += Excite(counter);
-            everyItemReachCallBack = () => Ring(counter);
+            onEachArrival = () => Ring(counter);
+            onLastArrival += Excite(counter);
         }
 
         Enqueue(() => UIHelper.Fly(
-            flyItemObj, flyRoot, start, end, copies, vmData: vmData,
-            everuItemReachCallBack: everyItemReachCallBack, lastItemReachCallBack: lastItemReachCallBack));
+            flyItemObj, flyRoot, start, end, copies, vmData: currency,
+            everuItemReachCallBack: onEachArrival, lastItemReachCallBack: onLastArrival));
     }
 
+    /// <summary>Coins or diamonds fly as themselves. What comes while many are under way is left out.</summary>
     void FlyVmEffectLogic(GameCurrencyEnum currency, long amount, Vector3 start, Transform? target)
     {
-        if (!IsLoaded || flyingNumDic.GetValueOrDefault(currency) >= maxFlyingCount) return;
+        int underWay = flyingNumDic.GetValueOrDefault(currency);
+        if (!IsLoaded || underWay >= maxFlyingCount) return;
 
-        bool isGold = currency == CURRENCY_GOLD;
-        var money = new VMData(IdOf(currency), 0);
-        var end = EndOf(target, money);
-
-        flyingNumDic[currency] = flyingNumDic.GetValueOrDefault(currency) + 1;
+        flyingNumDic[currency] = underWay + 1;
         var calmDown = Excite(currency);
+        bool isGold = currency == CURRENCY_GOLD;
         if (!isGold) GameAudio.PlayAudioInQ5R8(AudioConst.DIAMOND_FLY);
 
+        int id = IdOf(currency);
+        var end = EndOf(target, id);
         var model = isGold ? flyCoinObj : flyDiamondObj;
         int copies = CopiesFor(currency, amount);
+
+        // With a currency to show, the copies set off to the sound of coins. An unknown amount flies in silence.
+        var money = amount == 0 ? null : new VMData(id, 0);
         Action? onEachArrival = target == null ? () => Ring(currency) : null;
         Enqueue(() => UIHelper.Fly(
-            model, flyRoot, start, end, copies, vmData: amount == 0 ? null : money,
+            model, flyRoot, start, end, copies, vmData: money,
             flyEndCallBack: () => flyingNumDic[currency]--,
-            everuItemReachCallBack: onEachArrival,
-            lastItemReachCallBack: calmDown));
+            everuItemReachCallBack: onEachArrival, lastItemReachCallBack: calmDown));
     }
 
     Vector3 StartOf(Transform? start) => PlaceOf(start.Alive ?? flyRoot);
 
-    Vector3 EndOf(Transform? end, VMData? currency = null) => PlaceOf(end.Alive ?? UsualEnd(currency?.Cfg?.Id));
+    /// <param name="currency">0 for what is none.</param>
+    Vector3 EndOf(Transform? end, int currency = 0) => PlaceOf(end.Alive ?? UsualEnd(currency));
 
     /// <summary>
     /// The currency's counter in the window in sight, or else on the main screen. Hero experience without one goes to the hero tab, and
     /// all other things go to the bag.
     /// </summary>
-    Transform? UsualEnd(int? currency) => currency switch
+    Transform? UsualEnd(int currency) => currency switch
     {
-        { } id when TopResourceWidget.IconInSight(id).Alive is { } counter => counter,
-        { } id when UIMainPopup.I?.Resources.IconOf(id).Alive is { } counter => counter,
+        _ when TopResourceWidget.IconInSight(currency).Alive is { } counter => counter,
+        _ when UIMainPopup.I?.Resources.IconOf(currency).Alive is { } counter => counter,
         ConfigID.VM_Gold when UIMainPopup.I == null => flyCoinEndTrans,
         ConfigID.VM_Diamond when UIMainPopup.I == null => flyDiamondTrans,
         ConfigID.VM_HeroExp when HeroTab.Alive is { } heroes => heroes,

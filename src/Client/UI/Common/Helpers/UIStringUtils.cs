@@ -5,7 +5,7 @@ public static class UIStringUtils
 {
     const int Minute = 60;
     const int Hour = 3600;
-    const int Day = 86400;
+    const long Day = TimeSpan.SecondsPerDay;
 
     /// <summary>Offers are renewed at midnight in UTC+8, unlike the server's own day, which is that of UTC.</summary>
     const int OfferZone = 8 * Hour;

@@ -4,6 +4,8 @@ namespace UI;
 public sealed class Delay : Component
 {
     public float delayTime = 1;
+
+    /// <summary>True once the delay is over, whatever its name says.</summary>
     bool isDelayActive;
 
     protected override async void OnEnable()

@@ -29,7 +29,7 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
     protected virtual bool HasPlaces => Places != null;
 
     List<ActvRankReward>? Places =>
-        ActivityMgr.EanbleDebug ? UIActivityTest.MadeUpPlaces : Data.GetActvRankById(ActId)?.rankRewards;
+        ActivityMgr.EanbleDebug ? MadeUpEvents.Places : Data.GetActvRankById(ActId)?.rankRewards;
 
     public override void UpdateSecond()
     {

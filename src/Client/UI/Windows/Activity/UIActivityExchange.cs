@@ -78,7 +78,7 @@ public sealed class UIActivityExchangeBanner(SceneObject root) : UIActivityBanne
 
     string CacheKey => $"{LPlayer.I.PlayerID}_{ActId}";
 
-    bool IsReminding => !GamePlayerPrefs.HasKey(CacheKey) || GamePlayerPrefs.GetBool(CacheKey);
+    bool IsReminding => GamePlayerPrefs.GetBool(CacheKey, defaultValue: true);
 
     protected override void OnInit()
     {

@@ -5,7 +5,7 @@ static class ArenaClock
 {
     public enum Phase { Running, Waiting, Closed }
 
-    const long SecondsOfDay = 86400;
+    const long SecondsOfDay = TimeSpan.SecondsPerDay;
 
     static long Now => GameTime.Time / 1000;
     static long End => ArenaGameData.I.SeasonEndTime;

@@ -79,7 +79,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
         if (reward.Typ == AssetType.Item)
             flights.FlyItemEffect(new ItemData(reward.Id, reward.Val), start, PlaceOf(CH<CItem>.I(reward.Id)));
         else if (reward.Typ is AssetType.Rss or AssetType.Vm)
-            flights.FlyVmEffect(reward.Id, reward.Val, start);
+            flights.FlyCurrency(reward.Id, reward.Val, start);
     }
 
     /// <summary>Where an item flies to; the chest comes into sight for that. Null stands for the bag.</summary>

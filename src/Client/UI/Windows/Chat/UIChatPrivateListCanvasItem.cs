@@ -4,7 +4,7 @@ namespace UI;
 public sealed class UIChatPrivateListCanvasItem : Component
 {
     /// <summary>In seconds: a talk that is older is deleted, a newer one only put out of sight.</summary>
-    const long DelChatRoomDay = 24 * 3600;
+    const long DelChatRoomDay = TimeSpan.SecondsPerDay;
 
     public SceneObject delBtn, headInfoGa, chosenMark;
     public Text targetInfoName, mTimeText;

@@ -23,8 +23,6 @@ public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
         noticeChannel.StartControl(scrollListRoot, "");
         AskForCounts();
         MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => AskForCounts());
-        MessageMgr.RegisterMsg<FollowAck>(this, _ => AskForCounts());
-        MessageMgr.RegisterMsg<UnFollowAck>(this, _ => AskForCounts());
 
         // A refused text gives way to the one that stands.
         MessageMgr.RegisterMsg<ChangeBiographyAck>(this, answer =>

@@ -48,10 +48,8 @@ public sealed class UIDailyTask : HistoricPopup
 
     [PopupEvent(TEventType.QuestInfoAck)]
     [PopupEvent(TEventType.ChestChangeNtf)]
-    void OnChanged() => Show(resetPos: false);
-
     [PopupEvent(TEventType.QuestChangeNtf)]
-    void OnTaskChanged(QuestChangeNtf _) => Show(resetPos: false);
+    void OnChanged() => Show(resetPos: false);
 
     [PopupEvent(TEventType.ChestRewardAck)]
     void OnOpened(int chestId) => alliance.ShowOpening(chestId);

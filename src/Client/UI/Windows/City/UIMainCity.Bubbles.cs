@@ -28,7 +28,7 @@ public sealed partial class UIMainCity
 
     void BindBubbles()
     {
-        dragonGift = new(dragonRewardBubble, dragonRewardCdBubble, dragonCountdown, PlayClickSound);
+        dragonGift = new(dragonRewardBubble, dragonRewardCdBubble, dragonCountdown, MenuTab.PlayClickSound);
         training = new(buildingTechSliderPro, buildingTechLabPro1, buildingTechLabPro2);
         resMineBubbleNode.OnClick(() => MessageMgr.SendOnce(new DepotGetResReq()));
     }

@@ -45,19 +45,10 @@ public sealed partial class UIMainCity : CityScene
     public void UpdateAll()
     {
         castleLevel.Value = $"{LSkill.I.GetMainCityLevel()}";
-        ShowCastle();
+        UIHelper.SetCastle(castle, useNaticeSize: true, asyncMode: false);
         dragonFlight.Active = DragonData.I.mDragonInfo.ConfigData.NeiModelID != 0;
         buildings.ForEach(building => building.Refresh());
         UpdateBubbles();
-    }
-
-    /// <summary>Shows the skin that the player has chosen, or the castle of his era.</summary>
-    void ShowCastle()
-    {
-        if (ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEraSkin) is { } worn)
-            UIHelper.SetImage(castle, worn.GetMaxCityPreview(), "Skin", useNaticeSize: true, asyncMode: false);
-        else if (CH<CChapterReward>.I(UIEra.Eras.curID) is { } era)
-            UIHelper.SetImage(castle, era.Icon, UIEra.FOLDER_CASTLEICON, useNaticeSize: true, asyncMode: false);
     }
 
     protected override void OnLoad()
@@ -86,8 +77,6 @@ public sealed partial class UIMainCity : CityScene
     }
 
     public static void OpenTavern() => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData());
-
-    static void PlayClickSound() => GameAudio.PlayAudioInQ5R8(AudioID.UIGeneric);
 
     static void OnHideUIEvent()
     {
@@ -148,7 +137,7 @@ public sealed partial class UIMainCity : CityScene
         {
             if (!Site.IsOpen(sayWhyNot: true)) return;
 
-            PlayClickSound();
+            MenuTab.PlayClickSound();
             Site.Enter();
         }
     }

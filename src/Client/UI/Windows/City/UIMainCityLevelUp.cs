@@ -69,7 +69,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
         ahead = 0;
         PlayerAssetsMgr.I.GetCurAssetAndItem(out items, out currencies);
-        ShowPicture();
+        UIHelper.SetCastle(picture);
         ShowLevel();
         ShowButton();
     }
@@ -99,15 +99,6 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         costs.Clear();
         foreach (var cost in now.Costs)
             costs.AddItem<UIGridItem>().SceneObject.Get<CommonItem>().InitData(new CommonItem.ItemData(cost), items, currencies);
-    }
-
-    /// <summary>Shows the skin that the player has chosen, or the castle of his era.</summary>
-    void ShowPicture()
-    {
-        if (ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEraSkin) is { } worn)
-            UIHelper.SetImage(picture, worn.GetMaxCityPreview(), "Skin");
-        else if (CH<CChapterReward>.I(UIEra.Eras.curID) is { } era)
-            UIHelper.SetImage(picture, era.Icon, UIEra.FOLDER_CASTLEICON);
     }
 
     void ShowButton()

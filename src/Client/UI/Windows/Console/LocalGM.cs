@@ -8,7 +8,7 @@ public static class LocalGM
     public static readonly Dictionary<string, Action<string[]>> GMMap = new(StringComparer.OrdinalIgnoreCase)
     {
         ["changeaccount"] = ChangeAccount,
-        ["event"] = UIActivityTest.Run,
+        ["event"] = EventOrders.Run,
         ["search"] = Search,
         ["uses"] = TellUses,
         ["castskill"] = CastSkill,

@@ -21,11 +21,16 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     int promisedPlace;
 
     /// <summary>What the heroes on the altar get from it.</summary>
-    public static string Rule => LocalizationMgr.Get(Altar.secondType ? "Altar_Rule2" : "Altar_Rule1");
+    public static string Rule => LocalizationMgr.Get(IsUnsealed ? "Altar_Rule2" : "Altar_Rule1");
 
     static AltarData Altar => HeroGameData.I.AlterData;
 
-    static bool CanUnseal => !Altar.secondType && AltarLeaders.AreAtTop;
+    /// <summary>An unsealed altar lends a level of its own, which can be bought.</summary>
+    static bool IsUnsealed => Altar.secondType;
+
+    static bool CanUnseal => !IsUnsealed && AltarLeaders.AreAtTop;
+
+    bool IsInSight => Window.IsOn(ShowTabIndex.TAB_1);
 
     /// <summary>Shows the altar as it is now. The player has seen what is new about it.</summary>
     public void UpdatePage1()
@@ -39,7 +44,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         });
         UpdateAltarSlotNumTxt();
         UpdateAltarTopPl();
-        if (!Altar.secondType) GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroAltar, 0);
+        if (!IsUnsealed) GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroAltar, 0);
     }
 
     /// <summary>Called when the tab is clicked while its page is open, where it is also the button that unseals the altar.</summary>
@@ -57,11 +62,13 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     static void Explain() => UIMsgBox.Explain("Symbiosis_Altar_Tips");
 
+    UIHeroMain_Page1_HeroItem? ItemAt(int place) => altarItems.GetValueOrDefault(place);
+
     static Slot? SlotAt(int index) => index < Altar.slotList.Count ? Altar.slotList[index] : null;
 
     void UpdatePage1Time()
     {
-        if (!Window.IsOn(ShowTabIndex.TAB_1)) return;
+        if (!IsInSight) return;
 
         foreach (var item in altarItems.Values) item.Alive?.UpdateTime();
     }
@@ -71,16 +78,15 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     void UpdateAltarTopPl()
     {
-        bool isUnsealed = Altar.secondType;
-        leaders.SetRootVisible(!isUnsealed);
-        level.SetRootVisible(isUnsealed);
+        leaders.SetRootVisible(!IsUnsealed);
+        level.SetRootVisible(IsUnsealed);
         rule.Value = Rule;
         Window.ButtonOf(ShowTabIndex.TAB_1).Get<Text>("Selected/Text").Value =
             LocalizationMgr.Get(CanUnseal ? "Altar_Unseal" : "Hero_altar");
-        Window.topResBar2.Show(experience: isUnsealed, sealStones: true);
+        Window.topResBar2.Show(experience: IsUnsealed, sealStones: true);
         Window.topResBar2.UpdateResBar();
 
-        if (isUnsealed)
+        if (IsUnsealed)
             level.Show();
         else
             leaders.Show();
@@ -209,14 +215,14 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         RefreshPlace(place);
         placesEffect.Play();
-        if (!Window.IsOn(ShowTabIndex.TAB_1)) return;
+        if (!IsInSight) return;
 
         PopupManager.I.ShowPanel<UIHeroMainPage1HeroLevelUp>(new UIHeroMainPage1HeroLevelUpData
         {
             heroUniqueId = heroId,
             heroOriginLv = ownLevel,
             oldPower = oldPower,
-            callFn = () => altarItems.GetValueOrDefault(place).Alive?.PlayLvUpEffect(),
+            callFn = () => ItemAt(place).Alive?.PlayLvUpEffect(),
         });
     }
 
@@ -230,15 +236,15 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarBuySlot)]
     void OnPlaceBought(int place)
     {
-        altarItems.GetValueOrDefault(place).Alive?.PlaySlotUnlockAnim(() => placesEffect.Play(), () => RefreshPlace(place));
-        altarItems.GetValueOrDefault(place + 1).Alive?.Refresh();
+        ItemAt(place).Alive?.PlaySlotUnlockAnim(() => placesEffect.Play(), () => RefreshPlace(place));
+        ItemAt(place + 1).Alive?.Refresh();
         UpdateAltarSlotNumTxt();
     }
 
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarClearCdAck)]
     void RefreshPlace(int place)
     {
-        altarItems.GetValueOrDefault(place).Alive?.initItem(place, SlotAt(place), OnClickAltarItemCallBack);
+        ItemAt(place).Alive?.initItem(place, SlotAt(place), OnClickAltarItemCallBack);
         UpdateAltarSlotNumTxt();
         foreach (var item in altarItems.Values) item.Alive?.ResetAddIconAnim();
     }
@@ -246,14 +252,14 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarInfoNtf)]
     void OnAltarChanged()
     {
-        if (Window.IsOn(ShowTabIndex.TAB_1)) UpdatePage1();
+        if (IsInSight) UpdatePage1();
     }
 
     /// <summary>Called when heroes may have got another level, or come home from a march.</summary>
     [PopupEvent(TEventType.RefreshHeroData)]
     void OnHeroesChanged()
     {
-        if (!Window.IsOn(ShowTabIndex.TAB_1)) return;
+        if (!IsInSight) return;
 
         foreach (var item in altarItems.Values) item.Alive?.Refresh();
     }
@@ -261,7 +267,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarLevelUp)]
     void OnAltarRisen()
     {
-        if (!Window.IsOn(ShowTabIndex.TAB_1)) return;
+        if (!IsInSight) return;
 
         UpdateAltarTopPl();
         foreach (var item in altarItems.Values)
@@ -277,7 +283,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupEvent(TEventType.ScreenArranged)]
     void OnAssetsChanged()
     {
-        if (Window.IsOn(ShowTabIndex.TAB_1) && Altar.secondType) level.Show();
+        if (IsInSight && IsUnsealed) level.Show();
     }
 
     [PopupEvent(TEventType.HeroLevelUpComplete)]

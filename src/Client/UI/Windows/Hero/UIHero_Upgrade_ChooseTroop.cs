@@ -66,13 +66,9 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
         _ => null,
     };
 
-    /// <summary>Puts the hero into the leader's place. Those who march with the former leader stay.</summary>
     void Send(int index)
     {
-        var lineup = LineUps.GetLineUpDataByIndex(index);
-        long hero = BestCopyOf(((UIHero_Upgrade_ChooseTroopData)Data!).heroID);
-        var followers = lineup?.heroes.Skip(1).Select(member => member.heroID) ?? [];
-        MessageMgr.Send(new LineupBuildHeroReq { index = index, heroIDs = [hero, .. followers] });
+        LineUps.SetLeader(index, BestCopyOf(((UIHero_Upgrade_ChooseTroopData)Data!).heroID));
         Hide();
     }
 }

@@ -78,17 +78,15 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
         ShowPower();
     }
 
-    /// <summary>Puts the hero into the leader's place. Those who march with the former leader stay.</summary>
+    /// <inheritdoc cref="LineUpGameData.SetLeader"/>
     public void SetLeader(HeroData hero)
     {
-        if (LineUp is not { } lineup) return;
+        if (LineUp == null) return;
 
         // Shown anew, it plays its clip again.
         slot.Child("Appear").Active = false;
         slot.Child("Appear").Active = true;
-
-        var followers = lineup.heroes.Skip(1).Select(member => member.heroID);
-        MessageMgr.Send(new LineupBuildHeroReq { index = linUpId, heroIDs = [hero.HeroId, .. followers] });
+        LineUps.SetLeader(linUpId, hero.HeroId);
     }
 
     /// <summary>Called once a second, since the power rises while the line-up recovers.</summary>

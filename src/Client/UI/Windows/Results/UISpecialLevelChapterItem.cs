@@ -4,7 +4,7 @@ namespace Dizi.UI;
 sealed class UISpecialLevelChapterItem
 {
     /// <summary>In seconds.</summary>
-    const long Day = 86400;
+    const long Day = TimeSpan.SecondsPerDay;
 
     readonly SceneObject btnBattle, btnClaim, goClaimed, goMask, textDoneGo, textUnlockGo;
     readonly Slider slider;

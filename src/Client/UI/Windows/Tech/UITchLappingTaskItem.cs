@@ -5,7 +5,7 @@ namespace UI;
 /// <summary>One of the tasks of a refinement, and the way to do it.</summary>
 public sealed class UITchLappingTaskItem : UIGridItem
 {
-    /// <summary>Only these can be shown; any other counts as paid. The search on the map has them in this order.</summary>
+    /// <summary>Only these can be shown, and any other counts as paid. The search on the map has them in this order.</summary>
     static readonly int[] currencies = [ConfigID.VM_Gold, ConfigID.VM_Corn, ConfigID.VM_Wood, ConfigID.VM_Crystal];
 
     public SceneObject Mask, BtnGoto;
@@ -15,9 +15,6 @@ public sealed class UITchLappingTaskItem : UIGridItem
 
     CR8TechLappingTask row = null!;
     R8Quest? quest;
-
-    /// <summary>The player has all that he has to hand in.</summary>
-    bool res2002Full;
 
     public override void InitData(object? data)
     {
@@ -29,8 +26,8 @@ public sealed class UITchLappingTaskItem : UIGridItem
         Icon_Complete.Active = isFinished;
         Icon_Active.Active = isFinished;
         BtnGoto.Active = quest?.state == QuestStateGoOn;
-        BtnGoto.OnClick(Go);
         ShowTask();
+        ShowWay();
     }
 
     void ShowTask()
@@ -42,72 +39,78 @@ public sealed class UITchLappingTaskItem : UIGridItem
         bool isCounted = quest != null && row.QuestType != TableSet.HandIn;
         Des.SceneObject.Active = isCounted || row.QuestType == TableSet.InviteHeroes;
         Game_Res_2002.Active = row.QuestType == TableSet.HandIn && quest?.state == QuestStateGoOn;
-        res2002Full = false;
-        switch (row.QuestType)
+        if (row.QuestType == TableSet.HandIn)
+            UIHelper.FillSlots([Game_Res_2002_1, Game_Res_2002_2], TableSet.GoodsOf(row), ShowGood);
+        else if (row.QuestType != TableSet.InviteHeroes)
+            Des.Value += UIHelper.Aside(CountText(quest?.status ?? 0, row.Count));
+    }
+
+    /// <summary>What the button says and does.</summary>
+    void ShowWay()
+    {
+        (string Caption, Action Go) way = row.QuestType switch
         {
-            case TableSet.InviteHeroes:
-                btn_des.Value = LocalizationMgr.Get("UNION_invite_cap");
-                break;
-            case TableSet.HandIn:
-                ShowGoods();
-                btn_des.Value = LocalizationMgr.Get(res2002Full ? "Tech_Lapping_8" : "Tech_Lapping_9");
-                break;
-            default:
-                Des.Value += UIHelper.Aside(CountText(quest?.status ?? 0, row.Count));
-                btn_des.Value = LocalizationMgr.Get("Quest_Go_Btn");
-                break;
-        }
+            TableSet.InviteHeroes => ("UNION_invite_cap", Invite),
+            TableSet.HandIn when HasGoods() => ("Tech_Lapping_8", HandIn),
+            TableSet.HandIn => ("Tech_Lapping_9", Gather),
+            _ => ("Quest_Go_Btn", GoToTask),
+        };
+        btn_des.Value = LocalizationMgr.Get(way.Caption);
+        BtnGoto.OnClick(way.Go);
     }
 
     static string CountText(long count, long needed) =>
         $"{Refinement.Colored(PublicFunc.FormatNumber(count), count >= needed)}/{PublicFunc.FormatNumber(needed)}";
 
-    /// <summary>True if the player has enough of it.</summary>
-    static bool ShowGood(SceneObject slot, CValTypId_isi good)
+    static void ShowGood(SceneObject slot, CValTypId_isi good)
     {
         var amount = slot.Get<Text>("num");
-        bool isCurrency = good.Typ == AssetType.Vm;
-        if (isCurrency && !currencies.Contains(good.Id))
+        if (!CanShow(good))
         {
             amount.Value = $"{Refinement.Colored("0")}/{PublicFunc.FormatNumber(good.Val)}";
-            return true;
+            return;
         }
 
-        long owned = isCurrency ? PlayerAssetsMgr.I.GetVMCount(good.Id) : PlayerAssetsMgr.I.GetItemCountByID(good.Id);
         UIHelper.SetImage(slot.Get<Image>("icon"), RewardLook.Of(good.Typ, good.Id).Icon!, "NewItem", asyncMode: false);
-        amount.Value = CountText(owned, good.Val);
-        return owned >= good.Val;
+        amount.Value = CountText(OwnedOf(good), good.Val);
     }
 
-    void ShowGoods()
+    static bool CanShow(CValTypId_isi good) => good.Typ != AssetType.Vm || currencies.Contains(good.Id);
+
+    static long OwnedOf(CValTypId_isi good) =>
+        good.Typ == AssetType.Vm ? PlayerAssetsMgr.I.GetVMCount(good.Id) : PlayerAssetsMgr.I.GetItemCountByID(good.Id);
+
+    static bool IsShort(CValTypId_isi good) => CanShow(good) && OwnedOf(good) < good.Val;
+
+    bool HasGoods()
     {
         var goods = TableSet.GoodsOf(row);
-        res2002Full = goods is not [];
-        UIHelper.FillSlots([Game_Res_2002_1, Game_Res_2002_2], goods, (slot, good) => res2002Full &= ShowGood(slot, good));
+        return goods is not [] && !goods.Exists(IsShort);
     }
 
-    bool IsShort(int currency) => TableSet.GoodsOf(row).Exists(good =>
-        good.Typ == AssetType.Vm && good.Id == currency && PlayerAssetsMgr.I.GetVMCount(currency) < good.Val);
+    void Invite() => PopupManager.I.ShowDialog<UITchLappingInviteHero>(
+        new UITchLappingInviteHero.CreateData { TaskID = row.Id, TaskServerID = quest!.id });
 
-    void Go()
+    void HandIn() => MessageMgr.SendOnce(new QuestTurnInReq { TechTp = row.IndexId, id = quest!.id });
+
+    /// <summary>Leads to the map, and looks there for the first currency that is short.</summary>
+    void Gather()
     {
-        if (row.QuestType == TableSet.InviteHeroes)
-        {
-            PopupManager.I.ShowDialog<UITchLappingInviteHero>(
-                new UITchLappingInviteHero.CreateData { TaskID = row.Id, TaskServerID = quest!.id });
-        }
-        else if (res2002Full)
-        {
-            MessageMgr.SendOnce(new QuestTurnInReq { TechTp = row.IndexId, id = quest!.id });
-        }
-        else
-        {
-            PopupManager.I.ClosePopup<UITchLappingTask>();
-            PopupManager.I.ClearAllDeepUI();
-            if (row.QuestType == TableSet.HandIn)
-                TaskUtils.JumpToWorld(TaskUtils.MapSearch.Resources, Array.FindIndex(currencies, IsShort));
-            else
-                TaskUtils.GoTo(row.QuestType, row.Params);
-        }
+        var missing = TableSet.GoodsOf(row).FindAll(IsShort);
+        int searched = Array.FindIndex(currencies, id => missing.Exists(good => good.Typ == AssetType.Vm && good.Id == id));
+        LeaveWindow();
+        TaskUtils.JumpToWorld(TaskUtils.MapSearch.Resources, searched);
+    }
+
+    void GoToTask()
+    {
+        LeaveWindow();
+        TaskUtils.GoTo(row.QuestType, row.Params);
+    }
+
+    static void LeaveWindow()
+    {
+        PopupManager.I.ClosePopup<UITchLappingTask>();
+        PopupManager.I.ClearAllDeepUI();
     }
 }

@@ -27,7 +27,6 @@ public sealed class SwipLandGuideInfo(CR8Guide row) : GuideBase_Q5(row)
     public override void EndGuide()
     {
         AutoMergeGameData.I.IsUseMerge = false;
-        AutoMergeGameData.I.CanOpenAutoMerge = true;
         base.EndGuide();
     }
 

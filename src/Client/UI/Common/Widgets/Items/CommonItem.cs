@@ -84,7 +84,7 @@ public class CommonItem : UIGridItem
         switch (mData.Typ)
         {
             case AssetType.Item: window?.FlyItemEffect(new(mData.Id, mData.Val), icon.Transform); break;
-            case AssetType.Vm: window?.FlyVmEffect(mData.Id, mData.Val, icon.Transform); break;
+            case AssetType.Vm: window?.FlyCurrency(mData.Id, mData.Val, icon.Transform); break;
             case "dragonexp": FlyToDragon(icon.SceneObject, mData.Val); break;
         }
     }

@@ -17,20 +17,24 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     /// <summary>So few moves help nearly as much as all, and nobody wants to be led by the hand for longer.</summary>
     public const int MostMoves = 4;
 
+    enum Hand
+    {
+        Pointing,
+
+        /// <summary>It still points, but the player presses the board, which may send it away.</summary>
+        Pressed,
+
+        /// <summary>It has gone, and comes back as soon as the player has let go of what he moves.</summary>
+        Due,
+
+        /// <summary>The player has left the screen. It comes back when the board opens, or at the next press.</summary>
+        Away,
+    }
+
     [PopupField("Root/Battle/Sturdiest")] RectTransform area;
 
-    /// <summary>What is still to be done, through presses and other windows. Null without advice.</summary>
-    UIGuidItem? advice;
-
-    int moves;
-
-    /// <summary>How often the player has waved the hand away from the same move by a press on the board.</summary>
-    int waves;
-
-    /// <summary>The last move that the hand has shown.</summary>
-    ShownMove? last;
-
-    bool isPointing;
+    /// <summary>The last move that the hand has shown, through presses and other windows. Null without advice.</summary>
+    ShownMove? shown;
 
     /// <summary>The player has moved somebody as the last advice says.</summary>
     public bool IsFollowed { get; private set; }
@@ -45,7 +49,9 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         }
     }
 
-    bool IsOnWords => isPointing && WndMgr.Get<UIGuid>()?.IsLineUnderPointer == true;
+    bool IsPointing => shown?.Hand is Hand.Pointing or Hand.Pressed;
+
+    bool IsOnWords => IsPointing && WndMgr.Get<UIGuid>()?.IsLineUnderPointer == true;
 
     /// <summary>The step of the guide for a lost stage. It has no text where the stage has no advice of its own.</summary>
     public static UIGuidItem AdviceFor(int stage) => GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, $"lost{stage}").FirstOrDefault();
@@ -57,96 +63,85 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         if (IsSpecial || step.Dialogue == null || PlacingAdvice.MoveFor(step.Dialogue) is not { } move)
             return false;
 
-        advice = move.Goal == null ? null : step;
-        moves = 1;
-        waves = 0;
         IsFollowed = false;
-        Show(step, move);
+        Show(new(step, move));
         return true;
     }
 
     /// <summary>Shows the next move, if one is still to be done and nothing else is in the way.</summary>
     public void GoOn()
     {
-        if (advice is not { } step || IsSpecial || UIGuid.HaveWakeGuid() || !InputHandleDataLocator.IsOnTop<UILevel>())
+        if (shown is not { HasGoal: true } last || IsSpecial || UIGuid.HaveWakeGuid() || !InputHandleDataLocator.IsOnTop<UILevel>())
             return;
 
-        if (last!.IsDone)
-        {
+        shown = null;
+        if (last.IsDone)
             IsFollowed = true;
-            waves = 0;
-        }
-        else if (waves > 1 || last.IsRefused)
-        {
-            advice = null;
+        else if (last.Waves > 1 || last.IsRefused)
             return;
-        }
 
-        if (PlacingAdvice.MoveFor(step.Dialogue!) is not { Goal: not null } move)
-        {
-            End();
-            return;
-        }
-
-        if (move != last.Move) moves++;
-        if (moves <= MostMoves)
-            Show(step, move);
+        var next = PlacingAdvice.MoveFor(last.Step.Dialogue!);
+        int number = next == last.Move ? last.Number : last.Number + 1;
+        if (next is { Goal: not null } move && number <= MostMoves)
+            Show(new(last.Step, move) { Number = number, Waves = last.IsDone ? 0 : last.Waves });
         else
             End();
     }
 
     public override void OnUpdate(float deltaTime)
     {
-        if (last == null) return;
+        if (shown == null) return;
 
         bool isDragging = InputMgr.I.SynthesisCtrl.IsActorDraging;
-        last.HasLifted |= isDragging;
-        if (Input.PointerDown) last.IsPressed = !IsOnWords;
-        if (isPointing) WatchHand(last);
+        shown.HasLifted |= isDragging;
+        WatchHand(shown);
 
         bool isAtRest = !Input.PointerHeld && !isDragging;
-        bool isNextDue = !isPointing && last.IsPressed && isAtRest;
-        if (isNextDue && area.SceneObject.Parent!.IsActiveInScene) GoOn();
+        if (shown?.Hand == Hand.Due && isAtRest && area.SceneObject.Parent!.IsActiveInScene) GoOn();
         Place();
     }
 
-    public override void OnStarting()
-    {
-        advice = null;
-        isPointing = false;
-    }
+    public override void OnStarting() => shown = null;
 
-    protected override void OnHidden() => isPointing = false;
+    protected override void OnHidden()
+    {
+        if (IsPointing) shown!.Hand = Hand.Away;
+    }
 
     /// <summary>Notices when the hand has gone, and whether the player still wants advice then.</summary>
-    void WatchHand(ShownMove shown)
+    void WatchHand(ShownMove move)
     {
-        if (!UIGuid.HaveWakeGuid())
+        if (!IsPointing)
         {
-            isPointing = false;
-
-            // Under another window the advice waits.
-            shown.IsPressed |= !InputHandleDataLocator.IsOnTop<UILevel>();
-            if (!shown.IsPressed) advice = null;
+            if (Input.PointerDown) move.Hand = Hand.Due;
+            return;
         }
-        else if (!Input.PointerHeld)
+
+        if (Input.PointerDown) move.Hand = IsOnWords ? Hand.Pointing : Hand.Pressed;
+        if (UIGuid.HaveWakeGuid())
         {
             // A mere click on the soldier leaves the hand there.
-            shown.IsPressed = false;
+            if (!Input.PointerHeld) move.Hand = Hand.Pointing;
+            return;
         }
+
+        // Under another window the advice waits. Who sends the hand away by a key, or by a click on its words, has read enough.
+        bool isWanted = move.Hand == Hand.Pressed || !InputHandleDataLocator.IsOnTop<UILevel>();
+        if (isWanted)
+            move.Hand = Hand.Due;
+        else
+            shown = null;
     }
 
-    void Show(UIGuidItem step, PlacingMove move)
+    void Show(ShownMove next)
     {
-        last = new(move);
-        isPointing = true;
+        shown = next;
         Place();
-        Window.Hand.Point(step with { DragsTo = move.Goal?.CenterPosition });
+        Window.Hand.Point(next.Step with { DragsTo = next.Move.Goal?.CenterPosition });
     }
 
     void End()
     {
-        advice = null;
         if (!DrawAdvice.IsGoldLeftLying)
         {
             Window.Hand.Point("placed");
@@ -161,7 +156,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     /// <summary>Keeps the area over the soldier, wherever the camera sees him.</summary>
     void Place()
     {
-        if (isPointing && TerrainMgr.I.GetPhalanx(last!.Move.Soldiers.posId) is { } cell)
+        if (IsPointing && TerrainMgr.I.GetPhalanx(shown!.Move.Soldiers.posId) is { } cell)
         {
             var feet = UIHelper.WordToScenePoint(rootObj.RectTransform, cell.root.Transform.Position);
             area.AnchoredPosition = feet + LevelMergeGuide.FromFeet;
@@ -172,14 +167,14 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     [PopupEvent(TEventType.BoardTouched)]
     void OnBoardTouched()
     {
-        if (!isPointing)
+        if (!IsPointing)
         {
             UIGuid.MakeWay();
         }
         else if (!IsOnWords && !UIHelper.IsUnderPointer(area))
         {
-            isPointing = false;
-            waves++;
+            shown!.Hand = Hand.Due;
+            shown.Waves++;
             WndMgr.Hide<UIGuid>();
         }
     }
@@ -188,23 +183,33 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     [PopupEvent(TEventType.GuideTargetDragged)]
     void OnGuideTargetDragged(Vector2 pressed)
     {
-        if (isPointing) InputMgr.I.SynthesisCtrl.OnClickDown(new GestureData(0, pressed));
-        isPointing = false;
+        if (!IsPointing) return;
+
+        InputMgr.I.SynthesisCtrl.OnClickDown(new GestureData(0, pressed));
+        shown!.Hand = Hand.Due;
     }
 
     /// <summary>A move, and what the player has done since the hand came to show it.</summary>
-    sealed class ShownMove(PlacingMove move)
+    /// <param name="step">The step of the guide that wants it.</param>
+    sealed class ShownMove(UIGuidItem step, PlacingMove move)
     {
         readonly long[] before = [.. Cells];
 
+        public UIGuidItem Step => step;
         public PlacingMove Move => move;
+
+        /// <summary>Counts the moves of an advice from 1.</summary>
+        public int Number { get; init; } = 1;
+
+        /// <summary>How often the player has waved the hand away by a press on the board since he last did as it shows.</summary>
+        public int Waves { get; set; }
+
+        public Hand Hand { get; set; }
 
         public bool HasLifted { get; set; }
 
-        /// <summary>
-        /// The player has pressed the board. Who sends the hand away by a key, or by a click on its words, has read enough.
-        /// </summary>
-        public bool IsPressed { get; set; }
+        /// <summary>False where all stand as the text wants them, and it is only to be read.</summary>
+        public bool HasGoal => move.Goal != null;
 
         public bool IsDone => move.Goal!.id == before[move.Soldiers.posId];
 

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-// What others ask about the view and the camera, and what a ray from there meets.
+// What others ask about the view, the camera and the layers, and what lies under a point of the screen.
 partial class MapMgr
 {
     public static SceneObject? MapCameraRoot => MapCameraMgr.MapCameraRoot.Alive;
@@ -16,25 +16,44 @@ partial class MapMgr
     public static Vector3 GetLookAtPosition() => Map.currentMap?.viewCenter ?? default;
     public static Rect GetRenderArea() => viewport;
     public static Rect GetRenderAreaAtPosition(float fov, Vector3 cameraPos) => Map.currentMap!.GetViewportRect(fov, cameraPos);
+
     public static Vector2 GetViewportSize(float widthExtension, float heightExtension) =>
         Map.currentMap!.GetViewportSize(widthExtension, heightExtension);
+
     public static Vector2 CalculateViewportSizeFromHeight(float height) => Map.currentMap!.CalculateViewportSizeFromHeight(height);
+
+    public static float GetMapCameraMaxHeight() => MapCameraMgr.cameraSetting.cameraMaxHeight;
     public static Vector2 GetCameraMoveHeightRange() => Map.currentMap!.GetCameraMoveHeightRange();
     public static float GetCameraFOVAtHeight(float cameraHeight) => Map.currentMap!.GetCameraFOVAtHeight(cameraHeight);
     public static float CalculateCameraZoom(float cameraHeight) => Map.currentMap!.CalculateCameraZoom(cameraHeight);
     public static float CalculateCameraHeightFromZoom(float zoom) => Map.currentMap!.CalculateCameraHeightFromZoom(zoom);
-    public static float GetMapCameraMaxHeight() => MapCameraMgr.cameraSetting.cameraMaxHeight;
 
-    public static Vector3 ConvertScreenPositionToWorldPosition(Vector2 screenPos) =>
-        Map.currentMap?.FromScreenToWorldPosition(screenPos, 0) ?? default;
     public static Vector3 CalculateLookAtPositionFromCameraPose(Vector3 cameraPos) =>
         Map.currentMap?.GetViewCenterFromCamera(cameraPos) ?? default;
 
     public static Vector3 CalculateCameraPositionFromLookAtPosition(float posX, float posZ, float cameraHeight, float posY) =>
         MapCameraMgr.MapCamera!.PositionFor(new(posX, posY, posZ), cameraHeight);
 
+    public static T? GetMapLayer<T>(string layerName) where T : MapLayer => layerMap.GetValueOrDefault(layerName) as T;
+    public static bool IsLayerVisible(string mapLayerName) => layerMap.GetValueOrDefault(mapLayerName)?.LayerEnable ?? false;
+
+    /// <summary>A layer without levels gives the whole part of the zoom.</summary>
+    public static int GetMapLayerCurrentLOD(string layerName) => layerMap.GetValueOrDefault(layerName)?.GetCurrentLOD() switch
+    {
+        null => 0,
+        -1 => (int)GetZoom(),
+        { } lod => lod,
+    };
+
+    public static int GetLODFromCameraHeight(float cameraHeight) =>
+        GetMapLayer<MapLayerLOD>(MapCoreDef.MAP_LAYER_NODE_LOD)?.GetLODFromCameraHeight(cameraHeight) ?? 0;
+
     /// <summary>The point of the ground under a point of the screen.</summary>
     public static Vector3 GetMapHitPosition(float screenX, float screenY) => ConvertScreenPositionToWorldPosition(new(screenX, screenY));
+
+    /// <inheritdoc cref="GetMapHitPosition"/>
+    public static Vector3 ConvertScreenPositionToWorldPosition(Vector2 screenPos) =>
+        Map.currentMap?.FromScreenToWorldPosition(screenPos, 0) ?? default;
 
     /// <summary>
     /// Whether the first thing between the camera and a point of the world carries such a component, itself or in a parent.
@@ -53,15 +72,6 @@ partial class MapMgr
         List<Hit> hits = [];
         if (RayTo(worldPosition) is { } ray) Physics.CastAll(ray, hits);
         return hits.Exists(hit => hit.SceneObject.FindBelow<T>() != null);
-    }
-
-    /// <summary>Clicks whatever listens there.</summary>
-    /// <returns>What was hit.</returns>
-    public static Transform? MapOnTap(Vector3 worldPos)
-    {
-        var hit = FirstHit(worldPos);
-        UIInput.Send<IClickHandler>(hit, listener => listener.OnPointerClick(new()));
-        return hit.Alive?.Transform;
     }
 
     /// <summary>The server's whole numbers are thousandths of a unit.</summary>

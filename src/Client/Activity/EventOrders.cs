@@ -1,0 +1,73 @@
+namespace Logic;
+
+/// <summary>
+/// What the console's command line does with events: "event" lists them, "event end 12" ends one, "event sign 12 3" brings the third day of
+/// a sign-in, "event until 12 5" ends one in five minutes, and "event alone" is <see cref="ActivityMgr.EanbleDebug"/>.
+/// </summary>
+static class EventOrders
+{
+    /// <summary>Each gets a day or a number of minutes, 1 if none is given.</summary>
+    static readonly Dictionary<string, Action<UIActivityTest, int>> orders = new()
+    {
+        ["end"] = (test, _) => test.ActivityEnd(),
+        ["close"] = (test, _) => test.CloseActivity(),
+        ["close-all"] = (test, _) => test.CloseAllActivity(),
+        ["announce"] = Announce,
+        ["until"] = EndIn,
+        ["disband"] = DisbandIn,
+        ["sign"] = SignIn,
+        ["gift"] = TakeGift,
+        ["tasks"] = (test, _) => test.KingRoadRandomTask(),
+        ["day"] = (test, _) => test.KingRoadUnlockDay(),
+        ["days"] = (_, _) => ActivityMgr.AreAllDaysOpen = true,
+        ["rewards"] = (test, _) => test.UIGetRewardList(),
+        ["alone"] = (_, _) => ActivityMgr.EanbleDebug ^= true,
+        ["log"] = (_, _) => UIActivityTest.IsTelling ^= true,
+    };
+
+    /// <param name="words">An order, an event, and the day or the minutes. None lists the events.</param>
+    public static void Run(string[] words)
+    {
+        foreach (var activity in ActivityMgr.I.Activities)
+            Log.Info($"{activity.Id} {activity.Brief.Name}: {activity.Brief.CurrentState}");
+        if (words is not [var order, .. var numbers] || !orders.TryGetValue(order, out var act)) return;
+
+        var test = new SceneObject("Events").Add<UIActivityTest>();
+        if (long.TryParse(numbers.ElementAtOrDefault(0), out long id)) test.actvId = id;
+        act(test, int.TryParse(numbers.ElementAtOrDefault(1), out int number) ? number : 1);
+        test.SceneObject.Destroy();
+    }
+
+    static long TimeIn(int minutes) => GameTime.Time + minutes * (long)TimeSpan.MillisecondsPerMinute;
+
+    static void Announce(UIActivityTest test, int minutes)
+    {
+        test.facstTime = TimeIn(minutes);
+        test.CommanderFacst();
+    }
+
+    static void EndIn(UIActivityTest test, int minutes)
+    {
+        test.endTime = TimeIn(minutes);
+        test.closeTime = test.endTime;
+        test.CommanderEnd();
+    }
+
+    static void DisbandIn(UIActivityTest test, int minutes)
+    {
+        test.closeTime = TimeIn(minutes);
+        test.UnionDisband();
+    }
+
+    static void SignIn(UIActivityTest test, int day)
+    {
+        test.signDay = day;
+        test.ServenSignDaysLogin();
+    }
+
+    static void TakeGift(UIActivityTest test, int day)
+    {
+        test.signDay = day;
+        test.ServenSignDaysLoginReward();
+    }
+}

@@ -1,0 +1,109 @@
+namespace Logic;
+
+/// <summary>Events that no server has made, each with all that the tables know of its kind, for those who make events.</summary>
+static class MadeUpEvents
+{
+    /// <summary>14 of them, the fourth to the seventh for several places at once: enough to fill a page.</summary>
+    public static List<ActvRankReward> Places => [.. Enumerable.Range(1, 14).Select(MakeUpPlace)];
+
+    /// <summary>An exchange that looks like the other event, begins now and lasts a day.</summary>
+    public static (Actv Event, IMessage Content) ExchangeLike(Actv other)
+    {
+        long now = GameTime.Time;
+        var exchange = Copy(other, now, ActivityType.Exchange);
+        exchange.fcastTs = now;
+        exchange.startTs = now;
+        exchange.endTs = now + TimeSpan.MillisecondsPerDay;
+        exchange.closeTs = now + 2 * TimeSpan.MillisecondsPerDay;
+
+        var rows = CH<CActvExchange>.RawList();
+        return (exchange, new ActvTmplExchangeNtf
+        {
+            actvID = exchange.actvID,
+            limits = [.. rows.Select(row => new ActvExchangeLimits { cfgID = row.Id })],
+            cfgs = [.. rows.Select(ToRecord)],
+        });
+    }
+
+    /// <summary>A king's road on its third day, at the same time as a commander's event.</summary>
+    public static (Actv Event, IMessage Content) KingRoadBeside(Actv commander)
+    {
+        var road = Copy(commander, commander.actvID + 1, ActivityType.KingRoad);
+        var tasks = CH<CActvKingRoadQuest>.RawList();
+        return (road, new ActvTmplCalendarNtf
+        {
+            actvID = road.actvID,
+            day = 3,
+            cq = [.. tasks.Select(task => new CalendarQuest { cfgID = task.Id })],
+            stageCfg = [.. CH<CActvKingRoadStage>.RawList().Select(ToRecord)],
+            questCfg = [.. tasks.Select(ToRecord)],
+        });
+    }
+
+    static ActvRankReward MakeUpPlace(int line)
+    {
+        var (from, to) = line switch
+        {
+            4 => (4, 6),
+            5 => (7, 10),
+            6 => (11, 50),
+            7 => (51, 100),
+            _ => (line, line),
+        };
+        List<TypIDVal> rewards =
+        [
+            new() { typ = AssetType.Vm, ID = CfgConst.GoldId, val = 10_000 },
+            new() { typ = AssetType.Vm, ID = CfgConst.DiamondId, val = 10_000 },
+            new() { typ = AssetType.Item, ID = CfgConst.NormalTicketId, val = 3 },
+            new() { typ = AssetType.Item, ID = CfgConst.AdvancedTicketId, val = 2 },
+        ];
+
+        // Most lines have one more, so that the page meets rows of both lengths.
+        if (line < Random.Shared.Next(1, 100)) rewards.Add(rewards[^1]);
+        return new ActvRankReward { fromRank = from, toRank = to, display = rewards };
+    }
+
+    static Actv Copy(Actv other, long id, ActivityType type)
+    {
+        var copy = other.Copy();
+        copy.actvID = id;
+        copy.cfgID = other.cfgID + 1;
+        copy.actvTyp = (int)type;
+        copy.clientInfo?.Type = (int)type;
+        return copy;
+    }
+
+    static ActvExchangeCfg ToRecord(CActvExchange offer) => new()
+    {
+        cfgID = offer.Id,
+        needItems = ThingsOf(offer.Needitem),
+        exchangeItems = ThingsOf(offer.Changeitem),
+        limit = offer.Limit,
+    };
+
+    static CalendarStageCfg ToRecord(CActvKingRoadStage stage) => new()
+    {
+        cfgID = stage.Id,
+        contentID = stage.ContentId,
+        stageID = stage.StageID,
+        stageID2 = stage.StageID2,
+        unlock = stage.Unlock,
+        ActvCommanderStageName1 = stage.ActvCommanderStageName1,
+        ActvCommanderStageName2 = stage.ActvCommanderStageName2,
+    };
+
+    static CalendarQuestCfg ToRecord(CActvKingRoadQuest task) => new()
+    {
+        cfgID = task.Id,
+        contentID = task.ContentId,
+        stageID2 = task.StageID2,
+        classID = task.ClassID,
+        displayID = task.DisplayID,
+        count = task.Count,
+        rewards = [.. CH<CReward>.I(task.RewardId)?.Rewards() ?? []],
+        QuestDes = task.QuestDes,
+    };
+
+    static List<TypIDVal> ThingsOf(IEnumerable<CValTypId_isi> things) =>
+        [.. things.Select(thing => new TypIDVal { typ = thing.Typ, ID = thing.Id, val = thing.Val })];
+}

@@ -1,0 +1,31 @@
+using Dizi.Game.Data;
+
+namespace Logic;
+
+/// <summary>A note on this device, in numbers with spaces between them: when the player was here, and what was under way.</summary>
+/// <param name="Time">In server milliseconds.</param>
+/// <param name="Research">The technologies that were being researched.</param>
+sealed record Farewell(long Time, int[] Research)
+{
+    public static Farewell Now => new(GameTime.Time, [.. BuildingTechData.I.Researching]);
+
+    /// <summary>What was being researched then, and no longer is.</summary>
+    public IEnumerable<int> Finished => Research.Except(BuildingTechData.I.Researching);
+
+    /// <summary>Whether just this is being researched.</summary>
+    public bool IsUpToDate => Research.SequenceEqual(BuildingTechData.I.Researching);
+
+    static string Key => KeyOf(LPlayer.I.PlayerID);
+
+    public static string KeyOf(long playerId) => $"Farewell_{playerId}";
+
+    /// <summary>The last one that was kept; null if there is none, or none that can be read.</summary>
+    public static Farewell? Kept()
+    {
+        string[] words = GamePlayerPrefs.GetString(Key).Split(' ');
+        long[] numbers = [.. words.Select(word => long.TryParse(word, out long number) ? number : 0)];
+        return numbers[0] > 0 ? new(numbers[0], [.. numbers.Skip(1).Select(type => (int)type)]) : null;
+    }
+
+    public void Keep() => GamePlayerPrefs.Set(Key, string.Join(' ', Research.Select(type => (long)type).Prepend(Time)));
+}

@@ -1,0 +1,112 @@
+using Game.Fight.Skill;
+using Game.Sprite.Fight;
+using static Dizi.Game.Sprite.SpriteAnimStateEnum;
+using static Dizi.Game.Sprite.SpriteDirectionEnum;
+
+namespace Game.Sprite;
+
+/// <summary>A state of an actor. There is one of each for every actor, so that a change makes nothing new.</summary>
+public abstract class TBaseState(TActor owner)
+{
+    protected TActor actor => owner;
+
+    public abstract void Enter();
+    public virtual void Update() { }
+    public virtual void Exit() { }
+
+    /// <summary>Lets the figure stand when its blow has been shown.</summary>
+    protected void Rest()
+    {
+        actor.AnimComp.SetAnimSpriteReached(null);
+        actor.AnimComp.AnimState = ANIM_STAND;
+    }
+}
+
+sealed class StandState(TActor actor) : TBaseState(actor)
+{
+    public override void Enter()
+    {
+        if (actor.Data.IsSolider) actor.AnimComp.AnimDirection = S;
+
+        // From his place the dragon looks at the field.
+        if (actor.Data.IsDragon) actor.AnimComp.AnimDirection = NW;
+        actor.AnimComp.AnimState = ANIM_STAND;
+    }
+}
+
+sealed class MoveToPosState(TActor actor) : TBaseState(actor)
+{
+    public override void Enter()
+    {
+        actor.AnimComp.AnimState = ANIM_MOVE;
+        actor.MoveComp.MoveToDestination();
+    }
+
+    public override void Exit() => actor.MoveComp.Stop();
+}
+
+/// <summary>One blow. Afterwards the actor stands, until its fight component lets it strike again.</summary>
+class AttackState : TBaseState
+{
+    readonly Action shown;
+    TBaseSkill? skill;
+    TActor? target;
+
+    public AttackState(TActor owner) : base(owner) => shown = OnShown;
+
+    public AttackState With(TBaseSkill? used, TActor? aimedAt)
+    {
+        skill = used;
+        target = aimedAt;
+        return this;
+    }
+
+    public override void Enter()
+    {
+        if (target is { } enemy) actor.AnimComp.Face(enemy.WorldPos);
+        actor.AnimComp.AnimState = ANIM_ATTACK;
+        actor.AnimComp.SetAnimSpriteReached(shown);
+        actor.FightComp.SkillData.UseSkill(skill, target);
+    }
+
+    /// <summary>Ends the attack when the target has fallen.</summary>
+    public override void Update()
+    {
+        if (target is not { Data.IsDie: true }) return;
+
+        target = null;
+        actor.FightComp.OnTargetFallen();
+    }
+
+    public override void Exit() => actor.AnimComp.SetAnimSpriteReached(null);
+
+    /// <summary>Called when the figure has come to the end of its blow.</summary>
+    protected virtual void OnShown() => Rest();
+}
+
+/// <summary>A skill of somebody on a tower is shown to its end; then the next decision follows at once.</summary>
+sealed class SkillState(TActor actor) : AttackState(actor)
+{
+    protected override void OnShown()
+    {
+        actor.StateComp.Stand();
+        ((SpriteTowerFightComp)actor.FightComp).AttackLogic();
+    }
+}
+
+/// <summary>The end of a life. The pool gives the actor its next one.</summary>
+sealed class DieState(TActor actor) : TBaseState(actor)
+{
+    public bool IsKill { get; set; }
+
+    public override void Enter()
+    {
+        actor.Data.IsDie = true;
+        actor.MoveComp.Stop();
+        actor.FightComp.Reset();
+        actor.VisibleComp.VisibleSpriteRender = false;
+        actor.HitComp.Reset();
+
+        actor.OnFallen(IsKill);
+    }
+}

@@ -1,0 +1,47 @@
+namespace Skeln.Map;
+
+// What others order from the camera and the layers, and what they announce.
+partial class MapMgr
+{
+    static MapLayerGround? Ground => GetMapLayer<MapLayerGround>(MapCoreDef.MAP_LAYER_NODE_GROUND);
+
+    public static void SetMinimumCameraHeight(float height) => MapCameraMgr.currentMinimumHeight = height;
+
+    public static void LODSwitchCameraToHeight(Vector3 viewCenter, float targetCameraHeight) =>
+        Ground?.LODSwitchCameraToHeight(targetCameraHeight, viewCenter);
+
+    public static void EnableGroundLayerLODSwitchTransition(bool enable) => Ground?.EnableLODSwitchTransition(enable);
+
+    /// <summary>Sets who accompanies the change to the parchment and back.</summary>
+    public static void SetGroundLayerLODSwitchTransitionHandler(IGroundLayerLODSwitchTransitionHandler? handler) =>
+        Ground?.SetLODSwitchTransitionHandler(handler);
+
+    public static void SetLayerVisible(string mapLayerName, bool visible) =>
+        layerMap.GetValueOrDefault(mapLayerName)?.LayerEnable = visible;
+
+    public static void ReplaceTemplate(string oldTemplatePath, string newTemplatePath) =>
+        Map.currentMap?.ReplaceModelTemplateTemplate(oldTemplatePath, newTemplatePath);
+
+    /// <summary>Clicks whatever listens there.</summary>
+    /// <returns>What was hit.</returns>
+    public static Transform? MapOnTap(Vector3 worldPos)
+    {
+        var hit = FirstHit(worldPos);
+        UIInput.Send<IClickHandler>(hit, listener => listener.OnPointerClick(new()));
+        return hit.Alive?.Transform;
+    }
+
+    /// <summary>Called when something stands in that circle, so that what grows there makes room.</summary>
+    public static void OnShowNPC(long npcId, Vector3 center, float radius)
+    {
+        foreach (var layer in layerMap.Values) layer.OnShowNPC(npcId, center, radius);
+        Map.currentMap?.detailSprites?.OnShowNPC(npcId, center.X, center.Z, radius);
+    }
+
+    /// <summary>Called when that thing has gone, so that what grew there comes back.</summary>
+    public static void OnHideNPC(long npcId)
+    {
+        foreach (var layer in layerMap.Values) layer.OnHideNPC(npcId);
+        Map.currentMap?.detailSprites?.OnHideNPC(npcId);
+    }
+}

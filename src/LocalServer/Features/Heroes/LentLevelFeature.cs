@@ -1,0 +1,68 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Heroes in the altar borrow its level, symbionts level and stars of their partner.</summary>
+sealed class LentLevelFeature(TableSet tables)
+{
+    /// <summary>How many heroes of the highest levels lend theirs to the altar.</summary>
+    public const int AltarLeaders = 5;
+
+    /// <summary>Called when heroes have changed.</summary>
+    /// <returns>Those whose borrowed level or stars are others now.</returns>
+    public List<HeroData> Lend(Player player)
+    {
+        if (!player.Altar.SecondType) ChooseAltarLeaders(player);
+
+        // The altar comes first, since a symbiont's partner may stand in it.
+        var borrowers = LendAltarLevel(player);
+        var symbionts = LendToSymbionts(player.Heroes);
+        return [.. borrowers, .. symbionts];
+    }
+
+    void ChooseAltarLeaders(Player player)
+    {
+        var altar = player.Altar;
+        var free = player.Heroes.All.Where(hero => !tables.IsSymbiont(hero) && !player.IsInAltar(hero));
+        var leaders = free.OrderByDescending(hero => hero.level).Take(AltarLeaders).ToList();
+        var ids = leaders.ConvertAll(hero => hero.heroId);
+
+        // The altar's level is that of the weakest of them, once all are there.
+        int level = leaders.Count == AltarLeaders ? leaders[^1].level : 0;
+        if (level == altar.Level && ids.SequenceEqual(altar.StageHeros)) return;
+
+        altar.StageHeros = ids;
+        altar.Level = level;
+        altar.MinLevel = level;
+        player.Send(new HeroAltarInfoNtf { data = altar });
+    }
+
+    static List<HeroData> LendAltarLevel(Player player)
+    {
+        var altar = player.Altar;
+        int lent = altar.SecondType ? HeroConst.MAX_BASE_LV + altar.Level : altar.Level;
+        List<HeroData> changed = [];
+        foreach (var slot in altar.List)
+        {
+            int level = Math.Max(slot.OriginLv, lent);
+            if (player.Heroes.Find(slot.HeroID) is not { } borrower || borrower.level == level) continue;
+
+            borrower.level = level;
+            changed.Add(borrower);
+        }
+
+        return changed;
+    }
+
+    List<HeroData> LendToSymbionts(Heroes heroes)
+    {
+        List<HeroData> changed = [];
+        foreach (var major in heroes.All)
+        {
+            if (heroes.Find(major.SymbiontMinor) is { } minor && tables.Follow(minor, major))
+                changed.Add(minor);
+        }
+
+        return changed;
+    }
+}
