@@ -231,7 +231,7 @@ public sealed class GrowthTests
     });
 
     [Fact]
-    public void A_hero_whose_place_is_scrolled_away_before_he_comes_is_shown_in_no_other() => WithHero(41, Ferrywoman, (game, _) =>
+    public void Who_comes_to_the_altar_out_of_view_is_shown_in_no_other_place() => WithHero(41, Ferrywoman, (game, _) =>
     {
         const string places = "Page1/ListBG/Scroll";
         var newcomer = Add(game, Lamplighter);
