@@ -36,7 +36,7 @@ static class Grass
             int plants = run + 2;
             starts[run] = keys.Count;
             keys.Add((byte)plants);
-            for (int i = 0; i < plants; i++) keys.Add((byte)(256 * LandSource.Chance(run, i, 7)));
+            for (int i = 0; i < plants; i++) keys.Add((byte)(256 * PlaceDice.Chance(run, i, 7)));
         }
 
         return new()
@@ -47,6 +47,6 @@ static class Grass
 
         bool IsSnow(int cell) => snow?[cell] > 0;
 
-        int RunOf(int cell) => starts[(int)(LandSource.Chance(cell, 0, 8) * Runs)];
+        int RunOf(int cell) => starts[(int)(PlaceDice.Chance(cell, 0, 8) * Runs)];
     }
 }

@@ -166,7 +166,7 @@ sealed class Scenery
 
     /// <summary>How thickly the meadow is grown there, from 0 to 1.</summary>
     static float Growth(Vector2 place) =>
-        .65f * LandSource.Noise(place.X / 24, place.Y / 24, 14) + .35f * LandSource.Noise(place.X / 9, place.Y / 9, 15);
+        .65f * PlaceDice.Noise(place.X / 24, place.Y / 24, 14) + .35f * PlaceDice.Noise(place.X / 9, place.Y / 9, 15);
 
     static float Singles(Vector2 place) =>
         float.Lerp(FewSingles, ManySingles, Math.Clamp((Growth(place) - Clearing) / (Grove - Clearing), 0, 1));
@@ -239,7 +239,7 @@ sealed class Scenery
         new Vector2(x + .7f * (Chance(x, z, 11) - .5f), z + .7f * (Chance(x, z, 12) - .5f)) * cell;
 
     /// <summary>Drawn twice, or the eye would find columns in the woods.</summary>
-    static float Chance(int x, int z, uint seed) => LandSource.Chance((int)(1e6f * LandSource.Chance(x, z, seed)), z - x, seed + 20);
+    static float Chance(int x, int z, uint seed) => PlaceDice.Chance((int)(1e6f * PlaceDice.Chance(x, z, seed)), z - x, seed + 20);
 
     string KindAt(Vector2 place)
     {

@@ -45,7 +45,7 @@ public sealed class CalendarActData
     public List<TypIDVal> rewards => info?.DisplayReward ?? [];
 
     /// <summary>Whether the event wears a dot, which stays until the player has read about this run.</summary>
-    public bool isRed => !GamePlayerPrefs.HasKey(clientKey) || GamePlayerPrefs.GetBool(clientKey);
+    public bool isRed => GamePlayerPrefs.GetBool(clientKey, defaultValue: true);
 
     string clientKey => $"{cfgId}_{start}";
 

@@ -63,7 +63,7 @@ public sealed partial class Logo : Component
         if (paused)
             EventMgr.FireEvent(TEventType.ApplicationPause);
         else
-            EventMgr.FireEvent(TEventType.ApplicationResume, GameTime.DurationSinceLastAppPause);
+            EventMgr.FireEvent(TEventType.ApplicationResume, ConnectionWatch.DurationSinceLastAppPause);
         FBTrackEvent.I.ActivateApp(paused);
     }
 

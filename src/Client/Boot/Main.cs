@@ -24,6 +24,7 @@ public static class Main
         ("login", () => LoginMgr.I.Init()),
         ("purchases", () => LPay.I.Init()),
         ("server clock", GameTime.Init),
+        ("connection watch", ConnectionWatch.Init),
         ("kick-out notices", GameNetUtils.Init),
         ("frame-rate statistics", FPSSummary.Init),
         ("event tracker", () => FBTrackEvent.I.Init()),
@@ -70,7 +71,7 @@ public static class Main
         InputMgr.Update();
         UIActionMgr.Update();
         FrameUpdateMgr.RenderingUpdate(Clock.Delta);
-        GameTime.Update();
+        ConnectionWatch.Update();
         FrameUpdateMgr.FixedUpdate(Clock.Delta);
         FPSSummary.Update();
         WindowKeys.Update();

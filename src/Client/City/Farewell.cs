@@ -7,31 +7,13 @@ namespace Logic;
 /// <param name="Research">The technologies that were being researched.</param>
 sealed record Farewell(long Time, int[] Research)
 {
-    const int Researchers = 3;
-
-    public static Farewell Now => new(GameTime.Time, Running());
+    public static Farewell Now => new(GameTime.Time, [.. BuildingTechData.I.Researching]);
 
     /// <summary>What was being researched then, and no longer is.</summary>
-    public IEnumerable<int> Finished => Research.Except(Running());
+    public IEnumerable<int> Finished => Research.Except(BuildingTechData.I.Researching);
 
-    /// <summary>Whether just this is being researched. Asked each second, so it makes no list.</summary>
-    public bool IsUpToDate
-    {
-        get
-        {
-            int count = 0;
-            for (int i = 0; i < Researchers; i++)
-            {
-                int type = TechnologyOf(i);
-                if (type == 0) continue;
-                if (count == Research.Length || Research[count] != type) return false;
-
-                count++;
-            }
-
-            return count == Research.Length;
-        }
-    }
+    /// <summary>Whether just this is being researched.</summary>
+    public bool IsUpToDate => Research.SequenceEqual(BuildingTechData.I.Researching);
 
     static string Key => KeyOf(LPlayer.I.PlayerID);
 
@@ -46,9 +28,4 @@ sealed record Farewell(long Time, int[] Research)
     }
 
     public void Keep() => GamePlayerPrefs.Set(Key, string.Join(' ', Research.Select(type => (long)type).Prepend(Time)));
-
-    static int[] Running() => [.. Enumerable.Range(0, Researchers).Select(TechnologyOf).Where(type => type != 0)];
-
-    /// <summary>0 for a researcher who has nothing to do.</summary>
-    static int TechnologyOf(int researcher) => BuildingTechData.I.GetTechLevelUpInfo(researcher)?.techTp ?? 0;
 }

@@ -1,77 +1,14 @@
 namespace Logic;
 
-/// <summary>
-/// The barracks: the reserve with the batch that is being trained, and how far each kind of marching soldier has evolved.
-/// </summary>
-public sealed class LEvolution : SessionIns<LEvolution>
+/// <summary>The barracks: how far each kind of marching soldier has evolved, and the reserve that is trained there.</summary>
+public sealed partial class LEvolution : SessionIns<LEvolution>
 {
-    const int SpeedProperty = 51013;
-    const double Minute = 60_000;
-
     readonly Dictionary<int, EvolutionData> evoDataDic = [];
-
-    /// <summary>The reserve at the server's last word.</summary>
-    long lastRedifNum;
-
-    /// <summary>How many of the batch had joined the reserve by then.</summary>
-    long processCount;
-
-    /// <summary>Milliseconds of the server's clock; 0 while nobody is trained.</summary>
-    public long produceFinishTime { get; private set; }
-
-    public int produceNum { get; private set; }
-
-    /// <summary>Milliseconds for one soldier, with the player's speed.</summary>
-    public static double TimeOfOne =>
-        CH<CReserveProduction>.I(1)!.RecruitmentTime * 1000 / (1 + PlayerPropGameData.Bonus(SpeedProperty) / 10000);
-
-    public long TimeLeft => Math.Max(0, produceFinishTime - GameTime.Time);
-
-    /// <summary>Whether nobody is being trained. The barracks call the player then, whatever he has in store.</summary>
-    public bool IsIdle => TimeLeft == 0;
-
-    /// <summary>How far the batch is: 0 at its start, 1 at its end.</summary>
-    public float Progress => 1 - (float)(TimeLeft / (TimeOfOne * produceNum));
-
-    /// <summary>The soldiers of the batch who are ready.</summary>
-    public int Trained => Math.Max(0, produceNum - (int)Math.Ceiling(TimeLeft / TimeOfOne));
-
-    /// <summary>The reserve with those who have joined it since the server's last word.</summary>
-    public long redifNum => produceFinishTime == 0 ? lastRedifNum : lastRedifNum + Math.Max(0, Joined - processCount);
-
-    /// <summary>How many of the batch are in the reserve. Whoever is ready joins it with the next full minute, or the last.</summary>
-    long Joined
-    {
-        get
-        {
-            if (IsIdle) return produceNum;
-
-            double trainedFor = TimeOfOne * produceNum - TimeLeft;
-            double fullMinutes = Math.Floor(trainedFor / Minute);
-            return (long)(fullMinutes * Minute / TimeOfOne);
-        }
-    }
-
-    public static List<CValTypId_isi> CostOf(int soldiers) =>
-        CH<CReserveProduction>.I(1)!.RecruitmentCost.ConvertAll(cell =>
-            new CValTypId_isi { Typ = cell.Typ, Id = cell.Id, Val = cell.Val * soldiers });
 
     public void Init()
     {
         MessageMgr.RegisterMsg<UpdateEvoInfoNtf>(this, OnUpdateEvoInfoNtf);
-        MessageMgr.RegisterMsg<SlgCampProduceInfoNtf>(this, notice => UpdateProduceInfo(notice.info));
-        MessageMgr.RegisterMsg<SlgCampProduceInfoAck>(this, answer => OnAnswer(answer.err, answer.info));
-        MessageMgr.RegisterMsg<SlgCampProduceCancelAck>(this, answer => OnAnswer(answer.err, answer.info));
-        MessageMgr.RegisterMsg<SlgCampProduceAck>(this, answer =>
-        {
-            OnAnswer(answer.err, answer.info);
-            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.SlgCampProduceAck);
-        });
-        MessageMgr.RegisterMsg<SlgCampProduceAccuAck>(this, answer =>
-        {
-            OnAnswer(answer.err, answer.info);
-            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.SlgCampProduceAccuAck);
-        });
+        HearOfReserve();
     }
 
     public void InitData(IReadOnlyList<EvoInfo> evoInfos)
@@ -103,23 +40,5 @@ public sealed class LEvolution : SessionIns<LEvolution>
         EventMgr.FireEvent(TEventType.UpdateEvoInfoNtf, notice.soldierType);
         if (hasEvolved)
             PopupManager.I.ShowDialog<UIEvoLvUpSucc>(new UIEvoLvUpSuccData { evolutionData = kind });
-    }
-
-    void OnAnswer(ErrCode err, HeroSlgCampData? info)
-    {
-        if (err == ErrCodeSuccess) UpdateProduceInfo(info);
-    }
-
-    void UpdateProduceInfo(HeroSlgCampData? info)
-    {
-        if (info == null) return;
-
-        long before = redifNum;
-        produceFinishTime = info.FinishTime * 1000;
-        produceNum = (int)info.Process;
-        lastRedifNum = info.CurCount;
-        processCount = info.ProcessCount;
-        EventMgr.FireEvent(TEventType.SlgCampProduceNumChange, redifNum, before);
-        EventMgr.FireEvent(TEventType.UpdateProduceInfo);
     }
 }

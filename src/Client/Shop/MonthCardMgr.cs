@@ -27,6 +27,22 @@ public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
         MessageMgr.RegisterMsg<ReceieveWeekCardDailyRewardAck>(this, answer => OnClaimed(answer.errCode, answer.Goods, SupplyReward));
     }
 
+    /// <summary>Makes an item of each perk of the month cards.</summary>
+    public static void initItemExData()
+    {
+        var items = CH<CVI>.RawDict();
+        items.Clear();
+        foreach (var card in CH<CR8MonthCard>.RawList())
+        {
+            foreach (var (slot, icon) in card.Icon.Index().Where(perk => perk.Item != 0))
+            {
+                var item = new CVI();
+                item.Set(card.Id * 10 + slot, card.ValueDesc[slot], card.BubbleDesc[slot], $"{icon}", card.PerksDesc[slot]);
+                items[item.Id] = item;
+            }
+        }
+    }
+
     public static MonthCardEnum KindOfSupplies(int supplyId) => MonthCardEnum.Supplies + supplyId;
 
     static MonthCardEnum? KindOfMonthCard(MonthCard card) => (MonthCardEnum?)CH<CR8MonthCard>.I(card.id)?.Type;

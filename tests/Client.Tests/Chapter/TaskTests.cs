@@ -28,7 +28,7 @@ public sealed class TaskTests
         EventMgr.RegisterEvent(TEventType.EraTaskAckCfg, announced.Add, this);
         TaskMgr.I.InitData();
         var tasks = TaskGameData.I;
-        tasks.UpdateTaskData(new ChapterQuestInfo { chapterQuests = [Task(row)] }, null);
+        ChapterTaskGameData.I.Take(new() { isUnlock = true, chapterQuests = [Task(row)] });
         tasks.UpdateEraTaskData(new EraInfo { curID = 1, chapterQuests = [Task(row)] });
 
         Change(QuestTypeDaily, QuestStateFinish);
@@ -66,7 +66,7 @@ public sealed class TaskTests
         {
             if (message is AdventureQuestSyncReq request) asked.Add(request.questId);
         };
-        TaskGameData.I.UpdateTaskData(new ChapterQuestInfo { chapterQuests = [Task(row)] }, null);
+        ChapterTaskGameData.I.Take(new() { isUnlock = true, chapterQuests = [Task(row)] });
 
         int goal = CH<CChapterQuest>.I(row)!.Count;
         foreach (int count in (int[])[goal - 1, goal, goal])
@@ -95,12 +95,14 @@ public sealed class TaskTests
         List<UnLockType> panels = [];
         EventMgr.RegisterEvent(TEventType.ShowUnLockPanel, panels.Add, this);
         LevelGameData.I.CurrGameLevel = 3;
-        var atLogin = new UnLockGameData { MaxLevel = 3 };
-        var inPlay = new UnLockGameData { MaxLevel = 2 };
+        UnLockGameData atLogin = new();
+        atLogin.RefreshData(3);
         atLogin.ShowUnlcok();
         Assert.Empty(panels);
 
-        inPlay.MaxLevel = 3;
+        UnLockGameData inPlay = new();
+        inPlay.RefreshData(2);
+        inPlay.Reach(3);
         Assert.True(inPlay.IsNews("OpenCity"));
         do inPlay.ShowUnlcok();
         while (inPlay.EndNews(panels[^1]));

@@ -127,5 +127,20 @@ public sealed class CityBuildingTests
         Tour.Add("visit-city");
     }, window: true);
 
+    [Fact]
+    public void On_a_visit_somebody_may_set_out_at_once() => WindowStage.Run(stage =>
+    {
+        const long friend = 5;
+        const int thirdDoesNotRest = 199;
+        LBuildingManager.I.Init();
+        stage.OpenPanel<UIPlayerVisit>(new UIPlayerVisitData { playerTargetID = friend });
+        Dice.Seed(thirdDoesNotRest);
+        Holders.Hear(new UnifyBuildingAck { infos = [new() { ID = friend }] });
+
+        stage.Seconds(1);
+
+        Assert.Empty(Stage.TakeErrors());
+    });
+
     static Building Record(int kind, int level) => new() { ID = kind, configID = kind, level = level, position = new() { x = 10, z = 10 } };
 }

@@ -63,6 +63,7 @@ public sealed class AccountTests
 
         MessageMgr.Notify(typeof(AccountUnlinkAck), new AccountUnlinkAck());
         Assert.False(Login.IsAccountBinding(LoginAuthType.Facebook));
+        Assert.False(Login.GetAccountEq(LoginAuthType.Facebook, "ann@example.org"));
     });
 
     static Character Character(long id, long lastLogin) => new() { playerID = id, lastLogin = lastLogin, meta = new() };

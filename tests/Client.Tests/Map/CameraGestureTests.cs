@@ -165,6 +165,27 @@ public class CameraGestureTests
         Assert.Equal(3700, rig.Center.X, .01f);
     });
 
+    [Fact]
+    public void Two_fingers_that_go_the_same_way_take_the_map_along() => CameraRig.Run(rig =>
+    {
+        Vector2 left = new(400, 900), right = new(680, 900), way = new(200, -100);
+        var held = rig.GroundAt((left + right) / 2);
+        for (int step = 0; step <= 10; step++)
+        {
+            var phase = step == 0 ? TouchPhase.Began : TouchPhase.Moved;
+            Host.Touch(0, left + way * step / 10, phase);
+            Host.Touch(1, right + way * step / 10, phase);
+            rig.Player.Frames();
+        }
+
+        // While one of them rests, the other one still does.
+        Host.Touch(0, left + way + new Vector2(40, 0), TouchPhase.Moved);
+        rig.Player.Frames();
+
+        Assert.Equal(60, rig.Position.Y, .01f);
+        Assert.InRange(Vector2.Distance((left + right) / 2 + way + new Vector2(20, 0), ScreenPointOf(held)), 0, 2 * Slip);
+    });
+
     static Vector2 ScreenPointOf(Vector2 ground) => MapCameraMgr.MapCamera!.WorldToScreenPoint(ground.OnGround).XY;
 
     /// <summary>Every touch lies on a part of the interface that keeps it.</summary>

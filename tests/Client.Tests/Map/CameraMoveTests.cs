@@ -32,6 +32,21 @@ public class CameraMoveTests
         Assert.InRange(Vector2.Distance(There, rig.Center), 0, .01f);
     });
 
+    [Fact]
+    public void A_move_over_a_flat_map_ends_at_its_place_and_size() => CameraRig.Run(rig =>
+    {
+        int reached = 0;
+        MapCameraMgr.AddGlobalAction(new CameraMoveToTarget2D(CameraActionType.MoveToTarget));
+        MapCameraMgr.MoveCameraToTarget2D(There.X, There.Y, 90, .3f, .4f, () => reached++, forceMoving: false, clampToBorder: true);
+        rig.Player.Seconds(.2f);
+        Assert.True(MapCameraMgr.clampBorder);
+        rig.Player.Seconds(.7f);
+
+        Assert.Equal((1, false, false), (reached, MapCameraMgr.isMovingToTarget, MapCameraMgr.clampBorder));
+        Assert.Equal(90, MapCameraMgr.MapCamera!.orthographicSize, .01f);
+        Assert.InRange(Vector2.Distance(There, rig.Position.XZ), 0, .01f);
+    });
+
     /// <summary>Or the player's finger would move nothing for as long.</summary>
     [Theory]
     [InlineData("target")]

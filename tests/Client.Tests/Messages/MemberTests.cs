@@ -203,11 +203,11 @@ public class MemberTests
         TableSet.Current = TestTables.Of(
             new CChapterReward { Id = 2 }, new CChapterQuest { Id = 20, ChapterID = 2, Count = 4 },
             new CChapterQuest { Id = 10, ChapterID = 1 });
-        var chapter = new ChapterQuestInfo { curChapterID = 3, chapterQuests = [new() { state = QuestStateFinish }] };
+        var chapter = new ChapterQuestInfo { curChapterID = 3, isUnlock = true, chapterQuests = [new() { state = QuestStateFinish }] };
         Assert.True(chapter.CanRewardChapter);
 
-        Assert.Equal(2, chapter.Config?.Id);
-        Assert.Equal(2, chapter.curChapterID);
+        ChapterTaskGameData.I.Take(chapter);
+        Assert.Equal((2, 2), (chapter.curChapterID, chapter.Config?.Id));
         Assert.False(chapter.CanRewardChapter);
         Assert.Equal([(20, 4L)], chapter.chapterQuests.Select(quest => (quest.cfgID, quest.status)));
         Assert.Null(new ChapterQuestInfo { curChapterID = 1 }.Config);

@@ -9,7 +9,7 @@ public class AdvertTests
     public void Tour_of_the_free_gifts() => WindowStage.Picture("adverts", stage =>
     {
         Prepare();
-        UnLockGameData.I.MaxLevel = 20;
+        UnLockGameData.I.RefreshData(20);
         AdShopGameData.I.AreAdvertsOn = true;
         var page = stage.OpenTemplate("Shop/UIGift").Child("Root/Shop/Content/AdShop");
         page.Active = true;
@@ -22,7 +22,7 @@ public class AdvertTests
     {
         Prepare();
         AdShopGameData.I.AreAdvertsOn = true;
-        UnLockGameData.I.MaxLevel = 20;
+        UnLockGameData.I.RefreshData(20);
         AdShopGameData.I.UpdateAdShopData(new() { CfgID = Group, Limit = 2, Timestamp = GameTime.Time - 60_000 });
         stage.OpenPanel<UIMonthCard>(new UIMonthCardPopData { cardEnum = MonthCardEnum.Ad });
         Tour.Add("month-card-adverts");

@@ -8,7 +8,7 @@ public class OfflineIncomeTests
     [Fact]
     public void Tour_of_the_income_of_an_absence() => WindowStage.Run(stage =>
     {
-        UnLockGameData.I.MaxLevel = 60;
+        UnLockGameData.I.RefreshData(60);
         Offer(FirstRaise, SecondRaise);
         Keep(
             new() { current = 12_480, max = 3_000_000, maxTime = 3_600_000, addPerHour = 12_500, slotCount = 3, maxBought = [FirstRaise] });

@@ -170,7 +170,7 @@ public sealed class MenuTests
     {
         game.UntilHud();
 
-        UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
+        UnLockGameData.I.Reach(++LevelGameData.I.CurrGameLevel);
 
         game.Within(5, () => PopupManager.I.IsOnTop<UnLockPanel>());
         Assert.True(game.IsShown("World/Defualt/lock"));
@@ -189,7 +189,7 @@ public sealed class MenuTests
     public void Whom_the_news_leads_to_the_map_is_shown_how_to_search_there() => Play.AtStage(8, game =>
     {
         game.UntilHud();
-        UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
+        UnLockGameData.I.Reach(++LevelGameData.I.CurrGameLevel);
 
         game.Click("Canvas/GoButton");
 
@@ -205,7 +205,7 @@ public sealed class MenuTests
         game.UntilHud();
         game.Within(2, UIGuid.HaveWakeGuid);
         WndMgr.Hide<UIGuid>();
-        UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
+        UnLockGameData.I.Reach(++LevelGameData.I.CurrGameLevel);
         game.Within(5, () => game.IsShown("Canvas/GoButton"));
         Assert.Equal("City", game.Text("Canvas/titleText"));
 
@@ -227,7 +227,7 @@ public sealed class MenuTests
         game.UntilHud();
         game.Within(2, UIGuid.HaveWakeGuid);
         WndMgr.Hide<UIGuid>();
-        UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
+        UnLockGameData.I.Reach(++LevelGameData.I.CurrGameLevel);
         game.Within(.5f, () => game.IsShown("Hero/Defualt/lock"));
 
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.UIChapterAwardPopHeroClose, 6);
@@ -247,7 +247,7 @@ public sealed class MenuTests
         const string added = "tips/Added/Text";
         game.UntilHud();
 
-        UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
+        UnLockGameData.I.Reach(++LevelGameData.I.CurrGameLevel);
 
         game.Within(5, () => game.IsShown(added));
         Assert.Equal("New in your city: Smithy", game.Text(added));
@@ -260,7 +260,7 @@ public sealed class MenuTests
         game.UntilHud();
         game.GoToMap();
 
-        UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
+        UnLockGameData.I.Reach(++LevelGameData.I.CurrGameLevel);
         game.Seconds(4);
         Assert.Null(PopupManager.I.FindPopup<UnLockPanel>());
 
@@ -273,7 +273,7 @@ public sealed class MenuTests
     {
         game.UntilHud();
         game.Press(game.PlaceOf(game.Node("Menu/Train")));
-        UnLockGameData.I.MaxLevel = ++LevelGameData.I.CurrGameLevel;
+        UnLockGameData.I.Reach(++LevelGameData.I.CurrGameLevel);
         game.Seconds(4);
         Assert.Null(PopupManager.I.FindPopup<UnLockPanel>());
 

@@ -338,7 +338,8 @@ public sealed class LevelTests
         Assert.Equal("Castle level 9", game.Text("Confirm/Level_tips"));
         Assert.True(IsOpen<UILevelLimit>() && !Battle.IsInBattle);
 
-        Dizi.Game.Data.BuildingTechData.I.GetBuildingTechByType(Cfg.TechType.Castle)!.EndStamp = Logic.GameTime.Time + 65_000;
+        ulong end = (ulong)(Logic.GameTime.Time / 1000 + 65);
+        game.Player.Send(new TechInfoNtf { levelup = [new() { techTp = Cfg.TechType.Castle, endStamp = end }] });
         game.Seconds(1);
         Assert.Contains("01:0", game.Text("sp_di/txt"));
 

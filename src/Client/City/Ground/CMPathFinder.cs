@@ -25,10 +25,8 @@ public sealed class CMPathFinder(CMCtrl city)
     readonly bool[] isWall = new bool[4 * city.MapWidth * city.MapHeight];
     readonly Node[] nodes = new Node[4 * city.MapWidth * city.MapHeight];
 
-    /// <summary>The open nodes as a binary heap, the most promising first.</summary>
-    readonly int[] queue = new int[4 * city.MapWidth * city.MapHeight];
-
-    int queueLength;
+    /// <summary>The nodes that were reached and not left yet. Each keeps the place that its first way has given it.</summary>
+    readonly PriorityQueue<int, float> waiting = new();
 
     /// <summary>Set when something was built or has gone.</summary>
     public bool NeedUpdate { get; set; } = true;
@@ -44,22 +42,22 @@ public sealed class CMPathFinder(CMCtrl city)
 
         Update();
         Array.Clear(nodes);
-        queueLength = 0;
-        int start = IndexOf(startX, startY), end = IndexOf(endX, endY);
-        Open(start, None, cost: 0, Distance(startX, startY, endX, endY));
-        while (queueLength > 0)
+        waiting.Clear();
+        int end = IndexOf(endX, endY);
+        Open(IndexOf(startX, startY), None, cost: 0, Distance(startX, startY, endX, endY));
+        while (waiting.TryDequeue(out int nearest, out _))
         {
-            int current = Pop();
-            if (current == end) return WayTo(end);
+            if (nearest == end) return WayTo(end);
 
-            Expand(current, endX, endY);
+            nodes[nearest].State = State.Closed;
+            Expand(nearest, endX, endY);
         }
 
-        D.Log(
-            "[CMPathFinder] FindPath : no valid path. start({0}, {1}) end({2}, {3}) path is null? {4}", startX, startY, endX, endY, true);
+        D.Log("[CMPathFinder] FindPath : no valid path. start({0}, {1}) end({2}, {3}) path is null? True", startX, startY, endX, endY);
         return null;
     }
 
+    /// <summary>A guess at what the way costs: only straight steps.</summary>
     static int Distance(int x1, int y1, int x2, int y2) => Math.Abs(x1 - x2) + Math.Abs(y1 - y2);
 
     int IndexOf(int x, int y) => x * height + y;
@@ -123,38 +121,9 @@ public sealed class CMPathFinder(CMCtrl city)
 
     void Open(int index, int previous, float cost, int rest)
     {
-        nodes[index] = new() { State = State.Open, Previous = previous, Cost = cost, Rest = rest };
-
-        int place = queueLength++;
-        queue[place] = index;
-        for (int parent = (place - 1) / 2; place > 0 && IsNearer(place, parent); parent = (place - 1) / 2)
-        {
-            Swap(place, parent);
-            place = parent;
-        }
+        nodes[index] = new() { State = State.Open, Previous = previous, Cost = cost };
+        waiting.Enqueue(index, cost + rest);
     }
-
-    int Pop()
-    {
-        Swap(0, --queueLength);
-        for (int place = 0; place < queueLength / 2;)
-        {
-            int child = 2 * place + 1;
-            if (child + 1 < queueLength && IsNearer(child + 1, child)) child++;
-            if (IsNearer(place, child)) break;
-
-            Swap(place, child);
-            place = child;
-        }
-
-        int nearest = queue[queueLength];
-        nodes[nearest].State = State.Closed;
-        return nearest;
-    }
-
-    bool IsNearer(int place, int other) => nodes[queue[place]].Total < nodes[queue[other]].Total;
-
-    void Swap(int place, int other) => (queue[place], queue[other]) = (queue[other], queue[place]);
 
     enum State : byte { New, Open, Closed }
 
@@ -165,10 +134,5 @@ public sealed class CMPathFinder(CMCtrl city)
 
         /// <summary>What the way up to here costs.</summary>
         public float Cost;
-
-        /// <summary>The least that the way on to the goal costs.</summary>
-        public float Rest;
-
-        public readonly float Total => Rest + Cost;
     }
 }

@@ -84,10 +84,12 @@ public sealed class CityModel : Component
 
         public MapFigure Figure => figure;
 
+        bool HasArrived => nextPoint == way.Count;
+
         /// <summary>Returns the place, in cells.</summary>
         public Vector2 Walk(float seconds)
         {
-            if (secondsToRest > 0)
+            if (HasArrived)
             {
                 secondsToRest -= seconds;
                 if (secondsToRest <= 0) SetOut();
@@ -106,7 +108,7 @@ public sealed class CityModel : Component
 
             place = goal;
             nextPoint++;
-            if (nextPoint == way.Count) Rest();
+            if (HasArrived) Rest();
             return place;
         }
 

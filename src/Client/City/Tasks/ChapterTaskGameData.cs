@@ -3,9 +3,6 @@ namespace Logic;
 /// <summary>The tasks of the current chapter and their rewards. Only the server counts what they ask for.</summary>
 public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
 {
-    /// <summary>The server's switch for chapter tasks.</summary>
-    public const int ServerSwitch = 20;
-
     const int PVECollectResNum = 505, CostNumGold = 702;
 
     /// <summary>The kinds of quest whose goal is shown as a short number.</summary>
@@ -21,7 +18,6 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
 
     public void RegisterMsg()
     {
-        MessageMgr.RegisterMsg<QuestInfoAck>(this, OnQuestInfoAck);
         MessageMgr.RegisterMsg<ChapterQuestUnlockAck>(this, OnChapterQuestUnlockAck, silentRefusal: true);
         MessageMgr.RegisterMsg<ChapterQuestRewardAck>(this, OnChapterQuestRewardAck, silentRefusal: true);
         MessageMgr.RegisterMsg<ChapterRewardAck>(this, OnChapterRewardAck, silentRefusal: true);
@@ -30,6 +26,7 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
         MessageMgr.RegisterMsg<AdventureQuestSyncAck>(this, _ => { }, silentRefusal: true);
     }
 
+    /// <summary>Asks for the dragon, too, since the chapter's tasks feed it.</summary>
     public void GetChapterQuestInfo()
     {
         MessageMgr.Send(new QuestInfoReq());
@@ -42,11 +39,11 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
 
     public void GetChapterReward() => MessageMgr.SendOnce(new ChapterRewardReq());
 
-    void OnQuestInfoAck(QuestInfoAck answer)
+    /// <summary>Stores the server's record. A chapter that is still locked is asked for.</summary>
+    public void Take(ChapterQuestInfo chapter)
     {
-        if (answer is not { err: ErrCodeSuccess, cqInfo: { } chapter }) return;
-
         mChapterQuestInfo = chapter;
+        StayInLastChapter();
         EventMgr.FireEvent(TEventType.ChapterQuestInfo);
         if (!chapter.isUnlock) UnLockChapterQuest();
     }
@@ -72,7 +69,7 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
         if (answer is { err: ErrCodeSuccess, chapterID: >= 1 })
             Begin(answer.chapterID, answer.chapterQuests);
         else if (mChapterQuestInfo.curChapterID == TableSet.Current.All<CChapterReward>().Count)
-            mChapterQuestInfo.curChapterID++;
+            Begin(mChapterQuestInfo.curChapterID + 1, []);
         else
             return;
 
@@ -83,7 +80,21 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
     void Begin(int chapterId, List<R8Quest> quests)
     {
         mChapterQuestInfo.curChapterID = chapterId;
-        mChapterQuestInfo.chapterQuests.Clear();
-        mChapterQuestInfo.chapterQuests.AddRange(quests);
+        mChapterQuestInfo.chapterQuests = quests;
+        StayInLastChapter();
     }
+
+    /// <summary>A record that is past the last chapter goes back to that one, with everything claimed.</summary>
+    void StayInLastChapter()
+    {
+        if (TableSet.Current.All<CChapterReward>() is not [.., var last] || mChapterQuestInfo.curChapterID <= last.Id) return;
+
+        var tasks = TableSet.Current.All<CChapterQuest>().Where(task => task.ChapterID == last.Id);
+        mChapterQuestInfo.curChapterID = last.Id;
+        mChapterQuestInfo.CurState = QuestStateReward;
+        mChapterQuestInfo.chapterQuests = [.. tasks.Select(Claimed)];
+    }
+
+    static R8Quest Claimed(CChapterQuest row) =>
+        new() { cfgID = row.Id, questType = QuestTypeMain, status = row.Count, state = QuestStateReward };
 }

@@ -1,6 +1,6 @@
 namespace cspb;
 
-/// <summary>The texts and the order of quests, and the end of the chapters.</summary>
+/// <summary>The texts and the order of quests, and the row of a chapter.</summary>
 public static class QuestMembers
 {
     extension(QuestState state)
@@ -20,33 +20,6 @@ public static class QuestMembers
 
     extension(ChapterQuestInfo chapter)
     {
-        /// <summary>
-        /// The chapter's row. Past the last chapter, reading it turns the record into that chapter with everything claimed.
-        /// </summary>
-        public CChapterReward? Config
-        {
-            get
-            {
-                if (CH<CChapterReward>.I(chapter.curChapterID) is { } row) return row;
-                if (TableSet.Current.All<CChapterReward>() is not [.., var last] || last.Id >= chapter.curChapterID) return null;
-
-                EndWith(chapter, last);
-                return last;
-            }
-        }
+        public CChapterReward? Config => CH<CChapterReward>.I(chapter.curChapterID);
     }
-
-    /// <summary>Turns the record into the last chapter, of which everything was claimed.</summary>
-    static void EndWith(ChapterQuestInfo chapter, CChapterReward last)
-    {
-        var quests = TableSet.Current.All<CChapterQuest>().Where(quest => quest.ChapterID == last.Id);
-        chapter.curChapterID = last.Id;
-        chapter.CurState = QuestStateReward;
-        chapter.chapterQuests.Clear();
-        chapter.chapterQuests.AddRange(quests.Select(Claimed));
-        EventMgr.FireEvent(TEventType.ChapterReward, chapter);
-    }
-
-    static R8Quest Claimed(CChapterQuest row) =>
-        new() { cfgID = row.Id, questType = QuestTypeMain, status = row.Count, state = QuestStateReward };
 }

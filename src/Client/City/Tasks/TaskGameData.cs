@@ -7,12 +7,12 @@ public enum DailyTaskEnum { None, Chapter, Alliance, MoBilizeTask }
 public enum AllianceTaskEnum { None, Day, Week }
 
 /// <summary>
-/// The server's tasks: those of the chapter, the alliance, the mobilization and the era. Each block is null until it has come.
+/// The server's tasks: those of the chapter, the alliance, the mobilization and the era. The last three are null until they have come.
 /// </summary>
 public sealed class TaskGameData : SessionIns<TaskGameData>
 {
-    /// <summary>Shared with <see cref="ChapterTaskGameData"/>.</summary>
-    public ChapterQuestInfo? ChapterQuestInfo { get; private set; }
+    /// <summary>Held by <see cref="ChapterTaskGameData"/>.</summary>
+    public ChapterQuestInfo ChapterQuestInfo => ChapterTaskGameData.I.mChapterQuestInfo;
 
     public AllianceTask? allianceTaskData { get; private set; }
     public MobilizeTask? allianceMobilizeTaskData { get; private set; }
@@ -37,20 +37,15 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
     public static int CompareTask(R8Quest? a, R8Quest? b) => RankOf(a).CompareTo(RankOf(b));
 
     /// <summary>Stores the tasks that the server has sent. A block that is missing stays as it was.</summary>
-    public void UpdateTaskData(ChapterQuestInfo? cqInfo, DailyQuestInfo? dqinfo, MobilizeQuestInfo? moInfo)
+    public void UpdateTaskData(DailyQuestInfo? dqinfo, MobilizeQuestInfo? moInfo)
     {
-        UpdateTaskData(cqInfo, dqinfo);
+        if (dqinfo != null)
+            allianceTaskData = new(dqinfo.dailyQuests, dqinfo.chests, dqinfo.dailyIntegral, dqinfo.weekendIntegral);
         UpdateTaskData(moInfo);
         EventMgr.FireEvent(TEventType.QuestInfoAck);
     }
 
-    public void UpdateTaskData(ChapterQuestInfo? cqInfo, DailyQuestInfo? dqinfo)
-    {
-        ChapterQuestInfo = cqInfo ?? ChapterQuestInfo;
-        if (dqinfo != null)
-            allianceTaskData = new(dqinfo.dailyQuests, dqinfo.chests, dqinfo.dailyIntegral, dqinfo.weekendIntegral);
-    }
-
+    /// <summary>Stores the tasks of the mobilization alone.</summary>
     public void UpdateTaskData(MobilizeQuestInfo? moInfo)
     {
         if (moInfo != null) allianceMobilizeTaskData = new(moInfo.mobilizeQuests);
@@ -88,15 +83,15 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
     /// <summary>Stores the progress of one of the chapter's tasks. An unknown one joins the list in silence.</summary>
     public void UpdateChapterTask(long serverId, int cfgId, long status, QuestState state)
     {
-        if (ChapterQuestInfo?.chapterQuests is not { } quests)
+        if (!ChapterQuestInfo.isUnlock)
         {
             D.Error($"Task {cfgId} changed before the chapter's tasks were known.");
             return;
         }
 
-        if (quests.Find(quest => quest.id == serverId) is not { } changed)
+        if (ChapterQuestInfo.chapterQuests.Find(quest => quest.id == serverId) is not { } changed)
         {
-            quests.Add(CreatNewTask(serverId, cfgId, status, state, QuestTypeMain));
+            ChapterQuestInfo.chapterQuests.Add(CreatNewTask(serverId, cfgId, status, state, QuestTypeMain));
             return;
         }
 
@@ -152,6 +147,19 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
         _ => 0,
     };
 
+    /// <summary>The points of the alliance's tasks towards the last chest of the day, and then of the week.</summary>
+    public (int Points, int Goal, bool IsDailyClaimed) NextChestPoints()
+    {
+        var dailyChests = GetChestDatasByType((int)AllianceTaskEnum.Day);
+        bool isDailyClaimed = dailyChests?.TrueForAll(chest => chest.state == DailyChestType.ChestStateReward) == true;
+        var kind = isDailyClaimed ? AllianceTaskEnum.Week : AllianceTaskEnum.Day;
+        return (GetIntegralByType((int)kind), GoalOf(kind), isDailyClaimed);
+    }
+
+    /// <summary>The points that the last chest asks for.</summary>
+    public static int GoalOf(AllianceTaskEnum kind) =>
+        CH<CNewQuestChest>.RawList().Where(row => row.ChestType == (int)kind).Max(row => row.NeedQuestPoint);
+
     /// <summary>Whether a chest of this <see cref="AllianceTaskEnum"/> can be opened.</summary>
     public bool GetAllianceTaskHaveRedByType(int type) => AreAllianceTasksOpen && WaitingChests((AllianceTaskEnum)type) > 0;
 
@@ -163,7 +171,7 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
         DailyTaskEnum.Alliance when AreAllianceTasksOpen =>
             WaitingChests(AllianceTaskEnum.Day) + WaitingChests(AllianceTaskEnum.Week) + Waiting(allianceTaskData?.dailyTaskList ?? []),
         DailyTaskEnum.MoBilizeTask => Waiting(Mobilizations.Select(entry => entry.quest)),
-        DailyTaskEnum.Chapter => WaitingIn(ChapterTaskGameData.I.mChapterQuestInfo),
+        DailyTaskEnum.Chapter => Waiting(ChapterQuestInfo.chapterQuests) + (ChapterQuestInfo.CanRewardChapter ? 1 : 0),
         _ => 0,
     };
 
@@ -186,13 +194,6 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
     }
 
     static int Waiting(IEnumerable<R8Quest> quests) => quests.Count(quest => quest.state == QuestStateFinish);
-
-    static int WaitingIn(ChapterQuestInfo chapter)
-    {
-        // Past the last chapter, asking for the row marks everything as claimed.
-        _ = chapter.Config;
-        return Waiting(chapter.chapterQuests) + (chapter.CanRewardChapter ? 1 : 0);
-    }
 
     int WaitingChests(AllianceTaskEnum kind) =>
         GetChestDatasByType((int)kind)?.Count(chest => chest.state == DailyChestType.ChestStateFinish) ?? 0;

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Carries tasks, chests and eras between the server and <see cref="TaskGameData"/>.</summary>
+/// <summary>Carries tasks, chests and eras between the server and those who hold them.</summary>
 public sealed class TaskMgr : SessionIns<TaskMgr>
 {
     /// <summary>The <see cref="DailyTaskEnum"/> on which the task window opens next.</summary>
@@ -24,6 +24,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         MessageMgr.RegisterMsg<EraGetGiftAck>(this, OnEraGetGiftAck);
         MessageMgr.RegisterMsg<EraBuyGiftNtf>(this, OnEraBuyGiftNft);
         MessageMgr.RegisterMsg<MobilizeQuestRewardAck>(this, OnMobilizeQuestRewardAck);
+        EventMgr.RegisterEvent(TEventType.AllianceJoining, QuestInfoReq, this);
         QuestInfoReq();
     }
 
@@ -95,10 +96,11 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     {
         if (!Common.CheckErrorCode(answer.err)) return;
 
-        Tasks.UpdateTaskData(answer.cqInfo, answer.dqinfo, answer.mqInfo);
+        Tasks.UpdateTaskData(answer.dqinfo, answer.mqInfo);
         Tasks.UpdateEraTaskData(answer.eraInfo);
         TechLappingData.I.UpdateTask(answer.tq);
         AllianceMobilizeGameData.I.UpdateMobilizeData(answer.mqInfo);
+        if (answer.cqInfo != null) ChapterTaskGameData.I.Take(answer.cqInfo);
     }
 
     static void OnQuestChangeNtf(QuestChangeNtf notice)

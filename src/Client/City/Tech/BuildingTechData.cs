@@ -10,6 +10,9 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
 
     public IReadOnlyCollection<BuildingTechInfo> All => infoDic.Values;
 
+    /// <summary>The types that are being researched.</summary>
+    public IEnumerable<int> Researching => levelUpList.Select(research => research.techTp);
+
     public void Init()
     {
         InitData();
@@ -70,6 +73,9 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     /// <summary>The research in that queue, if any.</summary>
     public TechLevelUp? GetTechLevelUpInfo(int index) => levelUpList.ElementAtOrDefault(index);
 
+    /// <summary>When the research of that type ends, in milliseconds of server time; 0 when there is none.</summary>
+    public long EndOf(int type) => Running(type) is { } research ? (long)research.endStamp * 1000 : 0;
+
     /// <summary>The first technology that could be researched beside those that are, if a queue is free.</summary>
     public BuildingTechInfo? CanUpLevel()
     {
@@ -115,23 +121,16 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         MessageMgr.Send(new ClickTechReq { techTypeId = type });
     }
 
-    public void UpdateLapping(Technology t) => FindOrReport(t.type)?.IsLapping = t.lapping;
+    public void UpdateLapping(Technology t) => Find(t.type)?.IsLapping = t.lapping;
 
     void OnFullList(List<Technology> techs, List<TechLevelUp> running)
     {
-        foreach (var record in techs)
-        {
-            if (FindOrReport(record.type) is not { } tech) continue;
-
-            tech.UpdateInfo(record);
-            tech.EndStamp = 0;
-        }
+        foreach (var record in techs) Take(record);
 
         var stillRunning = running.Select(research => research.techTp);
-        int[] ended = [.. levelUpList.Select(research => research.techTp).Except(stillRunning)];
+        int[] ended = [.. Researching.Except(stillRunning)];
         levelUpList.Clear();
-        foreach (int type in ended) Find(type)?.EndStamp = 0;
-        foreach (var research in running) Begin(research);
+        levelUpList.AddRange(running);
         EventMgr.FireEvent(TEventType.UpdateAllTechList);
 
         // While the player was cut off nobody could tell him.
@@ -141,14 +140,12 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     void OnResearch(ResearchCityTechAck answer)
     {
         if (answer.errCode != ErrCodeSuccess || answer.tech == null) return;
-        if (FindOrReport(answer.tech.type) is not { } tech) return;
+        if (Take(answer.tech) is not { } tech) return;
 
-        tech.UpdateInfo(answer.tech);
-        tech.EndStamp = 0;
         if (answer.endStamp == 0)
             EventMgr.FireEvent(TEventType.TechTimeOver, tech.Type);
         else
-            Begin(new TechLevelUp { techTp = tech.Type, endStamp = answer.endStamp });
+            levelUpList.Add(new TechLevelUp { techTp = tech.Type, endStamp = answer.endStamp });
         EventMgr.FireEvent(TEventType.UpdateTech, tech.Type);
     }
 
@@ -159,7 +156,6 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         if (Running((int)answer.techTp) is { } research)
         {
             research.endStamp = answer.endStamp;
-            ShowEnd(research);
             EventMgr.FireEvent(TEventType.UpdateTech, research.techTp);
         }
 
@@ -171,11 +167,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         if (Running(notice.techTp) is { } research)
         {
             levelUpList.Remove(research);
-            if (FindOrReport(notice.techTp) is { } tech)
-            {
-                tech.CurLevel++;
-                tech.EndStamp = 0;
-            }
+            Find(notice.techTp)?.CurLevel += 1;
         }
 
         EventMgr.FireEvent(TEventType.UpdateTech, notice.techTp);
@@ -187,20 +179,20 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.UpdateAllTechList);
     }
 
-    void Begin(TechLevelUp research)
+    TechLevelUp? Running(int type)
     {
-        levelUpList.Add(research);
-        ShowEnd(research);
+        foreach (var research in levelUpList)
+            if (research.techTp == type) return research;
+
+        return null;
     }
 
-    void ShowEnd(TechLevelUp research) => FindOrReport(research.techTp)?.EndStamp = (long)research.endStamp * 1000;
-
-    TechLevelUp? Running(int type) => levelUpList.Find(research => research.techTp == type);
-
-    BuildingTechInfo? FindOrReport(int type)
+    /// <summary>Null, and reported, for a technology that the tables lack.</summary>
+    BuildingTechInfo? Take(Technology record)
     {
-        var tech = Find(type);
-        if (tech == null) Unknown.Report("technology", type);
+        var tech = Find(record.type);
+        tech?.UpdateInfo(record);
+        if (tech == null) Unknown.Report("technology", record.type);
         return tech;
     }
 }

@@ -18,10 +18,10 @@ public sealed class BuildingTechInfo
     public int CurLevel { get; set; }
 
     /// <summary>When the running research ends, in milliseconds of server time; 0 when there is none.</summary>
-    public long EndStamp { get; set; }
+    public long EndStamp => BuildingTechData.I.EndOf(Type);
 
     /// <summary>The castle level that opens the technology's seat.</summary>
-    public int BaseLimitLevel { get; set; }
+    public int BaseLimitLevel => CH<CBuildSeat>.I(Type)?.MainTownLevel ?? 0;
 
     public bool IsClicked { get; set; }
     public bool IsLapping { get; set; }

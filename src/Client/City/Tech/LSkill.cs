@@ -47,8 +47,7 @@ public sealed class LSkill : SessionIns<LSkill>
         int initial = (int)MetaConfig.InitialTrainingLevel;
         if (byStage <= initial) return byStage;
 
-        int byCastle = Skills.MTechs.GetValueOrDefault(TechType.Castle)?.TrainLv ?? 0;
-        return Math.Max(initial, byCastle);
+        return Math.Max(initial, Skills.TrainedLevel);
     }
 
     /// <summary>The soldier type itself, followed by the row ids of the skills that its evolution has opened.</summary>

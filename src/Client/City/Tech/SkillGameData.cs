@@ -29,6 +29,9 @@ public sealed class SkillGameData : SessionIns<SkillGameData>
         }
     }
 
+    /// <summary>The castle trains soldiers up to this level; the rest of the way is merging.</summary>
+    public int TrainedLevel => Math.Max(1, MTechs.GetValueOrDefault(TechType.Castle)?.TrainLv ?? 1);
+
     int CastleLevel => MTechs.GetValueOrDefault(TechType.Castle)?.Level ?? 0;
 
     /// <summary>Called with the whole list at the login, and whenever a research has ended.</summary>

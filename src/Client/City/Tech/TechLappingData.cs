@@ -30,16 +30,16 @@ public sealed class TechLappingData : SessionIns<TechLappingData>
     {
         if (info?.quest is not { } change) return;
 
-        serverInfoDic.TryAdd(info.techTp, new() { TechTp = info.techTp });
-        var tasks = serverInfoDic[info.techTp].dq;
-        if (!tasks.Exists(task => task.cfgID == change.cfgID))
-            tasks.Add(new() { id = change.id, cfgID = change.cfgID, questType = change.questType });
-        foreach (var task in tasks.Where(task => task.cfgID == change.cfgID))
+        var tasks = serverInfoDic.GetOrAdd(info.techTp, static type => new() { TechTp = type }).dq;
+        var task = tasks.Find(each => each.cfgID == change.cfgID);
+        if (task == null)
         {
-            task.state = change.state;
-            task.status = change.status;
+            task = new() { id = change.id, cfgID = change.cfgID, questType = change.questType };
+            tasks.Add(task);
         }
 
+        task.state = change.state;
+        task.status = change.status;
         EventMgr.FireEvent(TEventType.TechQuestAck);
     }
 

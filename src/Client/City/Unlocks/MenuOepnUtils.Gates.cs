@@ -33,19 +33,16 @@ public static partial class MenuOepnUtils
     }
 
     /// <summary>The era, stage or whatever else opens a closed feature, in the words of its toast; empty for an open one.</summary>
-    public static string WhatOpens(string funKey) =>
-        RowOf(funKey, nameof(WhatOpens)) is { } row ? WhatOpens(row, isFirst: false) ?? "" : "";
+    public static string WhatOpens(string funKey) => RowOf(funKey) is { } row ? TipOf(row, isFirst: false) ?? "" : "";
 
     /// <summary>Why nothing can be done with the feature yet, for its buttons; null once it is open.</summary>
     public static string? WhyClosed(string funKey)
     {
-        if (CheckFuncOpenState(funKey)) return null;
-
         const string notOpenYet = "Common_not_open_yet";
-        if (RowOf(funKey, nameof(WhyClosed)) is { } row && IsNeverOpen(row)) return notOpenYet;
+        if (RowOf(funKey) is not { } row) return notOpenYet;
+        if (CheckFuncCfgOpenState(row, isShowFalseTips: false, isFirst: false)) return null;
 
-        string words = WhatOpens(funKey);
-        return words == "" ? notOpenYet : words;
+        return IsNeverOpen(row) ? notOpenYet : TipOf(row, isFirst: false) ?? notOpenYet;
     }
 
     static bool IsNeverOpen(CUnlockConfig row) => row is { ChapterId: <= 0, Level: >= NeverStage };
@@ -90,11 +87,12 @@ public static partial class MenuOepnUtils
     {
         if (IsNeverOpen(row))
             FloatTips.FloatNotOpenYet();
-        else if (WhatOpens(row, isFirst) is { } tip)
+        else if (TipOf(row, isFirst) is { } tip)
             FloatTips.FloatMsg(tip);
     }
 
-    static string? WhatOpens(CUnlockConfig row, bool isFirst)
+    /// <summary>Null where the row has no words for what it asks.</summary>
+    static string? TipOf(CUnlockConfig row, bool isFirst)
     {
         string eraKey = row.Tips is null or "" or "0" ? "Receive_Unlock_tips_Common" : row.Tips;
         if (row.ChapterId > 0) return LocalizationMgr.Format(eraKey, CChapterReward.EraName((int)row.ChapterId));

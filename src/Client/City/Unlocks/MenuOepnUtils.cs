@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace UI.Utils;
 
 /// <summary>Says which features are open, by the rows of the unlock table and the player's state of this moment.</summary>
@@ -32,7 +34,7 @@ public static partial class MenuOepnUtils
     /// <param name="isShowFalseTips">A closed feature tells the player what opens it.</param>
     /// <param name="isFirst">Open only on the very stage, city level or era that opens it.</param>
     public static bool CheckFuncOpenState(string funKey, bool isShowFalseTips = false, bool isFirst = false) =>
-        RowOf(funKey, nameof(CheckFuncOpenState)) is { } row && CheckFuncCfgOpenState(row, isShowFalseTips, isFirst);
+        RowOf(funKey) is { } row && CheckFuncCfgOpenState(row, isShowFalseTips, isFirst);
 
     public static bool CheckFuncOpenState(int funId, bool isShowFalseTips) => CheckFuncIdOpenState(funId, isShowFalseTips);
 
@@ -57,25 +59,16 @@ public static partial class MenuOepnUtils
     }
 
     /// <summary>The stage to win; the feature is open from the next on.</summary>
-    public static int GetFuncOpenGameLevel(string funKey) => (int)(RowOf(funKey, nameof(GetFuncOpenGameLevel))?.Level ?? 0);
+    public static int GetFuncOpenGameLevel(string funKey) => (int)(RowOf(funKey)?.Level ?? 0);
 
-    public static int GetFuncOpenCityLv(string funKey) => (int)(RowOf(funKey, nameof(GetFuncOpenCityLv))?.Hq ?? 0);
+    public static int GetFuncOpenCityLv(string funKey) => (int)(RowOf(funKey)?.Hq ?? 0);
 
-    public static int GetFuncOpenSpecialVal(string funKey) => (int)(RowOf(funKey, nameof(GetFuncOpenSpecialVal))?.Val ?? 0);
+    public static int GetFuncOpenSpecialVal(string funKey) => (int)(RowOf(funKey)?.Val ?? 0);
 
-    public static int GetFuncOpenChapterId(string funKey) => (int)(RowOf(funKey, nameof(GetFuncOpenChapterId))?.ChapterId ?? 0);
+    public static int GetFuncOpenChapterId(string funKey) => (int)(RowOf(funKey)?.ChapterId ?? 0);
 
     /// <summary>The city level, the era or the stage that the row asks for, as a caption; empty when it asks for none.</summary>
     public static string GetFuncOpenStr(int id) => CUnlockConfig.GetUnlockStringByKey(CH<CUnlockConfig>.I(id)?.Constant ?? "");
-
-    /// <summary>Leads to where the player gets on towards a feature: the next era, or the stages.</summary>
-    public static void GoToUnlock(int id)
-    {
-        if (CH<CUnlockConfig>.I(id) is { ChapterId: > 0 })
-            TaskUtils.JumpToEra();
-        else
-            TaskUtils.ShowChapter();
-    }
 
     /// <summary>How many heroes may stand in the formation in the current era.</summary>
     public static int GetFormationUnlockHeroCount() => GetFormationUnlockHeroCountAndOutLevel(out _);
@@ -91,52 +84,14 @@ public static partial class MenuOepnUtils
         return open;
     }
 
-    /// <summary>Opens the window that the switch table names for an item, a feature or a level.</summary>
-    public static void SwitchUI(int type, string name, int val)
-    {
-        var target = CH<CR8UISwitch>.RawList().FirstOrDefault(row => row.Type == type && row.Param == name);
-        if (target != null)
-            SwitchUI(target, val);
-        else
-            D.Error($"Can not find data with param in UISwitch table: {name}");
-    }
-
-    public static void SwitchUI(int id, int val)
-    {
-        if (CH<CR8UISwitch>.I(id) is { } row) SwitchUI(row, val);
-    }
-
-    /// <param name="val">A row of the technology to show. It counts only for the level row 1.</param>
-    public static void SwitchUI(CR8UISwitch data, int val)
-    {
-        var type = (UISwitchType)data.Type;
-        if (type == UISwitchType.ST_Level && data.Param == "1")
-        {
-            if (CH<CR8Tech>.I(val) is not { } tech) return;
-
-            ShowPopup(typeof(UIBuildingTechMain), tech.Type);
-            ShowPopup(WindowClass(data.UI), tech.Type);
-        }
-        else if (type is UISwitchType.ST_Item or UISwitchType.ST_Function or UISwitchType.ST_Level)
-        {
-            ShowPopup(WindowClass(data.UI), data.UIParam);
-        }
-    }
-
     static int CurrentEra => TaskGameData.I.EraTaskData?.curID ?? 0;
 
     static bool IsOpenAfterTutorial(string key) => GuideMgr.I.IsGuideDone && CheckFuncOpenState(key);
 
-    static CUnlockConfig? RowOf(string key, string asker)
+    static CUnlockConfig? RowOf(string key, [CallerMemberName] string asker = "")
     {
         var row = CUnlockConfig.GetUnlockConfigByKey(key);
         if (row == null) D.Error($"ERROR Key in {asker} : {key}");
         return row;
     }
-
-    internal static Type? WindowClass(string name) => typeof(MenuOepnUtils).Assembly.GetType($"UI.{name}");
-
-    static void ShowPopup(Type? window, int argument) => PopupManager.I.Show(window, null, Priority.High, null, argument);
 }
-
-public enum UISwitchType { ST_Null, ST_Item, ST_Function, ST_Level }

@@ -1,12 +1,8 @@
-using Game.Sprite.Fight;
-
 namespace Game.Data;
 
 /// <summary>The highest stage reached, and the queue of panels that announce what has opened.</summary>
-public sealed class UnLockGameData : SessionIns<UnLockGameData>
+public sealed partial class UnLockGameData : SessionIns<UnLockGameData>
 {
-    const int Unknown = -1;
-
     /// <summary>In the order in which they are announced.</summary>
     static readonly (UnLockType Type, string Key)[] features =
     [
@@ -48,23 +44,8 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
 
     bool needShowLevel;
 
-    /// <summary>
-    /// -1 until the server has said. The first value and a refresh announce nothing; a higher one is a stage that was won.
-    /// </summary>
-    public int MaxLevel
-    {
-        get;
-        set
-        {
-            bool isWon = !RefreshData && field != Unknown && value > field;
-            if (RefreshData || value > field) field = value;
-            RefreshData = false;
-            OnMaxLevel(isWon);
-        }
-    } = Unknown;
-
-    /// <summary>Whether the next <see cref="MaxLevel"/> is taken as it is, in silence.</summary>
-    public bool RefreshData { get; set; }
+    /// <summary>-1 until the server has said.</summary>
+    public int MaxLevel { get; private set; } = -1;
 
     /// <summary>Whether the hint about an empty tower may play.</summary>
     public bool CanTowerFTE { get; set; } = true;
@@ -72,35 +53,29 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     /// <summary>The level that a hero with all stars can reach.</summary>
     public int MaxHeroLevel => CH<CR8HeroEvolution>.RawList().Max(row => row.Limited);
 
-    /// <summary>What the newest level has opened on the board: towers, the land of the newest one, and places for merging.</summary>
-    public (List<int>? Towers, MapLandInfo? Land, int ComposePlaces) Opened { get; set; }
-
     public bool HasNews => HasPanels || needShowLevel;
 
     /// <summary>Whether something waits to be announced.</summary>
     public bool HasPanels => unLocks.Count > 0;
 
-    /// <summary>
-    /// Announces what the field has gained between those two stages: kinds of soldiers, merging by itself, the choice of looks, places for
-    /// merging, and towers.
-    /// </summary>
-    public void AnnounceField(int last, int stage, bool hasPlace, bool hasTower)
+    /// <summary>Takes what the server says, which is no news.</summary>
+    public void RefreshData(int maxLevel)
     {
-        if (CH<CR8Opensheet>.I(last) is not { } before || CH<CR8Opensheet>.I(stage) is not { } now) return;
+        MaxLevel = maxLevel;
+        OnMaxLevel();
+    }
 
-        if (before.Soldier2Random == 0 && now.Soldier2Random != 0) unLocks.Add(UnLockType.Fire);
-        if (before.Soldier3Random == 0 && now.Soldier3Random != 0) unLocks.Add(UnLockType.Ice);
-        if (before.Soldier4Random == 0 && now.Soldier4Random != 0) unLocks.Add(UnLockType.poison);
-        if (HasOpened("OpenComPoseLevel")) unLocks.Add(UnLockType.commpose);
-        if (HasOpened("OpenFreeScene")) unLocks.Add(UnLockType.skinLevel);
-        if (hasPlace) unLocks.Add(UnLockType.Compose);
-        if (hasTower) unLocks.Add(UnLockType.Tower);
-
-        bool HasOpened(string unlockKey)
+    /// <summary>Called when a stage has been won. Announces what that opens, unless the player has been so far before.</summary>
+    /// <param name="level">The next stage.</param>
+    public void Reach(int level)
+    {
+        if (level > MaxLevel)
         {
-            int won = MenuOepnUtils.GetFuncOpenGameLevel(unlockKey);
-            return won >= last && won < stage;
+            MaxLevel = level;
+            AnnounceStage();
         }
+
+        OnMaxLevel();
     }
 
     /// <summary>Called when the castle has risen, which opens some features, too.</summary>
@@ -117,13 +92,6 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     /// <summary>Called when the player has found the feature without its panel. False if nothing was to be told.</summary>
     public bool ForgetNews(string unlockKey) =>
         unLocks.RemoveAll(type => Array.Exists(features, feature => feature.Key == unlockKey && feature.Type == type)) > 0;
-
-    /// <summary>Called when the field is left, whose news has no place any more. What else has opened is still told on the road.</summary>
-    public void ForgetField()
-    {
-        unLocks.RemoveAll(type => !Array.Exists(features, feature => feature.Type == type));
-        Opened = default;
-    }
 
     /// <summary>Called when nothing is in the way. Shows the next panel, and after the last one the name of the next stage.</summary>
     public void ShowUnlcok()
@@ -155,32 +123,13 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         unLocks.Remove(type);
         if (unLocks.Count > 0) return true;
 
-        MapManager.I.CanDragOnMap(true);
-
-        // The first wave of a visit waits for the first soldier on a tower.
-        if (MapManager.I.Operation is not { isFirstGameTime: true }) FightManager.I.StartLevelFight();
+        GoOnInField();
         return false;
     }
 
-    public void FlyTower() => EventMgr.FireEvent(TEventType.FlyTower, Opened.Land);
-
-    public void FlyCompose() => EventMgr.FireEvent(TEventType.FlyCompose, Opened.ComposePlaces, Opened.Land);
-
-    public void UpdateTower()
-    {
-        if (Opened.Towers is { } towers) MapGameData.I.MapTowerInfo.SetTowerUnlockData(towers, useAnim: true);
-    }
-
-    public void UpdateCompose()
-    {
-        if (Opened.ComposePlaces > 0) MapGameData.I.MapComposeInfo.SetComposeUnlockData(Opened.ComposePlaces);
-    }
-
-    void OnMaxLevel(bool isWon)
+    void OnMaxLevel()
     {
         CanTowerFTE = MaxLevel > 0;
-        if (isWon) AnnounceStage();
-
         if (MenuOepnUtils.OpenWorldAndTechState) EventMgr.FireEvent(TEventType.OpenWorldAndTech);
         EventMgr.FireEvent(TEventType.PlayerUnlockMaxHeroLevelChange);
     }
@@ -201,5 +150,5 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     static bool OpensNow(string unlockKey) => MenuOepnUtils.GetFuncOpenGameLevel(unlockKey) == LevelGameData.I.CurrGameLevel - 1;
 
     static bool IsOffered(UnLockType type) =>
-        type != UnLockType.chapterQuest || LSwitchMgr.I.IsFunctionOpen(ChapterTaskGameData.ServerSwitch);
+        type != UnLockType.chapterQuest || LSwitchMgr.I.IsFunctionOpen(SwitchConfig.ChapterQuest);
 }

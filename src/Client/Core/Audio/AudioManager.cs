@@ -9,19 +9,12 @@ public sealed partial class AudioManager : Component
     /// <summary>What a play gives in place of an id when nothing is heard.</summary>
     public const int Refused = -1;
 
-    public const string AUDIO_MUSIC_SETTING = "audio_music_setting";
-    public const string AUDIO_SOUND_SETTING = "audio_sound_setting";
-
-    const string MusicLevel = "audio_music_level";
-    const string SoundLevel = "audio_sound_level";
-
     static AudioListener? audioListener;
 
     /// <summary>While off, every play is refused.</summary>
     public bool enable = true;
 
     AudioChannel[] audioArr = [];
-    bool isMusicOpen, isSoundOpen;
 
     public static AudioManager? Instance { get; private set; }
 
@@ -85,54 +78,6 @@ public sealed partial class AudioManager : Component
         foreach (var channel in Others(channelTypeArr)) channel.ModifyOtherAudioChannelVolume(volumeTimes);
     }
 
-    /// <summary>
-    /// How loud the player wants music, or sounds, from 0 to 1: all that plays in the game follows it. What is off keeps its level.
-    /// </summary>
-    public static float LevelOf(bool isSound)
-    {
-        string key = GamePlayerPrefs.GetKey(isSound ? SoundLevel : MusicLevel);
-        return KeyStore.Has(key) ? KeyStore.GetFloat(key) : 1;
-    }
-
-    /// <summary>Sets the volume of the sounds or of the music, and remembers it. 0 switches off and leaves the last one kept.</summary>
-    public void OnValidate(bool isSound, float scaleFactor)
-    {
-        if (isSound)
-            SaveSoundSetting(scaleFactor);
-        else
-            SaveMusicSetting(scaleFactor);
-        foreach (var channel in audioArr) channel.OnValidate(isSound, scaleFactor);
-    }
-
-    /// <summary>1 for on, 0 for off.</summary>
-    public float GetMusicSetting() => isMusicOpen ? 1 : 0;
-    public float GetSoundSetting() => isSoundOpen ? 1 : 0;
-
-    public void SaveMusicSetting(float value)
-    {
-        isMusicOpen = value > 0;
-        Save(AUDIO_MUSIC_SETTING, isMusicOpen, MusicLevel, value);
-    }
-
-    public void SaveSoundSetting(float value)
-    {
-        isSoundOpen = value > 0;
-        Save(AUDIO_SOUND_SETTING, isSoundOpen, SoundLevel, value);
-    }
-
-    /// <summary>Applies the stored switches of music and sound. One that was never touched is on.</summary>
-    public void LoadAudioSettingInfo()
-    {
-        OnValidate(isSound: false, Stored(AUDIO_MUSIC_SETTING, isSound: false));
-        OnValidate(isSound: true, Stored(AUDIO_SOUND_SETTING, isSound: true));
-
-        static float Stored(string key, bool isSound)
-        {
-            bool isOff = KeyStore.Has(GamePlayerPrefs.GetKey(key)) && !GamePlayerPrefs.GetBool(key);
-            return isOff ? 0 : LevelOf(isSound);
-        }
-    }
-
     internal AudioChannel Channel(AudioChannelType type) => audioArr[(int)type];
 
     protected override void OnCreate()
@@ -148,14 +93,6 @@ public sealed partial class AudioManager : Component
     protected override void OnUpdate()
     {
         foreach (var channel in audioArr) channel.Update(Clock.Delta);
-    }
-
-    /// <summary>A level changes with each step of a slider, so the file waits until the switch changes or the settings close.</summary>
-    static void Save(string key, bool isOn, string levelKey, float level)
-    {
-        if (isOn) KeyStore.Set(GamePlayerPrefs.GetKey(levelKey), level);
-        if (!KeyStore.Has(GamePlayerPrefs.GetKey(key)) || GamePlayerPrefs.GetBool(key) != isOn)
-            GamePlayerPrefs.Set(key, isOn);
     }
 
     IEnumerable<AudioChannel> Others(AudioChannelType[] spared) => audioArr.Where(channel => !spared.Contains(channel.Type));

@@ -66,7 +66,7 @@ public sealed class Assets : Component
     protected override void OnDestroy()
     {
         Bundles.Forget();
-        Bundles.OpenCommon();
+        Bundles.CloseAll();
     }
 
     static bool AnswerIfDone((Asset Asset, Action Answer) load)

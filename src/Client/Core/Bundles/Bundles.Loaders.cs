@@ -21,11 +21,16 @@ public static partial class Bundles
     /// <summary>Opens the common bundle in the version that the manifests now name, and with it all that must always be at hand.</summary>
     public static void OpenCommon()
     {
-        // What is on the screen came from the old versions, and stays.
+        CloseAll();
+        if (Find(Helper.CommonBundleName) != null) Load(Helper.CommonBundleName);
+    }
+
+    /// <summary>Closes every bundle and forgets their assets. What is on the screen came from them, and stays.</summary>
+    internal static void CloseAll()
+    {
         Assets.Forget();
         foreach (var loader in bundles.Values) loader.Close(keepLoaded: true);
         bundles.Clear();
-        if (Find(Helper.CommonBundleName) != null) Load(Helper.CommonBundleName);
     }
 
     /// <summary>Closes the bundles that nobody holds. One that is still opening is left for a later call.</summary>

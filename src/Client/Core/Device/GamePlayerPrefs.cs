@@ -17,7 +17,7 @@ public static partial class GamePlayerPrefs
     }
 
     public static int GetInt(string key) => KeyStore.GetInt(GetKey(key));
-    public static bool GetBool(string key) => GetInt(key) == 1;
+    public static bool GetBool(string key, bool defaultValue = false) => KeyStore.Has(GetKey(key)) ? GetInt(key) == 1 : defaultValue;
     public static float GetFloat(string key) => KeyStore.GetFloat(GetKey(key));
     public static string GetString(string key) => KeyStore.GetString(GetKey(key));
 

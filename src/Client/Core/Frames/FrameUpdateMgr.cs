@@ -7,23 +7,14 @@ namespace Skeln;
 /// </summary>
 public static class FrameUpdateMgr
 {
-    static readonly Pass fixedFunList = new();
-    static readonly Pass labelFunList = new();
-    static readonly Pass lateFunList = new();
-    static readonly Pass perSecondFunList = new();
-    static readonly Pass renderFunList = new();
-    static readonly Pass[] passes = [fixedFunList, labelFunList, lateFunList, perSecondFunList, renderFunList];
+    static readonly Pass fixedPass = new();
+    static readonly Pass labelPass = new();
+    static readonly Pass latePass = new();
+    static readonly Pass secondPass = new();
+    static readonly Pass renderPass = new();
+    static readonly Pass[] passes = [fixedPass, labelPass, latePass, secondPass, renderPass];
 
-    // How many passes of each kind there have been.
-    static long fixedSeq;
-    static long renderSeq;
-    static long lateSeq;
-
-    /// <summary>Which of their two contents the alternating labels show.</summary>
-    static int labelType;
-
-    /// <summary>For how many seconds the labels have shown their present content.</summary>
-    static float labelTime;
+    static readonly LabelCycle labels = new();
 
     /// <summary>The seconds that the once-a-second calls haven't covered yet.</summary>
     static float interval;
@@ -33,33 +24,30 @@ public static class FrameUpdateMgr
     /// <summary>Forgets every callback.</summary>
     public static void Init()
     {
-        fixedSeq = 0;
-        renderSeq = 0;
-        lateSeq = 0;
         foreach (var pass in passes) pass.Clear();
     }
 
     /// <summary>Calls the handler every frame, before the game clock advances.</summary>
-    public static void RegisterRenderingUpdate(object listener, Action<float> handler) => renderFunList.Add(listener, handler);
-    public static void UnregisterRenderingUpdate(object listener) => renderFunList.Remove(listener);
+    public static void RegisterRenderingUpdate(object listener, Action<float> handler) => renderPass.Add(listener, handler);
+    public static void UnregisterRenderingUpdate(object listener) => renderPass.Remove(listener);
 
     /// <summary>Calls the handler every frame, after the game clock has advanced. It has nothing to do with physics steps.</summary>
-    public static void RegisterFixedUpdate(string name, Action<float> handler) => fixedFunList.Add(name, handler);
-    public static void UnregisterFixedUpdate(string name) => fixedFunList.Remove(name);
+    public static void RegisterFixedUpdate(string name, Action<float> handler) => fixedPass.Add(name, handler);
+    public static void UnregisterFixedUpdate(string name) => fixedPass.Remove(name);
 
     /// <summary>Calls the handler at the end of every frame.</summary>
-    public static void RegisterLateUpdate(object listener, Action<float> handler) => lateFunList.Add(listener, handler);
-    public static void UnregisterLateUpdate(object listener) => lateFunList.Remove(listener);
+    public static void RegisterLateUpdate(object listener, Action<float> handler) => latePass.Add(listener, handler);
+    public static void UnregisterLateUpdate(object listener) => latePass.Remove(listener);
 
     /// <summary>Calls the handler once a second. After a long frame the missed calls follow, one a frame.</summary>
-    public static void RegisterPerSecondFunListUpdate(object listener, Action<float> handler) => perSecondFunList.Add(listener, handler);
-    public static void UnregisterPerSecondFunListUpdate(object listener) => perSecondFunList.Remove(listener);
+    public static void RegisterPerSecondFunListUpdate(object listener, Action<float> handler) => secondPass.Add(listener, handler);
+    public static void UnregisterPerSecondFunListUpdate(object listener) => secondPass.Remove(listener);
 
     /// <summary>Lets a text alternate between two contents: each frame the handler gets its alpha and which to show.</summary>
     public static void RegisterLabelUpdate(string name, Action<float, int> handler) =>
-        labelFunList.Add(name, fade => handler(fade, labelType));
+        labelPass.Add(name, fade => handler(fade, labels.Label));
 
-    public static void UnregisterLabelUpdate(string name) => labelFunList.Remove(name);
+    public static void UnregisterLabelUpdate(string name) => labelPass.Remove(name);
 
     /// <summary>Removes the listener from all passes.</summary>
     public static void Unregister(object listener)
@@ -70,48 +58,28 @@ public static class FrameUpdateMgr
     /// <summary>Applies the waiting changes now, to all passes but the running one.</summary>
     public static void CompletePendingCommands() => FinishTodoList();
 
-    public static long gGetFrameCount() => renderSeq;
-    public static long gGetFixedFrameCount() => fixedSeq;
-    public static long gGetLateFrameCount() => lateSeq;
+    public static long gGetFrameCount() => renderPass.Walks;
+    public static long gGetFixedFrameCount() => fixedPass.Walks;
+    public static long gGetLateFrameCount() => latePass.Walks;
 
     public static void RenderingUpdate(float deltaTime)
     {
-        renderSeq++;
         FinishTodoList();
-        Run(renderFunList, deltaTime);
-        UpdateLabels(deltaTime);
+        Run(renderPass, deltaTime);
+        Run(labelPass, labels.Alpha);
+        labels.Advance(deltaTime);
         UpdateSeconds(deltaTime);
     }
 
-    public static void FixedUpdate(float deltaTime)
-    {
-        fixedSeq++;
-        Run(fixedFunList, deltaTime);
-    }
+    public static void FixedUpdate(float deltaTime) => Run(fixedPass, deltaTime);
 
-    public static void LateUpdate(float deltaTime)
-    {
-        lateSeq++;
-        Run(lateFunList, deltaTime);
-    }
-
-    static void UpdateLabels(float deltaTime)
-    {
-        if (labelTime > LabelCycle.Seconds)
-        {
-            labelTime = 0;
-            labelType = LabelCycle.Next(labelType);
-        }
-
-        Run(labelFunList, LabelCycle.Fade(labelTime));
-        labelTime += deltaTime;
-    }
+    public static void LateUpdate(float deltaTime) => Run(latePass, deltaTime);
 
     static void UpdateSeconds(float deltaTime)
     {
         if (interval > 1)
         {
-            Run(perSecondFunList, interval);
+            Run(secondPass, interval);
             interval--;
         }
 
@@ -140,11 +108,15 @@ public static class FrameUpdateMgr
 
         public int Count => handlers.Count;
 
+        /// <summary>How often it has begun.</summary>
+        public long Walks { get; private set; }
+
         public void Add(object key, Action<float> handler) => changes.Add((key, handler));
         public void Remove(object key) => changes.Add((key, null));
 
         public void Walk(float argument)
         {
+            Walks++;
             walking = true;
             foreach (var handler in handlers.Values)
             {
@@ -180,6 +152,7 @@ public static class FrameUpdateMgr
         {
             handlers.Clear();
             changes.Clear();
+            Walks = 0;
         }
     }
 }

@@ -13,8 +13,7 @@ public static class FrameUpdateRegistry
     static readonly DeltaTimeUpdateController lateUpdateController = new();
     static readonly IntervalUpdateController perSecondUpdateController = new(1);
     static readonly LabelUpdateController labelUpdateController = new();
-    static float timerLabelUpdate;
-    static int currentLabel;
+    static readonly LabelCycle labels = new();
 
     public static void RegisterUpdate(object listener, Action<float> handler) => updateController.AddAction(listener, handler);
     public static void UnregisterUpdate(object listener) => updateController.RemoveAction(listener);
@@ -51,15 +50,9 @@ public static class FrameUpdateRegistry
 
     static void UpdateLabel(float deltaTime)
     {
-        timerLabelUpdate += deltaTime;
-        if (timerLabelUpdate >= IntervalLabelUpdate)
-        {
-            timerLabelUpdate = 0;
-            currentLabel = LabelCycle.Next(currentLabel);
-        }
-
-        labelUpdateController.DeltaTime = LabelCycle.Fade(timerLabelUpdate);
-        labelUpdateController.CurrentLabel = currentLabel;
+        labels.Advance(deltaTime);
+        labelUpdateController.DeltaTime = labels.Alpha;
+        labelUpdateController.CurrentLabel = labels.Label;
         labelUpdateController.Perform();
     }
 }

@@ -62,7 +62,9 @@ public static class NTimerExtensions
         timer.IsDestroyed = true;
     }
 
-    /// <summary>Seconds until it fires next; -1 while it isn't running.</summary>
+    /// <summary>
+    /// Seconds until it fires next; -1 while it isn't running. As long as a tick waits for its first delay, that is added to the interval.
+    /// </summary>
     public static float RemainingTime(this Timer timer) => timer switch
     {
         { Active: false } => -1,

@@ -32,18 +32,14 @@ public sealed class IntervalUpdateController(float intervalTime)
 
     public override void Perform()
     {
-        int slots = m_UpperBound;
-        if (IntervalTime <= 0 || slots == 0) return;
-        if (splitPerformIndex >= slots) splitPerformIndex = 0;
+        if (IntervalTime <= 0 || m_UpperBound == 0) return;
 
         performDeltaTime = Math.Min(IntervalTime, performDeltaTime + DeltaTime);
-        int due = (int)(Math.Clamp(performDeltaTime / IntervalTime, 0, 1) * slots);
-        if (due < 1) return;
+        int due = (int)(performDeltaTime / IntervalTime * m_UpperBound);
+        performDeltaTime -= IntervalTime * due / m_UpperBound;
 
-        performDeltaTime -= IntervalTime * due / slots;
-        int end = splitPerformIndex + due;
-        if (end >= slots) end = FinishCycle(end);
-        while (splitPerformIndex < end) PerformNext();
+        // Meanwhile there may be fewer callbacks than were due.
+        for (; due > 0; due = Math.Min(due - 1, m_UpperBound)) PerformNext();
     }
 
     protected override void InvokeAction(ref LoopNodeInterval node)
@@ -53,18 +49,17 @@ public sealed class IntervalUpdateController(float intervalTime)
         node.Action(elapsed);
     }
 
-    /// <summary>Gives how many slots of the next cycle are due as well. Only between two cycles may the slots move.</summary>
-    int FinishCycle(int end)
+    void PerformNext()
     {
-        while (splitPerformIndex < m_UpperBound) PerformNext();
-        splitPerformIndex = 0;
+        if (splitPerformIndex >= m_UpperBound)
+        {
+            // Only between two cycles may the slots move.
+            splitPerformIndex = 0;
+            if (m_NeedResync) Resync();
+        }
 
-        int rest = m_UpperBound == 0 ? 0 : end % m_UpperBound;
-        if (m_NeedResync) Resync();
-        return m_UpperBound == 0 ? 0 : rest % m_UpperBound;
+        if (m_UpperBound > 0) DoPerform(ref m_Queue[splitPerformIndex++]);
     }
-
-    void PerformNext() => DoPerform(ref m_Queue[splitPerformIndex++]);
 
     public record struct LoopNodeInterval(object Listener, Action<float> Action, bool IsUsing, float LastUpdateTime)
         : ILoopNode<Action<float>>

@@ -18,16 +18,12 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
     public Vector3 Place(Vector4 rims, Vector3? middle = null, bool atTop = false)
     {
         var (from, to) = FreePart(rims);
+        var aside = PlacesAlong(axis: 0, from.X, to.X);
+        var upward = PlacesAlong(axis: 1, from.Y, to.Y);
 
-        // A point is seen within a border from all places on one side of a line through it. The outermost lines of two borders
-        // meet in the nearest place between them.
-        var (left, right) = Lines(axis: 0, from.X, to.X);
-        var (low, high) = Lines(axis: 1, from.Y, to.Y);
-        float forward = Math.Min((right - left) / (to.X - from.X), (high - low) / (to.Y - from.Y));
-        left += to.X * forward;
-        right += from.X * forward;
-        low += to.Y * forward;
-        high += from.Y * forward;
+        float forward = Math.Min(aside.MostForward, upward.MostForward);
+        var (left, right) = aside.At(forward);
+        var (low, high) = upward.At(forward);
 
         float across = (left + right) / 2;
         if (middle is { } point) across = Math.Max(left, Math.Min(right, AsSeen(point).X));
@@ -48,7 +44,8 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
     /// <summary>Turns a point of the world into the camera's own directions.</summary>
     Vector3 AsSeen(Vector3 point) => Vector3.Transform(point, Quaternion.Conjugate(turn));
 
-    (float Least, float Most) Lines(int axis, float from, float to)
+    /// <summary>The places along one axis from which all points are seen between two borders.</summary>
+    Places PlacesAlong(int axis, float from, float to)
     {
         float least = float.MinValue;
         float most = float.MaxValue;
@@ -58,6 +55,20 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
             most = Math.Min(most, point[axis] - from * point.Z);
         }
 
-        return (least, most);
+        return new(least, most, from, to);
+    }
+
+    /// <summary>
+    /// A camera sees a point at (point - place) / (depth of the point - how far forward the camera is), and that must lie between the
+    /// borders. So the range of places shrinks on the way forward.
+    /// </summary>
+    /// <param name="Least">The first place of a camera that isn't forward at all.</param>
+    /// <param name="Most">Its last place.</param>
+    readonly record struct Places(float Least, float Most, float From, float To)
+    {
+        /// <summary>How far forward the camera can be: there a single place is left.</summary>
+        public float MostForward => (Most - Least) / (To - From);
+
+        public (float Least, float Most) At(float forward) => (Least + To * forward, Most + From * forward);
     }
 }

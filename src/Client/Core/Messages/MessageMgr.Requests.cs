@@ -6,17 +6,17 @@ public static partial class MessageMgr
     /// <summary>The seconds after which an answer counts as lost.</summary>
     internal const float LongestWait = 5;
 
-    /// <summary>What <see cref="SendOnce"/> has sent, by its answer, and when.</summary>
-    static readonly Dictionary<(Type Answer, string Body), float> awaited = [];
+    /// <summary>When each class of answers was asked for last, until one comes.</summary>
+    static readonly Dictionary<Type, float> unanswered = [];
 
-    /// <summary>The answers that the server still has to give, and when each was asked for last.</summary>
-    static readonly Dictionary<Type, float> owed = [];
-
-    /// <summary>The answers that the running click has asked for so far; null while none runs.</summary>
-    static List<Type>? asked;
+    /// <summary>When <see cref="SendOnce"/> has sent each request that it must not repeat yet.</summary>
+    static readonly Dictionary<(Type Answer, string Body), float> sentOnce = [];
 
     /// <summary>Who waits for an answer that doesn't name him, by its class and in the order of <see cref="Ask"/>.</summary>
-    static readonly Dictionary<Type, Queue<Hook>> askers = [];
+    static readonly Dictionary<Type, Queue<Hook>> waitingAskers = [];
+
+    /// <summary>The answers that the running click has asked for so far; null while none runs.</summary>
+    static List<Type>? askedByClick;
 
     /// <summary>
     /// For answers that don't say to what they belong. The server gives one after the other, so each goes to whoever has asked first, after
@@ -25,21 +25,21 @@ public static partial class MessageMgr
     /// <param name="silentRefusal">A refusal of this question brings no toast.</param>
     public static void Ask<TAnswer>(IRequest<TAnswer> msg, Action<TAnswer> asker, bool silentRefusal = false) where TAnswer : IMessage
     {
-        askers.GetOrAdd(typeof(TAnswer)).Enqueue(Hook.For(asker, silentRefusal));
+        waitingAskers.GetOrAdd(typeof(TAnswer)).Enqueue(Hook.For(asker, silentRefusal));
         Send(msg);
     }
 
     /// <summary>Called when a new connection has logged in: what was asked before stays without an answer.</summary>
-    public static void ForgetAskers() => askers.Clear();
+    public static void ForgetAskers() => waitingAskers.Clear();
 
     /// <summary>Sends what nobody means twice: while it waits for its answer, further clicks send nothing.</summary>
     /// <param name="asker">Gets the answer in the same way as that of <see cref="Ask"/>.</param>
     public static void SendOnce<TAnswer>(IRequest<TAnswer> msg, Action<TAnswer>? asker = null) where TAnswer : IMessage
     {
         var request = (typeof(TAnswer), Convert.ToBase64String(MsgToBytes(msg)));
-        if (awaited.TryGetValue(request, out float sentAt) && Clock.RealTime - sentAt < LongestWait) return;
+        if (sentOnce.TryGetValue(request, out float sentAt) && IsStillAwaited(sentAt)) return;
 
-        awaited[request] = Clock.RealTime;
+        sentOnce[request] = Clock.RealTime;
         if (asker == null)
             Send(msg);
         else
@@ -49,9 +49,9 @@ public static partial class MessageMgr
     /// <summary>Runs what a click does, and gives the answers that it has asked the server for.</summary>
     public static Type[] AskedBy(Action use)
     {
-        var outer = asked;
+        var outer = askedByClick;
         List<Type> own = [];
-        asked = own;
+        askedByClick = own;
         try
         {
             use();
@@ -59,32 +59,40 @@ public static partial class MessageMgr
         finally
         {
             outer?.AddRange(own);
-            asked = outer;
+            askedByClick = outer;
         }
 
         return [.. own];
     }
 
     /// <summary>Whether an answer of that class has been asked for, and hasn't come yet.</summary>
-    public static bool Owes(Type answer) => owed.TryGetValue(answer, out float askedAt) && Clock.RealTime - askedAt < LongestWait;
+    public static bool Owes(Type answer) => unanswered.TryGetValue(answer, out float askedAt) && IsStillAwaited(askedAt);
 
-    static void NoteOwed(Type answer)
+    static bool IsStillAwaited(float askedAt) => Clock.RealTime - askedAt < LongestWait;
+
+    static void NoteRequest(Type answer)
     {
-        owed[answer] = Clock.RealTime;
-        asked?.Add(answer);
+        unanswered[answer] = Clock.RealTime;
+        askedByClick?.Add(answer);
     }
+
+    static void NoteAnswer(Type answer)
+    {
+        unanswered.Remove(answer);
+        if (sentOnce.Count == 0) return;
+
+        // It belongs to the oldest request, since the server answers one after the other.
+        var requests = sentOnce.Keys.Where(request => request.Answer == answer);
+        sentOnce.Remove(requests.OrderBy(request => sentOnce[request]).FirstOrDefault());
+    }
+
+    static Hook? TakeAsker(Type answer) =>
+        waitingAskers.TryGetValue(answer, out var waiting) && waiting.TryDequeue(out var asker) ? asker : null;
 
     static void ForgetRequests()
     {
-        awaited.Clear();
-        owed.Clear();
-        askers.Clear();
-    }
-
-    /// <summary>Forgets the request that has been answered: the oldest, since the server answers one after the other.</summary>
-    static void ForgetOldestAwaited(Type answer)
-    {
-        var requests = awaited.Keys.Where(request => request.Answer == answer);
-        awaited.Remove(requests.OrderBy(request => awaited[request]).FirstOrDefault());
+        unanswered.Clear();
+        sentOnce.Clear();
+        waitingAskers.Clear();
     }
 }

@@ -12,21 +12,7 @@ public delegate void OnReceiveFunc(IMessage answer);
 /// </summary>
 public static partial class MessageMgr
 {
-    /// <summary>The few answers that call what was given to <see cref="Send"/>, each with its request.</summary>
-    static readonly Dictionary<Type, Type> pairedRequests = new()
-    {
-        [typeof(GMAck)] = typeof(GMReq),
-        [typeof(RecvGrowthFundAck)] = typeof(RecvGrowthFundReq),
-        [typeof(ReceiveMonthCardAck)] = typeof(ReceiveMonthCardReq),
-        [typeof(RallyHornBuyTimesAck)] = typeof(RallyHornBuyTimesReq),
-        [typeof(RallyHornAddAck)] = typeof(RallyHornAddReq),
-        [typeof(GetPhyPowerBuyAck)] = typeof(GetPhyPowerBuyReq),
-        [typeof(AddPhyPowerBuyAck)] = typeof(AddPhyPowerBuyReq),
-        [typeof(UnionSetOfficialAck)] = typeof(UnionSetOfficialReq),
-        [typeof(ReceieveWeekCardDailyRewardAck)] = typeof(ReceieveWeekCardDailyRewardReq),
-    };
-
-    /// <summary>What was given to <see cref="Send"/>, by the request.</summary>
+    /// <summary>What was given to <see cref="Send"/>, by the class of the answer.</summary>
     static readonly Dictionary<Type, OnReceiveFunc> callbacks = [];
 
     static readonly Dictionary<Type, ListenerTable<Hook>> msgHooks = [];
@@ -56,13 +42,16 @@ public static partial class MessageMgr
     }
 
     /// <summary>While the connection is down the message is dropped.</summary>
-    /// <param name="func">Only for the few paired requests. It gets every answer of the paired class, until another replaces it.</param>
+    /// <param name="func">Gets every answer to requests of that class, until another replaces it.</param>
     public static void Send(IMessage msg, OnReceiveFunc? func = null)
     {
         if (GameConfig.IsLoading) BILogInfo.UpdateMsgInfo($" send {GetMsgName(msg, bFullName: true)} ");
-        if (func != null) callbacks[msg.GetType()] = func;
         Trace?.Invoke("send", msg);
-        if (GameServer.IsConnected && msg is IRequest request) NoteOwed(request.Answer);
+        if (msg is IRequest request)
+        {
+            if (func != null) callbacks[request.Answer] = func;
+            if (GameServer.IsConnected) NoteRequest(request.Answer);
+        }
 
         var body = msg.ToBody(writer);
         GameServer.Send(body, BinaryPrimitives.ReadUInt32LittleEndian(body));
@@ -81,7 +70,7 @@ public static partial class MessageMgr
         if (msgHooks.TryGetValue(msgId, out var table) && Array.Exists(table.Snapshot, entry => entry.Value.SilentRefusal))
             return true;
 
-        return askers.TryGetValue(msgId, out var waiting) && waiting.TryPeek(out var asker) && asker.SilentRefusal;
+        return waitingAskers.TryGetValue(msgId, out var waiting) && waiting.TryPeek(out var asker) && asker.SilentRefusal;
     }
 
     /// <summary>The handler still gets a message that is being dispatched, but no further one.</summary>
@@ -102,14 +91,11 @@ public static partial class MessageMgr
     public static void Notify(Type msgId, IMessage msg)
     {
         Trace?.Invoke("receive", msg);
-        owed.Remove(msgId);
-        if (awaited.Count > 0) ForgetOldestAwaited(msgId);
+        NoteAnswer(msgId);
         OnBeforeNotify?.Invoke(msgId, msg);
 
-        // Taken out before the handlers run, since one of them may ask anew.
-        Hook? asker = null;
-        askers.GetValueOrDefault(msgId)?.TryDequeue(out asker);
-
+        // Not sooner, since the toast of a refusal depends on him, and not later, since a handler may ask anew.
+        var asker = TakeAsker(msgId);
         if (msgHooks.TryGetValue(msgId, out var table))
         {
             foreach (var (_, hook) in table.Snapshot)
@@ -117,9 +103,7 @@ public static partial class MessageMgr
         }
 
         asker?.Handle?.Invoke(msg);
-
-        if (pairedRequests.TryGetValue(msgId, out var request))
-            callbacks.GetValueOrDefault(request)?.Invoke(msg);
+        callbacks.GetValueOrDefault(msgId)?.Invoke(msg);
     }
 
     /// <summary>False for an id that no message has. A body that doesn't decode is logged and dropped.</summary>

@@ -33,7 +33,7 @@ public sealed partial class Entrance
 
     static async Task<string?> Discover()
     {
-        if (await RequestWeb($"{AppInfo.EveUrl}?{ClientQuery}") is not { } environments) return null;
+        if (await RequestWeb($"{AppInfo.EveUrl}?{AppInfo.ClientID}") is not { } environments) return null;
         if (ParseObject(environments, "OnEveAck. json content error; ") is not { } entries) return null;
 
         var nameServices = entries.Values.OfType<JsonObject>()
@@ -45,7 +45,7 @@ public sealed partial class Entrance
 
         foreach (string nameService in nameServices)
         {
-            if (await RequestWeb($"{nameService}/locate?{ClientQuery}&service=gateway") is { } located)
+            if (await RequestWeb($"{nameService}/locate?{AppInfo.ClientID}&service=gateway") is { } located)
                 return ConfigUrl(ParseObject(located, "OnNameAck json content error:"));
         }
 

@@ -37,8 +37,7 @@ public sealed partial class Entrance : Component
 
     public static string ClientIP => GetEntranceInfo("client_ip") ?? NetUtils.GetIPAddress();
 
-    static string ClientQuery => $"client_id={AppInfo.GameID}:{AppInfo.Version}";
-    static string EntranceQuery => $"{ClientQuery}&bundle_id={AppInfo.BundleID}";
+    static string EntranceQuery => $"{AppInfo.ClientID}&bundle_id={AppInfo.BundleID}";
 
     /// <summary>Called at the program's start, once the first scene has loaded.</summary>
     public static void CheckInstance()

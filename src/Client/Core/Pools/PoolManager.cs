@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Skeln.Helper;
 
 namespace Skeln.Pool;
@@ -15,10 +16,13 @@ public sealed class PoolManager(FrameContainers container)
 
         while (items is [.., var item])
         {
-            items.RemoveAt(items.Count - 1);
-            if (item.Obj != null) return item.Obj;
+            if (item.Obj != null)
+            {
+                items.RemoveAt(items.Count - 1);
+                return item.Obj;
+            }
 
-            item.Unload(items.Count == 0);
+            Unload(item, items);
         }
 
         return null;
@@ -32,7 +36,14 @@ public sealed class PoolManager(FrameContainers container)
     /// <param name="action">Runs when the pool unloads the object.</param>
     public void RecycleItem(string? path, EngineObject? obj, float lifeTime = 0, Action? action = null)
     {
-        if (string.IsNullOrEmpty(path) || obj == null || IsHaveSameSceneObject(path, obj)) return;
+        if (string.IsNullOrEmpty(path) || obj == null) return;
+
+        if (IsHaveSameSceneObject(path, obj, out var pooled))
+        {
+            pooled.InitPoolItemInfo();
+            HidePoolItem(pooled);
+            return;
+        }
 
         var item = new TimePoolItem(path, obj, action);
         if (lifeTime != 0) item.SetLiftTime(lifeTime);
@@ -53,8 +64,7 @@ public sealed class PoolManager(FrameContainers container)
             {
                 if (item.Obj != null && !item.HasExpired(now)) continue;
 
-                items.Remove(item);
-                item.Unload(items.Count == 0);
+                Unload(item, items);
                 return;
             }
         }
@@ -66,20 +76,22 @@ public sealed class PoolManager(FrameContainers container)
         poolItemDic.Clear();
         foreach (var items in lists)
         {
-            foreach (var item in items)
-                item.Unload(item == items[^1]);
+            while (items is [var item, ..]) Unload(item, items);
         }
     }
 
-    /// <summary>Whether the object is pooled already. If so, its life time starts afresh.</summary>
-    bool IsHaveSameSceneObject(string path, EngineObject obj)
+    /// <summary>Whether the object is pooled already.</summary>
+    bool IsHaveSameSceneObject(string path, EngineObject obj, [NotNullWhen(true)] out TimePoolItem? pooled)
     {
-        if (poolItemDic.GetValueOrDefault(path)?.Find(item => item.Obj == obj) is not { } pooled)
-            return false;
+        pooled = poolItemDic.GetValueOrDefault(path)?.Find(item => item.Obj == obj);
+        return pooled != null;
+    }
 
-        pooled.InitPoolItemInfo();
-        HidePoolItem(pooled);
-        return true;
+    /// <param name="items">All that wait under the item's path. The last of them also releases the asset behind them.</param>
+    static void Unload(TimePoolItem item, List<TimePoolItem> items)
+    {
+        items.Remove(item);
+        item.Unload(isUnload: items.Count == 0);
     }
 
     void HidePoolItem(TimePoolItem item)

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Runtime.CompilerServices;
 using AB;
 using Asset = AB.Asset;
 
@@ -12,11 +11,8 @@ public delegate void AssetLoadCallback(string path, EngineObject? asset, Compone
 /// Assets by path. What is missing or of another kind is null, never an exception. A template gives the caller an instance of their own,
 /// one that was given back to the pool if there is any; all other assets are shared and must not be destroyed.
 /// </summary>
-public static class ResourceMgr
+public static partial class ResourceMgr
 {
-    /// <summary>The path that each image was last asked to show: an earlier load that ends later must not win.</summary>
-    static readonly ConditionalWeakTable<Graphic, string> wanted = [];
-
     /// <summary>A load that takes more milliseconds than this is logged. Below 0 none is.</summary>
     public static int WARNING_LOAD_USE_TIME { get; set; } = -1;
 
@@ -132,43 +128,6 @@ public static class ResourceMgr
             Log.Warning($"LoadSprite [{path}] error !");
     });
 
-    /// <summary>Shows a picture, a texture, or the picture of a template. Nothing changes when it is missing.</summary>
-    public static void LoadImage(Image? image, string path, bool useNaticeSize = false, bool asyncMode = false) =>
-        LoadImage(null, image, path, useNaticeSize, asyncMode);
-
-    /// <param name="sceneObject">Is activated when the picture comes from a template's sprite.</param>
-    public static void LoadImage(SceneObject? sceneObject, Image? image, string path, bool useNaticeSize = false, bool asyncMode = false)
-    {
-        LoadInto<Image>(image, path, asyncMode, Show);
-
-        void Show(Image target, EngineObject asset)
-        {
-            if (PictureOf(asset).Alive is not { } picture)
-            {
-                D.Error("sceneObject is null assetPath:{0}", path);
-                return;
-            }
-
-            target.Picture = picture;
-            if (useNaticeSize) target.SetNativeSize();
-            if (sceneObject != null && IsSpriteTemplate(asset)) sceneObject.Active = true;
-        }
-    }
-
-    public static void LoadRawImage(RawImage? rawImage, string path, bool useNaticeSize = false, bool asyncMode = false)
-    {
-        LoadInto<RawImage>(rawImage, path, asyncMode, Show);
-
-        void Show(RawImage target, EngineObject asset)
-        {
-            var texture = asset.Alive is SceneObject template ? template.Find<RawImage>().Alive?.Texture : LoadNow<Texture>(path);
-            if (texture == null) return;
-
-            target.Texture = texture;
-            if (useNaticeSize) target.SetNativeSize();
-        }
-    }
-
     /// <summary>Releases a shared asset, unless instances of it wait in the pool.</summary>
     public static void Unload(string? path, bool fixExt = false)
     {
@@ -213,52 +172,6 @@ public static class ResourceMgr
     public static EngineObject? PoolHaveFreeObject(string path) => EntranceMgr.poolManager?.GetFreePoolItem(path);
 
     static EngineObject? Instantiate(EngineObject? asset) => asset.Alive is SceneObject template ? template.Clone() : asset;
-
-    static Picture? PictureOf(EngineObject? asset) => asset.Alive switch
-    {
-        Picture picture => picture,
-        Texture texture => new Picture(texture),
-        SceneObject template => PictureOn(template),
-        _ => null,
-    };
-
-    static Picture? PictureOn(SceneObject template)
-    {
-        var sprite = template.Find<SpriteRenderer>();
-        return sprite != null ? sprite.Picture : template.Find<Image>().Alive?.Picture;
-    }
-
-    static bool IsSpriteTemplate(EngineObject asset) => asset.Alive is SceneObject template && template.Find<SpriteRenderer>() != null;
-
-    static void LoadInto<T>(T? target, string path, bool later, Action<T, EngineObject> show) where T : Graphic
-    {
-        if (target == null)
-        {
-            Log.Info($"Null target image.{path}");
-            return;
-        }
-
-        wanted.AddOrUpdate(target, path);
-        if (later)
-        {
-            // What is loaded already comes at once, so that a list's rows don't show the last picture for another frame.
-            LoadLater<EngineObject>(path, Arrive, unlessLoaded: true);
-        }
-        else
-        {
-            Arrive(LoadNow<EngineObject>(path));
-        }
-
-        void Arrive(EngineObject? asset)
-        {
-            if (target == null)
-                Log.Info($"Null target image. when LoadAsset{path}");
-            else if (asset == null)
-                Log.Info($"LoadImage [{path}] error !");
-            else if (wanted.TryGetValue(target, out string? last) && last == path)
-                show(target, asset);
-        }
-    }
 
     static T? LoadNow<T>(string path) where T : EngineObject => (T?)Assets.LoadAsset(path, typeof(T)).As(typeof(T));
 

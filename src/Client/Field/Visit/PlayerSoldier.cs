@@ -25,8 +25,8 @@ public sealed class PlayerSoldier
 
     public void UpdateLevelInfo(int level) => Opensheet = CH<CR8Opensheet>.I(level);
 
-    /// <summary>The castle trains soldiers up to this level; the rest of the way is merging.</summary>
-    public int GetSoldierLevel() => Math.Max(1, SkillGameData.I.MTechs.GetValueOrDefault(TechType.Castle)?.TrainLv ?? 1);
+    /// <inheritdoc cref="SkillGameData.TrainedLevel"/>
+    public int GetSoldierLevel() => SkillGameData.I.TrainedLevel;
 
     /// <summary>Buys a soldier for the first free land, or says what is in the way.</summary>
     public void CreateSoldier()

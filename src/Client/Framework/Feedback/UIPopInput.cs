@@ -34,11 +34,8 @@ public sealed class UIPopInput : HistoricPopup
     const string Board = "CentreOther/Animation/";
 
     [PopupField(Board + "Title/TitleText")] Text titleText;
-    [PopupField(Board + "Input/Num")] SkelninputField inputFiled;
-    [PopupField(Board + "Input/Num/ShowTxt")] Text showText;
-    [PopupField(Board + "Input2")] SceneObject input2;
-    [PopupField(Board + "Input2/Num")] SkelninputField inputFiled2;
-    [PopupField(Board + "Input2/Num/ShowTxt")] Text showText2;
+    [PopupField(Board + "Input")] Line first;
+    [PopupField(Board + "Input2")] Line second;
     [PopupField(Board + "BtnConfirm")] SceneObject confirmObj;
 
     UIPopInputData data = new();
@@ -54,41 +51,52 @@ public sealed class UIPopInput : HistoricPopup
     protected override void OnPreShown()
     {
         titleText.Value = data.title;
-        showText.Value = data.showText;
-        showText2.Value = data.showText2;
-        input2.Active = data.isAllianceName;
-
-        inputFiled.Value = data.text;
-        inputFiled2.Value = data.text2;
-        inputFiled.SetOnValidateInput(data.tagInputLimitCallBack);
-        inputFiled2.SetOnValidateInput(data.tagInputLimitCallBack2);
-
-        inputFiled.Entered = data.isAllianceName ? inputFiled2.Focus : Confirm;
-        inputFiled2.Entered = Confirm;
-        inputFiled.Focus();
+        first.SetData(data.showText, data.text, data.tagInputLimitCallBack, data.isAllianceName ? second.Focus : Confirm);
+        second.SetData(data.showText2, data.text2, data.tagInputLimitCallBack2, Confirm);
+        second.SetRootVisible(data.isAllianceName);
+        first.Focus();
     }
 
     // What had been typed when another popup covered this one is still there.
-    protected override void OnShowComplete() => inputFiled.Focus();
+    protected override void OnShowComplete() => first.Focus();
 
     void Confirm()
     {
         // A callback may open the next question, which this same popup then shows.
         var asked = data;
         var request = Context!;
-        string first = inputFiled.Value;
-        string second = inputFiled2.Value;
-        asked.tagEditEndCallBack?.Invoke(first);
+        string text = first.Typed;
+        string text2 = second.Typed;
+        asked.tagEditEndCallBack?.Invoke(text);
         if (asked.isAllianceName)
         {
-            asked.tagEditEndCallBack2?.Invoke(second);
-            asked.configCallBack2?.Invoke(first, second);
+            asked.tagEditEndCallBack2?.Invoke(text2);
+            asked.configCallBack2?.Invoke(text, text2);
         }
         else
         {
-            asked.configCallBack?.Invoke(first);
+            asked.configCallBack?.Invoke(text);
         }
 
         PopupManager.I.ClosePopup(request);
+    }
+
+    /// <summary>A field with its hint.</summary>
+    sealed class Line(SceneObject root) : UIWidgetBase(root)
+    {
+        [PopupField("Num")] SkelninputField input;
+        [PopupField("Num/ShowTxt")] Text hint;
+
+        public string Typed => input.Value;
+
+        public void SetData(string hintText, string text, Func<string, int, string, string?>? check, Action onEntered)
+        {
+            hint.Value = hintText;
+            input.Value = text;
+            input.SetOnValidateInput(check);
+            input.Entered = onEntered;
+        }
+
+        public void Focus() => input.Focus();
     }
 }

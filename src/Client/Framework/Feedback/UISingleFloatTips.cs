@@ -3,9 +3,6 @@ namespace UI;
 /// <summary>One toast.</summary>
 public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
 {
-    /// <summary>The last steps of a toast's action, rising away and fading.</summary>
-    const int LeavingSteps = 2;
-
     /// <summary>In units. Longer words take several lines.</summary>
     const float LargestWidth = 860;
 
@@ -42,7 +39,7 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
     FloatTips.Msg? msg;
 
     /// <summary>Whether the toast is there and hasn't begun to rise away.</summary>
-    bool IsStaying => !IsActionEnd() && action!.GetLastActionCount() > LeavingSteps;
+    bool IsStaying => !IsActionEnd() && !UIActionCreator.IsToastLeaving(action!);
 
     public override string assetPath => "public/ui_singleFloatTips";
 

@@ -18,7 +18,11 @@ public sealed class BindingPopupAnimator : ClipPopupAnimation
         base.Hide(callback);
     }
 
-    public override void Reset() => rootAnimator.Enabled = true;
+    public override void Reset()
+    {
+        base.Reset();
+        rootAnimator.Enabled = true;
+    }
 
     public override void RePlay() => AnimPlay(opening: true);
 

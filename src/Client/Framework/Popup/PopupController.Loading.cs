@@ -33,7 +33,7 @@ public abstract partial class PopupController
     /// <summary>Displays a request, after loading its template if this level hasn't got it yet.</summary>
     protected void LoadPopup(List<Context> stack, Context context, Action<bool> onComplete)
     {
-        EndLeaving(context);
+        CompleteLeaving(context);
         bool isUnderWay = context.WillShow > Clock.RealTime || IsLoading(context);
         if (!stack.Contains(context) || isUnderWay || IsOnDisplay(context))
         {

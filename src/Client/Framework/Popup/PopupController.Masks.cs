@@ -14,9 +14,6 @@ public abstract partial class PopupController
     /// <summary>The part of the mask that darkens what a wide screen shows beside the columns.</summary>
     SceneObject? dusk;
 
-    /// <summary>Shows a blurred picture of the game.</summary>
-    SceneObject? blur;
-
     /// <summary>The paper on which pages stand.</summary>
     SceneObject? ground;
 
@@ -24,12 +21,8 @@ public abstract partial class PopupController
     PopupController? decoratedController;
 
     PopupController? levelAbove;
+    PopupBlur blur = null!;
     bool disableMasking;
-
-    RawImage? blurImg;
-    RenderTexture? blurBgRt;
-    ScreenBlurEffect? uiBlurEffect;
-    bool wantsBlur;
 
     /// <summary>What the top request wants behind it; one that is still loading blocks the screen.</summary>
     internal PopupOverlayType TopOverlay
@@ -52,16 +45,10 @@ public abstract partial class PopupController
     /// <summary>Shows a blurred picture of the next frame behind the level, until another popup comes or this one goes.</summary>
     public void SetBlurActive(bool value)
     {
-        wantsBlur = value && !disableMasking;
-        if (wantsBlur)
-        {
-            uiBlurEffect.Alive?.EnableBlurRender(BlurType.ScreenShot, null, ShowBlur);
-            return;
-        }
-
-        blurBgRt.Alive?.Return();
-        blurBgRt = null;
-        blur.Alive?.Active = false;
+        if (value && !disableMasking)
+            blur.Show();
+        else
+            blur.Hide();
     }
 
     public void DisableMask()
@@ -169,11 +156,10 @@ public abstract partial class PopupController
     {
         mask = SceneObject.FindChild("Mask");
         dusk = mask.Alive?.FindChild("Dusk");
-        blur = SceneObject.FindChild("Blur");
         ground = SceneObject.FindChild("Ground");
-        blurImg = blur.Alive?.Find<RawImage>();
-        uiBlurEffect = GameInstance.UICamera.Alive?.SceneObject.Find<ScreenBlurEffect>();
-        foreach (var sheet in new[] { mask, blur, ground })
+        var blurred = SceneObject.FindChild("Blur");
+        blur = new(blurred);
+        foreach (var sheet in new[] { mask, blurred, ground })
         {
             if (sheet == null) continue;
 
@@ -201,20 +187,5 @@ public abstract partial class PopupController
     {
         mask.Alive?.Active = false;
         SetBlurActive(false);
-    }
-
-    void ShowBlur(RenderTexture picture)
-    {
-        // The popup may have gone while the picture was being made.
-        if (!wantsBlur || blurImg == null)
-        {
-            picture.Return();
-            return;
-        }
-
-        blurBgRt.Alive?.Return();
-        blurBgRt = picture;
-        blurImg.Texture = picture;
-        blurImg.SceneObject.Active = true;
     }
 }

@@ -6,7 +6,7 @@ public abstract partial class PopupController
     /// <summary>Takes a request out of its stack. <paramref name="onComplete"/> runs when its popup has closed.</summary>
     protected virtual void ClosePopup(List<Context> stack, Context context, Action? onComplete, bool stopPropagation)
     {
-        EndLeaving(context);
+        CompleteLeaving(context);
         stack.Remove(context);
         CancelLoading(context);
         if (!AnyPopup) OnEmptyStateChange?.Invoke(true);
@@ -20,9 +20,13 @@ public abstract partial class PopupController
         popup.SetOrderDistance(ActionPlanDistance);
         popup.SetCloseFunction(null);
         popup.Run(PopupHook.CloseStart);
+        if (popup.Context != context)
+        {
+            Finish(); // The hook has opened it for another request.
+            return;
+        }
 
-        bool isStillShown = popup.IsActive && popup.Context == context;
-        Leave(popup, isStillShown ? popup.Animation?.Closing : null, () =>
+        Leave(popup, static (animation, done) => animation.Close(done), () =>
         {
             if (popup.Context == context) CompleteClose(stack, context, popup);
             Finish();
@@ -41,7 +45,7 @@ public abstract partial class PopupController
     {
         context.WillShow = 0;
         bool isHiding = context.WillHide != 0;
-        EndLeaving(context);
+        CompleteLeaving(context);
         if (isHiding)
         {
             onComplete(true);
@@ -57,7 +61,7 @@ public abstract partial class PopupController
 
         context.WillHide = Clock.RealTime + LockSeconds;
         popup.Run(PopupHook.HideStart);
-        Leave(popup, popup.Animation?.Hiding, () =>
+        Leave(popup, static (animation, done) => animation.Hide(done), () =>
         {
             Deactivate(popup);
             context.WillHide = 0;
@@ -80,16 +84,17 @@ public abstract partial class PopupController
     protected void SetCloseFunction(List<Context> stack, BasePopup popup) =>
         popup.SetCloseFunction((context, stopPropagation) => ClosePopup(stack, context, null, stopPropagation));
 
-    static void Animate(BasePopup popup, Action<Action<BasePopup>>? transition, Action then)
+    /// <summary>Goes on when the popup's animation has played the transition, or at once if there is nothing to see.</summary>
+    static void Animate(BasePopup popup, Action<IPopupAnimation, Action<BasePopup>> transition, Action then)
     {
-        if (transition == null)
+        if (!popup.IsActive || popup.Animation is not { } animation)
         {
             then();
             return;
         }
 
         popup.PauseSystemEvents();
-        transition(_ => then());
+        transition(animation, _ => then());
     }
 
     void Deactivate(BasePopup popup)
@@ -99,11 +104,11 @@ public abstract partial class PopupController
         popup.ResumeSystemEvents();
     }
 
-    /// <summary>Ends what the popup of that class is leaving, since it is needed.</summary>
-    void EndLeaving(Context context) => FindPopupFromPool(context.ClassType)?.EndLeaving?.Invoke();
+    /// <summary>Completes a hiding or closing that still waits for its animation: the request needs the popup.</summary>
+    void CompleteLeaving(Context context) => FindPopupFromPool(context.ClassType)?.EndLeaving?.Invoke();
 
     /// <summary>Lets the popup go. What follows always runs: at the latest when the popup is needed for something else.</summary>
-    static void Leave(BasePopup popup, Action<Action<BasePopup>>? transition, Action then)
+    static void Leave(BasePopup popup, Action<IPopupAnimation, Action<BasePopup>> transition, Action then)
     {
         popup.EndLeaving = () =>
         {
@@ -127,8 +132,7 @@ public abstract partial class PopupController
             return;
         }
 
-        var transition = opens ? popup.Animation?.Opening : popup.Animation?.Showing;
-        Animate(popup, popup.IsActive ? transition : null, () =>
+        Animate(popup, Enter, () =>
         {
             if (popup.Context != context) return;
 
@@ -140,6 +144,14 @@ public abstract partial class PopupController
             OnDisplayed(context);
             onComplete(true);
         });
+
+        void Enter(IPopupAnimation animation, Action<BasePopup> done)
+        {
+            if (opens)
+                animation.Open(done);
+            else
+                animation.Show(done);
+        }
     }
 
     void CompleteClose(List<Context> stack, Context context, BasePopup popup)
@@ -153,20 +165,5 @@ public abstract partial class PopupController
         popup.ResumeSystemEvents();
         if (popup.DisposeOnClose && !stack.Exists(other => other.ClassType == context.ClassType))
             Dispose(popup);
-    }
-}
-
-/// <summary>The transitions as values: unlike a method, a property can be read of an animation that may be null.</summary>
-file static class Transitions
-{
-    extension(IPopupAnimation animation)
-    {
-        public Action<Action<BasePopup>> Opening => animation.Open;
-
-        public Action<Action<BasePopup>> Showing => animation.Show;
-
-        public Action<Action<BasePopup>> Hiding => animation.Hide;
-
-        public Action<Action<BasePopup>> Closing => animation.Close;
     }
 }

@@ -84,7 +84,7 @@ public abstract partial class PopupController : Component
 
     /// <summary>Closes the latest request of the class, covered or not.</summary>
     public bool ClosePopup<T>(Action? onComplete = null) =>
-        ClosePopup(PopupStack, PopupStack.FindLast(context => context.ClassType == typeof(T)), onComplete);
+        CloseFound(PopupStack, PopupStack.FindLast(context => context.ClassType == typeof(T)), onComplete);
 
     /// <summary>Closes the latest request of the class that was made with this very data.</summary>
     public bool ClosePopup<T>(object data, Action? onComplete, string? pipeline)
@@ -92,11 +92,11 @@ public abstract partial class PopupController : Component
         var stack = StackOf(pipeline, "Unregistered SceneName ");
         var found = stack.FindLast(context => context.ClassType == typeof(T) && context.Data == data);
         if (found == null) D.Error($"Can Not Find Context {typeof(T)} Binding {data}");
-        return ClosePopup(stack, found, onComplete);
+        return CloseFound(stack, found, onComplete);
     }
 
     /// <summary>False when the request isn't in the current stack.</summary>
-    public bool ClosePopup(Context context) => PopupStack.Contains(context) && ClosePopup(PopupStack, context, null);
+    public bool ClosePopup(Context context) => PopupStack.Contains(context) && CloseFound(PopupStack, context, null);
 
     /// <inheritdoc cref="PopupManager.DropCovered"/>
     internal void DropCovered(BasePopup popup)
@@ -248,7 +248,7 @@ public abstract partial class PopupController : Component
         foreach (var context in dropped.AsEnumerable().Reverse())
         {
             // An earlier clearing may still wait for its animation. Left alone, it would drop what opens later.
-            EndLeaving(context);
+            CompleteLeaving(context);
             CancelLoading(context);
             if (PopupPool.TryGetValue(context.ClassType, out var popup) && (context.Exposure || popup.Context == context))
                 Drop(context, popup);
@@ -279,7 +279,8 @@ public abstract partial class PopupController : Component
     Context CreateContext(Type classType, object? data, object[] args) =>
         new(classType, data, args, sortingLayerID, $"{classType.FullName}-{Clock.Time}-{keyCounter++}");
 
-    bool ClosePopup(List<Context> stack, Context? context, Action? onComplete)
+    /// <summary>False when a search for the request has found none.</summary>
+    bool CloseFound(List<Context> stack, Context? context, Action? onComplete)
     {
         if (context == null)
             onComplete?.Invoke();

@@ -49,26 +49,28 @@ public sealed class PopupLayerController : PopupController
         foreach (var leaving in PopupPool.Values.ToArray()) leaving.EndLeaving?.Invoke();
 
         var beneath = Beneath(stack, context);
-        if (stack.TrueForAll(other => other == context))
-            UIMgr.ShowUIRoot();
-        else if (beneath is { Exposure: true })
+        if (beneath is { Exposure: true })
             FitUIRoot(beneath);
+        else if (stack.TrueForAll(other => other == context))
+            UIMgr.ShowUIRoot();
 
-        if (beneath == null)
-        {
-            base.ClosePopup(stack, context, onComplete, stopPropagation: true);
-        }
-        else if (beneath.Exposure && beneath.ClassType != context.ClassType && PopupPool.TryGetValue(beneath.ClassType, out var popup))
+        if (beneath != null && PopupToBringBack(beneath, context) is { } popup)
         {
             BringBack(stack, beneath, popup);
             base.ClosePopup(stack, context, onComplete + (() => CompleteBack(popup)), stopPropagation: true);
         }
         else
         {
-            // What lies beneath has never been opened, or needs the very popup that is closing.
-            base.ClosePopup(stack, context, onComplete, stopPropagation: false);
+            base.ClosePopup(stack, context, onComplete, stopPropagation: beneath == null);
         }
     }
+
+    /// <summary>
+    /// The popup that comes back before the one above it goes. Null for a request that is displayed only after that, since it has never been
+    /// opened or needs the very popup that is closing.
+    /// </summary>
+    BasePopup? PopupToBringBack(Context beneath, Context closing) =>
+        beneath.Exposure && beneath.ClassType != closing.ClassType ? FindPopupFromPool(beneath.ClassType) : null;
 
     /// <summary>What is on top when the request has closed. Null if that covers nothing, or is itself covered.</summary>
     Context? Beneath(List<Context> stack, Context closing) =>

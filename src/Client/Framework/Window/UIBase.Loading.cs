@@ -2,6 +2,8 @@ namespace UI;
 
 public abstract partial class UIBase
 {
+    enum State { Empty, Loading, Loaded, Destroyed }
+
     [Flags]
     enum MaskRules
     {
@@ -13,6 +15,8 @@ public abstract partial class UIBase
         DragHides = 8,
         RestoresZoom = 16,
     }
+
+    State state;
 
     MaskRules Rules => PopPanelType switch
     {
@@ -41,8 +45,9 @@ public abstract partial class UIBase
     {
         if (sceneObject != null) return false;
 
-        IsLoaded = false;
-        IsDestroyed = false;
+        // A template that is on its way is waited for.
+        if (!IsLoading) state = State.Empty;
+
         if (InitWithLoadedObj)
             OnSceneObjectLoaded(InitData!.sceneObject!);
         else
@@ -52,9 +57,9 @@ public abstract partial class UIBase
 
     public bool Load()
     {
-        if (sceneObject != null || assetPath == "" || IsLoading) return false;
+        if (sceneObject != null || assetPath == "" || IsLoading || IsDestroyed) return false;
 
-        IsLoading = true;
+        state = State.Loading;
         string path = WindowTemplates.PathOf(assetPath, IsDiziPanel);
         WindowTemplates.Load(path, SyncLoad, root => OnTemplateLoaded(root, path));
         return !IsDestroyed;
@@ -62,7 +67,6 @@ public abstract partial class UIBase
 
     void OnTemplateLoaded(SceneObject? root, string path)
     {
-        IsLoading = false;
         if (IsDestroyed || sceneObject != null)
         {
             root.Alive?.Destroy();
@@ -112,7 +116,7 @@ public abstract partial class UIBase
         canvas = root.Find<Canvas>();
         if (LFullScreen) root.GetOrAdd<CanvasGroup>();
         if (Showed) InitShowOrder();
-        IsLoaded = true;
+        state = State.Loaded;
 
         canvas.Alive?.Mode = IsScreenSpaceCamera ? CanvasMode.Camera : CanvasMode.Overlay;
         if (IsScreenSpaceCamera) canvas.Alive?.Camera = GameInstance.UICamera;
@@ -165,9 +169,7 @@ public abstract partial class UIBase
         EventMgr.UnregisterEvent(this);
         StopUpdates();
         Declarations.Of(GetType()).DestroyWidgets(this);
-        IsLoading = false;
-        IsLoaded = false;
-        IsDestroyed = true;
+        state = State.Destroyed;
         motion?.Destroy();
         sceneObject = null!;
     }

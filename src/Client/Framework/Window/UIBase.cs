@@ -38,11 +38,11 @@ public abstract partial class UIBase : WindowBase
     /// <summary>Meant to be shown, also while the template is still loading.</summary>
     public bool Showed { get; private set; }
 
-    public bool IsLoading { get; private set; }
+    public bool IsLoading => state == State.Loading;
 
-    public bool IsLoaded { get; private set; }
+    public bool IsLoaded => state == State.Loaded;
 
-    public bool IsDestroyed { get; private set; }
+    public bool IsDestroyed => state == State.Destroyed;
 
     public bool InitWithLoadedObj => InitData?.sceneObject != null;
 

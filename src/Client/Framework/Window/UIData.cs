@@ -11,9 +11,3 @@ public class UIData
     /// <summary>Called each time the window is shown.</summary>
     public Action<UIBase>? onShown;
 }
-
-/// <summary>A head icon that waits for its picture.</summary>
-public sealed class HeadUIsToSet
-{
-    public SceneObject? headToSet;
-}

@@ -3,29 +3,33 @@ namespace Logic;
 // The sign-in channels that lead to the account, by their auth types.
 public sealed partial class LoginMgr
 {
-    public static readonly List<string> Account_BindingTypes = [];
+    /// <summary>As the server has listed them. One that was added since then has no name yet.</summary>
+    readonly List<Account> bindings = [];
 
-    AccountInfo? accountInfo;
+    public static IReadOnlyList<string> Account_BindingTypes => I.bindings.ConvertAll(binding => binding.userType);
 
     public void SetAccountInfo(AccountInfo? info)
     {
-        accountInfo = info;
-        Account_BindingTypes.Clear();
-        Account_BindingTypes.AddRange(info?.accounts.Select(account => account.userType) ?? []);
+        bindings.Clear();
+        bindings.AddRange(info?.accounts ?? []);
     }
 
     public void AddBingInfo(string type)
     {
-        if (!IsAccountBinding(type)) Account_BindingTypes.Add(type);
+        if (!IsAccountBinding(type)) bindings.Add(new() { userType = type });
     }
 
-    public void DeleteAccountBinding(string type) => Account_BindingTypes.Remove(type);
-    public bool IsAccountBinding(string type) => Account_BindingTypes.Contains(type);
+    public void DeleteAccountBinding(string type)
+    {
+        if (FindBinding(type) is { } binding) bindings.Remove(binding);
+    }
+
+    public bool IsAccountBinding(string type) => FindBinding(type) != null;
 
     /// <summary>Whether that is the name bound for the channel. What follows an "@" doesn't count.</summary>
     public bool GetAccountEq(string type, string accountName) => FindBinding(type)?.userName == accountName.Split('@')[0];
 
     public string GetAccountNameBinded(string type) => FindBinding(type)?.userName ?? "";
 
-    Account? FindBinding(string type) => accountInfo?.accounts.Find(account => account.userType == type);
+    Account? FindBinding(string type) => bindings.Find(binding => binding.userType == type);
 }

@@ -34,7 +34,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
 
     public void Init()
     {
-        Account_BindingTypes.Clear();
+        bindings.Clear();
         serversWhiteListDic.Clear();
         LoadCacheAccounts();
     }

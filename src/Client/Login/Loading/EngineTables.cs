@@ -9,8 +9,8 @@ static class EngineTables
     static readonly (string Prefix, int FirstId, Func<int, int> StateOf)[] namedProperties =
         [("gift", 50_000, RedShop.StateOfGift), ("reward", 60_000, RedShop.StateOfReward)];
 
-    /// <summary>The properties that some condition names, each with what tells its state.</summary>
-    static readonly Dictionary<int, Func<int>> watched = [];
+    /// <summary>Those that the conditions name, by id.</summary>
+    static readonly Dictionary<int, (string Name, Func<int> State)> watched = [];
 
     public static void InitData()
     {
@@ -19,13 +19,13 @@ static class EngineTables
         AddHeroes();
         AddSoldiers();
         foreach (var row in CH<CR8RedPoint>.RawList()) Add(DataManager.ID_RedPoint, ToRedPoint(row));
+        AddWatched();
 
         Engine.getSingletonPtr().start();
-        RedPointManager.getSingletonPtr().addListener(new RedShop(watched));
-        initItemExData();
+        RedPointManager.getSingletonPtr().addListener(new RedShop(watched.ToDictionary(entry => entry.Key, entry => entry.Value.State)));
     }
 
-    /// <summary>Lets the player have the named property, and watches its state. Gives its id; 0 for any other name.</summary>
+    /// <summary>The id of a property that a condition names, which is to be watched from then on. 0 for any other name.</summary>
     internal static int convertProperty(string id, bool isItem, ref DamageRuleType type)
     {
         type = DamageRuleType.DR_Character;
@@ -34,18 +34,20 @@ static class EngineTables
             if (!id.StartsWith(prefix) || !int.TryParse(id.AsSpan(prefix.Length), out int number)) continue;
 
             int property = firstId + number;
-            AddToPlayer(property, id);
-            watched[property] = () => stateOf(number);
+            watched[property] = (id, () => stateOf(number));
             return property;
         }
 
         return 0;
     }
 
-    static void AddToPlayer(int property, string name)
+    /// <summary>Lets the player have the properties that are watched.</summary>
+    static void AddWatched()
     {
-        var attributes = LPlayer.I.getPlayer()?.getAttribute();
-        if (attributes?.getProperty(property) == null) attributes?.addProperty(property, name, 0);
+        if (LPlayer.I.getPlayer()?.getAttribute() is not { } attributes) return;
+
+        foreach (var (property, (name, _)) in watched)
+            if (attributes.getProperty(property) == null) attributes.addProperty(property, name, 0);
     }
 
     static void AddHeroes()
@@ -64,22 +66,6 @@ static class EngineTables
             Add(DataManager.ID_ITEM, new DataItem((uint)army.Id));
         foreach (var level in CH<CArmyLevel>.RawList())
             Add(DataManager.ID_ITEM, new DataItemLevel((uint)level.Id, level.CityLevel));
-    }
-
-    /// <summary>Makes an item of each perk of the month cards.</summary>
-    static void initItemExData()
-    {
-        var items = CH<CVI>.RawDict();
-        items.Clear();
-        foreach (var card in CH<CR8MonthCard>.RawList())
-        {
-            foreach (var (slot, icon) in card.Icon.Index().Where(perk => perk.Item != 0))
-            {
-                var item = new CVI();
-                item.Set(card.Id * 10 + slot, card.ValueDesc[slot], card.BubbleDesc[slot], $"{icon}", card.PerksDesc[slot]);
-                items[item.Id] = item;
-            }
-        }
     }
 
     static DataRedPoint ToRedPoint(CR8RedPoint row)

@@ -3,20 +3,12 @@ namespace Logic;
 /// <summary>Checks that many features share. Outside this namespace it is written Logic.Common.</summary>
 public static class Common
 {
-    /// <summary>Ids of soldiers are those of their kind, which have three digits, with three more for the level.</summary>
-    const int LevelsPerKind = 1000;
-
     /// <summary>True for success. A refused request has brought its toast before any handler hears the answer.</summary>
     public static bool CheckErrorCode(ErrCode code) => code == ErrCodeSuccess;
 
     /// <summary>Turns a kind of soldier into the soldier of the level that the castle trains. Other ids stay as they are.</summary>
-    public static int GetSoldierId(int id)
-    {
-        if (id >= LevelsPerKind) return id;
-
-        int level = SkillGameData.I.MTechs.GetValueOrDefault(TechType.Castle)?.TrainLv ?? 1;
-        return id * LevelsPerKind + level;
-    }
+    public static int GetSoldierId(int id) =>
+        id < Dizi.ArmyConfig.IdsPerKind ? id * Dizi.ArmyConfig.IdsPerKind + SkillGameData.I.TrainedLevel : id;
 
     public static bool IsEmptyConfig(string? str) => str is null or "" or "{}";
 }

@@ -37,7 +37,6 @@ public sealed partial class LSetting : SessionIns<LSetting>
         foreach (var (type, value) in saved?.setting ?? []) settingValues[type] = value;
         messagePushSwitchFlag = saved?.untold ?? 0;
         isInit = true;
-        LAccount.I.Init();
         InitPushSwitches();
         return this;
     }

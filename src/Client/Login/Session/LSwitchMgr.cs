@@ -3,15 +3,16 @@ namespace Logic;
 /// <summary>Which features are open on the player's server. Each answer holds from its first asking until the logout.</summary>
 public sealed class LSwitchMgr : SessionIns<LSwitchMgr>
 {
-    Dictionary<int, bool>? switchDic;
+    readonly Dictionary<int, bool> answers = [];
+    int? toldAdMode;
 
     /// <summary>The ad mode of the merge window, the only switch that the server sets, with each login.</summary>
-    public int MerageADSwitch { get; private set; }
+    public int MerageADSwitch => toldAdMode ?? (int)MetaConfig.MergeNOADType;
 
     public void Init()
     {
-        switchDic = [];
-        MerageADSwitch = (int)MetaConfig.MergeNOADType;
+        answers.Clear();
+        toldAdMode = null;
         MessageMgr.RegisterMsg<FunctionSwitchAck>(this, OnFunctionSwitchAck);
     }
 
@@ -19,13 +20,10 @@ public sealed class LSwitchMgr : SessionIns<LSwitchMgr>
     public bool IsFunctionOpen(int id)
     {
         if (id < 1) return false;
-        if (switchDic == null) Init();
-        if (!switchDic!.TryGetValue(id, out bool isOpen))
-        {
-            isOpen = GetFunctionStatus(CH<CR8Switch>.I(id), LoginMgr.I.loginData.serverid);
-            switchDic[id] = isOpen;
-        }
+        if (answers.TryGetValue(id, out bool known)) return known;
 
+        bool isOpen = GetFunctionStatus(CH<CR8Switch>.I(id), LoginMgr.I.loginData.serverid);
+        answers[id] = isOpen;
         return isOpen;
     }
 
@@ -44,5 +42,5 @@ public sealed class LSwitchMgr : SessionIns<LSwitchMgr>
         return int.TryParse(from, out int first) && int.TryParse(to, out int last) && first <= serverId && serverId <= last;
     }
 
-    void OnFunctionSwitchAck(FunctionSwitchAck answer) => MerageADSwitch = answer.mergeAD;
+    void OnFunctionSwitchAck(FunctionSwitchAck answer) => toldAdMode = answer.mergeAD;
 }

@@ -36,14 +36,28 @@ public sealed class ReconnectManager : Ins<ReconnectManager>
     void OnTryReconnect(ReconnectEnum reason)
     {
         Log.Info($"TryReconnect: {reason}");
-        if (reason is not (ReconnectEnum.KickoutIsOtherLogin or ReconnectEnum.SeverBreak))
-            ShowNetReconnectMark(reason == ReconnectEnum.FakeConnect);
-
-        if (reason is ReconnectEnum.HeartBeatTimeout or ReconnectEnum.SeverBreak)
-            PlatformUtility.RestartGame();
-        else if (reason == ReconnectEnum.KickoutIsOtherLogin)
-            GameNetUtils.OtherDeviceLogin();
-        else if (reason == ReconnectEnum.SeverBreakReally)
-            UIMsgBox.PushNetDisconnectBox();
+        switch (reason)
+        {
+            case ReconnectEnum.None:
+                ShowNetReconnectMark(false);
+                break;
+            case ReconnectEnum.HeartBeatTimeout:
+                ShowNetReconnectMark(false);
+                PlatformUtility.RestartGame();
+                break;
+            case ReconnectEnum.KickoutIsOtherLogin:
+                GameNetUtils.OtherDeviceLogin();
+                break;
+            case ReconnectEnum.SeverBreak:
+                PlatformUtility.RestartGame();
+                break;
+            case ReconnectEnum.SeverBreakReally:
+                ShowNetReconnectMark(false);
+                UIMsgBox.PushNetDisconnectBox();
+                break;
+            case ReconnectEnum.FakeConnect:
+                ShowNetReconnectMark(true);
+                break;
+        }
     }
 }

@@ -26,6 +26,7 @@ static class SessionManagers
         LFriend.I.Init();
         LEvolution.I.Init();
         LSetting.I.Init().SetByStep(LSetting.SetStep.SetStep1);
+        LAccount.I.Init();
         LUnifyPlayerInfoCache.I.Init();
         LEnergyGauge.I.Init();
         LBuildingManager.I.Init();
@@ -40,6 +41,7 @@ static class SessionManagers
         TaskMgr.I.InitData();
         CampTiesMgr.I.InitData();
         EngineTables.InitData();
+        MonthCardMgr.initItemExData();
         LMapEntityShowFilter.I.Init();
         if (!Q5R8Config.I.IsQ5R8) LFeed.I.Init();
         LRandomMap.I.Init(login.serverId);

@@ -59,14 +59,18 @@ public sealed class GSAuth(AuthReq request, bool isSDKLogin) : GSBase<HLAuth>
         LoginTrail.Note($"OnAuthAck:{answer.errCode}");
         LoginMsgBox.Dismiss();
         bool isUnbound = accepted && isSDKLogin && answer.characters.Count == 0;
-        if (accepted && !isUnbound) LoginMgr.I.SetWhiteList(answer.servers);
-        if (accepted && LogoLoading.LoginProgress == LoginProgress.GatewayConnected)
-            LogoLoading.LoginProgress = LoginProgress.AuthSucceed;
+        if (accepted) Accept(answer, isUnbound);
 
         authAck = answer;
         IsSuccess = accepted;
         EventMgr.FireEvent(TEventType.AuthLogin, accepted, answer.errCode, answer, isUnbound);
         Prepared = true;
+    }
+
+    static void Accept(AuthAck answer, bool isUnbound)
+    {
+        if (!isUnbound) LoginMgr.I.SetWhiteList(answer.servers);
+        if (LogoLoading.LoginProgress == LoginProgress.GatewayConnected) LogoLoading.LoginProgress = LoginProgress.AuthSucceed;
     }
 }
 
@@ -85,9 +89,14 @@ public sealed class HLAuth : ConnectedHandler
         }
 
         if (accepted && answer != null)
+        {
             ChooseCharacter(answer);
+        }
         else
-            ShowRefusal(isUnbound);
+        {
+            LoginTrail.Note($"Bind Thrid SDK:{isUnbound}");
+            LoginMgr.ShowLogfailWindow(LoginFailEnum.HLAuthFail);
+        }
 
         if (AppInfo.Env is "dev" or "beta") WndMgr.Show<UIGmWindow>();
     }
@@ -101,29 +110,5 @@ public sealed class HLAuth : ConnectedHandler
             GSSwitchMgr.AddStage(new GSSelectRole());
         else
             LoginMgr.I.QueueLogin(last);
-    }
-
-    /// <param name="isUnbound">The channel leads to no character. Here such a login is accepted; only a patch may refuse it.</param>
-    static void ShowRefusal(bool isUnbound)
-    {
-        LoginTrail.Note($"Bind Thrid SDK:{isUnbound}");
-        if (isUnbound)
-        {
-            LoginMgr.ShowLoginFailWindow(ForgetChannel,
-                LocalizationMgr.Get("MENU_acc_switch_fail"), LocalizationMgr.Get("MENU_acc_fail_desc"), LocalizationMgr.Get("MENU_ok_cap"));
-        }
-        else
-        {
-            LoginMgr.ShowLogfailWindow(LoginFailEnum.HLAuthFail);
-        }
-    }
-
-    static void ForgetChannel()
-    {
-        string channel = LoginAuthType.GetAuthType(BindGameData.I.sdkLoginType);
-        LoginMgr.I.DeleteAccountBinding(channel);
-        LoginMgr.I.DeleteCharacterInfo(channel);
-        LogoLoading.ShowLoading(0);
-        Main.ReStart();
     }
 }

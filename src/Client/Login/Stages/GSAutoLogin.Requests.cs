@@ -1,9 +1,12 @@
 namespace GameState;
 
-// Which request logs the character in. Making one also notes the server that it is for.
+// Which request logs the character in. These methods only make it.
 public sealed partial class GSAutoLogin
 {
-    IMessage? Login(CharacterData wanted)
+    /// <summary>What is to be sent, with the name that it bears and the server that it is for.</summary>
+    sealed record LoginRequest(IMessage Message, string Name, int ServerId);
+
+    LoginRequest? Login(CharacterData wanted)
     {
         LoginTrail.Note("GSAutoLogin: Login");
         bool asksForServer = wanted is { action: CharacterAction.LoginServer or CharacterAction.CreatRole, serverid: > 0 };
@@ -14,14 +17,12 @@ public sealed partial class GSAutoLogin
         return auth.characters is [var first, ..] ? LoginRole(first) : CreateNewRole(wanted.serverid, "characters.count==0");
     }
 
-    CharacterLoginReq LoginRole(Character known) => LoginRole(known.meta.name, known.serverID, known.playerID);
+    LoginRequest LoginRole(Character known) => LoginRole(known.meta.name, known.serverID, known.playerID);
 
-    CharacterLoginReq LoginRole(string name, int serverId, long playerId)
+    LoginRequest LoginRole(string name, int serverId, long playerId)
     {
         LoginTrail.Note("GSAutoLogin: LoginRole");
-        Current.username = name;
-        lastServerID = serverId;
-        return new()
+        var message = new CharacterLoginReq
         {
             accessToken = auth.accessToken,
             accountID = auth.accountID,
@@ -30,11 +31,12 @@ public sealed partial class GSAutoLogin
             playerID = playerId,
             cInfo = LoginMgr.I.GenerateClientInfo(),
         };
+        return new(message, name, serverId);
     }
 
     /// <summary>Creates a character. Where the server has no room for another one of the account, the latest logs in.</summary>
     /// <param name="reason">Noted in the login's trail.</param>
-    IMessage CreateNewRole(int serverId, string reason)
+    LoginRequest CreateNewRole(int serverId, string reason)
     {
         LoginTrail.Note($"GSAutoLogin: CreateNewRole {reason} !");
         if (auth.characters.Count(known => known.serverID == serverId) >= LoginMgr.CharactersPerServer)
@@ -44,20 +46,20 @@ public sealed partial class GSAutoLogin
         }
 
         LoginTrail.Note($"GSAutoLogin: CreateNewRole serverId:{serverId}");
-        Current.username = LoginMgr.I.GetFirstName();
-        lastServerID = serverId;
-        return new CharacterCreateReq
+        string name = LoginMgr.I.GetFirstName();
+        var message = new CharacterCreateReq
         {
             accessToken = auth.accessToken,
             accountID = auth.accountID,
-            name = Current.username,
+            name = name,
             serverID = serverId,
             cInfo = LoginMgr.I.GenerateClientInfo(),
         };
+        return new(message, name, serverId);
     }
 
     /// <summary>A developer's way into any character.</summary>
-    FastLoginReq? FastLogin(CharacterData wanted, bool needsPlayerId)
+    LoginRequest? FastLogin(CharacterData wanted, bool needsPlayerId)
     {
         var config = Q5R8Config.I;
         if (needsPlayerId && config.FastLoginPlayerId <= 0)
@@ -67,16 +69,16 @@ public sealed partial class GSAutoLogin
             return null;
         }
 
-        Current.username = wanted.username;
-        lastServerID = config.FastLoginServerId > 0 ? config.FastLoginServerId : wanted.serverid;
-        return new()
+        int serverId = config.FastLoginServerId > 0 ? config.FastLoginServerId : wanted.serverid;
+        var message = new FastLoginReq
         {
             secret = BuildSettings.Get("fast_login_secret"),
-            serverID = lastServerID,
+            serverID = serverId,
             playerID = config.FastLoginPlayerId > 0 ? config.FastLoginPlayerId : wanted.playerid,
             name = wanted.username,
             cInfo = LoginMgr.I.GenerateClientInfo(),
         };
+        return new(message, wanted.username, serverId);
     }
 
     static void BackToGateway()

@@ -13,7 +13,6 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
     readonly TimeLimit answerLimit = new(seconds: 5);
     readonly TimeLimit dataLimit = new(seconds: 20);
     CharacterData? character = loginData.characterData;
-    int lastServerID;
     bool isAnswered;
 
     static CurrentLoginData Current => LoginMgr.I.loginData;
@@ -21,7 +20,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
     public override IYieldObject Prepare()
     {
         LoginTrail.Note("GSAutoLogin: Prepare");
-        GameTime.startTime = Clock.RealTime;
+        LoginTrail.startTime = Clock.RealTime;
 
         // A login answer after a reconnect doesn't do this: windows are open then, and the next one belongs over them.
         WndMgr.ResetOrder();
@@ -60,9 +59,9 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         var request = character == null ? CreateNewRole(auth.recommandServer, "isFirstLogin") : Login(character);
         if (request == null) return false;
 
-        if (LoginMgr.I.FindServerById(lastServerID) is not { } server)
+        if (LoginMgr.I.FindServerById(request.ServerId) is not { } server)
         {
-            D.Error($"登录服务器不存在 serverID：{lastServerID}");
+            D.Error($"登录服务器不存在 serverID：{request.ServerId}");
             GiveUpPendingAction();
             LoginMgr.ShowLogfailWindow(LoginFailEnum.LastServerIDFail);
             return false;
@@ -71,13 +70,14 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         if (server.maintainEndTs > GameTime.Time)
         {
             PopupManager.I.ShowDialog<UIPauseServerUpdate>(
-                new UIPauseServerUpdateData { endTime = server.maintainEndTs, ServerID = lastServerID });
+                new UIPauseServerUpdateData { endTime = server.maintainEndTs, ServerID = server.serverID });
             return false;
         }
 
+        Current.username = request.Name;
         Current.serverid = server.serverID;
         Current.servername = server.name;
-        MessageMgr.Send(request);
+        MessageMgr.Send(request.Message);
         return true;
     }
 
@@ -104,7 +104,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
     void KeepLogin(LoginAck answer)
     {
         dataLimit.Start();
-        LoginMgr.I.SaveLastLoginServerId(lastServerID);
+        LoginMgr.I.SaveLastLoginServerId(Current.serverid);
         Current.playerid = answer.playerID;
         if (LogoLoading.LoginProgress == LoginProgress.AuthSucceed)
             LogoLoading.LoginProgress = LoginProgress.GameServerLoginSucceed;
@@ -170,10 +170,10 @@ public sealed class HLAutoLogin : ConnectedHandler
     static void OnCharacterLogin(bool accepted, ErrCode code, LoginAck answer)
     {
         BILog.Stage("loading_5");
-        if (answer.errCode == ErrCodeSuccess)
+        if (accepted)
             LoginMgr.I.Login(answer);
-        else if (answer.errCode == ErrCodePfLoginFail)
-            ShowBan(answer.errCode);
+        else if (code == ErrCodePfLoginFail)
+            ShowBan(code);
         else
             LoginMgr.ShowLogfailWindow(LoginFailEnum.HLAutoLoginFail);
     }

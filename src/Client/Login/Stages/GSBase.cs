@@ -30,7 +30,7 @@ public abstract class GSBase<T> : IGState, IYieldObject where T : IGSHandler, ne
     const float Full = 100;
 
     T handler = default!;
-    bool isDone;
+    bool isAborted;
     float progress, step;
 
     protected GSBase(bool needloading = false)
@@ -44,25 +44,14 @@ public abstract class GSBase<T> : IGState, IYieldObject where T : IGSHandler, ne
 
     public GSStatus Status { get; private set; }
 
-    public bool Prepared
-    {
-        get;
-        set
-        {
-            field = value;
-            if (!NeedLoading) isDone = value;
-        }
-    }
+    public bool Prepared { get; set; }
 
-    public bool IsDone() => isDone;
+    /// <summary>Whether the step that was begun last has ended.</summary>
+    public bool IsDone() => isAborted || Status >= GSStatus.Enter || (NeedLoading ? progress >= Full : Prepared);
 
     public virtual IYieldObject Prepare() => Become(GSStatus.Prepared);
 
-    public virtual IYieldObject Enter()
-    {
-        isDone = true;
-        return Become(GSStatus.Enter);
-    }
+    public virtual IYieldObject Enter() => Become(GSStatus.Enter);
 
     public virtual IYieldObject Exit()
     {
@@ -77,7 +66,11 @@ public abstract class GSBase<T> : IGState, IYieldObject where T : IGSHandler, ne
         return new NoWait();
     }
 
-    public virtual void Abort() => Prepared = isDone = true;
+    public virtual void Abort()
+    {
+        isAborted = true;
+        Prepared = true;
+    }
 
     public void Discard() => handler.Dispose();
 
@@ -90,12 +83,13 @@ public abstract class GSBase<T> : IGState, IYieldObject where T : IGSHandler, ne
         progress = Math.Min(progress + step, Prepared ? Full : HoldAt);
         if (Prepared) step *= 2;
         LogoLoading.Progress = progress;
-        if (progress >= Full) isDone = true;
+        if (progress >= Full) LogoLoading.OnFull();
     }
 
     void Init()
     {
-        Prepared = isDone = false;
+        Prepared = false;
+        isAborted = false;
         handler = new T();
         Status = GSStatus.Hang;
         progress = 0;

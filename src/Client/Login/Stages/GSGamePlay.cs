@@ -36,7 +36,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         FPS.CheckGameCaton("end gameplay init manager =====137");
 
         lateStartTimer = NTimer.CountDown(LateStartSeconds, StartTheRest);
-        GameTime.durationTime = Clock.RealTime - GameTime.startTime;
+        LoginTrail.durationTime = Clock.RealTime - LoginTrail.startTime;
         Prepared = true;
         return base.Prepare();
     }
@@ -126,23 +126,35 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
 }
 
 /// <summary>Reports a lost connection, unless the game is paused, restarting or reconnecting already.</summary>
-public sealed class HLGamePlay()
-    : GSHandler(TEventType.GatewayDisconnect, TEventType.ApplicationPause, TEventType.ApplicationResume, TEventType.ApplicationRestart)
+public sealed class HLGamePlay : GSHandler
 {
     bool paused;
     bool restarting;
 
-    public override void Handler(TEventType type)
+    public HLGamePlay()
     {
-        if (type == TEventType.ApplicationPause) paused = true;
-        if (type == TEventType.ApplicationResume) paused = false;
-        if (type == TEventType.ApplicationRestart) restarting = true;
-        if (paused || restarting || GameReconnectState.IsReconnecting) return;
+        Hear(TEventType.ApplicationPause, OnPaused);
+        Hear(TEventType.ApplicationResume, OnResumed);
+        Hear(TEventType.ApplicationRestart, OnRestarting);
+        Hear(TEventType.GatewayDisconnect, OnDisconnected);
+    }
 
-        // Told at a resume too, since nothing reconnects after a login elsewhere: one during the pause would go unsaid.
-        if (GameNetUtils.KickoutIsOtherLogin)
-            EventMgr.FireEvent(TEventType.TryReconnect, ReconnectEnum.KickoutIsOtherLogin);
-        else if (type == TEventType.GatewayDisconnect)
-            EventMgr.FireEvent(TEventType.TryReconnect, ReconnectEnum.SeverBreakReally);
+    void OnPaused() => paused = true;
+
+    // Nothing reconnects after a login elsewhere, so one during the pause would go unsaid.
+    void OnResumed()
+    {
+        paused = false;
+        if (GameNetUtils.KickoutIsOtherLogin) Report(ReconnectEnum.KickoutIsOtherLogin);
+    }
+
+    void OnRestarting() => restarting = true;
+
+    void OnDisconnected() => Report(
+        GameNetUtils.KickoutIsOtherLogin ? ReconnectEnum.KickoutIsOtherLogin : ReconnectEnum.SeverBreakReally);
+
+    void Report(ReconnectEnum reason)
+    {
+        if (!paused && !restarting && !GameReconnectState.IsReconnecting) EventMgr.FireEvent(TEventType.TryReconnect, reason);
     }
 }

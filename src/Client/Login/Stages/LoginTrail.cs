@@ -6,6 +6,12 @@ namespace GameState;
 /// </summary>
 static class LoginTrail
 {
+    /// <summary>When the character's login began, in seconds of real time.</summary>
+    public static float startTime;
+
+    /// <summary>How long it took from there until play, in seconds.</summary>
+    public static float durationTime;
+
     public static void Note(string text)
     {
         BILogInfo.UpdateFTEStageParameter(text);

@@ -1,6 +1,14 @@
 namespace Skeln.Act;
 
-public enum SpeedControlType { SCT_CONSTANT, SCT_SHOW_TIME }
+/// <summary>What sets the speed of an animation.</summary>
+public enum SpeedControlType
+{
+    /// <summary>The factor of all actors together, times the actor's own.</summary>
+    SCT_CONSTANT,
+
+    /// <summary>Only the actor's own factor.</summary>
+    SCT_SHOW_TIME,
+}
 
 /// <summary>
 /// Something that stands in the world: a node with its name, and below it a model that may still be loading. The node is moved, turned and
@@ -25,7 +33,7 @@ public sealed partial class Actor(string name)
     public Transform? transform => ActorNode == null ? null : ActorNode.Transform;
 
     /// <summary>True as soon as the loading has begun. The model may come later.</summary>
-    public bool IsLoaded { get; private set; }
+    public bool IsLoaded => ActorNode != null;
 
     public float BodyRadius { get; set; } = 2.5f;
 
@@ -57,7 +65,6 @@ public sealed partial class Actor(string name)
     public void Load(string assetPath, bool isAsync, ResourceCache? cache)
     {
         ActorNode = new SceneObject(Name);
-        IsLoaded = true;
         modelPath = assetPath;
         if (assetPath == "")
         {
@@ -83,7 +90,6 @@ public sealed partial class Actor(string name)
     {
         ActorNode = new SceneObject(Name);
         ActorNode.Transform.Position = model.Transform.Position;
-        IsLoaded = true;
         Receive(model);
     }
 
@@ -98,8 +104,6 @@ public sealed partial class Actor(string name)
     /// <param name="cache">Keeps the model for the next actor like it.</param>
     public void Unload(ResourceCache? cache)
     {
-        if (!IsLoaded) return;
-
         if (cache != null && modelPath != "" && Model.Alive is { } model)
         {
             model.Active = false;
@@ -111,7 +115,6 @@ public sealed partial class Actor(string name)
         Model = null;
         animators = [];
         renderers = [];
-        IsLoaded = false;
     }
 
     public void SetActive(bool isActive) => ActorNode.Alive?.Active = isActive;

@@ -17,11 +17,7 @@ public abstract class Act(ActSet set, PropertiesParameter para)
     public virtual void End() { }
 
     /// <summary>An actor of the world, or null while its model is missing.</summary>
-    protected static Actor? ActorNamed(string name) => ActorMgr.GetActor(name) is { } actor && actor.Model != null ? actor : null;
-
-    /// <summary>A part of an actor's model; the whole model for "" and for a part that it doesn't have.</summary>
-    protected static SceneObject NodeOf(Actor actor, string bone) =>
-        bone == "" ? actor.Model! : actor.FindInModel(bone).Alive ?? actor.Model!;
+    internal static Actor? ActorNamed(string name) => ActorMgr.GetActor(name) is { } actor && actor.Model != null ? actor : null;
 }
 
 /// <summary>Plays a sound. Its set doesn't wait for the end.</summary>
@@ -31,20 +27,13 @@ public sealed class ActSound(ActSet set, PropertiesParameter para) : Act(set, pa
     readonly bool is3D = para.GetProperty("is3D", true);
     readonly float volume = para.GetProperty("volume", 1f);
 
-    /// <summary>In seconds.</summary>
-    float left = para.GetProperty("time", 0f);
-
     public override bool Start()
     {
         ActMgr.ActSoundPlay?.Invoke(soundCfgId, is3D, volume);
         return false;
     }
 
-    public override bool Update(float deltaTime)
-    {
-        left -= deltaTime;
-        return left <= 0;
-    }
+    public override bool Update(float deltaTime) => true;
 }
 
 /// <summary>Plays a state of an actor's animator, and lasts as long as that.</summary>

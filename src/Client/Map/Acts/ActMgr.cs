@@ -101,7 +101,7 @@ public static class ActMgr
     /// <summary>Makes a set known by its name, without the acts that can't be played.</summary>
     internal static void Add(ActSetData data)
     {
-        data.AllActData.RemoveAll(act => !act.Enable || !IsValid(act, data.Name));
+        data.AllActData.RemoveAll(act => !act.Enable || !Examine(act, data.Name));
         actSetDataMap[data.Name] = data;
     }
 
@@ -127,8 +127,8 @@ public static class ActMgr
         return !set.ShouldEnded;
     }
 
-    /// <summary>False when the act can't be played. Whatever is wrong with it is logged.</summary>
-    static bool IsValid(ActData act, string setName)
+    /// <summary>Logs whatever is wrong with an act. False when it can't be played.</summary>
+    static bool Examine(ActData act, string setName)
     {
         if (!kinds.ContainsKey(act.type))
         {

@@ -9,15 +9,12 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
     /// <summary>A look so far ahead along the track shows where it leads.</summary>
     const float FirstStep = .05f;
 
-    readonly string startActor = para.GetProperty("start_actor_id", "");
-    readonly string startBone = para.GetProperty("start_bone", "");
-    readonly Vector3 startOffset = para.GetProperty("start_offset_pos", Vector3.Zero);
-    readonly Vector3 startPlace = para.GetProperty("start_pos", Vector3.Zero);
-
-    readonly string targetActor = para.GetProperty("target_actor", "");
-    readonly string targetBone = para.GetProperty("target_bone", "");
-    readonly Vector3 targetOffset = para.GetProperty("target_offset_pos", Vector3.Zero);
-    readonly Vector3 targetPlace = para.GetProperty("target_pos", Vector3.Zero);
+    readonly EffectEnd start = new(
+        para.GetProperty("start_actor_id", ""), para.GetProperty("start_bone", ""),
+        para.GetProperty("start_pos", Vector3.Zero), para.GetProperty("start_offset_pos", Vector3.Zero));
+    readonly EffectEnd target = new(
+        para.GetProperty("target_actor", ""), para.GetProperty("target_bone", ""),
+        para.GetProperty("target_pos", Vector3.Zero), para.GetProperty("target_offset_pos", Vector3.Zero));
 
     readonly TrackDirectionType direction = para.GetProperty("direction_type", TrackDirectionType.Tangent);
 
@@ -31,7 +28,6 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
 
     readonly bool isOnGround = para.GetProperty("is_on_ground", false);
 
-    /// <summary>The name of an object of the scene that flies in place of an effect, from where it is.</summary>
     readonly string refTemplate = para.GetProperty("ref_template", "");
 
     TrackInfo track = null!;
@@ -39,27 +35,29 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
 
     protected override float EndSeconds => 3;
 
+    /// <summary>Whether an object of the scene, which the entry names, flies in place of an effect, from where it is.</summary>
+    bool IsSceneObject => refTemplate != "";
+
     public override void End()
     {
-        if (refTemplate == "") base.End();
+        if (!IsSceneObject) base.End();
     }
 
-    protected override SceneObject? Load() => refTemplate == "" ? base.Load() : Scenes.Find(refTemplate);
+    protected override SceneObject? Load() => IsSceneObject ? Scenes.Find(refTemplate) : base.Load();
 
     protected override bool Place(SceneObject effect)
     {
         if (Time < Shortest) return false;
 
-        var start = refTemplate == "" ? EndOf(startActor, startBone, startPlace, startOffset) : effect.Transform.Position;
-        if (start == null || EndOf(targetActor, targetBone, targetPlace, targetOffset) is not { } target)
-            return false;
+        var begin = IsSceneObject ? effect.Transform.Position : start.Find()?.Position;
+        if (begin == null || target.Find() is not { } aim) return false;
 
         string name = trackId != "" ? trackId : trackIds[Random.Shared.Next(trackIds.Length)];
         if (TrackMgr.GetTrack(name) is not { } found) return false;
 
         track = isBent ? found.GetRandomTrack() : found;
-        from = isOnGround ? start.Value with { Y = 0 } : start.Value;
-        to = target;
+        from = isOnGround ? begin.Value with { Y = 0 } : begin.Value;
+        to = aim.Position;
         effect.Transform.Position = from;
 
         // Otherwise it would point anywhere in the first frame.

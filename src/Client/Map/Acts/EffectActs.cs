@@ -97,16 +97,6 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
         return effect;
     }
 
-    /// <summary>Where one end of an effect is: at an actor, or at a place that the entry names. Null when the actor is missing.</summary>
-    /// <param name="offset">Grows with the actor.</param>
-    protected static Vector3? EndOf(string actorName, string bone, Vector3 place, Vector3 offset)
-    {
-        if (actorName == "") return place + offset;
-        if (ActorNamed(actorName) is not { } actor) return null;
-
-        return NodeOf(actor, bone).Transform.Position + offset * actor.Model!.Transform.LocalScale;
-    }
-
     void GiveBack()
     {
         ResourceMgr.UnloadToPool(template, Effect);
@@ -121,11 +111,10 @@ public abstract class EffectAct(ActSet set, PropertiesParameter para, string tem
 /// <summary>A line between two actors that goes along with both.</summary>
 public sealed class ActLinkEffect(ActSet set, PropertiesParameter para) : EffectAct(set, para)
 {
-    readonly string startActor = para.GetProperty("start_actor", "");
-    readonly string startBone = para.GetProperty("start_bone", "");
-    readonly string targetActor = para.GetProperty("target_actor", "");
-    readonly string targetBone = para.GetProperty("target_bone", "");
-    readonly Vector3 lift = para.GetProperty("offset_pos", Vector3.Zero);
+    readonly EffectEnd start = new(
+        para.GetProperty("start_actor", ""), para.GetProperty("start_bone", ""), default, para.GetProperty("offset_pos", Vector3.Zero));
+    readonly EffectEnd target = new(
+        para.GetProperty("target_actor", ""), para.GetProperty("target_bone", ""), default, para.GetProperty("offset_pos", Vector3.Zero));
     readonly float width = para.GetProperty("width", 1f);
     readonly bool isEnabled = para.GetProperty("enable", true);
 
@@ -147,10 +136,9 @@ public sealed class ActLinkEffect(ActSet set, PropertiesParameter para) : Effect
 
     bool Draw()
     {
-        if (EndOf(startActor, startBone, default, lift) is not { } start) return false;
-        if (EndOf(targetActor, targetBone, default, lift) is not { } target) return false;
+        if (start.Find() is not { } from || target.Find() is not { } to) return false;
 
-        line.Points = [start, target];
+        line.Points = [from.Position, to.Position];
         return true;
     }
 }
@@ -158,26 +146,22 @@ public sealed class ActLinkEffect(ActSet set, PropertiesParameter para) : Effect
 /// <summary>A bolt between two actors.</summary>
 public sealed class ActLightningChain(ActSet set, PropertiesParameter para) : EffectAct(set, para, "asset_path", "live_time")
 {
-    readonly string startActor = para.GetProperty("start_actor", "");
-    readonly string startBone = para.GetProperty("start_bone", "");
-    readonly Vector3 startOffset = para.GetProperty("start_offset", Vector3.Zero);
-
-    readonly string targetActor = para.GetProperty("target_actor", "");
-    readonly string targetBone = para.GetProperty("target_bone", "");
-    readonly Vector3 targetOffset = para.GetProperty("target_offset", Vector3.Zero);
-
+    readonly EffectEnd start = new(
+        para.GetProperty("start_actor", ""), para.GetProperty("start_bone", ""), default, para.GetProperty("start_offset", Vector3.Zero));
+    readonly EffectEnd target = new(
+        para.GetProperty("target_actor", ""), para.GetProperty("target_bone", ""), default, para.GetProperty("target_offset", Vector3.Zero));
     readonly float displacement = para.GetProperty("displacement", 15f);
     readonly float detail = para.GetProperty("detail", 1f);
 
     protected override bool Place(SceneObject effect)
     {
         if (effect.Find<LightningChain>() is not { } chain) return false;
-        if (ActorNamed(startActor) is not { } from || ActorNamed(targetActor) is not { } to) return false;
+        if (start.Find() is not { Actor: not null } from || target.Find() is not { Actor: not null } to) return false;
 
-        chain.start = NodeOf(from, startBone);
-        chain.startOffset = startOffset;
-        chain.target = NodeOf(to, targetBone);
-        chain.targetOffset = targetOffset;
+        chain.start = from.Node;
+        chain.startOffset = start.Offset;
+        chain.target = to.Node;
+        chain.targetOffset = target.Offset;
         chain.displacement = displacement;
         chain.detail = detail;
         return true;

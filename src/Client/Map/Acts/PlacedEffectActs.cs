@@ -1,16 +1,15 @@
 namespace Skeln.Act;
 
 /// <summary>An effect that is shown for a while at an actor, at a part of one, or at a place of the world.</summary>
-/// <param name="actor">Comes before the actor that the entry names as its target.</param>
-public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, string actor = "") : EffectAct(set, para)
+/// <param name="actorName">Comes before the actor that the entry names as its target.</param>
+public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, string actorName = "") : EffectAct(set, para)
 {
     const float RestSeconds = 5;
 
     readonly bool isEnabled = para.GetProperty("is_enable", true);
-    readonly string targetActor = actor != "" ? actor : para.GetProperty("target_actor", "");
-    readonly string bone = para.GetProperty("bone", "");
-    readonly Vector3 place = para.GetProperty("target_pos", Vector3.Zero);
-    readonly Vector3 offset = para.GetProperty("offset_pos", Vector3.Zero);
+    readonly EffectEnd end = new(
+        actorName != "" ? actorName : para.GetProperty("target_actor", ""), para.GetProperty("bone", ""),
+        para.GetProperty("target_pos", Vector3.Zero), para.GetProperty("offset_pos", Vector3.Zero));
 
     /// <summary>Whether chance chooses how far away the effect is, up to the offset.</summary>
     readonly bool isRandomOffset = para.GetProperty("is_random_offset_pos", false);
@@ -39,24 +38,23 @@ public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, stri
 
     protected override bool Place(SceneObject effect)
     {
-        Shift = isRandomOffset ? TrackInfo.AnyWithin(offset) : offset;
-        if (EndOf(targetActor, bone, place, Shift) is not { } spot) return false;
+        Shift = isRandomOffset ? TrackInfo.AnyWithin(end.Offset) : end.Offset;
+        if ((end with { Offset = Shift }).Find() is not { } spot) return false;
 
-        var actor = ActorNamed(targetActor);
-        if (actor != null) Bone = NodeOf(actor, bone);
+        Bone = spot.Node;
+        if (IsAttached && Bone == null) return false;
+
         if (IsAttached)
         {
-            if (Bone == null) return false;
-
             effect.SetParent(Bone, keepPlace: false);
             effect.Transform.LocalPosition = Shift;
         }
         else
         {
-            effect.Transform.Position = IsOnGround ? spot with { Y = 0 } : spot;
+            effect.Transform.Position = IsOnGround ? spot.Position with { Y = 0 } : spot.Position;
         }
 
-        if (isChild && actor != null) effect.SetParent(actor.Model);
+        if (isChild && spot.Actor is { } actor) effect.SetParent(actor.Model);
 
         effect.Transform.LocalRotation *= Quaternion.FromEuler(new(0, turn, 0));
         return true;
@@ -73,7 +71,7 @@ public abstract class PlacedEffectAct(ActSet set, PropertiesParameter para, stri
         ResourceMgr.Unload(rest, RestSeconds);
     }
 
-    bool IsBoneHidden() => ActorNamed(targetActor)?.FindInModel(bone).Alive is { Active: false };
+    bool IsBoneHidden() => ActorNamed(end.ActorName)?.FindInModel(end.Bone).Alive is { Active: false };
 }
 
 /// <summary>An effect that may fade away where it was last.</summary>

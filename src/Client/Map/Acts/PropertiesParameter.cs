@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Skeln.Act;
 
 /// <summary>
@@ -35,10 +37,9 @@ public sealed class PropertiesParameter(IReadOnlyDictionary<string, string> args
             return defaultValue;
         }
 
-        string type = typeNames[typeof(T)];
-        if (MixedValue.FromString(given, type) is { } value) return value.GetValue<T>()!;
+        if (TryParse<T>(given, out var value)) return value;
 
-        D.Error("外部属性 {0} 解析失败，ov = {1}, key = {2}, ctype = {3}", name, given, key, type);
+        D.Error("外部属性 {0} 解析失败，ov = {1}, key = {2}, ctype = {3}", name, given, key, typeNames[typeof(T)]);
         return defaultValue;
     }
 
@@ -52,6 +53,12 @@ public sealed class PropertiesParameter(IReadOnlyDictionary<string, string> args
     public T GetArgument<T>(string key, T defaultValue) =>
         arguments.TryGetValue(key, out string? text) ? Parse(text, defaultValue) : defaultValue;
 
-    static T Parse<T>(string text, T defaultValue) =>
-        MixedValue.FromString(text, typeNames[typeof(T)]) is { } value ? value.GetValue<T>()! : defaultValue;
+    static T Parse<T>(string text, T defaultValue) => TryParse<T>(text, out var value) ? value : defaultValue;
+
+    static bool TryParse<T>(string text, [MaybeNullWhen(false)] out T value)
+    {
+        var parsed = MixedValue.FromString(text, typeNames[typeof(T)]);
+        value = parsed == null ? default : parsed.GetValue<T>();
+        return parsed != null;
+    }
 }

@@ -121,10 +121,8 @@ public sealed class AudioMgr : Component
     protected override void OnCreate()
     {
         Instance = this;
-        IsPlayMusic = Stored(MusicKey);
-        IsPlaySound = Stored(SoundKey);
-
-        static bool Stored(string key) => !KeyStore.Has(global::GamePlayerPrefs.GetKey(key)) || global::GamePlayerPrefs.GetBool(key);
+        IsPlayMusic = global::GamePlayerPrefs.GetBool(MusicKey, defaultValue: true);
+        IsPlaySound = global::GamePlayerPrefs.GetBool(SoundKey, defaultValue: true);
     }
 
     protected override void OnUpdate() => Release(play => play.Player.IsOver);

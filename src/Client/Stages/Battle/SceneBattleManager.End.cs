@@ -138,7 +138,7 @@ public sealed partial class SceneBattleManager
         else
         {
             MainLevelData.I.CurrGameLevel++;
-            UnLockGameData.I.MaxLevel = MainLevelData.I.CurrGameLevel;
+            UnLockGameData.I.Reach(MainLevelData.I.CurrGameLevel);
         }
 
         BILog.UserEvent("LevelUpdate", new JsonBIObj("currentLevel", $"{LevelGameData.I.CurrGameLevel}"), isModuleBI: false);

@@ -141,8 +141,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
         SetGameInit();
 
         LEvolution.I.InitData(info.evoInfos);
-        UnLockGameData.I.RefreshData = true;
-        UnLockGameData.I.MaxLevel = info.maxStage;
+        UnLockGameData.I.RefreshData(info.maxStage);
         MapManager.I.MapOperationIsFirstInGame(false);
         BeginRecord();
 

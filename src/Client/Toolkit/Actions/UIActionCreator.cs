@@ -9,6 +9,9 @@ public static class UIActionCreator
     /// <summary>Where a toast has faded, in units above its start.</summary>
     const float ToastExitHeight = 450;
 
+    /// <summary>The last steps of each action of a toast: it rises away and fades.</summary>
+    const int ToastLeavingSteps = 2;
+
     /// <summary>The row that says for how many seconds a toast holds.</summary>
     const int ToastRow = 10134015;
     const float DefaultToastSeconds = 3;
@@ -38,6 +41,9 @@ public static class UIActionCreator
     public static Sequence HideFloatTipsAction(Vector2 start) => new(
         RiseTo(start, ToastExitHeight, .4f, Ease.OutCubic),
         new FadeOut(.2f));
+
+    /// <summary>Whether a toast that runs one of the actions above has begun to rise away.</summary>
+    public static bool IsToastLeaving(Sequence action) => action.GetLastActionCount() <= ToastLeavingSteps;
 
     /// <summary>A number swells and settles.</summary>
     public static Sequence NumChangeAction() => new(Stretch(1.5f, 1.5f, .1f), Stretch(1, 1, .35f));

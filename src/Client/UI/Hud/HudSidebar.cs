@@ -74,7 +74,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     static bool HasMail => IsOpen("UnlockMailBtn");
 
     static bool HasTasks =>
-        IsOpen("ChapterQuestOpenLV") && LSwitchMgr.I.IsFunctionOpen(ChapterTaskGameData.ServerSwitch) && IsOpen("UnlockDailyQuestBtn");
+        IsOpen("ChapterQuestOpenLV") && LSwitchMgr.I.IsFunctionOpen(SwitchConfig.ChapterQuest) && IsOpen("UnlockDailyQuestBtn");
 
     static bool HasActivities => MenuOepnUtils.ActivityCenterOpenState && ActivityMgr.I.ActiveActCount > 0;
 

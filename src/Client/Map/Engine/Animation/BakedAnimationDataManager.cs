@@ -17,9 +17,9 @@ public static class BakedAnimationDataManager
         if (MapModuleResourceMgr.ReadOnce(configPath) is not { } file) return;
 
         var s = MapStream.Read(file);
-        var version = default(Version);
+        Version unusedVersion = default;
         bool isBaked = false;
-        s.Value(ref version);
+        s.Value(ref unusedVersion);
         s.Flag(ref isBaked);
         if (!isBaked) return;
 
@@ -29,9 +29,6 @@ public static class BakedAnimationDataManager
         s.Texts(ref unusedTexts);
         s.Text(ref directory);
         s.Texts(ref names);
-
-        bool unusedFlag = false;
-        if (version.mMinorVersion >= 2) s.Flag(ref unusedFlag);
         DoInit(directory, names);
     }
 

@@ -86,6 +86,9 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
     float currentStateTransitionStartTime;
     float nextStateTransitionStartTime;
 
+    /// <summary>The request that waits for the end of the blend, and how long its own blend will take.</summary>
+    (CustomAnimationState State, float Duration)? waiting;
+
     /// <summary>After <see cref="Done"/> the next update changes the state.</summary>
     enum Phase { Idle, Blending, Done }
 
@@ -108,7 +111,8 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
         // A request that has to wait sets the pace of the running blend, too.
         this.transitionDuration = transitionDuration;
         currentStateTransitionStartTime = curStateTransitionStartTime;
-        if (Postpones(state, transitionDuration, interruptionType)) return;
+        waiting = MustWait(state, interruptionType) ? (state, transitionDuration) : null;
+        if (waiting != null) return;
 
         nextState = state;
         if (phase == Phase.Idle && (state != currentState || BlendsIntoItself))
@@ -128,7 +132,7 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
         {
             case Phase.Done:
                 SwitchToNextState();
-                OnSwitched(stateMachine.interruptionType);
+                TakeUpWaiting(stateMachine.interruptionType);
                 break;
 
             case Phase.Blending:
@@ -143,9 +147,13 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
         }
     }
 
-    /// <summary>Whether the request waits for the end of the blend. It is kept for <see cref="OnSwitched"/> then.</summary>
-    protected virtual bool Postpones(CustomAnimationState state, float transitionDuration, InterruptionType interruptionType) => false;
-    protected virtual void OnSwitched(InterruptionType interruptionType) { }
+    /// <summary>Whether the request has to wait for the end of the blend.</summary>
+    protected virtual bool MustWait(CustomAnimationState state, InterruptionType interruptionType) => false;
+
+    void TakeUpWaiting(InterruptionType interruptionType)
+    {
+        if (waiting is var (state, duration)) SetState(state, 0, duration, currentState!.currentTime, interruptionType);
+    }
 
     void SwitchToNextState()
     {
@@ -166,21 +174,8 @@ public class CustomAnimatorBlendStateTransitionUpdater(CustomAnimationState? ini
 public sealed class CustomAnimatorBlendStateTransitionUpdaterWithInterruption(CustomAnimationState? initState)
     : CustomAnimatorBlendStateTransitionUpdater(initState)
 {
-    (CustomAnimationState? interruptState, float transitionDuration) interruptInfo;
-
     protected override bool BlendsIntoItself => true;
 
-    protected override bool Postpones(CustomAnimationState state, float transitionDuration, InterruptionType interruptionType)
-    {
-        bool waits = IsBlending && interruptionType == InterruptionType.WaitUntilFinishTransition && state != currentState;
-        interruptInfo = waits ? (state, transitionDuration) : default;
-        return waits;
-    }
-
-    protected override void OnSwitched(InterruptionType interruptionType)
-    {
-        var (waiting, duration) = interruptInfo;
-        interruptInfo = default;
-        if (waiting != null) SetState(waiting, 0, duration, currentState!.currentTime, interruptionType);
-    }
+    protected override bool MustWait(CustomAnimationState state, InterruptionType interruptionType) =>
+        IsBlending && interruptionType == InterruptionType.WaitUntilFinishTransition && state != currentState;
 }

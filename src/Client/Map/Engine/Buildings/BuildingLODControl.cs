@@ -1,24 +1,9 @@
 namespace Skeln.Map;
 
 /// <summary>A building of a city. Its size is measured in cells of the city's grid.</summary>
-public class BuildingLODControl : KeepScaleByGrid, IBuilding
+public class BuildingLODControl : KeepScaleByGrid
 {
-    /// <summary>The radius of the circle that it keeps free.</summary>
-    public float colliderRadius;
-
-    /// <summary>How much larger that radius is at the upper limit.</summary>
-    public float increasedColliderRadius;
-
-    public Vector3 colliderOffset;
-
-    /// <summary>When two buildings touch, the one with the higher number gives way.</summary>
-    public int hidePriority;
-
     float gridSize = 1;
-
-    public BuildingParts parts { get; } = new();
-    public BuildingBody body { get; } = new();
-    public int GetPriority() => hidePriority;
 
     /// <param name="objectGridCount">How many cells wide the building is; 0 keeps the template's width.</param>
     public void Init(BuildingLODManager lodManager, float objectGridCount, float gridSize)
@@ -31,61 +16,13 @@ public class BuildingLODControl : KeepScaleByGrid, IBuilding
         UpdateBody();
     }
 
-    public void Uninit()
-    {
-        parts.Uninit(this);
-        body.Clear();
-        ForgetHeight();
-    }
-
-    public void UpdateCity()
-    {
-        UpdateScaleImpl();
-        UpdateBody();
-    }
-
     protected override float GetGridSize() => gridSize;
-    protected override void OnDestroy() => Uninit();
-
-    void UpdateBody()
-    {
-        float radius = colliderRadius + ShareAt(WorldCameraHeight) * increasedColliderRadius;
-        body.Update(Transform, radius, colliderOffset, CurrentGrowth);
-    }
 }
 
 /// <summary>A building that keeps its size on the screen, whatever the grid.</summary>
-public class BuildingLODControl3D : KeepScaleBySize, IBuilding
+public class BuildingLODControl3D : KeepScaleBySize
 {
-    /// <inheritdoc cref="BuildingLODControl.colliderRadius"/>
-    public float colliderRadius;
-
-    /// <inheritdoc cref="BuildingLODControl.increasedColliderRadius"/>
-    public float increasedColliderRadius;
-
-    public Vector3 colliderOffset;
-
-    /// <inheritdoc cref="BuildingLODControl.hidePriority"/>
-    public int hidePriority;
-
-    public BuildingParts parts { get; } = new();
-    public BuildingBody body { get; } = new();
-    public int GetPriority() => hidePriority;
-
     public virtual void Init(BuildingLODManager lodManager) => Init(lodManager, startsVisible: true);
-
-    public void Uninit()
-    {
-        parts.Uninit(this);
-        body.Clear();
-        ForgetHeight();
-    }
-
-    public void UpdateCity()
-    {
-        UpdateScaleImpl();
-        UpdateBody();
-    }
 
     protected void Init(BuildingLODManager lodManager, bool startsVisible)
     {
@@ -94,14 +31,6 @@ public class BuildingLODControl3D : KeepScaleBySize, IBuilding
         mUseDeltaScale = true;
         SetInitScale();
         UpdateBody();
-    }
-
-    protected override void OnDestroy() => Uninit();
-
-    void UpdateBody()
-    {
-        float radius = colliderRadius + ShareAt(WorldCameraHeight) * increasedColliderRadius;
-        body.Update(Transform, radius, colliderOffset, CurrentGrowth);
     }
 }
 

@@ -11,7 +11,8 @@ public abstract class KeepScale : Component
     /// <summary>Limits of its own, for classes that don't follow those of the camera's setting.</summary>
     public KeepScaleConfig? config;
 
-    float lastCameraHeight;
+    /// <summary>Null until it follows the camera.</summary>
+    float? lastCameraHeight;
 
     /// <summary>Fired with the camera's height, and whether it rises.</summary>
     public event Action<float, bool>? PassUpperHeightLimitEvent, PassLowerHeightLimitEvent;
@@ -34,8 +35,9 @@ public abstract class KeepScale : Component
             return;
 
         if (mTemplateInitScale == 0) TakeTemplateScale();
-        lastCameraHeight = Clamp(WorldCameraHeight, limits);
-        SetScaleAtHeight(lastCameraHeight);
+        float height = Clamp(WorldCameraHeight, limits);
+        lastCameraHeight = height;
+        SetScaleAtHeight(height);
     }
 
     /// <returns>False while the camera stays above the upper limit: then nothing changes.</returns>
@@ -44,7 +46,8 @@ public abstract class KeepScale : Component
         if (Map.currentMap == null || GetScaleConfig().Alive is not { } limits) return false;
 
         float height = WorldCameraHeight;
-        if (height - upperHeight >= Tolerance && lastCameraHeight - upperHeight >= Tolerance) return false;
+        bool staysAbove = height - upperHeight >= Tolerance && lastCameraHeight - upperHeight >= Tolerance;
+        if (staysAbove) return false;
 
         // The limits may have come only after the component was enabled.
         if (mTemplateInitScale == 0) TakeTemplateScale();
@@ -59,50 +62,78 @@ public abstract class KeepScale : Component
     public float GetScaleFactor(float cameraHeight)
     {
         var limits = GetScaleConfig()!;
-        float widening = WidthAt(cameraHeight) / Utils.CalculateViewportWidth(limits.cameraFovWhenScaleIsOne);
-        return widening * cameraHeight / limits.cameraHeightWhenScaleIsBaseScale;
+        return FactorAt(cameraHeight, limits.cameraHeightWhenScaleIsBaseScale, limits.cameraFovWhenScaleIsOne);
     }
 
     public float CalculateObjectScaleAtHeight(float templateInitScale, float cameraHeight) =>
         templateInitScale * GetScaleFactor(cameraHeight);
+
+    /// <summary>The scale that it gets at that height.</summary>
+    public abstract float GetScaleAtHeight(float cameraHeight);
 
     /// <summary>The lower and the upper limit.</summary>
     public Vector2 GetCameraHeightRange() => new(lowerHeight, upperHeight);
 
     public float GetMaxCameraHeightWhenCityIsInCenter() => GetScaleConfig().Alive?.maximumCameraHeightWhenCityIsInCenter ?? 0;
 
-    protected static float WidthAt(float cameraHeight) => Utils.CalculateViewportWidth(Map.currentMap!.GetCameraFOVAtHeight(cameraHeight));
+    /// <summary>By how much a thing must have grown to look as large as at the base height, with the field of view there.</summary>
+    internal static float FactorAt(float cameraHeight, float baseHeight, float baseFov) =>
+        WideningAt(cameraHeight, baseFov) * cameraHeight / baseHeight;
+
+    /// <summary>By how much the camera sees more at that height than with the base field of view, from the same distance.</summary>
+    protected static float WideningAt(float cameraHeight, float baseFov)
+    {
+        float fov = Map.currentMap!.GetCameraFOVAtHeight(cameraHeight);
+        return Utils.CalculateViewportWidth(fov) / Utils.CalculateViewportWidth(baseFov);
+    }
 
     /// <summary>How far a height lies between the limits, from 0 to 1.</summary>
     protected float ShareAt(float cameraHeight) =>
         upperHeight == lowerHeight ? 0 : Math.Clamp((cameraHeight - lowerHeight) / (upperHeight - lowerHeight), 0, 1);
 
     /// <summary>Makes the next update happen, whatever the camera does.</summary>
-    protected void ForgetHeight() => lastCameraHeight = 0;
+    protected void ForgetHeight() => lastCameraHeight = null;
 
-    protected bool HasMovedTo(float cameraHeight) => MathF.Abs(cameraHeight - lastCameraHeight) > Tolerance;
+    protected bool HasMovedTo(float cameraHeight) =>
+        lastCameraHeight is not { } last || MathF.Abs(cameraHeight - last) > Tolerance;
 
     protected virtual void TakeTemplateScale() => mTemplateInitScale = Transform.LocalScale.X;
-    protected abstract void SetScaleAtHeight(float cameraHeight);
     protected virtual KeepScaleConfig? GetScaleConfig() => MapCameraMgr.buildingScaleConfig;
 
     static float Clamp(float height, KeepScaleConfig limits) => Math.Clamp(height, limits.minimumCameraHeight, limits.maximumCameraHeight);
 
-    void TellLimits(float height, float last)
-    {
-        bool risesPastUpper = Utils.GE(height, upperHeight, Tolerance) && Utils.LT(last, upperHeight, Tolerance);
-        bool sinksPastUpper = Utils.LE(height, upperHeight, Tolerance) && Utils.GT(last, upperHeight, Tolerance);
-        if (risesPastUpper || sinksPastUpper) PassUpperHeightLimitEvent?.Invoke(height, risesPastUpper);
+    void SetScaleAtHeight(float cameraHeight) => Transform.LocalScale = new(GetScaleAtHeight(cameraHeight));
 
-        // A last height of 0 was none yet. Such a thing counts as coming from above.
-        bool sinksPastLower = Utils.LE(height, lowerHeight, Tolerance) && (last == 0 || last >= lowerHeight);
-        bool risesPastLower = !sinksPastLower && height >= lowerHeight && last <= lowerHeight;
-        if (risesPastLower || sinksPastLower) PassLowerHeightLimitEvent?.Invoke(height, risesPastLower);
+    void TellLimits(float height, float? last)
+    {
+        if (RisesPastUpper(height, last) is { } risesPastUpper) PassUpperHeightLimitEvent?.Invoke(height, risesPastUpper);
+        if (RisesPastLower(height, last) is { } risesPastLower) PassLowerHeightLimitEvent?.Invoke(height, risesPastLower);
+    }
+
+    /// <summary>True or false if the camera passes the upper limit on its way up or down, else null.</summary>
+    bool? RisesPastUpper(float height, float? last)
+    {
+        float before = last ?? 0;
+        if (Utils.GE(height, upperHeight, Tolerance) && Utils.LT(before, upperHeight, Tolerance)) return true;
+        if (Utils.LE(height, upperHeight, Tolerance) && Utils.GT(before, upperHeight, Tolerance)) return false;
+        return null;
+    }
+
+    /// <summary>
+    /// The same for the lower limit. That is told in the first update, wherever the camera is, and in each one while it stays at the limit.
+    /// </summary>
+    bool? RisesPastLower(float height, float? last)
+    {
+        bool wasAbove = last == null || last >= lowerHeight;
+        bool wasBelow = last == null || last <= lowerHeight;
+        if (wasAbove && Utils.LE(height, lowerHeight, Tolerance)) return false;
+        if (wasBelow && height >= lowerHeight) return true;
+        return null;
     }
 }
 
 /// <summary>Keeps the size of a thing that is measured in cells of a city's grid.</summary>
-public abstract class KeepScaleByGrid : KeepScale
+public abstract class KeepScaleByGrid : KeepScaleOfBuilding
 {
     /// <summary>The radius of the template, in units.</summary>
     public float objectResourceRadius;
@@ -116,7 +147,7 @@ public abstract class KeepScaleByGrid : KeepScale
     protected float mObjectMinScale { get; private set; }
     protected float mObjectMaxScale { get; private set; }
 
-    public float GetScaleAtHeight(float cameraHeight)
+    public override float GetScaleAtHeight(float cameraHeight)
     {
         if (upperHeight == lowerHeight) return Transform.LocalScale.X;
 
@@ -127,7 +158,6 @@ public abstract class KeepScaleByGrid : KeepScale
     }
 
     protected virtual float GetGridSize() => 1;
-    protected override void SetScaleAtHeight(float cameraHeight) => Transform.LocalScale = new(GetScaleAtHeight(cameraHeight));
 
     protected override void TakeTemplateScale()
     {
@@ -140,7 +170,7 @@ public abstract class KeepScaleByGrid : KeepScale
 }
 
 /// <summary>Keeps the size of a thing that has no grid. It may also grow a little more or less than that takes.</summary>
-public abstract class KeepScaleBySize : KeepScale
+public abstract class KeepScaleBySize : KeepScaleOfBuilding
 {
     /// <summary>How much it has grown on the screen at the upper limit; .5 is by half.</summary>
     public float maxDeltaScale;
@@ -152,7 +182,7 @@ public abstract class KeepScaleBySize : KeepScale
 
     protected bool mUseDeltaScale { get; set; }
 
-    public float GetScaleAtHeight(float cameraHeight)
+    public override float GetScaleAtHeight(float cameraHeight)
     {
         var limits = GetScaleConfig()!;
         float share = ShareAt(cameraHeight);
@@ -160,12 +190,10 @@ public abstract class KeepScaleBySize : KeepScale
         float scale = mTemplateInitScale / limits.cameraHeightWhenScaleIsBaseScale * cameraHeight * growth;
 
         float extra = keepSize
-            ? WidthAt(cameraHeight) / Utils.CalculateViewportWidth(limits.cameraFovWhenScaleIsOne)
+            ? WideningAt(cameraHeight, limits.cameraFovWhenScaleIsOne)
             : float.Lerp(minExtraScale, maxExtraScale, share * share);
         return scale * extra;
     }
-
-    protected override void SetScaleAtHeight(float cameraHeight) => Transform.LocalScale = new(GetScaleAtHeight(cameraHeight));
 }
 
 /// <summary>Keeps its size without anybody's help, within limits of its own.</summary>

@@ -32,10 +32,8 @@ public sealed class KeepScaleUpdater(params KeepScaleConfig?[] scaleConfigs)
     public float GetScaleAtHeight(int idx, float cameraHeight)
     {
         var range = scaleInfos[idx]!;
-        float width = Utils.CalculateViewportWidth(Map.currentMap!.GetCameraFOVAtHeight(cameraHeight));
-        float widening = width / Utils.CalculateViewportWidth(range.cameraFOVWhenScaleIsBaseScale);
-        float kept = widening * range.cameraBaseScale * cameraHeight / range.cameraHeightWhenScaleIsBaseScale;
-        return kept * range.GrowthAt(cameraHeight);
+        float kept = KeepScale.FactorAt(cameraHeight, range.cameraHeightWhenScaleIsBaseScale, range.cameraFOVWhenScaleIsBaseScale);
+        return kept * range.cameraBaseScale * range.GrowthAt(cameraHeight);
     }
 
     static ScaleInfo? InfoOf(KeepScaleConfig? config) => config == null ? null : new(config);

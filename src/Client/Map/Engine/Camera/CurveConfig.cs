@@ -50,24 +50,3 @@ public sealed class FOVConfig : CurveConfig
 
     public float GetFOV(float cameraHeight) => Math.Clamp(GetValue(cameraHeight), 2, 170);
 }
-
-/// <summary>Gives a scene a field of view of its own. The scene calls <see cref="UpdateFOV"/> itself.</summary>
-public sealed class FOVControl : Component
-{
-    public FOVConfig? config;
-
-    float lastCameraHeight;
-
-    public void UpdateFOV()
-    {
-        if (config == null || Map.currentMap == null || MapCameraMgr.MapCamera is not { } cameras) return;
-
-        float height = cameras.transform.Position.Y;
-        if (Utils.Approximately(height, lastCameraHeight)) return;
-
-        lastCameraHeight = height;
-        cameras.fieldOfView = config.GetFOV(height);
-    }
-
-    public float GetFOV(float cameraHeight) => config.Alive?.GetFOV(cameraHeight) ?? 15;
-}

@@ -3,7 +3,10 @@ namespace Skeln.Map;
 /// <summary>The ring of mountains around a circular map.</summary>
 public static class MapCameraBorderCollisionCheck
 {
-    /// <summary>Lets the camera pass over the ring, or slide along its inner side.</summary>
+    /// <summary>
+    /// Lets the camera pass over the ring. Lower down it stops in the upper half, where it faces the mountains, and slides along them in the
+    /// other half.
+    /// </summary>
     public static Vector3 CheckCollision(
         Vector3 lastCameraPos, Vector3 newCameraPos, float cameraColliderRadius, float borderRadius, float borderHeight)
     {
@@ -12,7 +15,9 @@ public static class MapCameraBorderCollisionCheck
         float top = cameraColliderRadius + borderHeight;
         float reach = borderRadius - cameraColliderRadius;
         if (newCameraPos.Y >= top || fromCenter.Length() < reach) return newCameraPos;
-        if (newCameraPos.Z > center.Y) return lastCameraPos;
+
+        bool facesRing = newCameraPos.Z > center.Y;
+        if (facesRing) return lastCameraPos;
 
         bool sinks = lastCameraPos.Y - newCameraPos.Y >= 1e-4f;
         if (sinks) return newCameraPos with { Y = top };

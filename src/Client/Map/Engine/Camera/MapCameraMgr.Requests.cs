@@ -11,14 +11,7 @@ public static partial class MapCameraMgr
     public static CameraAction? GetGlobalAction(CameraActionType type) => globalActions.Find(type);
     public static T? GetLocalAction<T>() where T : CameraAction => localActions.Find<T>();
 
-    public static void StopAction(CameraActionType type)
-    {
-        if (GetGlobalAction(type) is not { } action) return;
-
-        bool wasEnabled = action.enabled;
-        action.isFinished = true;
-        if (wasEnabled) action.OnFinish();
-    }
+    public static void StopAction(CameraActionType type) => GetGlobalAction(type)?.End();
 
     /// <summary>Makes the actions after the move to a target miss the next update.</summary>
     public static void BlockOtherActionsWhenCameraMoveToTarget(bool block) =>

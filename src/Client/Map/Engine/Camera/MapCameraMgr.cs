@@ -101,7 +101,7 @@ public static partial class MapCameraMgr
 
         bool moved = acted && !Utils.Same(updatedPosition, start);
         bool resized = !Utils.Approximately(updatedOrthographicSize, startSize);
-        if (moved || resized) MoveCamera(updatedPosition, affectViewCenter);
+        if (affectViewCenter && (moved || resized)) TellOfMove(updatedPosition);
         if (resized) MapCamera.orthographicSize = updatedOrthographicSize;
 
         if (enableUpdateClipPlane)
@@ -121,7 +121,8 @@ public static partial class MapCameraMgr
         if (localActions.Run(ref position, out _)) container.LocalPosition = position;
     }
 
-    static void MoveCamera(Vector3 target, bool affectViewCenter)
+    /// <summary>Tells the listener how far towards the target the borders let the camera go.</summary>
+    static void TellOfMove(Vector3 target)
     {
         var start = MapCameraRoot!.Transform.Position;
         var position = ClampPosition(target, clampBorder);
@@ -130,8 +131,6 @@ public static partial class MapCameraMgr
             position = MapCameraBorderCollisionCheck.CheckCollision(
                 start, position, cameraColliderRadius: 1, MapModule.cameraBorderColliderRadius, map.data.borderHeight);
         }
-
-        if (!affectViewCenter) return;
 
         if (!MapModule.is2DGame) cameraSetting.SetCameraFOV(position.Y);
         currentCameraHeight = position.Y;

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using System.Text.Json.Serialization;
 
 namespace Skeln.Map;
 
@@ -14,22 +13,13 @@ public sealed record CameraHeightSetting(string name, float cameraHeight, float 
 /// <summary>One way of looking at the map: the angle, and named heights with their fields of view. Read from a file.</summary>
 public sealed class MapCameraSetting
 {
-    static readonly JsonSerializerOptions asWritten = new()
-    {
-        PropertyNamingPolicy = JsonNamingPolicy.SnakeCaseLower,
-        NumberHandling = JsonNumberHandling.AllowReadingFromString,
-    };
-
     static readonly CameraHeightSetting none = new("", 0, 0, 0);
 
-    /// <summary>Sorted from the lowest to the highest.</summary>
-    List<CameraHeightSetting> cameraHeightSettings = [];
+    /// <summary>As the file has them, sorted from the lowest to the highest.</summary>
+    CameraHeightSetting[] fileLevels = [];
 
-    CameraHeightSetting cameraMinHeightSetting = none;
-    CameraHeightSetting cameraMaxHeightSetting = none;
-    CameraHeightSetting cameraWorldMapMinHeightSetting = none;
-    CameraHeightSetting? customCameraMinHeightSetting;
-    CameraHeightSetting? customCameraMaxHeightSetting;
+    /// <summary>Those in force. They are the file's, but for the ends of a custom range.</summary>
+    CameraHeightSetting[] levels = [];
 
     public string name { get; private set; } = "";
 
@@ -52,13 +42,13 @@ public sealed class MapCameraSetting
     /// <summary>How buildings keep their size while the camera rises.</summary>
     public KeepScaleConfig? buildingScaleConfig { get; private set; }
 
-    public CameraHeightSetting minHeightSetting => customCameraMinHeightSetting ?? cameraMinHeightSetting;
-    public CameraHeightSetting maxHeightSetting => customCameraMaxHeightSetting ?? cameraMaxHeightSetting;
+    public CameraHeightSetting minHeightSetting { get; private set; } = none;
+    public CameraHeightSetting maxHeightSetting { get; private set; } = none;
     public float cameraMinHeight => minHeightSetting.cameraHeight;
     public float cameraMaxHeight => maxHeightSetting.cameraHeight;
 
     /// <summary>The lowest height outside of cities.</summary>
-    public float cameraWorldMapMinHeight => cameraWorldMapMinHeightSetting.cameraHeight;
+    public float cameraWorldMapMinHeight { get; private set; }
 
     public float GetOutofCityCameraHeight() => cameraWorldMapMinHeight;
 
@@ -70,7 +60,7 @@ public sealed class MapCameraSetting
         byte[]? bytes = MapModuleResourceMgr.LoadTextBytes(filePath);
         try
         {
-            if (bytes is { Length: > 0 }) Take(JsonSerializer.Deserialize<SettingFile>(bytes, asWritten)!);
+            if (bytes is { Length: > 0 }) Take(MapCameraSettingFile.Read(bytes));
         }
         catch (Exception damage) when (damage is JsonException or FormatException or KeyNotFoundException)
         {
@@ -82,7 +72,7 @@ public sealed class MapCameraSetting
         }
     }
 
-    public CameraHeightSetting? GetCameraHeightSetting(string name) => cameraHeightSettings.Find(level => level.name == name);
+    public CameraHeightSetting? GetCameraHeightSetting(string name) => Array.Find(levels, level => level.name == name);
 
     public float GetCameraDXF(string name) => GetCameraHeightSetting(name)?.dxf ?? 0;
 
@@ -90,20 +80,20 @@ public sealed class MapCameraSetting
     public float GetFOVAtHeight(float cameraHeight)
     {
         // This runs in every frame of a flight, where a search with a lambda would leave garbage.
-        int lower = cameraHeightSettings.Count - 1;
-        while (lower >= 0 && cameraHeightSettings[lower].cameraHeight > cameraHeight) lower--;
-        if (lower < 0) return cameraHeightSettings[0].fov;
-        if (lower == cameraHeightSettings.Count - 1) return cameraHeightSettings[lower].fov;
+        int lower = levels.Length - 1;
+        while (lower >= 0 && levels[lower].cameraHeight > cameraHeight) lower--;
+        if (lower < 0) return levels[0].fov;
+        if (lower == levels.Length - 1) return levels[lower].fov;
 
-        var from = cameraHeightSettings[lower];
-        var to = cameraHeightSettings[lower + 1];
+        var from = levels[lower];
+        var to = levels[lower + 1];
         return float.Lerp(from.fov, to.fov, (cameraHeight - from.cameraHeight) / (to.cameraHeight - from.cameraHeight));
     }
 
     public void SetCameraFOV(float currentCameraHeight) => MapCameraMgr.MapCamera!.fieldOfView = GetFOVAtHeight(currentCameraHeight);
 
     public CameraHeightSetting? GetCameraSettingFromHeight(float height) =>
-        cameraHeightSettings.Find(level => Utils.Approximately(level.viewDistance, DistanceAt(height)));
+        Array.Find(levels, level => Utils.Approximately(level.viewDistance, DistanceAt(height)));
 
     public float GetCameraDXFFromHeight(float height) =>
         GetCameraSettingFromHeight(height)?.dxf ?? DistanceAt(height) * GetFOVAtHeight(height);
@@ -112,33 +102,26 @@ public sealed class MapCameraSetting
     public bool GetDistFovByVDF(float dxf, out float dist, out float fov)
     {
         dxf = MathF.Max(minHeightSetting.dxf, MathF.Min(dxf, maxHeightSetting.dxf));
-        if (dxf == minHeightSetting.dxf) return Give(minHeightSetting, out dist, out fov);
-        if (dxf == maxHeightSetting.dxf) return Give(maxHeightSetting, out dist, out fov);
-
-        for (int i = 1; i < cameraHeightSettings.Count; i++)
+        for (int i = 0; i < levels.Length; i++)
         {
-            var from = cameraHeightSettings[i - 1];
-            var to = cameraHeightSettings[i];
-            if (dxf == to.dxf) return Give(to, out dist, out fov);
-            if (dxf <= from.dxf || dxf > to.dxf) continue;
-            if (!GetDistFovWithTwoCameraInfo(from.viewDistance, from.fov, to.viewDistance, to.fov, dxf, out double d, out double f))
-                continue;
+            var level = levels[i];
 
-            dist = (float)d;
-            fov = (float)f;
-            return true;
+            // As it is: worked out, it might be off by the last digit.
+            if (level.dxf == dxf)
+            {
+                (dist, fov) = (level.viewDistance, level.fov);
+                return true;
+            }
+
+            if (i > 0 && levels[i - 1].dxf < dxf && dxf < level.dxf)
+            {
+                (dist, fov) = Between(levels[i - 1], level, dxf);
+                return true;
+            }
         }
 
-        dist = 0;
-        fov = 0;
+        (dist, fov) = (0, 0);
         return false;
-
-        static bool Give(CameraHeightSetting level, out float dist, out float fov)
-        {
-            dist = level.viewDistance;
-            fov = level.fov;
-            return true;
-        }
     }
 
     /// <summary>
@@ -167,38 +150,38 @@ public sealed class MapCameraSetting
     }
 
     /// <summary>Replaces the levels "min" and "max" until it is cleared.</summary>
-    public void SetCustomCameraHeightRange(float minHeight, float maxHeight)
+    public void SetCustomCameraHeightRange(float minHeight, float maxHeight) =>
+        UseRange(LevelAt("min", minHeight, GetFOVAtHeight(minHeight)), LevelAt("max", maxHeight, GetFOVAtHeight(maxHeight)));
+
+    public void ClearCustomCameraHeightRange() => UseRange(FileLevel("min"), FileLevel("max"));
+
+    static (float Distance, float Fov) Between(CameraHeightSetting from, CameraHeightSetting to, float dxf)
     {
-        var lowest = LevelAt("min", minHeight, GetFOVAtHeight(minHeight));
-        var highest = LevelAt("max", maxHeight, GetFOVAtHeight(maxHeight));
-        customCameraMinHeightSetting = lowest;
-        customCameraMaxHeightSetting = highest;
-        PutEnds(lowest, highest);
+        GetDistFovWithTwoCameraInfo(from.viewDistance, from.fov, to.viewDistance, to.fov, dxf, out double distance, out double fov);
+        return ((float)distance, (float)fov);
     }
 
-    public void ClearCustomCameraHeightRange()
-    {
-        customCameraMinHeightSetting = null;
-        customCameraMaxHeightSetting = null;
-        PutEnds(cameraMinHeightSetting, cameraMaxHeightSetting);
-    }
-
-    void Take(SettingFile file)
+    void Take(MapCameraSettingFile file)
     {
         // The angle comes first, since all distances depend on it.
         rotationXAngle = file.RotationXAngle;
         rotationYAngle = file.RotationYAngle;
         cameraRisingTransitionSize = file.CameraRisingTransitionSize;
 
-        cameraHeightSettings =
+        fileLevels =
         [
             .. file.CameraHeights.Select(level => LevelAt(level.Name, level.Height, level.Fov)).OrderBy(level => level.cameraHeight),
         ];
-        cameraMinHeightSetting = GetCameraHeightSetting("min") ?? none;
-        cameraMaxHeightSetting = GetCameraHeightSetting("max") ?? none;
-        cameraWorldMapMinHeightSetting = GetCameraHeightSetting("world_min") ?? none;
+        ClearCustomCameraHeightRange();
+        cameraWorldMapMinHeight = FileLevel("world_min").cameraHeight;
 
-        if (file.BuildingLodScale is { } scale) buildingScaleConfig = ScaleOf(scale);
+        if (file.BuildingLodScale is { } scale)
+        {
+            var replaced = buildingScaleConfig;
+            buildingScaleConfig = ScaleOf(scale);
+            replaced.Alive?.Destroy();
+        }
+
         if (file.CalculateEdgeSize is { } edge)
         {
             enableCalculateEdgeSize = edge.Enable;
@@ -210,13 +193,12 @@ public sealed class MapCameraSetting
         zBorderClampConfigPath = file.BorderClamp?.Z ?? "";
     }
 
-    KeepScaleConfig ScaleOf(BuildingScale scale)
+    KeepScaleConfig ScaleOf(MapCameraSettingFile.BuildingScale scale)
     {
         var lowest = GetCameraHeightSetting(scale.Min) ?? throw new KeyNotFoundException($"no height is called \"{scale.Min}\"");
         var highest = GetCameraHeightSetting(scale.Max) ?? throw new KeyNotFoundException($"no height is called \"{scale.Max}\"");
         _ = float.TryParse(scale.CameraHeightWhenCityIsAtCenter, out float overCity);
 
-        buildingScaleConfig.Alive?.Destroy();
         return new()
         {
             cameraFovWhenScaleIsOne = lowest.fov,
@@ -232,54 +214,17 @@ public sealed class MapCameraSetting
 
     CameraHeightSetting LevelAt(string name, float height, float fov) => new(name, height, fov, DistanceAt(height));
 
-    void PutEnds(CameraHeightSetting lowest, CameraHeightSetting highest)
+    CameraHeightSetting FileLevel(string name) => Array.Find(fileLevels, level => level.name == name) ?? none;
+
+    void UseRange(CameraHeightSetting lowest, CameraHeightSetting highest)
     {
-        for (int i = 0; i < cameraHeightSettings.Count; i++)
+        minHeightSetting = lowest;
+        maxHeightSetting = highest;
+        levels = Array.ConvertAll(fileLevels, level => level.name switch
         {
-            cameraHeightSettings[i] = cameraHeightSettings[i].name switch
-            {
-                "min" => lowest,
-                "max" => highest,
-                _ => cameraHeightSettings[i],
-            };
-        }
-    }
-
-    sealed record SettingFile
-    {
-        public List<Level> CameraHeights { get; init; } = [];
-        public float RotationXAngle { get; init; } = 45;
-        public float RotationYAngle { get; init; }
-        public float CameraRisingTransitionSize { get; init; } = 4;
-        public BuildingScale? BuildingLodScale { get; init; }
-        public EdgeSize? CalculateEdgeSize { get; init; }
-        public ClampPaths? BorderClamp { get; init; }
-    }
-
-    sealed record Level
-    {
-        public required string Name { get; init; }
-        public required float Height { get; init; }
-        public required float Fov { get; init; }
-    }
-
-    sealed record BuildingScale
-    {
-        public required string Min { get; init; }
-        public required string Max { get; init; }
-        public required string CameraHeightWhenCityIsAtCenter { get; init; }
-    }
-
-    sealed record EdgeSize
-    {
-        public bool Enable { get; init; }
-        public float XOffset { get; init; }
-        public float ZOffset { get; init; }
-    }
-
-    sealed record ClampPaths
-    {
-        public string? X { get; init; }
-        public string? Z { get; init; }
+            "min" => lowest,
+            "max" => highest,
+            _ => level,
+        });
     }
 }

@@ -14,7 +14,6 @@ public sealed class MapView
 
         reusableSceneObjectPool = new(LoadSceneObject);
         modelTemplateRenderToTextureSceneObjectManager = new(root);
-        Map.currentMap.view = this;
     }
 
     public SceneObject root { get; }

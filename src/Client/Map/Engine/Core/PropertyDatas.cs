@@ -15,6 +15,9 @@ public abstract class PropertyBase(string name)
     public abstract PropertyType type { get; }
     public abstract PropertyBase Clone();
 
+    /// <summary>A copy that shares no array with the original.</summary>
+    internal abstract PropertyBase DeepClone();
+
     /// <summary>The value as JSON knows it.</summary>
     internal abstract object? Plain { get; }
 
@@ -25,26 +28,33 @@ public abstract class PropertyBase(string name)
         string name = property?.name ?? "";
         s.Value(ref type);
         s.Text(ref name);
-        property ??= Create(type, name);
-        property?.DescribeValue(s);
+
+        var known = property;
+        property = type switch
+        {
+            PropertyType.kPropertyFloat => Valued<float>(0, s.Value),
+            PropertyType.kPropertyInt => Valued<int>(0, s.Value),
+            PropertyType.kPropertyBool => Valued<bool>(false, s.Flag),
+            PropertyType.kPropertyString => Valued<string>("", s.Text),
+            PropertyType.kPropertyVector2 => Valued<Vector2>(default, s.Value),
+            PropertyType.kPropertyVector3 => Valued<Vector3>(default, s.Value),
+            PropertyType.kPropertyVector4 => Valued<Vector4>(default, s.Value),
+            PropertyType.kPropertyColor => Valued<Color>(default, s.Value),
+            PropertyType.kPropertyIntArray => Valued<int[]>([], s.Values),
+
+            // The file holds only a name for an unknown kind, so the properties after it can still be read.
+            _ => null,
+        };
+
+        PropertyBase Valued<T>(T empty, MapStream.Field<T> field)
+        {
+            var valued = (PropertyData<T>?)known ?? new(name, type, empty);
+            var value = valued.value;
+            field(ref value);
+            valued.value = value;
+            return valued;
+        }
     }
-
-    protected abstract void DescribeValue(MapStream s);
-
-    /// <summary>Null for an unknown kind. The file holds only a name for it, so the properties after it can still be read.</summary>
-    static PropertyBase? Create(PropertyType type, string name) => type switch
-    {
-        PropertyType.kPropertyFloat => new PropertyData<float>(name, type, 0),
-        PropertyType.kPropertyInt => new PropertyData<int>(name, type, 0),
-        PropertyType.kPropertyBool => new PropertyData<bool>(name, type, false),
-        PropertyType.kPropertyString => new PropertyData<string>(name, type, ""),
-        PropertyType.kPropertyVector2 => new PropertyData<Vector2>(name, type, default),
-        PropertyType.kPropertyVector3 => new PropertyData<Vector3>(name, type, default),
-        PropertyType.kPropertyVector4 => new PropertyData<Vector4>(name, type, default),
-        PropertyType.kPropertyColor => new PropertyData<Color>(name, type, default),
-        PropertyType.kPropertyIntArray => new PropertyData<int[]>(name, type, []),
-        _ => null,
-    };
 }
 
 public sealed class PropertyData<T>(string name, PropertyType type, T value) : PropertyBase(name)
@@ -65,40 +75,8 @@ public sealed class PropertyData<T>(string name, PropertyType type, T value) : P
     /// <summary>The copy shares an array with the original.</summary>
     public override PropertyBase Clone() => new PropertyData<T>(name, type, value);
 
-    protected override void DescribeValue(MapStream s)
-    {
-        switch (this)
-        {
-            case PropertyData<float> number: Plainly(s, number); break;
-            case PropertyData<int> number: Plainly(s, number); break;
-            case PropertyData<Vector2> vector: Plainly(s, vector); break;
-            case PropertyData<Vector3> vector: Plainly(s, vector); break;
-            case PropertyData<Vector4> vector: Plainly(s, vector); break;
-            case PropertyData<Color> color: Plainly(s, color); break;
-            case PropertyData<bool> flag:
-                bool isSet = flag.value;
-                s.Flag(ref isSet);
-                flag.value = isSet;
-                break;
-            case PropertyData<string> text:
-                string letters = text.value;
-                s.Text(ref letters);
-                text.value = letters;
-                break;
-            case PropertyData<int[]> list:
-                int[] numbers = list.value;
-                s.Values(ref numbers);
-                list.value = numbers;
-                break;
-        }
-    }
-
-    static void Plainly<TValue>(MapStream s, PropertyData<TValue> property) where TValue : unmanaged
-    {
-        var held = property.value;
-        s.Value(ref held);
-        property.value = held;
-    }
+    internal override PropertyBase DeepClone() =>
+        value is int[] numbers ? new PropertyData<int[]>(name, type, [.. numbers]) : Clone();
 }
 
 /// <summary>The properties that the map's editor has given to an object. Of two with the same name the first counts.</summary>
@@ -132,17 +110,7 @@ public sealed class PropertyDatas
     public PropertyBase? GetProperty(int index) => index >= 0 && index < all.Count ? all[index] : null;
 
     /// <summary>Copies the properties, and the arrays in them.</summary>
-    public PropertyDatas Clone()
-    {
-        return new([.. all.Select(Copy)]);
-
-        static PropertyBase Copy(PropertyBase property)
-        {
-            if (property is not PropertyData<int[]> array) return property.Clone();
-
-            return new PropertyData<int[]>(array.name, array.type, [.. array.value]);
-        }
-    }
+    public PropertyDatas Clone() => new([.. all.Select(property => property.DeepClone())]);
 
     /// <summary>Whether both have the same kinds and names in the same order, whatever the values.</summary>
     public bool EqualTypeWith(PropertyDatas p) => TypesAndNames.SequenceEqual(p.TypesAndNames);

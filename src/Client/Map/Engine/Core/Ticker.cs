@@ -31,7 +31,7 @@ public sealed class StopWatchWrapper
 
     public void Start() => watch.Start();
 
-    /// <summary>Gives the seconds since the start, and begins anew.</summary>
+    /// <summary>Gives the seconds since the start, and stands still at 0 again.</summary>
     public double Stop()
     {
         double seconds = watch.Elapsed.TotalSeconds;

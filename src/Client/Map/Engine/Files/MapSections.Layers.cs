@@ -40,7 +40,7 @@ static partial class MapSections
         void Describe(MapStream s, GridwrightData data)
         {
             int version = VersionOf(s, newest);
-            if (!IsPresent(s, present: true)) return;
+            if (!FlagOf(s, value: true)) return;
 
             var layer = s.Reads ? new T() : (T)data.map.GetMapLayer(typeof(T))!;
             Id(s, layer);
@@ -70,7 +70,7 @@ static partial class MapSections
         s.Value(ref layer.gridType);
         s.ItemsOf(layer.zTileCount * layer.xTileCount, ref layer.objects, leastSize: 1, (ref GridModelData? item) =>
         {
-            if (!IsPresent(s, item != null)) return;
+            if (!FlagOf(s, item != null)) return;
 
             item ??= new();
             Id(s, item);
@@ -95,7 +95,7 @@ static partial class MapSections
         Grid(s, ref layer.rows, ref layer.cols, ref layer.tileWidth, ref layer.tileHeight);
         s.ItemsOf(layer.rows * layer.cols, ref layer.tiles, leastSize: 1, (ref BlendTerrainTileData? tile) =>
         {
-            if (!IsPresent(s, tile != null)) return;
+            if (!FlagOf(s, tile != null)) return;
 
             tile ??= new();
             Id(s, tile);
@@ -111,7 +111,7 @@ static partial class MapSections
         if (version >= 6) Heights(s, layer.tiles);
 
         // This flag is of use to the map's editor only.
-        if (version >= 7) IsPresent(s, present: false);
+        if (version >= 7) FlagOf(s, value: false);
         if (version >= 8)
             EachLevel(layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.terrainLODTileCount));
         if (version >= 9)
@@ -139,7 +139,7 @@ static partial class MapSections
     {
         foreach (var tile in tiles)
         {
-            if (!IsPresent(s, tile is { heights.Length: > 0 })) continue;
+            if (!FlagOf(s, tile is { heights.Length: > 0 })) continue;
             if (tile == null) throw new InvalidDataException("It has heights where there is no ground.");
 
             s.Values(ref tile.heights);
@@ -320,8 +320,10 @@ static partial class MapSections
     static void Place(MapStream s, MapObjectData item)
     {
         s.Value(ref item.position);
-        if (!IsPresent(s, item.rotation == Quaternion.Identity)) s.Value(ref item.rotation);
-        if (!IsPresent(s, item.scale == Vector3.One)) s.Value(ref item.scale);
+        bool isUnturned = FlagOf(s, item.rotation == Quaternion.Identity);
+        if (!isUnturned) s.Value(ref item.rotation);
+        bool isUnscaled = FlagOf(s, item.scale == Vector3.One);
+        if (!isUnscaled) s.Value(ref item.scale);
     }
 
     static void Levels(MapStream s, MapLayerData layer, MapStream.Field<MapLayerLODConfigItem>? more = null, bool hasShader = true)
@@ -349,7 +351,7 @@ static partial class MapSections
 
     static void OptionalText(MapStream s, ref string text)
     {
-        if (IsPresent(s, text != "")) s.Text(ref text);
+        if (FlagOf(s, text != "")) s.Text(ref text);
     }
 
     static void Mapping<T>(MapStream s, ref Dictionary<int, T> mapping, MapStream.Field<T> value)

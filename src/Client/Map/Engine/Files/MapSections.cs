@@ -195,7 +195,7 @@ static partial class MapSections
     static void Collider(MapStream s, GridwrightData data)
     {
         VersionOf(s, newest: 1);
-        if (!IsPresent(s, present: true)) return;
+        if (!FlagOf(s, value: true)) return;
 
         s.Values(ref data.cameraCollider.vertices);
         s.Values(ref data.cameraCollider.indices);
@@ -204,7 +204,7 @@ static partial class MapSections
     static void Regions(MapStream s, GridwrightData data)
     {
         VersionOf(s, newest: 1);
-        if (!IsPresent(s, data.gridRegionSetting != null)) return;
+        if (!FlagOf(s, data.gridRegionSetting != null)) return;
 
         var regions = data.gridRegionSetting ??= new();
         s.Value(ref regions.gridWidth);
@@ -231,11 +231,11 @@ static partial class MapSections
         return version;
     }
 
-    /// <summary>Reads or writes the flag that says whether the next thing is in the file.</summary>
-    static bool IsPresent(MapStream s, bool present)
+    /// <summary>Reads a flag, or writes that one. Many say whether the next thing is in the file.</summary>
+    static bool FlagOf(MapStream s, bool value)
     {
-        s.Flag(ref present);
-        return present;
+        s.Flag(ref value);
+        return value;
     }
 
     static void Id(MapStream s, BaseObject record)

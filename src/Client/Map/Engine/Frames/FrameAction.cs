@@ -52,6 +52,7 @@ public abstract class FrameAction
         foreach (var action in actions) AddChildAction(action);
     }
 
+    /// <summary>Does its own step, or one of the child whose turn it is.</summary>
     /// <returns>Whether everything is done.</returns>
     public bool Do()
     {
@@ -63,17 +64,11 @@ public abstract class FrameAction
         }
 
         if (nextChild == null)
-        {
-            OnFinish();
-            nextChild = firstChild;
-            DoImpl();
-        }
-        else if (isEnabled && nextChild.Do())
-        {
-            nextChild = nextChild.nextSibling;
-            if (!keepAlive) DropFirstChild();
-        }
+            BeginAnew();
+        else if (isEnabled)
+            DoChild(nextChild);
 
+        // What may not do its children is done without them.
         return nextChild == null || !isEnabled;
     }
 
@@ -95,6 +90,22 @@ public abstract class FrameAction
 
     /// <summary>Called between two rounds: all children are done, and will be done again.</summary>
     protected virtual void OnFinish() { }
+
+    /// <summary>Begins the next round of an action that stays.</summary>
+    void BeginAnew()
+    {
+        OnFinish();
+        nextChild = firstChild;
+        DoImpl();
+    }
+
+    void DoChild(FrameAction child)
+    {
+        if (!child.Do()) return;
+
+        nextChild = child.nextSibling;
+        if (!keepAlive) DropFirstChild();
+    }
 
     /// <summary>Returns the child to its pool at once, since the next action may need it.</summary>
     void DropFirstChild()

@@ -9,7 +9,9 @@ public sealed class FrameActionManager
 {
     readonly List<FrameActionQueue> actionQueue = [];
     long frameStart = Stopwatch.GetTimestamp();
-    long currentTimeStamp;
+
+    /// <summary>Tells one frame from the next.</summary>
+    long updateCount;
 
     /// <summary>In milliseconds.</summary>
     public long maxExecuteTimePerFrame { get; set; } = MapModule.frameActionMaxExecuteTime;
@@ -68,14 +70,14 @@ public sealed class FrameActionManager
             if (Execute(queue)) break;
         }
 
-        currentTimeStamp++;
+        updateCount++;
     }
 
     /// <summary>Runs one queue out of turn.</summary>
     public void UpdateQueue(int i)
     {
         Execute(actionQueue[i]);
-        currentTimeStamp++;
+        updateCount++;
     }
 
     /// <summary>Drops all actions, for when their map goes.</summary>
@@ -90,140 +92,13 @@ public sealed class FrameActionManager
         while (queue.First is { } head)
         {
             // An action that stays in the queue has had its turn in this frame.
-            if (head.executeTimeStamp == currentTimeStamp) return false;
+            if (head.executeTimeStamp == updateCount) return false;
 
             executedActionCount++;
-            queue.DoFirst(currentTimeStamp);
+            queue.DoFirst(updateCount);
             if (Stopwatch.GetElapsedTime(frameStart).TotalMilliseconds >= maxExecuteTimePerFrame) return true;
         }
 
         return false;
-    }
-}
-
-/// <summary>Holds actions in their order, and finds them by their key.</summary>
-public sealed class FrameActionQueue(string debugName)
-{
-    /// <summary>Shared by all queues, so that a moving camera makes no garbage.</summary>
-    static readonly ObjectPool<LinkedListNode<FrameAction>> nodePool = new(1000, () => new(null!));
-
-    readonly LinkedList<FrameAction> actions = [];
-    readonly Dictionary<long, LinkedListNode<FrameAction>> actionMap = [];
-
-    public string debugName { get; } = debugName;
-    public IReadOnlyCollection<FrameAction> frameActions => actions;
-
-    internal FrameAction? First => actions.First?.Value;
-
-    public LinkedListNode<FrameAction>? Find(long key) => actionMap.GetValueOrDefault(key);
-
-    /// <summary>An earlier action with the same key will still be done, but can't be found any more.</summary>
-    internal void Add(FrameAction action, bool addFirst)
-    {
-        var node = NodeFor(action);
-        if (addFirst)
-            actions.AddFirst(node);
-        else
-            actions.AddLast(node);
-    }
-
-    internal void Insert(LinkedListNode<FrameAction> pos, FrameAction action) => actions.AddAfter(pos, NodeFor(action));
-
-    internal void Promote(LinkedListNode<FrameAction> pos)
-    {
-        actions.Remove(pos);
-        actions.AddFirst(pos);
-    }
-
-    internal bool Remove(long key)
-    {
-        if (!actionMap.TryGetValue(key, out var node)) return false;
-
-        Release(node);
-        return true;
-    }
-
-    internal bool RemoveOfType(FrameActionType type)
-    {
-        bool any = false;
-        for (var node = actions.Last; node != null;)
-        {
-            var checkedNode = node;
-            var action = node.Value;
-            node = node.Previous;
-            if (action.IsRunning || action.type != type) continue;
-
-            Release(checkedNode);
-            any = true;
-        }
-
-        return any;
-    }
-
-    internal void RemoveOf(object owner)
-    {
-        for (var node = actions.First; node != null;)
-        {
-            var checkedNode = node;
-            node = node.Next;
-            if (checkedNode.Value.owner == owner) Release(checkedNode);
-        }
-    }
-
-    internal void Clear()
-    {
-        while (actions.First is { } node) Release(node);
-    }
-
-    /// <summary>Does one step of the action at the head. If it throws it is dropped, or it would stop all that waits behind it.</summary>
-    internal void DoFirst(long frame)
-    {
-        var node = actions.First!;
-        var action = node.Value;
-        bool done, stays;
-        try
-        {
-            done = action.Do();
-            stays = done && action.keepAlive;
-        }
-        catch (Exception exception)
-        {
-            Log.Error(exception);
-            done = true;
-            stays = false;
-        }
-
-        // The action may have removed itself from the queue.
-        if (!done || node.List != actions || node.Value != action) return;
-
-        if (!stays)
-        {
-            Release(node);
-            return;
-        }
-
-        action.executeTimeStamp = frame;
-        actions.Remove(node);
-        actions.AddLast(node);
-    }
-
-    LinkedListNode<FrameAction> NodeFor(FrameAction action)
-    {
-        var node = nodePool.Require();
-        node.Value = action;
-        actionMap[action.key] = node;
-        return node;
-    }
-
-    void Release(LinkedListNode<FrameAction> node)
-    {
-        var action = node.Value;
-        long key = action.key;
-        if (actionMap.GetValueOrDefault(key) == node) actionMap.Remove(key);
-
-        actions.Remove(node);
-        node.Value = null!;
-        nodePool.Release(node);
-        action.OnDestroy();
     }
 }

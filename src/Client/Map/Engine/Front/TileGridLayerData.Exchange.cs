@@ -28,18 +28,4 @@ partial class TileGridLayerData
 
         while (tileChildren[index] is { } last) RemoveTileObject(last);
     }
-
-    /// <summary>Lets those who have settled there push the new things aside, too.</summary>
-    void SettleAgain(int x, int y)
-    {
-        foreach (var (npcID, settler) in npcTakenIDs.ToArray())
-        {
-            if (!GetViewRect(settler.Ground).Contains(x, y)) continue;
-
-            var center = settler.Center;
-            float radius = settler.Radius;
-            OnHideNPC(npcID);
-            OnShowNPC(npcID, center, radius);
-        }
-    }
 }

@@ -32,10 +32,6 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// </summary>
     readonly TileObjectData?[] tileChildren;
 
-    readonly Dictionary<long, Settler> npcTakenIDs = [];
-    readonly Dictionary<int, int> tileObjectsInvaderIDs = [];
-    readonly ObjectPool<Settler> settlerPool = new(100, static () => new());
-
     Action<TileObjectData>? onActiveStateChangeCallback, onScaleChangeCallback;
     Rect lastViewport, culledViewport;
     bool hasScaleObject;
@@ -128,38 +124,6 @@ public abstract partial class TileGridLayerData : MapLayerData
         if (hasChanged)
             map.AddFrameAction(actionQueueIndex, ViewportAction(lastViewport, newViewport, newZoom), addFirst: false);
         return false;
-    }
-
-    /// <summary>Hides the decorations in that circle, where somebody has settled. Who settled elsewhere before leaves that place.</summary>
-    public void OnShowNPC(long npcID, Vector3 center, float radius)
-    {
-        if (npcTakenIDs.TryGetValue(npcID, out var known))
-        {
-            if ((known.Center, known.Radius) == (center, radius)) return;
-
-            OnHideNPC(npcID);
-        }
-
-        var settler = settlerPool.Require();
-        settler.Center = center;
-        settler.Radius = radius;
-        npcTakenIDs[npcID] = settler;
-        map.AddFrameAction(overlapActionQueueIndex, OverlapAction(npcID), addFirst: false);
-    }
-
-    /// <summary>Called when somebody leaves his place. The decorations there are shown again when they next come into view.</summary>
-    public void OnHideNPC(long npcID)
-    {
-        if (!npcTakenIDs.Remove(npcID, out var gone)) return;
-
-        foreach (int id in gone.Taken)
-        {
-            tileObjectsInvaderIDs[id]--;
-            if (tileObjectsInvaderIDs[id] == 0) tileObjectsInvaderIDs.Remove(id);
-        }
-
-        gone.Taken.Clear();
-        settlerPool.Release(gone);
     }
 
     /// <summary>Adapts the size of things to the camera's height.</summary>
@@ -291,25 +255,10 @@ public abstract partial class TileGridLayerData : MapLayerData
         tileObjectCullManager.UpdateViewport(culledViewport);
     }
 
-    /// <summary>Hides the decorations where somebody has settled, at all levels, since the camera may rise and sink later.</summary>
-    internal void HideDecorationObject(long npcID)
-    {
-        // The settler may have left before this step had its turn.
-        if (!npcTakenIDs.TryGetValue(npcID, out var settler) || settler.Taken.Count > 0) return;
-
-        var ground = settler.Ground;
-        var tiles = GetViewRect(ground);
-        foreach (var (x, y) in tiles)
-            if (GetBigTileData(x, y) is { } tile) Take(settler, tile, GetTileIndex(x, y), ground);
-    }
-
     /// <summary>Gives an empty object from the pool.</summary>
     protected abstract TileObjectData RequireObject(int tileIndex, int lod, int index);
 
     protected abstract void Release(TileObjectData gone);
-
-    /// <summary>Called for a decoration when somebody has settled on its place.</summary>
-    protected virtual void OnTaken(TileObjectData taken) { }
 
     protected abstract FrameActionType ViewportActionType { get; }
     protected abstract FrameActionType UpdateActionType { get; }
@@ -321,8 +270,6 @@ public abstract partial class TileGridLayerData : MapLayerData
     protected abstract FrameAction UpdateObjectAction(int objectID);
     protected abstract FrameAction CullAction();
     protected abstract FrameAction OverlapAction(long npcID);
-
-    protected bool IsIDTaken(TileObjectData known) => known.isDecoration && tileObjectsInvaderIDs.ContainsKey(known.id);
 
     void HideTiles(FrameAction parent, Rect2D tiles, Rect2D except, int lod)
     {
@@ -453,28 +400,6 @@ public abstract partial class TileGridLayerData : MapLayerData
         if (known.SetObjActive(active)) onActiveStateChangeCallback?.Invoke(known);
     }
 
-    void Take(Settler settler, ITileData tile, int tileIndex, Rect ground)
-    {
-        var corner = GetTilePosition(tileIndex);
-        for (int lod = 0; lod < tile.lodCount; lod++)
-        {
-            for (int i = 0; i < tile.CountOf(lod); i++)
-            {
-                var place = tile.PlaceOf(lod, i);
-                if (!TileObjectData.IsDecoration(place.objectType)) continue;
-                if (!FootprintOf(place, corner).Overlaps(ground)) continue;
-
-                int id = GetObjectID(lod, tileIndex, i);
-                settler.Taken.Add(id);
-                tileObjectsInvaderIDs[id] = tileObjectsInvaderIDs.GetValueOrDefault(id) + 1;
-                if (GetTileObject(id) is not { } covered) continue;
-
-                OnTaken(covered);
-                SetObjectActiveOnly(covered, false);
-            }
-        }
-    }
-
     int[]? ReserveIDs(ITileData? tile)
     {
         if (tile == null) return null;
@@ -483,15 +408,5 @@ public abstract partial class TileGridLayerData : MapLayerData
         for (int lod = 0; lod < first.Length; lod++)
             first[lod] = map.data.ReserveCustomObjectIDs(tile.CountOf(lod));
         return first;
-    }
-
-    /// <summary>The place of somebody on the map, and the decorations that are hidden for him.</summary>
-    sealed class Settler
-    {
-        public readonly List<int> Taken = [];
-        public Vector3 Center;
-        public float Radius;
-
-        public Rect Ground => Utils.SquareAround(Center.X, Center.Z, Radius);
     }
 }

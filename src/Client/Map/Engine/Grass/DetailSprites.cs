@@ -135,9 +135,8 @@ public sealed class DetailSprites
 
     Rect2D CellsIn(Rect view)
     {
-        int cellsInTile = (int)(file.tileSize / file.gridSize);
-        int lastX = cellsInTile * file.cols - 1;
-        int lastY = cellsInTile * file.rows - 1;
+        int lastX = file.CellsInTile * file.cols - 1;
+        int lastY = file.CellsInTile * file.rows - 1;
         return new(
             CellOf(view.Min.X, lastX), CellOf(view.Min.Y, lastY),
             CellOf(view.Max.X, lastX), CellOf(view.Max.Y, lastY));
@@ -165,12 +164,11 @@ public sealed class DetailSprites
     List<(string, SceneObject)> Grow(int x, int y)
     {
         List<(string, SceneObject)> sprites = [];
-        int cellsInTile = (int)(file.tileSize / file.gridSize);
-        int cell = x + y * cellsInTile * file.cols;
+        int cell = x + y * file.CellsInTile * file.cols;
         if (file.groups.ElementAtOrDefault(file.groupIndices[cell]) is not { Length: > 0 } kinds) return sprites;
-        if (!CellDice.Reaches(x / cellsInTile, y / cellsInTile, cellsInTile)) return sprites;
+        if (!CellDice.Reaches(x, y, file.CellsInTile)) return sprites;
 
-        var dice = new CellDice(x / cellsInTile, y / cellsInTile, x % cellsInTile, y % cellsInTile);
+        var dice = new CellDice(x, y, file.CellsInTile);
         foreach (byte key in spawnPoints.KeysOf(cell))
         {
             var place = new Vector2(x + dice.Number(key + 1), y + dice.Number(key + 2)) * file.gridSize;

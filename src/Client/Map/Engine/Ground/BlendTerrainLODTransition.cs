@@ -22,35 +22,48 @@ public sealed class BlendTerrainLODTransition
 {
     readonly Ticker transitionTicker = new();
 
+    /// <summary>The height to which the running transition was forced; 0 if the camera has begun it.</summary>
+    float forceToCameraHeight;
+
     public int startLOD { get; private set; }
     public int endLOD { get; private set; }
     public bool started { get; private set; }
 
-    /// <summary>The height to which a forced transition leads; 0 for others, and while there is none.</summary>
-    public float forceToCameraHeight { get; private set; }
-
-    /// <summary>Whether the camera has gone back to the old level meanwhile.</summary>
-    public bool hasTurnedBack { get; private set; }
+    /// <summary>Whether the camera has gone back to the first level since the transition began.</summary>
+    public bool HasTurnedBack { get; private set; }
 
     public IGroundLayerLODSwitchTransitionHandler? lodSwitchHandler { get; set; }
 
+    /// <summary>Whether the camera may begin transitions. They can be forced all the same.</summary>
+    public bool IsEnabled { get; set; } = true;
+
+    /// <summary>A height at which the camera begins one whatever the level; 0 for none.</summary>
+    public float lodSwitchHeight { get; set; }
+
+    /// <summary>Whether it matters now how high the camera is. A forced transition goes its own way.</summary>
+    public bool FollowsCamera => IsEnabled && lodSwitchHandler != null && forceToCameraHeight == 0;
+
+    /// <param name="forceToCameraHeight">0 for a transition that the camera begins.</param>
     public void Start(int start, int end, float forceToCameraHeight, Vector3 newViewCenter)
     {
         startLOD = start;
         endLOD = end;
-        started = true;
         this.forceToCameraHeight = forceToCameraHeight;
-        hasTurnedBack = false;
+        HasTurnedBack = false;
+        started = true;
         if (lodSwitchHandler == null) return;
 
         lodSwitchHandler.OnStartTransition(start, end, forceToCameraHeight, newViewCenter);
         transitionTicker.Start(lodSwitchHandler.GetTransitionDuration());
     }
 
-    /// <returns>Whether the transition is over.</returns>
+    /// <summary>Called when the camera changes to the other of the two levels while the transition runs.</summary>
+    public void TurnBack() => HasTurnedBack = !HasTurnedBack;
+
+    /// <returns>Whether the transition has just ended.</returns>
     public bool Update()
     {
-        if (lodSwitchHandler == null) return true;
+        if (lodSwitchHandler == null || !started) return false;
 
         bool hasDuration = lodSwitchHandler.GetTransitionDuration() > 0;
         bool isTimeUp = hasDuration && transitionTicker.Update(Clock.Delta);
@@ -59,13 +72,10 @@ public sealed class BlendTerrainLODTransition
         if (!finished) return false;
 
         lodSwitchHandler.OnFinishTransition(startLOD, endLOD, forceToCameraHeight);
-        started = false;
         forceToCameraHeight = 0;
+        started = false;
         return true;
     }
-
-    /// <summary>Called whenever the camera passes the limit between the two levels again.</summary>
-    public void TurnBack() => hasTurnedBack = !hasTurnedBack;
 
     public void OnDestroy() => lodSwitchHandler?.OnDestroy();
 }

@@ -8,17 +8,11 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
 {
     readonly BlendTerrainLODTransition transition = new();
 
-    bool enableTransition = true;
-
-    float lodSwitchHeight;
-
     public MapLayerLODConfig? lodConfig => mLayerData?.lodConfig;
 
     /// <summary>How the larger tiles of the last levels are turned.</summary>
     protected virtual Quaternion FarTileRotation =>
         MapModule.wrongGroundLODOrientation ? Quaternion.FromEuler(new(0, 180, 0)) : Quaternion.Identity;
-
-    bool HasTransitions => enableTransition && transition.lodSwitchHandler != null;
 
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
     {
@@ -80,10 +74,10 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
     }
 
     /// <summary>Makes the transition run whenever the camera passes that height, too, whatever the level. 0 for none.</summary>
-    public void SetLODSwitchHeight(float cameraHeight) => lodSwitchHeight = cameraHeight;
+    public void SetLODSwitchHeight(float cameraHeight) => transition.lodSwitchHeight = cameraHeight;
 
     public void SetLODSwitchHandler(IGroundLayerLODSwitchTransitionHandler? handler) => transition.lodSwitchHandler = handler;
-    public void EnableLODSwitchTransition(bool enable) => enableTransition = enable;
+    public void EnableLODSwitchTransition(bool enable) => transition.IsEnabled = enable;
 
     /// <summary>Begins a transition to the level of that height, whether it is the last one or not.</summary>
     public void ForceLODSwitchTransition(Vector3 newViewCenter, float targetCameraHeight)
@@ -95,31 +89,30 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
 
     public void UpdateLODTransition()
     {
-        if (transition.lodSwitchHandler == null || !transition.started) return;
-
-        bool isOver = transition.Update();
-        if (!isOver) return;
+        bool hasEnded = transition.Update();
+        if (!hasEnded) return;
 
         bool wentUp = transition.startLOD < transition.endLOD;
         if (wentUp) mLayerView!.active = false;
-        if (transition.hasTurnedBack) StartTransition(transition.endLOD, mLayerData!.currentLOD, Map.currentMap!.viewCenter);
+        if (transition.HasTurnedBack) StartTransition(transition.endLOD, mLayerData!.currentLOD, Map.currentMap!.viewCenter);
     }
 
     void CheckCustomLODSwitchEvent()
     {
-        if (lodSwitchHeight <= 0 || !HasTransitions) return;
+        float border = transition.lodSwitchHeight;
+        if (border <= 0 || !transition.FollowsCamera) return;
 
         float before = MapCameraMgr.lastCameraHeight;
         float now = MapCameraMgr.currentCameraHeight;
-        bool rises = before < lodSwitchHeight && lodSwitchHeight < now;
-        bool falls = now < lodSwitchHeight && lodSwitchHeight < before;
+        bool rises = before < border && border < now;
+        bool falls = now < border && border < before;
         if (rises || falls)
             StartTransition(mLayerData!.currentLOD, mLayerData.currentLOD + (rises ? 1 : -1), Map.currentMap!.viewCenter);
     }
 
     void OnLODChange(int lastLOD, int curLOD, Vector3 newViewCenter)
     {
-        if (transition.forceToCameraHeight > 0 || !HasTransitions) return;
+        if (!transition.FollowsCamera) return;
 
         bool needsTransition = mLayerData!.IsOneTileLOD(Math.Max(lastLOD, curLOD));
         if (!needsTransition)
@@ -131,7 +124,6 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
     }
 
     /// <summary>Does nothing while another transition is under way.</summary>
-    /// <param name="forceToCameraHeight">The height to which a forced one leads.</param>
     void StartTransition(int lastLOD, int curLOD, Vector3 newViewCenter, float forceToCameraHeight = 0)
     {
         if (transition.started) return;

@@ -31,7 +31,11 @@ public sealed class Land : Component
     const float ParchmentDepth = 6800;
 
     SheetRenderer land = null!;
+
+    /// <summary>The data folder of the map to which the piles belong.</summary>
     string? folder;
+
+    /// <summary>Null for a map without land.</summary>
     Task<(GroundPile[] Piles, byte[] Clouds)>? piles;
 
     /// <summary>Whether land in view is still being cut. Where it is missing, things stand on bare water.</summary>
@@ -53,16 +57,43 @@ public sealed class Land : Component
 
     protected override void OnLateUpdate()
     {
-        land.Enabled = LandTile.Shown > 0 && Map.currentMap != null;
-        var levels = land.Enabled ? PilesOf(Map.currentMap!) : null;
-        if (levels == null)
+        var map = Map.currentMap;
+        land.Enabled = LandTile.Shown > 0 && map != null;
+        if (!land.Enabled)
         {
-            IsAwaited = land.Enabled && piles != null;
+            IsAwaited = false;
             return;
         }
 
-        Show(levels, Map.currentMap!);
-        IsAwaited = !land.IsComplete;
+        if (folder != map!.dataFolder) Begin(map.dataFolder);
+        if (piles is { Exception: { } failure }) GiveUp(failure);
+
+        if (piles is { IsCompletedSuccessfully: true } done)
+        {
+            Show(done.Result.Piles, map);
+            IsAwaited = !land.IsComplete;
+        }
+        else
+        {
+            IsAwaited = piles != null;
+        }
+    }
+
+    /// <summary>Has the sheets of another map made in the background. A map without land has none.</summary>
+    void Begin(string mapFolder)
+    {
+        folder = mapFolder;
+        byte[]? plan = MapModuleResourceMgr.ReadOnce($"{folder}/{WorldPlan.FileName}");
+        byte[]? png = MapModuleResourceMgr.ReadOnce($"{folder}/{WorldPlan.LandFile}");
+        piles = plan == null || png == null ? null : Task.Run(() => Pile(plan, png));
+        if (piles != null) Clock.HoldFor(piles);
+    }
+
+    /// <summary>Leaves the map without land.</summary>
+    void GiveUp(AggregateException failure)
+    {
+        Log.Error(failure.GetBaseException());
+        piles = null;
     }
 
     /// <summary>Shows the level for the camera's height, and has the next one cut ahead.</summary>
@@ -90,26 +121,7 @@ public sealed class Land : Component
         return level;
     }
 
-    /// <summary>A pile of sheets for each level. Null while they are made in the background, and for a map without land.</summary>
-    GroundPile[]? PilesOf(Map map)
-    {
-        if (folder != map.dataFolder)
-        {
-            folder = map.dataFolder;
-            byte[]? plan = MapModuleResourceMgr.ReadOnce($"{folder}/{WorldPlan.FileName}");
-            byte[]? png = MapModuleResourceMgr.ReadOnce($"{folder}/{WorldPlan.LandFile}");
-            piles = plan == null || png == null ? null : Task.Run(() => Pile(plan, png));
-            if (piles != null) Clock.HoldFor(piles);
-        }
-
-        if (piles is not { IsCompleted: true }) return null;
-        if (piles.IsCompletedSuccessfully) return piles.Result.Piles;
-
-        Log.Error(piles.Exception!.GetBaseException());
-        piles = null;
-        return null;
-    }
-
+    /// <summary>Makes a pile of sheets for each level.</summary>
     static (GroundPile[], byte[]) Pile(byte[] plan, byte[] png)
     {
         var source = new LandSource(new(System.Text.Encoding.UTF8.GetString(plan)), png);

@@ -65,29 +65,6 @@ public sealed class LandSource
         return clouds;
     }
 
-    /// <summary>A number from 0 to 1 that is fixed for each place and changes gently between whole numbers.</summary>
-    public static float Noise(float x, float z, uint seed)
-    {
-        int left = (int)MathF.Floor(x);
-        int low = (int)MathF.Floor(z);
-        float across = Ease(x - left);
-        float up = Ease(z - low);
-        float near = float.Lerp(Chance(left, low, seed), Chance(left + 1, low, seed), across);
-        float far = float.Lerp(Chance(left, low + 1, seed), Chance(left + 1, low + 1, seed), across);
-        return float.Lerp(near, far, up);
-
-        static float Ease(float share) => share * share * (3 - 2 * share);
-    }
-
-    /// <summary>A fixed number from 0 to 1 for a pair of whole numbers.</summary>
-    public static float Chance(int x, int z, uint seed)
-    {
-        uint hash = (uint)x * 0x9E3779B1 ^ (uint)z * 0x85EBCA77 ^ seed * 0xC2B2AE3D;
-        hash = (hash ^ hash >> 15) * 0x2C1B3C6D;
-        hash = (hash ^ hash >> 12) * 0x297A2D39;
-        return (hash ^ hash >> 15) * (1f / uint.MaxValue);
-    }
-
     /// <summary>
     /// Units to the rim of some grounds together, positive inside: one number for each corner of the grid, row by row.
     /// </summary>
@@ -149,8 +126,8 @@ public sealed class LandSource
         if (water <= -Rim) return 0;
 
         // There are wide banks, for which only the sea has room, and single clouds.
-        float wide = Noise(x / 80, z / 50, plan.Seed + 30) - .57f;
-        float single = Noise(x / 40, z / 32, plan.Seed + 31) - .62f;
+        float wide = PlaceDice.Noise(x / 80, z / 50, plan.Seed + 30) - .57f;
+        float single = PlaceDice.Noise(x / 40, z / 32, plan.Seed + 31) - .62f;
         float depth = Math.Min(water, 300 * Math.Max(wide, single));
         return (byte)Math.Clamp(255 * (.5f + depth / Rim), 0, 255);
     }
@@ -195,15 +172,15 @@ public sealed class LandSource
     float Within(WorldPlan.Region region, int x, int z)
     {
         uint seed = plan.Seed + (uint)region.Reach;
-        float bays = 90 * (Noise(x / 16f, z / 16f, seed) - .5f);
-        float jags = 40 * (Noise(x / 5f, z / 5f, seed) - .5f);
+        float bays = 90 * (PlaceDice.Noise(x / 16f, z / 16f, seed) - .5f);
+        float jags = 40 * (PlaceDice.Noise(x / 5f, z / 5f, seed) - .5f);
         return region.Reach + (bays + jags) - Vector2.Distance(new Vector2(x, z) * Cell, region.Middle);
     }
 
     static float Waves(int x, int z, uint seed) =>
-        .42f * Noise(x / 7f, z / 7f, seed)
-        + .4f * Noise(x / 2.7f, z / 2.7f, seed + 50)
-        + .18f * Noise(x / 1.6f, z / 1.6f, seed + 90);
+        .42f * PlaceDice.Noise(x / 7f, z / 7f, seed)
+        + .4f * PlaceDice.Noise(x / 2.7f, z / 2.7f, seed + 50)
+        + .18f * PlaceDice.Noise(x / 1.6f, z / 1.6f, seed + 90);
 
     static int PixelAt(float x, float z)
     {

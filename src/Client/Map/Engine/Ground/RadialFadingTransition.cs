@@ -6,7 +6,7 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHandler
 {
-    readonly SceneObject template;
+    readonly SceneObject parchment;
     readonly RadialFadingTransitionImpl impl;
     readonly float risingCameraHeight, fallingCameraHeight;
     readonly string paperLODCameraSettingName;
@@ -26,12 +26,12 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
     /// <param name="keepOriginalDurationWhenBreakMoving">Gives a flight that the jump interrupts its whole duration again.</param>
     /// <param name="onStartTransitionCallback">Like the others it gets whether the jump goes up.</param>
     public RadialFadingTransition(
-        SceneObject template, float risingCameraHeight, float fallingCameraHeight, string paperLODCameraSettingName,
+        SceneObject parchment, float risingCameraHeight, float fallingCameraHeight, string paperLODCameraSettingName,
         bool keepOriginalDurationWhenBreakMoving, Action<bool>? onStartTransitionCallback, Action<bool>? onFinishTransitionCallback,
         Action<bool>? onPreStartTransitionCallback)
     {
-        this.template = template.Clone();
-        this.template.Active = false;
+        this.parchment = parchment.Clone();
+        this.parchment.Active = false;
         this.risingCameraHeight = risingCameraHeight;
         this.fallingCameraHeight = fallingCameraHeight;
         this.paperLODCameraSettingName = paperLODCameraSettingName;
@@ -54,7 +54,7 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
 
     public void OnDestroy()
     {
-        template.Alive?.Destroy();
+        parchment.Alive?.Destroy();
         impl.OnChangeTexture -= OnChangeTexture;
         impl.OnFinish -= OnFinishTransitionImpl;
     }
@@ -84,7 +84,7 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
     public void OnFinishTransition(int lastLOD, int curLOD, float forceToCameraHeight)
     {
         MapCameraMgr.EnableGestures(true);
-        if (!goesUp) template.Active = false;
+        if (!goesUp) parchment.Active = false;
         onFinishTransitionCallback?.Invoke(goesUp);
     }
 
@@ -95,7 +95,7 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
 
     void Rise(float height, Vector3 center)
     {
-        Look(paperLODCameraSettingName);
+        UseSetting(paperLODCameraSettingName);
         center = NextCenter ?? center;
         NextCenter = null;
         MapCameraMgr.MoveCameraToTargetInstantly(MapCameraMgr.MapCamera!.PositionFor(center, height), () => hasArrived = true);
@@ -107,27 +107,30 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
         bool isFlying = MapCameraMgr.isMovingToTarget;
         if (isFlying) MapCameraMgr.SaveMoveToTargetState(keepOriginalDurationWhenBreakMoving);
 
-        float angle = MapCameraMgr.cameraSetting.rotationXAngle;
-        if (paperLODCameraSettingName != "") Look(originalCameraSettingName);
-        bool angleChanged = MathF.Abs(angle - MapCameraMgr.cameraSetting.rotationXAngle) > .001f;
+        float angleBefore = MapCameraMgr.cameraSetting.rotationXAngle;
+        if (paperLODCameraSettingName != "") UseSetting(originalCameraSettingName);
+        bool angleChanged = MathF.Abs(angleBefore - MapCameraMgr.cameraSetting.rotationXAngle) > .001f;
+
         float now = MapCameraMgr.MapCameraRoot!.Transform.Position.Y;
-        if (now <= height && !angleChanged)
+        bool isThere = now <= height && !angleChanged;
+        if (isThere)
         {
             hasArrived = true;
             return;
         }
 
-        MapCameraMgr.MoveCameraToTargetInstantly(MapCameraMgr.MapCamera!.PositionFor(center, MathF.Min(now, height)), () =>
+        var target = MapCameraMgr.MapCamera!.PositionFor(center, MathF.Min(now, height));
+        MapCameraMgr.MoveCameraToTargetInstantly(target, () =>
         {
             hasArrived = true;
             if (isFlying) MapCameraMgr.RestoreMoveToTargetState(angleChanged);
         });
     }
 
-    void OnChangeTexture() => template.Active = goesUp;
+    void OnChangeTexture() => parchment.Active = goesUp;
     void OnFinishTransitionImpl() => transitionFinished = true;
 
-    static void Look(string setting)
+    static void UseSetting(string setting)
     {
         if (setting != "") MapCameraMgr.SetActiveCameraSetting(setting);
     }

@@ -50,6 +50,17 @@ public record struct Rect2D(int minX, int minY, int maxX, int maxY)
 
     public void Add(int x, int y) => Add(new(x, y, x, y));
 
+    /// <summary>Fills the list with the numbers of the cells, each once. 0 is none.</summary>
+    public readonly void GetNumbers(Func<int, int, int> numberOf, List<int> numbers)
+    {
+        numbers.Clear();
+        foreach (var (x, y) in this)
+        {
+            int number = numberOf(x, y);
+            if (number != 0 && !numbers.Contains(number)) numbers.Add(number);
+        }
+    }
+
     public override readonly string ToString() => $"{minX}, {minY}, {maxX}, {maxY}";
 
     public readonly CellEnumerator GetEnumerator() => new(this);

@@ -55,20 +55,20 @@ public sealed class TerrainTemplateGroup(int groupID, bool onlyUse15Template)
     const int LastWholeTile = 31;
     const int Shapes = 500;
 
-    readonly TerrainTemplate?[] templatePaths = new TerrainTemplate?[Shapes];
+    readonly TerrainTemplate?[] templates = new TerrainTemplate?[Shapes];
 
     public int groupID { get; } = groupID;
 
     /// <summary>The only shape for whole tiles, or -1 for any.</summary>
     public int fixedTemplateIndex { get; set; } = -1;
 
-    public TerrainTemplate? TemplateAt(int index) => (uint)index < Shapes ? templatePaths[index] : null;
+    public TerrainTemplate? TemplateAt(int index) => (uint)index < Shapes ? templates[index] : null;
 
     public void SetTemplatePath(int index, int subTypeIndex, string path)
     {
         if ((uint)index >= Shapes) return;
 
-        var shape = templatePaths[index] ??= new(path);
+        var shape = templates[index] ??= new(path);
         shape.SetSubGroupTemplatePath(subTypeIndex, path);
     }
 

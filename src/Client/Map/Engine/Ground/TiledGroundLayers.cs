@@ -12,9 +12,9 @@ public sealed class SimpleBlendTerrainLayer : BlendTerrainLayer
     {
         if (layerData is not config.SimpleBlendTerrainLayerData record) return;
 
-        var blended = GroundOfNumbers.ToBlended(
-            record, record.rows, record.cols, record.tiles, record.tileTemplatePaths, record.useGeneratedLOD,
-            new(record.tileWidth, record.tileHeight), record.layerPosition);
+        GroundOfNumbers.AddKinds(record);
+        var blended = GroundOfNumbers.ToBlended(record, record.tiles);
+        blended.layerPosition = record.layerPosition;
         base.Load(blended, setting);
     }
 }
@@ -36,11 +36,10 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
 
         int templates = record.tileTemplatePaths.Length;
         ushort[] single = Array.ConvertAll(record.tiles, tile => tile < templates ? tile : (ushort)0);
-        var size = new Vector2(record.tileWidth, record.tileHeight);
-        var blended = GroundOfNumbers.ToBlended(
-            record, record.rows, record.cols, single, record.tileTemplatePaths, record.useGeneratedLOD, size, position: default);
-        base.Load(blended, setting);
+        GroundOfNumbers.AddKinds(record);
+        base.Load(GroundOfNumbers.ToBlended(record, single), setting);
 
+        var size = new Vector2(record.tileWidth, record.tileHeight);
         foreach (var block in record.tileBlocks)
         {
             string material = record.singleTileTypeAtlasMaterialMappings.GetValueOrDefault(block.singleTileType, "");
@@ -104,34 +103,32 @@ public sealed class TileBlockTerrainLayer : BlendTerrainLayer
     }
 }
 
-/// <summary>Turns grounds whose tiles are plain numbers into the ordinary kind.</summary>
+/// <summary>Turns grounds whose tiles are plain numbers into the ordinary kind. Each number becomes a kind of ground.</summary>
 static class GroundOfNumbers
 {
-    /// <summary>Makes a ground whose tiles are all whole. Each number becomes a kind of ground.</summary>
-    public static config.BlendTerrainLayerData ToBlended(
-        config.MapLayerData record, int rows, int cols, ushort[] tiles, string[] templates, bool hasFarLevels, Vector2 tileSize,
-        Vector3 position)
+    /// <summary>Tells the map which template draws each kind.</summary>
+    public static void AddKinds(config.NumberedGroundData record)
     {
         var kinds = Map.currentMap!.data.terrainTemplateManager;
-        for (int kind = 1; kind < templates.Length; kind++)
-            kinds.SetGroupTemplateByID(kind, TerrainTemplateGroup.WholeTile, 0, templates[kind]);
-
-        return new()
-        {
-            id = record.id,
-            name = record.name,
-            origin = record.origin,
-            active = record.active,
-            config = record.config,
-            rows = rows,
-            cols = cols,
-            tileWidth = tileSize.X,
-            tileHeight = tileSize.Y,
-            useGeneratedLOD = hasFarLevels,
-            layerPosition = position,
-            tiles = Array.ConvertAll(tiles, TileOf),
-        };
+        for (int kind = 1; kind < record.tileTemplatePaths.Length; kind++)
+            kinds.SetGroupTemplateByID(kind, TerrainTemplateGroup.WholeTile, 0, record.tileTemplatePaths[kind]);
     }
+
+    /// <summary>Makes a ground whose tiles are all whole.</summary>
+    public static config.BlendTerrainLayerData ToBlended(config.NumberedGroundData record, ushort[] tiles) => new()
+    {
+        id = record.id,
+        name = record.name,
+        origin = record.origin,
+        active = record.active,
+        config = record.config,
+        rows = record.rows,
+        cols = record.cols,
+        tileWidth = record.tileWidth,
+        tileHeight = record.tileHeight,
+        useGeneratedLOD = record.useGeneratedLOD,
+        tiles = Array.ConvertAll(tiles, TileOf),
+    };
 
     static config.BlendTerrainTileData? TileOf(ushort kind)
     {

@@ -73,8 +73,8 @@ public sealed class WorldPlan
             case ["border", var land]:
                 Lines.Add(new(words[0], [], land));
                 break;
-            case ["river" or "road", _, _, .. var places] when places.Length >= 2 && places.Length % 2 == 0:
-                var points = words.Skip(1).Chunk(2).Select(place => new Vector2(Number(place[0]), Number(place[1])));
+            case ["river" or "road", .. var numbers] when numbers.Length >= 4 && numbers.Length % 2 == 0:
+                var points = numbers.Chunk(2).Select(place => new Vector2(Number(place[0]), Number(place[1])));
                 Lines.Add(new(words[0], [.. points], ""));
                 break;
             case ["near" or "far", var name, var color, var edge, .. var rule]:

@@ -51,26 +51,17 @@ sealed class MapLayerXZRectangleCoordinateConverter(MapLayerData layer) : MapLay
 /// <summary>Hexagons with a corner at the top. Odd rows stand half a tile further right. The layer's origin doesn't count.</summary>
 sealed class MapLayerXZHexagonalCoordinateConverter(MapLayerData layer) : MapLayerCoordinateConverter(layer)
 {
-    const float Root3 = 1.7320508f;
-
     /// <summary>The distance from the middle to a corner.</summary>
     float Size => Height / 2;
 
-    public override Vector2Int FromWorldPositionToCoordinate(Vector3 position)
-    {
-        float x = position.X - Width / 2;
-        float z = position.Z - Height / 2;
-        float q = (x / Root3 - z / 3) / Size;
-        float r = 2 * z / 3 / Size;
-        var tile = HexagonalUtils.cube_round(q, -q - r, r);
-        return HexagonalUtils.cube_to_oddr((int)tile.X, (int)tile.Y, (int)tile.Z);
-    }
+    Vector3 FirstMiddle => new(Width / 2, 0, Height / 2);
+
+    public override Vector2Int FromWorldPositionToCoordinate(Vector3 position) => HexagonalUtils.TileAt(position - FirstMiddle, Size);
 
     public override Vector2Int FromWorldPositionToCoordinateUpperBounds(Vector3 position) =>
         throw new NotSupportedException("Hexagons have no upper bounds.");
 
-    public override Vector3 FromCoordinateToWorldPosition(int x, int y) =>
-        new((x + .5f * (y & 1)) * Size * Root3 + Width / 2, 0, 1.5f * Size * y + Height / 2);
+    public override Vector3 FromCoordinateToWorldPosition(int x, int y) => HexagonalUtils.MiddleOf(x, y, Size) + FirstMiddle;
 
     public override Vector3 FromCoordinateToWorldPositionCenter(int x, int y, int width, int height) => (width, height) == (1, 1)
         ? FromCoordinateToWorldPosition(x, y)

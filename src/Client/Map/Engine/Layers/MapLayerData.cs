@@ -43,7 +43,6 @@ public abstract class MapLayerData : BaseObject
     /// <summary>The level before the last change.</summary>
     public int lastLOD { get; private set; }
 
-    public float currentZoom { get; private set; }
     public int lodCount => lodConfig?.lodConfigs.Length ?? 0;
 
     /// <summary>The zoom of the last <see cref="FollowZoom"/>, whether levels are in use or not.</summary>
@@ -72,16 +71,12 @@ public abstract class MapLayerData : BaseObject
         if (lodConfig == null || Map.currentMap is not { enableLOD: true } map) return false;
 
         int level = lodConfig.GetLODLevel(currentLOD, zoom);
-        bool changed = level != currentLOD;
-        if (changed)
-        {
-            lastLOD = currentLOD;
-            currentLOD = level;
-            map.OnMapLayerLODChanged(name, level);
-        }
+        if (level == currentLOD) return false;
 
-        currentZoom = zoom;
-        return changed;
+        lastLOD = currentLOD;
+        currentLOD = level;
+        map.OnMapLayerLODChanged(name, level);
+        return true;
     }
 
     public int GetLODFromCameraHeight(float cameraHeight) => lodConfig!.GetLODFromZoom(Map.currentMap!.CalculateCameraZoom(cameraHeight));
@@ -123,6 +118,3 @@ public abstract class MapLayerData : BaseObject
     /// <summary>The tiles of the grid that an area touches.</summary>
     protected Rect2D CellsIn(Rect area) => CellsOf(area).GetIntersection(AllCells);
 }
-
-/// <summary>A column and a row.</summary>
-public readonly record struct Vector2Int(int X, int Y);

@@ -35,7 +35,7 @@ public sealed class MapLayerLODConfig
         return level;
     }
 
-    /// <summary>The level to show at that zoom, with regard to the bands.</summary>
+    /// <summary>The level to show at that zoom, with regard to the bands. Remembers the zoom, to tell whether the next one rises.</summary>
     /// <param name="currentLOD">The level that is shown, or -1 for none.</param>
     public int GetLODLevel(int currentLOD, float zoom)
     {
@@ -48,7 +48,7 @@ public sealed class MapLayerLODConfig
         lastCheckSpecialZoom = 0;
         if (InBandOf(currentLOD, zoom)) return currentLOD;
 
-        return LevelBehindBand(currentLOD, reached, zoom, lodConfigs[reached].changeZoomThreshold);
+        return LevelBehindBand(currentLOD, reached, zoom);
     }
 
     /// <summary>The zoom at which a level begins. 0 for an unknown level.</summary>
@@ -85,18 +85,20 @@ public sealed class MapLayerLODConfig
     /// <summary>A rising zoom changes the level at once, a falling one as soon as it is back in the band.</summary>
     int SpecialLevel(int current, int reached, float zoom)
     {
-        float band = lastCheckSpecialZoom < zoom ? 0 : lodConfigs[reached].changeZoomThreshold;
-        bool falls = zoom <= lastCheckSpecialZoom;
+        bool rises = zoom > lastCheckSpecialZoom;
         lastCheckSpecialZoom = zoom;
+        if (rises) return reached;
 
-        int next = LevelBehindBand(current, reached, zoom, band);
-        if (next != current) return next;
-        return falls && InBandOf(current, zoom) ? Math.Max(0, current - 1) : current;
+        int next = LevelBehindBand(current, reached, zoom);
+        bool isBackInBand = next == current && InBandOf(current, zoom);
+        return isBackInBand ? Math.Max(0, current - 1) : next;
     }
 
-    int LevelBehindBand(int current, int reached, float zoom, float band)
+    /// <summary>The reached level. Who comes from another one gets the level below while the zoom is in the band.</summary>
+    int LevelBehindBand(int current, int reached, float zoom)
     {
-        bool stillBelow = current != reached && current != -1 && zoom - lodConfigs[reached].changeZoom < band;
+        var level = lodConfigs[reached];
+        bool stillBelow = current != reached && current != -1 && zoom - level.changeZoom < level.changeZoomThreshold;
         return stillBelow ? Math.Max(0, reached - 1) : reached;
     }
 

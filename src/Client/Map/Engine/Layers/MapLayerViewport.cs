@@ -8,9 +8,11 @@ public sealed class MapLayerViewport
 {
     readonly Vector2 offset, minSize, maxSize;
 
-    /// <param name="offset">How far the outer rectangle lies beyond the view, and the inner one within it.</param>
-    /// <param name="minSize">The smallest size of both rectangles.</param>
-    /// <param name="maxSize">The largest size of both rectangles.</param>
+    /// <param name="offset">
+    /// How far the outer rectangle lies beyond the view, and the inner one within it. After the first change it is half as far.
+    /// </param>
+    /// <param name="minSize">The smallest size of both rectangles from the first change on.</param>
+    /// <param name="maxSize">The largest size of both rectangles from the first change on.</param>
     public MapLayerViewport(Rect viewport, Vector2 offset, Vector2 minSize, Vector2 maxSize)
     {
         this.offset = offset;

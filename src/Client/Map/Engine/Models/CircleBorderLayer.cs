@@ -59,17 +59,23 @@ public sealed class CircleBorderView(IMapObjectData data, MapLayerView view) : L
         if (IsHidden || !Data.IsObjActive() || Data.GetModelTemplate() is not { } template)
             return ModelPlaceholder.Require();
 
-        // Only while the camera rises does one level fade into another.
-        int single = Layer.combineBorderLOD;
-        int last = Layer.lastLOD;
+        // Only the one that stands for all fades in, and nothing else is seen below it.
         int level = Math.Max(lod, 0);
-        bool isFading = level >= single && last < level;
-        int from = isFading ? last : level;
-        var heights = (CircleBorderLayerView)layerView;
-        var model = CrossfadeModel.Require(
-            template, from, level, heights.crossFadeLowerHeight, heights.crossFadeUpperHeight, keepOldLOD: !isFading,
-            Data.GetPosition(), Data.GetScale(), Data.GetRotation());
+        bool standsForAll = level >= Layer.combineBorderLOD;
+        bool rises = Layer.lastLOD < level;
+        var model = standsForAll && rises
+            ? Create(template, Layer.lastLOD, level, keepOldLOD: false)
+            : Create(template, level, level, keepOldLOD: true);
         OnModelReady(model.sceneObject);
         return model;
+    }
+
+    /// <summary>Nothing fades if both levels are the same.</summary>
+    CrossfadeModel Create(ModelTemplate template, int oldLOD, int newLOD, bool keepOldLOD)
+    {
+        var heights = (CircleBorderLayerView)layerView;
+        return CrossfadeModel.Require(
+            template, oldLOD, newLOD, heights.crossFadeLowerHeight, heights.crossFadeUpperHeight, keepOldLOD,
+            Data.GetPosition(), Data.GetScale(), Data.GetRotation());
     }
 }

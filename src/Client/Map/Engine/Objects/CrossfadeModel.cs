@@ -108,3 +108,6 @@ public sealed class CrossfadeModel : ModelBase
         }
     }
 }
+
+/// <summary>Marks the part of a model that a <see cref="CrossfadeModel"/> hides once the last level has faded out.</summary>
+public sealed class HideLastLOD : Component;

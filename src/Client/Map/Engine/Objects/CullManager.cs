@@ -41,52 +41,50 @@ public sealed class CullManager
 
     public int count => objects.Count;
 
+    static Rect CameraView => Map.currentMap!.originalViewport;
+
     Rect2D AllCells => Rect2D.Grid(horizontalGridCount, verticalGridCount);
 
     /// <summary>Whether the camera sees any of the area now.</summary>
     public static bool IsCircleVisible(float radius, float centerX, float centerZ) =>
-        new CullObject { center = new(centerX, centerZ), halfSize = new(radius), isCircle = true }.IsSeenIn(
-            Map.currentMap!.originalViewport);
+        Footprint.Circle(centerX, centerZ, radius).IsSeenIn(CameraView);
 
     /// <inheritdoc cref="IsCircleVisible"/>
     public static bool IsRectVisible(float halfWidth, float halfHeight, float centerX, float centerZ) =>
-        new CullObject { center = new(centerX, centerZ), halfSize = new(halfWidth, halfHeight) }.IsSeenIn(Map.currentMap!.originalViewport);
+        Footprint.Rectangle(centerX, centerZ, halfWidth, halfHeight).IsSeenIn(CameraView);
 
     /// <param name="visibilityChangeCallback">Gets the id, <paramref name="customParam"/>, and whether it is in view.</param>
     /// <returns>The id; 0 if the middle lies beyond the map.</returns>
     public long RegisterCircle(
         float radius, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback, object? customParam,
         out bool isVisible) =>
-        Register(new(centerX, centerZ), new(radius), isCircle: true, Map.currentMap!.originalViewport, visibilityChangeCallback,
-            customParam, out isVisible);
+        Register(Footprint.Circle(centerX, centerZ, radius), CameraView, visibilityChangeCallback, customParam, out isVisible);
 
     /// <inheritdoc cref="RegisterCircle"/>
     public long RegisterRectangle(
         float halfWidth, float halfHeight, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback,
         object? customParam, out bool isVisible) =>
         Register(
-            new(centerX, centerZ), new(halfWidth, halfHeight), isCircle: false, Map.currentMap!.originalViewport, visibilityChangeCallback,
-            customParam, out isVisible);
+            Footprint.Rectangle(centerX, centerZ, halfWidth, halfHeight), CameraView, visibilityChangeCallback, customParam, out isVisible);
 
     /// <summary>Registers a rectangle that is at first compared with that view, not with what the camera sees.</summary>
     /// <inheritdoc cref="RegisterCircle"/>
     public long RegisterRectangle(Rect area, Rect viewport, Action<long, object?, bool> visibilityChangeCallback, object? customParam) =>
-        Register(area.Center, area.Size / 2, isCircle: false, viewport, visibilityChangeCallback, customParam, out _);
+        Register(new(area.Center, area.Size / 2, IsCircle: false), viewport, visibilityChangeCallback, customParam, out _);
 
     /// <summary>Registers a circle under an id that its owner chooses, and nobody else has.</summary>
     /// <inheritdoc cref="RegisterCircle"/>
     public void RegisterCircleWithCustomID(
         long id, float radius, float centerX, float centerZ, Action<long, object?, bool> visibilityChangeCallback, object? customParam,
         out bool isVisible) =>
-        Register(new(centerX, centerZ), new(radius), isCircle: true, Map.currentMap!.originalViewport, visibilityChangeCallback,
-            customParam, out isVisible, id);
+        Register(Footprint.Circle(centerX, centerZ, radius), CameraView, visibilityChangeCallback, customParam, out isVisible, id);
 
     /// <returns>False for an unknown id.</returns>
     public bool UnregisterCullObject(long id)
     {
         if (!objects.Remove(id, out var gone)) return false;
 
-        GridAt(gone.center)!.Remove(gone);
+        GridAt(gone.Ground.Center)!.Remove(gone);
         gone.customParam = null;
         gone.visibilityChangeCallback = null!;
         objectPool.Release(gone);
@@ -102,7 +100,7 @@ public sealed class CullManager
         foreach (var (x, y) in CellsOf(Rect.Between(center - reach, center + reach)))
         {
             for (var known = grids[x + y * horizontalGridCount].First; known != null; known = known.After)
-                if (known.Touches(center, radius)) ids.Add(known.id);
+                if (known.Ground.Touches(center, radius)) ids.Add(known.id);
         }
     }
 
@@ -166,27 +164,24 @@ public sealed class CullManager
     }
 
     long Register(
-        Vector2 center, Vector2 halfSize, bool isCircle, Rect viewport, Action<long, object?, bool> callback, object? customParam,
-        out bool isVisible, long? ownId = null)
+        Footprint ground, Rect viewport, Action<long, object?, bool> callback, object? customParam, out bool isVisible, long? ownId = null)
     {
         isVisible = false;
         if (ownId is { } chosen && objects.ContainsKey(chosen))
             throw new ArgumentException($"The number {chosen} is taken.");
 
-        if (GridAt(center) is not { } cell)
+        if (GridAt(ground.Center) is not { } cell)
         {
-            Log.Error($"invalid coordinate {center.X}_{center.Y}");
+            Log.Error($"invalid coordinate {ground.Center.X}_{ground.Center.Y}");
             return 0;
         }
 
         var added = objectPool.Require();
         added.id = ownId ?? ++nextCullObjectID;
-        added.center = center;
-        added.halfSize = halfSize;
-        added.isCircle = isCircle;
+        added.Ground = ground;
         added.visibilityChangeCallback = callback;
         added.customParam = customParam;
-        added.visible = added.IsSeenIn(viewport);
+        added.visible = ground.IsSeenIn(viewport);
         objects[added.id] = added;
         cell.Add(added);
 
@@ -210,6 +205,28 @@ public sealed class CullManager
         return cells.GetIntersection(AllCells);
     }
 
+    /// <summary>The circle or rectangle that a thing takes on the ground.</summary>
+    /// <param name="HalfSize">Both parts are the radius of a circle.</param>
+    readonly record struct Footprint(Vector2 Center, Vector2 HalfSize, bool IsCircle)
+    {
+        public static Footprint Circle(float x, float z, float radius) => new(new(x, z), new(radius), IsCircle: true);
+
+        public static Footprint Rectangle(float x, float z, float halfWidth, float halfHeight) =>
+            new(new(x, z), new(halfWidth, halfHeight), IsCircle: false);
+
+        /// <summary>Touching counts.</summary>
+        public bool IsSeenIn(Rect viewport) => IsCircle
+            ? Vector2.DistanceSquared(Center, Vector2.Clamp(Center, viewport.Min, viewport.Max)) <= HalfSize.X * HalfSize.X
+            : Utils.RectOverlap(Rect.Between(Center - HalfSize, Center + HalfSize), viewport);
+
+        public bool Touches(Vector2 other, float radius)
+        {
+            float reach = IsCircle ? radius + HalfSize.X : radius;
+            var nearest = IsCircle ? Center : Vector2.Clamp(other, Center - HalfSize, Center + HalfSize);
+            return Vector2.DistanceSquared(other, nearest) <= reach * reach;
+        }
+    }
+
     sealed class CullObject
     {
         public long id;
@@ -220,25 +237,8 @@ public sealed class CullManager
         /// <summary>Its neighbours in the cell's chain.</summary>
         public CullObject? Before, After;
 
-        public Vector2 center;
-
-        /// <summary>Both parts are the radius of a circle.</summary>
-        public Vector2 halfSize;
-
-        public bool isCircle;
+        public Footprint Ground;
         public bool visible;
-
-        /// <summary>Touching counts.</summary>
-        public bool IsSeenIn(Rect viewport) => isCircle
-            ? Vector2.DistanceSquared(center, Vector2.Clamp(center, viewport.Min, viewport.Max)) <= halfSize.X * halfSize.X
-            : Utils.RectOverlap(Rect.Between(center - halfSize, center + halfSize), viewport);
-
-        public bool Touches(Vector2 other, float radius)
-        {
-            float reach = isCircle ? radius + halfSize.X : radius;
-            var nearest = isCircle ? center : Vector2.Clamp(other, center - halfSize, center + halfSize);
-            return Vector2.DistanceSquared(other, nearest) <= reach * reach;
-        }
 
         public void Show(bool isVisible)
         {
@@ -304,7 +304,7 @@ public sealed class CullManager
         {
             isFullyVisible = false;
             for (var known = First; known != null; known = known.After)
-                if (known.IsSeenIn(viewport) != known.visible) known.Show(!known.visible);
+                if (known.Ground.IsSeenIn(viewport) != known.visible) known.Show(!known.visible);
         }
     }
 }

@@ -30,26 +30,50 @@ public abstract class ModelBase
         Map.currentMap?.view.reusableSceneObjectPool.Release(path, instance.Alive);
 }
 
-/// <summary>Shows an instance of a template from the map's pool.</summary>
-public sealed class ReusableModel : ModelBase
+/// <summary>Shows an instance of a template from the map's pool. Models of one kind share a pool, too.</summary>
+public abstract class TemplateModel<TModel> : ModelBase where TModel : TemplateModel<TModel>, new()
 {
-    static readonly ObjectPool<ReusableModel> pool = new(1000, () => new());
+    static readonly ObjectPool<TModel> pool = new(1000, static () => new());
 
     string templatePath = "";
 
-    public static ReusableModel Require(ModelTemplate template, int lod, Vector3 position, Vector3 scale, Quaternion rotation)
-    {
-        var model = pool.Require();
-        model.templatePath = template.GetLODTemplatePath(lod);
-        model.sceneObject = Instances.Require(model.templatePath, position, scale, rotation);
-        return model;
-    }
-
-    public override void Release()
+    public sealed override void Release()
     {
         GiveBack(templatePath, sceneObject);
         sceneObject = null;
-        pool.Release(this);
+        pool.Release((TModel)this);
+    }
+
+    /// <summary>Gives a model that shows nothing yet.</summary>
+    protected static TModel Require() => pool.Require();
+
+    protected void Show(ModelTemplate template, int lod, Vector3 position, Vector3 scale, Quaternion rotation)
+    {
+        templatePath = template.GetLODTemplatePath(lod);
+        sceneObject = Instances.Require(templatePath, position, scale, rotation);
+    }
+}
+
+public sealed class ReusableModel : TemplateModel<ReusableModel>
+{
+    public static ReusableModel Require(ModelTemplate template, int lod, Vector3 position, Vector3 scale, Quaternion rotation)
+    {
+        var model = Require();
+        model.Show(template, lod, position, scale, rotation);
+        return model;
+    }
+}
+
+/// <summary>Shows an object of a group. At the group's level only its leader is seen.</summary>
+public sealed class GroupLODModel : TemplateModel<GroupLODModel>
+{
+    public static GroupLODModel Require(
+        ModelTemplate template, int lod, ModelLODGroup? group, bool isLeader, Vector3 position, Vector3 scale, Quaternion rotation)
+    {
+        var model = Require();
+        bool isReplacedByLeader = group is { combineModels: true } && group.lod == lod && !isLeader;
+        if (!isReplacedByLeader) model.Show(template, lod, position, scale, rotation);
+        return model;
     }
 }
 
@@ -61,30 +85,4 @@ public sealed class ModelPlaceholder : ModelBase
     public static ModelPlaceholder Require() => pool.Require();
 
     public override void Release() => pool.Release(this);
-}
-
-/// <summary>Shows an object of a group. At the group's level only its leader is seen.</summary>
-public sealed class GroupLODModel : ModelBase
-{
-    static readonly ObjectPool<GroupLODModel> pool = new(1000, () => new());
-
-    string templatePath = "";
-
-    public static GroupLODModel Require(
-        ModelTemplate template, int lod, ModelLODGroup? group, bool isLeader, Vector3 position, Vector3 scale, Quaternion rotation)
-    {
-        var model = pool.Require();
-        model.templatePath = template.GetLODTemplatePath(lod);
-        bool isReplacedByLeader = group is { combineModels: true } && group.lod == lod && !isLeader;
-        if (!isReplacedByLeader)
-            model.sceneObject = Instances.Require(model.templatePath, position, scale, rotation);
-        return model;
-    }
-
-    public override void Release()
-    {
-        GiveBack(templatePath, sceneObject);
-        sceneObject = null;
-        pool.Release(this);
-    }
 }

@@ -12,10 +12,11 @@ public sealed partial class ModelTemplate : BaseObject
 
     readonly List<List<ModelTemplate>> childrenModelTemplates;
     readonly List<List<ChildTemplateTransform>> childrenTemplateInfo;
-    List<int>? lods;
-    List<string>? lodPaths;
     string templatePath;
     bool tileModelTemplate;
+
+    /// <summary>Null if one template shows all levels.</summary>
+    ModelTemplateLODInfo? levels;
 
     public ModelTemplate(
         int id, string templatePath, Rect bounds, bool tileModelTemplate = false, List<List<ModelTemplate>>? childrenModelTemplates = null,
@@ -30,14 +31,9 @@ public sealed partial class ModelTemplate : BaseObject
         this.preload = preload;
 
         if (lodInfo == null || Map.currentMap is { isEditorMap: true })
-        {
             CheckExistedLODs();
-        }
         else if (lodInfo.existedLODs.Count > 0)
-        {
-            lods = lodInfo.existedLODs;
-            lodPaths = lodInfo.lODTemplatePaths;
-        }
+            levels = lodInfo;
     }
 
     /// <summary>The ground that it covers.</summary>
@@ -56,23 +52,27 @@ public sealed partial class ModelTemplate : BaseObject
         }
     }
 
-    public int lodCount => lods?.Count ?? 0;
-    public IReadOnlyList<int>? existedLODs => lods;
-    public IReadOnlyList<string>? lodTemplatePaths => lodPaths;
+    public int lodCount => levels?.existedLODs.Count ?? 0;
+    public IReadOnlyList<int>? existedLODs => levels?.existedLODs;
+    public IReadOnlyList<string>? lodTemplatePaths => levels?.lODTemplatePaths;
 
     public override void OnDestroy() { }
 
     /// <summary>The path for a level. The last level stands for all beyond it.</summary>
-    public string GetLODTemplatePath(int lodLevel) =>
-        lodLevel < 0 || lodPaths == null ? templatePath : lodPaths[Math.Min(lodLevel, lodPaths.Count - 1)];
+    public string GetLODTemplatePath(int lodLevel)
+    {
+        if (lodLevel < 0 || levels is not { lODTemplatePaths: var paths }) return templatePath;
 
-    public bool ExistLOD(int lodLevel) => lods?.Contains(lodLevel) ?? false;
+        return paths[Math.Min(lodLevel, paths.Count - 1)];
+    }
+
+    public bool ExistLOD(int lodLevel) => levels?.existedLODs.Contains(lodLevel) ?? false;
 
     /// <summary>-1 if there is none.</summary>
     public int GetNearestLODSmallerThan(int lod)
     {
-        int index = lods?.FindLastIndex(level => level < lod) ?? -1;
-        return index < 0 ? -1 : lods![index];
+        int index = levels?.existedLODs.FindLastIndex(level => level < lod) ?? -1;
+        return index < 0 ? -1 : levels!.existedLODs[index];
     }
 
     public IReadOnlyList<ModelTemplate> GetChildrenModelTemplates(int lod)
@@ -104,7 +104,7 @@ public sealed partial class ModelTemplate : BaseObject
         ReplaceTemplate(GetLODTemplatePath(0));
     }
 
-    /// <summary>Looks for which levels there are files. A path that doesn't end in "_lod" and a number has none.</summary>
+    /// <summary>Takes the levels that have files. A path that doesn't end in "_lod" and a number changes nothing.</summary>
     void CheckExistedLODs()
     {
         int start = templatePath.IndexOf(MapCoreDef.MAP_TEMPLATE_LOD_PREFIX, StringComparison.Ordinal);
@@ -113,17 +113,17 @@ public sealed partial class ModelTemplate : BaseObject
 
         string extension = Utils.GetExtension(templatePath);
         string stem = templatePath[..(start + MapCoreDef.MAP_TEMPLATE_LOD_PREFIX.Length)];
-        List<int> found = [.. Enumerable.Range(0, MostLevels).Where(level => MapModuleResourceMgr.Exists(PathOf(level)))];
-        if (found.Count == 0)
-        {
-            lods = null;
-            lodPaths = null;
-            return;
-        }
+        levels = FindLevels(stem, extension);
+        if (levels != null) templatePath = stem;
+    }
 
-        templatePath = stem;
-        lods = found;
-        lodPaths = [.. Enumerable.Range(0, found.Count).Select(NearestLevel).Select(PathOf)];
+    /// <summary>Null if there is no file for any level.</summary>
+    static ModelTemplateLODInfo? FindLevels(string stem, string extension)
+    {
+        List<int> found = [.. Enumerable.Range(0, MostLevels).Where(level => MapModuleResourceMgr.Exists(PathOf(level)))];
+        if (found.Count == 0) return null;
+
+        return new(found, [.. Enumerable.Range(0, found.Count).Select(NearestLevel).Select(PathOf)]);
 
         string PathOf(int level) => $"{stem}{level}.{extension}";
 

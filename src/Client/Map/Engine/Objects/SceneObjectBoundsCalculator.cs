@@ -5,17 +5,16 @@ public static class SceneObjectBoundsCalculator
 {
     /// <summary>The box around all renderers and mesh colliders. Without any it has no size and lies at the origin.</summary>
     /// <param name="resetTransform">Measures as if the object stood at the origin, with neither rotation nor scale.</param>
-    public static Bounds CalculateBounds(SceneObject? obj, bool resetTransform) =>
-        obj == null ? default
-        : resetTransform ? AtOrigin(obj, Quaternion.Identity, Vector3.One)
-        : Around(obj);
+    public static Bounds CalculateBounds(SceneObject? obj, bool resetTransform)
+    {
+        if (obj == null) return default;
+
+        return resetTransform ? AtOrigin(obj, Quaternion.Identity, Vector3.One) : Around(obj);
+    }
 
     /// <summary>The ground below that box.</summary>
-    public static Rect CalculateRect(SceneObject? obj, bool resetTransform)
-    {
-        var box = CalculateBounds(obj, resetTransform);
-        return Rect.Between(box.Min.XZ, box.Max.XZ);
-    }
+    public static Rect CalculateRect(SceneObject? obj, bool resetTransform) =>
+        Utils.BoundsToRect(CalculateBounds(obj, resetTransform));
 
     /// <summary>The ground that a template takes at the origin, turned and scaled.</summary>
     public static Rect CalculateRect(SceneObject template, Quaternion rotation, Vector3 scale) =>

@@ -1,24 +1,5 @@
 namespace Skeln.Map;
 
-/// <summary>The kind of an object on a tile. It decides when the object is shown, and what may hide it.</summary>
-public enum TileObjectType : byte
-{
-    /// <summary>Is hidden where somebody settles.</summary>
-    NoneScaleDecorationObject,
-
-    /// <summary>Is hidden where somebody settles, and grows with the camera's height.</summary>
-    ScaleDecorationObject,
-
-    StaticObject,
-
-    /// <summary>Changes its level at once, without waiting for a frame with time to spare.</summary>
-    BigObject,
-
-    BigObjectAsync,
-    IgnoredObject,
-    AlwaysVisible,
-}
-
 /// <summary>An object on a tile in view. It comes from a pool, and stands for another object at its next use.</summary>
 public class TileObjectData()
     : ModelData(0, ObjectFlag.kAddToObjectList, default, Quaternion.Identity, Vector3.One, modelTemplate: null, calculateBounds: false)
@@ -113,26 +94,29 @@ public sealed class TileObjectData2 : TileObjectData
 /// <summary>Keeps the front layer's objects for their next use.</summary>
 public static class TileObjectDataPool
 {
-    static readonly ObjectPool<TileObjectData> pool = new(10000, static () => new());
+    static readonly TileObjectPool<TileObjectData> pool = new(10000);
 
     public static TileObjectData Require() => pool.Require();
-
-    public static void Release(TileObjectData gone)
-    {
-        gone.OnDestroy();
-        Map.currentMap?.RemoveObject(gone.id);
-        pool.Release(gone);
-    }
+    public static void Release(TileObjectData gone) => pool.Release(gone);
 }
 
 /// <summary>Keeps the decoration layer's objects for their next use.</summary>
 public static class TileObjectDataPool2
 {
-    static readonly ObjectPool<TileObjectData2> pool = new(1000, static () => new());
+    static readonly TileObjectPool<TileObjectData2> pool = new(1000);
 
     public static TileObjectData2 Require() => pool.Require();
+    public static void Release(TileObjectData2 gone) => pool.Release(gone);
+}
 
-    public static void Release(TileObjectData2 gone)
+sealed class TileObjectPool<T>(int size) where T : TileObjectData, new()
+{
+    readonly ObjectPool<T> pool = new(size, static () => new());
+
+    public T Require() => pool.Require();
+
+    /// <summary>Takes the object off the map, too.</summary>
+    public void Release(T gone)
     {
         gone.OnDestroy();
         Map.currentMap?.RemoveObject(gone.id);

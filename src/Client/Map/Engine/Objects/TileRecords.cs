@@ -26,6 +26,25 @@ public record struct ChildTemplateTransform2(float x, float z, short templateIni
     public readonly Rect GetLocalBoundsInTemplate(TemplateInitInfo[] templates) => templates[templateInitInfoIndex].FootprintAt(x, z);
 }
 
+/// <summary>The kind of an object on a tile. It decides when the object is shown, and what may hide it.</summary>
+public enum TileObjectType : byte
+{
+    /// <summary>Is hidden where somebody settles.</summary>
+    NoneScaleDecorationObject,
+
+    /// <summary>Is hidden where somebody settles, and grows with the camera's height.</summary>
+    ScaleDecorationObject,
+
+    StaticObject,
+
+    /// <summary>Changes its level at once, without waiting for a frame with time to spare.</summary>
+    BigObject,
+
+    BigObjectAsync,
+    IgnoredObject,
+    AlwaysVisible,
+}
+
 /// <summary>An object that may reach over several tiles. All with the same view id are shown once.</summary>
 [StructLayout(LayoutKind.Sequential, Pack = 1)]
 public record struct BigTileChildTemplateData(ChildTemplateTransform2 place, int viewID);

@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>Knows to which land each cell of the map belongs. 0 is none.</summary>
 public sealed class GridRegionSetting(config.GridRegionSetting record)
 {
-    SceneObject? planeObject;
+    GridPlane? colours;
 
     /// <summary>A place on a border belongs to the cell above or right of it.</summary>
     public (int X, int Y) FromPositionToCoordinate(Vector3 pos) =>
@@ -27,17 +27,9 @@ public sealed class GridRegionSetting(config.GridRegionSetting record)
     /// <summary>Fills the list with the lands in the square around the circle, each once.</summary>
     public void GetIntersectedRegions(Vector3 center, float radius, List<int> intersectedRegions)
     {
-        intersectedRegions.Clear();
         var (left, low) = FromPositionToCoordinate(center - new Vector3(radius));
         var (right, high) = FromPositionToCoordinate(center + new Vector3(radius));
-        for (int row = low; row <= high; row++)
-        {
-            for (int col = left; col <= right; col++)
-            {
-                int id = GetRegionID(row, col);
-                if (id > 0 && !intersectedRegions.Contains(id)) intersectedRegions.Add(id);
-            }
-        }
+        new Rect2D(left, low, right, high).GetNumbers((x, y) => GetRegionID(y, x), intersectedRegions);
     }
 
     public config.GridRegionTemplate? GetGridTemplate(byte type)
@@ -51,19 +43,18 @@ public sealed class GridRegionSetting(config.GridRegionSetting record)
     {
         if (Map.currentMap is not { } map) return;
 
-        if (planeObject == null)
-            planeObject = GroundPlane.Create("region plane", new(map.mapWidth, map.mapHeight), map.root, Colours());
-        planeObject.Active = !planeObject.Active;
+        if (colours == null)
+            colours = Paint(map);
+        else
+            colours.active = !colours.active;
     }
 
-    Texture Colours()
+    GridPlane Paint(Map map)
     {
-        var colours = new Texture(record.horizontalGridCount, record.verticalGridCount) { Smooth = false };
-        colours.SetPixels([.. record.gridData.SelectMany(PixelOf)]);
-        return colours;
-
-        byte[] PixelOf(byte region) => GetGridTemplate(region) is { } template ? BytesOf(template.color) : new byte[4];
-
-        static byte[] BytesOf(Color color) => [(byte)(255 * color.R), (byte)(255 * color.G), (byte)(255 * color.B), (byte)(255 * color.A)];
+        int columns = record.horizontalGridCount;
+        int rows = record.verticalGridCount;
+        var plane = new GridPlane(map.view.root, corner: default, columns, rows, map.mapWidth, map.mapHeight);
+        plane.Refresh(Rect2D.Grid(columns, rows), (x, y) => GetGridTemplate(record.gridData[x + y * columns])?.color ?? default);
+        return plane;
     }
 }

@@ -51,16 +51,12 @@ public sealed class MapLocalObstacleManager
         if (tiles.Length == 0) return false;
         if (!map.Holds(centerX, centerZ, radius)) return true;
 
-        var (minX, minZ) = GetRegionIndex(centerX - radius, centerZ - radius);
-        var (maxX, maxZ) = GetRegionIndex(centerX + radius, centerZ + radius);
-        for (int z = minZ; z <= maxZ; z++)
+        var center = new Vector2(centerX, centerZ);
+        var reach = new Vector2(radius);
+        foreach (var (x, z) in RegionsBetween(center - reach, center + reach))
         {
-            for (int x = minX; x <= maxX; x++)
-            {
-                float localX = centerX - x * regionWidth;
-                float localZ = centerZ - z * regionHeight;
-                if (TreeAt(x, z)?.IsTriangleIntersectedWithCircle(localX, localZ, radius) == true) return true;
-            }
+            var local = center - CornerOf(x, z);
+            if (TreeAt(x, z)?.IsTriangleIntersectedWithCircle(local.X, local.Y, radius) == true) return true;
         }
 
         return false;
@@ -69,19 +65,14 @@ public sealed class MapLocalObstacleManager
     /// <param name="polygonBounds">The polygon's bounds.</param>
     public bool IsIntersectedWithObstacles(List<Vector3> convexPolygon, Rect polygonBounds)
     {
-        var (minX, minZ) = GetRegionIndex(polygonBounds.Min.X, polygonBounds.Min.Y);
-        var (maxX, maxZ) = GetRegionIndex(polygonBounds.Max.X, polygonBounds.Max.Y);
-        for (int z = minZ; z <= maxZ; z++)
+        foreach (var (x, z) in RegionsBetween(polygonBounds.Min, polygonBounds.Max))
         {
-            for (int x = minX; x <= maxX; x++)
-            {
-                if (TreeAt(x, z) is not { } tree) continue;
+            if (TreeAt(x, z) is not { } tree) continue;
 
-                var corner = new Vector2(x * regionWidth, z * regionHeight);
-                var local = convexPolygon.ConvertAll(point => point - corner.OnGround);
-                var localBounds = Rect.Between(polygonBounds.Min - corner, polygonBounds.Max - corner);
-                if (tree.IsTriangleIntersectedWithConvexPolygon(local, localBounds)) return true;
-            }
+            var corner = CornerOf(x, z);
+            var local = convexPolygon.ConvertAll(point => point - corner.OnGround);
+            var localBounds = Rect.Between(polygonBounds.Min - corner, polygonBounds.Max - corner);
+            if (tree.IsTriangleIntersectedWithConvexPolygon(local, localBounds)) return true;
         }
 
         return false;
@@ -104,6 +95,16 @@ public sealed class MapLocalObstacleManager
     }
 
     public void OnDestroy() => obstacleViewer.OnDestroy();
+
+    /// <summary>The regions that the rectangle between two corners touches, also beyond the map.</summary>
+    Rect2D RegionsBetween(Vector2 min, Vector2 max)
+    {
+        var (minX, minZ) = GetRegionIndex(min.X, min.Y);
+        var (maxX, maxZ) = GetRegionIndex(max.X, max.Y);
+        return new(minX, minZ, maxX, maxZ);
+    }
+
+    Vector2 CornerOf(int x, int z) => new(x * regionWidth, z * regionHeight);
 
     /// <summary>The triangles of a region's obstacles; null for a region without any, and beyond the map.</summary>
     TriangleQuadTree? TreeAt(int x, int z)

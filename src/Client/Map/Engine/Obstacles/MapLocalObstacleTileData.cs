@@ -15,10 +15,15 @@ public sealed class MapLocalObstacleTileData
     /// <summary>Takes triangles in world coordinates, for the tile with that corner. Vertices in the same place are merged.</summary>
     public MapLocalObstacleTileData(
         float tileX, float tileZ, int[] triangleIndices, Vector3[] worldVertices, TemplateOutlineType outlineType, float tileSize)
-        : this(Weld(triangleIndices, worldVertices, new(tileX, 0, tileZ), out int[] welded), welded, outlineType, tileSize)
+        : this(Weld(triangleIndices, worldVertices, corner: new(tileX, 0, tileZ)), outlineType, tileSize)
     {
         bool isWithinTile = Array.TrueForAll(vertices, corner => Utils.PointInRect2D(corner.XZ, default, new(tileSize)));
         if (!isWithinTile) Log.Error($"{outlineType} outline vertex is out of range!");
+    }
+
+    MapLocalObstacleTileData((Vector3[] Vertices, int[] Triangles) mesh, TemplateOutlineType outlineType, float tileSize)
+        : this(mesh.Vertices, mesh.Triangles, outlineType, tileSize)
+    {
     }
 
     public Vector3[] vertices { get; }
@@ -35,21 +40,11 @@ public sealed class MapLocalObstacleTileData
         return Array.ConvertAll(vertices, vertex => vertex.XZ - corner);
     }
 
-    static Vector3[] Weld(int[] triangleIndices, Vector3[] worldVertices, Vector3 corner, out int[] welded)
+    static (Vector3[] Vertices, int[] Triangles) Weld(int[] triangleIndices, Vector3[] worldVertices, Vector3 corner)
     {
         List<Vector3> vertices = [];
-        welded = Array.ConvertAll(
+        int[] triangles = Array.ConvertAll(
             triangleIndices, index => Utils.FindOrAddVertex(vertices, worldVertices[index] with { Y = 0 } - corner, .00001f, out _));
-        return [.. vertices];
+        return ([.. vertices], triangles);
     }
-}
-
-/// <summary>A thing has two outlines.</summary>
-public enum TemplateOutlineType
-{
-    /// <summary>Troops go round this one.</summary>
-    NavMeshObstacle,
-
-    /// <summary>Nothing may be built within this one.</summary>
-    ObjectPlacementObstacle,
 }

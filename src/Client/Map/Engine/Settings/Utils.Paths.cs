@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Skeln.Map;
 
 public static partial class Utils
@@ -38,4 +40,32 @@ public static partial class Utils
         if (lod >= 0) name = name[..lod];
         return includeExtension ? $"{name}.{GetExtension(path)}" : name;
     }
+
+    /// <summary>The level that a template's file name ends with, as in "oak_lod2"; -1 without one.</summary>
+    public static int GetTemplateNameLOD(string templatePath)
+    {
+        int lod = templatePath.IndexOf(MapCoreDef.MAP_TEMPLATE_LOD_PREFIX, StringComparison.Ordinal);
+        if (lod < 0) return -1;
+
+        var level = WholeLevel().Match(GetPathName(templatePath[lod..], includeExtension: false));
+        if (!level.Success) return -1;
+
+        return int.TryParse(level.Groups[1].Value, out int number) ? number : 0;
+    }
+
+    /// <summary>The path of the finest level. Null for an id that is no model template's.</summary>
+    public static string? GetModelTemplatePath(int modelTemplateID) =>
+        (Map.currentMap?.FindObject(modelTemplateID) as ModelTemplate)?.GetLODTemplatePath(0);
+
+    /// <summary>The path from "Assets/" on; "" when it isn't there.</summary>
+    public static string? ConvertToHostAssetsPath(string? path)
+    {
+        if (string.IsNullOrEmpty(path)) return path;
+
+        int start = path.IndexOf("Assets/", StringComparison.Ordinal);
+        return start < 0 ? "" : path[start..];
+    }
+
+    [GeneratedRegex(@"^_lod(\d+)$", RegexOptions.IgnoreCase)]
+    private static partial Regex WholeLevel();
 }

@@ -6,6 +6,8 @@ namespace Skeln.Map;
 /// </summary>
 public static class HexagonalUtils
 {
+    public const float Root3 = 1.7320508f;
+
     public static Vector3 flat_hex_corner_xy(Vector3 center, float size, int i) => center + Corner(60 * i, size);
     public static Vector3 flat_hex_corner_xz(Vector3 center, float size, int i) => OnGround(center, Corner(60 * i, size));
     public static Vector3 pointy_hex_corner_xy(Vector3 center, float size, int i) => center + Corner(60 * i - 30, size);
@@ -37,6 +39,20 @@ public static class HexagonalUtils
             nearest.Z = -nearest.X - nearest.Y;
         return nearest;
     }
+
+    /// <summary>The column and row of the hexagon that holds a place. Corners point up, and the first one lies around the origin.</summary>
+    /// <param name="size">The distance from the middle to a corner.</param>
+    public static Vector2Int TileAt(Vector3 place, float size)
+    {
+        float q = (place.X / Root3 - place.Z / 3) / size;
+        float r = 2 * place.Z / 3 / size;
+        var tile = cube_round(q, -q - r, r);
+        return cube_to_oddr((int)tile.X, (int)tile.Y, (int)tile.Z);
+    }
+
+    /// <summary>The middle of a hexagon, as <see cref="TileAt"/> counts them.</summary>
+    public static Vector3 MiddleOf(int column, int row, float size) =>
+        new((column + .5f * (row & 1)) * size * Root3, 0, 1.5f * size * row);
 
     static Vector3 Corner(float degrees, float size)
     {

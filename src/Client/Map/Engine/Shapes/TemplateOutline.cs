@@ -124,3 +124,13 @@ public sealed class TemplateOutline : Component, IObstacle
         ];
     }
 }
+
+/// <summary>A thing has two outlines.</summary>
+public enum TemplateOutlineType
+{
+    /// <summary>Troops go round this one.</summary>
+    NavMeshObstacle,
+
+    /// <summary>Nothing may be built within this one.</summary>
+    ObjectPlacementObstacle,
+}

@@ -11,6 +11,18 @@ public sealed class UIFlagPopData : UIData
     public Action<int>? confirmCallBack;
 }
 
+/// <summary>One cell of the grid in which an alliance chooses its flag and language.</summary>
+public sealed class FlagPopData
+{
+    public CNationFlag? flagCfg;
+
+    /// <summary>The player has picked it.</summary>
+    public bool isSelect;
+
+    /// <summary>The cell is the alliance's present language.</summary>
+    public bool isOnw;
+}
+
 /// <summary>Lets the player pick one of many flags.</summary>
 [Popup("Public/UiFlag")]
 public sealed class UIFlagPop : BasePopup

@@ -1,5 +1,12 @@
 namespace UI;
 
+public sealed class UIRankingData : PopupData
+{
+    public RankType rankType;
+    public long rankTypeId;
+    public bool allianceFlag;
+}
+
 /// <summary>A ranking: the best three on their blocks, all others in a list, and the own place at the foot.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]

@@ -1,5 +1,11 @@
 namespace UI;
 
+public sealed class UIPowerItemData : PopupData
+{
+    /// <summary>The item that gives what is to be refilled.</summary>
+    public CItem? item;
+}
+
 /// <summary>The parts that the template of the refill names.</summary>
 public sealed class UIPhysicalPower : Component
 {

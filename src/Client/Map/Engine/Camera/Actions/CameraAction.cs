@@ -30,7 +30,9 @@ public enum CameraActionType
 /// </summary>
 public abstract class CameraAction(CameraActionType updateOrder)
 {
-    bool finished = true;
+    Phase phase;
+
+    enum Phase { Finished, Paused, Running }
 
     public CameraActionType updateOrder { get; set; } = updateOrder;
 
@@ -57,22 +59,20 @@ public abstract class CameraAction(CameraActionType updateOrder)
     /// <summary>Whether it moves the camera. Switching it off is a pause, not an end.</summary>
     public bool enabled
     {
-        get;
+        get => phase == Phase.Running;
         set
         {
-            field = value;
-            if (value) finished = false;
+            if (value)
+                phase = Phase.Running;
+            else if (phase == Phase.Running)
+                phase = Phase.Paused;
         }
     }
 
     public bool isFinished
     {
-        get => finished;
-        set
-        {
-            enabled = !value;
-            finished = value;
-        }
+        get => phase == Phase.Finished;
+        set => phase = value ? Phase.Finished : Phase.Running;
     }
 
     /// <summary>Whether the player's gestures count. Switching it off ends a running one without calling back.</summary>
@@ -96,6 +96,14 @@ public abstract class CameraAction(CameraActionType updateOrder)
     public abstract Vector3 GetTargetPosition();
 
     public virtual void PostUpdate() { }
+
+    /// <summary>Finishes it from outside. Nobody hears of that if it wasn't running.</summary>
+    public void End()
+    {
+        bool wasRunning = enabled;
+        isFinished = true;
+        if (wasRunning) OnFinish();
+    }
 
     public void OnFinish()
     {

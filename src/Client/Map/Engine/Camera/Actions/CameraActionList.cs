@@ -84,11 +84,7 @@ sealed class CameraActionList
         for (int i = index + 1; i < actions.Count; i++)
         {
             var rival = actions[i];
-            if (rival.ignoreAxis || (rival.moveAxis & owned) == 0) continue;
-
-            bool wasEnabled = rival.enabled;
-            rival.isFinished = true;
-            if (wasEnabled) rival.OnFinish();
+            if (!rival.ignoreAxis && (rival.moveAxis & owned) != 0) rival.End();
         }
     }
 }

@@ -14,6 +14,9 @@ public sealed class CameraCollisionCheck : CameraAction
     /// <summary>How far back along the line of sight it begins to look for mountains.</summary>
     const float RunUp = 500;
 
+    /// <summary>How far beyond its near plane and that distance it looks for them.</summary>
+    const float LookAhead = 2;
+
     /// <summary>The longest step with which it returns in a frame.</summary>
     const float LongestReturn = .01f;
 
@@ -42,28 +45,27 @@ public sealed class CameraCollisionCheck : CameraAction
     {
         targetPosition = currentCameraPos;
         var forward = camera.Transform.Forward;
-        var undisturbed = currentCameraPos - forward * totalDistance;
-        var from = new Vector3(undisturbed.X, 0, undisturbed.Z + undisturbed.Y) - forward * RunUp;
-        var to = undisturbed + forward * (camera.Near + 2 + SkipDistance);
-
-        bool isHit = CheckCameraClipPlane(camera, from, to, out float closest);
-        float room = closest - Vector3.Distance(undisturbed, from) - camera.Near - SkipDistance;
-        float wanted = isHit ? MathF.Min(room, 0) : 0;
-        float last = lastDistance ?? wanted;
-        if (!isHit || last < wanted)
-            wanted = Utils.SmoothDamp(last, wanted, ref distanceVel, SmoothTime, Clock.Delta);
-
-        float step = wanted - last;
-
-        // Once the view is free again the camera stays where it is.
-        bool isFreeAgain = !isHit && totalDistance < 0 || step > LongestReturn;
+        float? needed = DistanceAt(camera, undisturbed: currentCameraPos - forward * totalDistance);
+        bool isFreeAgain = needed == null && totalDistance < 0;
         if (isFreeAgain)
         {
             Reset();
             return;
         }
 
-        lastDistance = wanted;
+        // It draws back at once, and returns smoothly.
+        float wanted = needed ?? 0;
+        float last = lastDistance ?? wanted;
+        bool drawsBack = needed != null && wanted <= last;
+        float next = drawsBack ? wanted : Utils.SmoothDamp(last, wanted, ref distanceVel, SmoothTime, Clock.Delta);
+        float step = next - last;
+        if (step > LongestReturn)
+        {
+            Reset();
+            return;
+        }
+
+        lastDistance = next;
         targetPosition = currentCameraPos + forward * step;
         totalDistance += step;
     }
@@ -85,6 +87,23 @@ public sealed class CameraCollisionCheck : CameraAction
         return closestDistance < float.MaxValue;
     }
 
+    /// <summary>How far the camera has to be drawn back: 0 or less, or null if there is no mountain in its way.</summary>
+    /// <param name="undisturbed">Where it would be without mountains.</param>
+    float? DistanceAt(Camera camera, Vector3 undisturbed)
+    {
+        // Exact for a camera that looks down by 45 degrees.
+        var lookedAt = new Vector3(undisturbed.X, 0, undisturbed.Z + undisturbed.Y);
+
+        var forward = camera.Transform.Forward;
+        var from = lookedAt - forward * RunUp;
+        var to = undisturbed + forward * (camera.Near + SkipDistance + LookAhead);
+        if (!CheckCameraClipPlane(camera, from, to, out float closest)) return null;
+
+        float room = closest - Vector3.Distance(undisturbed, from) - camera.Near - SkipDistance;
+        return MathF.Min(room, 0);
+    }
+
+    /// <summary>Leaves the camera where it is.</summary>
     void Reset()
     {
         enabled = false;

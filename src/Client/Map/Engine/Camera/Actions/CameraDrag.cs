@@ -25,14 +25,11 @@ public sealed class CameraDrag : CameraAction
     Vector3 dragMoveOffset;
     Vector3 dragDir;
 
-    // After a throw.
-    Vector3 inertiaVelocity;
-    float inertiaSpeed;
-    float inertiaElapsedTime;
+    /// <summary>After a throw.</summary>
+    CameraGlide glide;
 
-    // While it springs back.
-    Vector3 bounceStartPos, bounceEndPos;
-    float bounceSpeed;
+    /// <summary>While it springs back.</summary>
+    CameraEvenWay bounce;
 
     /// <param name="inertiaDuration">How long a throw lasts, in seconds.</param>
     /// <param name="slowTime">How long it takes to come to rest after that, in seconds.</param>
@@ -51,8 +48,6 @@ public sealed class CameraDrag : CameraAction
 
     /// <summary>In units a second.</summary>
     public float bounceMinimumSpeed { get; set; } = 50;
-
-    float SlowSpeed => inertiaSpeed / 100;
 
     public void TurnOn(bool enable)
     {
@@ -95,8 +90,7 @@ public sealed class CameraDrag : CameraAction
         var position = cameraState switch
         {
             CameraState.Dragging => targetPosition + dragMoveOffset,
-            CameraState.MovingByInertia => MoveByInertia(),
-            CameraState.SlowMovement => MoveSlowly(),
+            CameraState.MovingByInertia or CameraState.SlowMovement => Glide(),
             CameraState.BouncingBack => Bounce(),
             _ => targetPosition,
         };
@@ -167,39 +161,29 @@ public sealed class CameraDrag : CameraAction
         float distance = 0;
         foreach (var item in touchies) distance += item.movedDistance;
 
-        inertiaSpeed = distance / seconds;
-        inertiaVelocity = dragDir;
-        inertiaElapsedTime = 0;
+        float speed = distance / seconds;
+        glide = new(dragDir, speed, endSpeed: speed / 100, inertiaDuration, Utils.EaseOutExpo);
         cameraState = CameraState.MovingByInertia;
     }
 
-    Vector3 MoveByInertia()
+    /// <summary>Loses most of its speed, then comes slowly to rest.</summary>
+    Vector3 Glide()
     {
-        var position = Glide(Utils.EaseOutExpo(inertiaSpeed, SlowSpeed, Elapse(inertiaDuration)));
-        if (inertiaElapsedTime >= inertiaDuration)
+        var position = targetPosition + glide.Step();
+        if (!glide.IsOver) return position;
+
+        if (cameraState == CameraState.MovingByInertia)
         {
+            glide = new(dragDir, glide.EndSpeed, endSpeed: 0, slowTime, Utils.EaseOutQuad);
             cameraState = CameraState.SlowMovement;
-            inertiaElapsedTime = 0;
+        }
+        else
+        {
+            Stop();
         }
 
         return position;
     }
-
-    Vector3 MoveSlowly()
-    {
-        var position = Glide(Utils.EaseOutQuad(SlowSpeed, 0, Elapse(slowTime)));
-        if (inertiaElapsedTime >= slowTime) Stop();
-        return position;
-    }
-
-    /// <summary>The share of the time that is over in the middle of this frame, so that long frames lead as far as short ones.</summary>
-    float Elapse(float duration)
-    {
-        inertiaElapsedTime += Clock.Delta;
-        return duration > 0 ? MathF.Min((inertiaElapsedTime - Clock.Delta / 2) / duration, 1) : 1;
-    }
-
-    Vector3 Glide(float speed) => targetPosition + inertiaVelocity * (speed * Clock.Delta);
 
     /// <summary>Begins to spring back; false if the view lies within its range.</summary>
     bool BounceBack()
@@ -211,9 +195,7 @@ public sealed class CameraDrag : CameraAction
 
         MapCameraMgr.bounceRange = distance + 1;
         MapCameraMgr.EnableCameraZoom(false);
-        bounceStartPos = targetPosition;
-        bounceEndPos = end;
-        bounceSpeed = MathF.Max(bounceMinimumSpeed, distance / bounceDuration);
+        bounce = new(targetPosition, end, MathF.Max(bounceMinimumSpeed, distance / bounceDuration));
         cameraState = CameraState.BouncingBack;
         enabled = true;
         return true;
@@ -221,9 +203,9 @@ public sealed class CameraDrag : CameraAction
 
     Vector3 Bounce()
     {
-        bounceStartPos = Utils.MoveTowards(bounceStartPos, bounceEndPos, bounceSpeed * Clock.Delta);
-        if (bounceStartPos == bounceEndPos) Stop();
-        return bounceStartPos;
+        var position = bounce.Advance();
+        if (bounce.IsOver) Stop();
+        return position;
     }
 
     static Vector3 GroundAt(Vector2 screenPoint) => Utils.FromScreenToWorldPosition(MapCameraMgr.MapCamera!.firstCamera, screenPoint, 0);

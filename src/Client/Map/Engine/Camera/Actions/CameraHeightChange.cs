@@ -9,7 +9,7 @@ public sealed class CameraHeightChange : CameraAction
     /// <summary>The lowest and the highest height.</summary>
     Vector2 cameraHeightRange;
 
-    /// <summary>The values at the highest height and at the lowest.</summary>
+    /// <summary>The values at the lowest height and at the highest.</summary>
     Vector2 xzDistanceAndHeightRatioRange, risingSpeedRange;
 
     float startDistance;
@@ -29,8 +29,8 @@ public sealed class CameraHeightChange : CameraAction
         targetCenter = center;
         this.startDistance = startDistance;
         this.cameraHeightRange = cameraHeightRange;
-        this.xzDistanceAndHeightRatioRange = xzDistanceAndHeightRatioRange;
-        risingSpeedRange = cameraRisingSpeedRange;
+        this.xzDistanceAndHeightRatioRange = new(xzDistanceAndHeightRatioRange.Y, xzDistanceAndHeightRatioRange.X);
+        risingSpeedRange = new(cameraRisingSpeedRange.Y, cameraRisingSpeedRange.X);
         targetHeight = currentCameraPos.Y;
         enabled = true;
     }
@@ -73,6 +73,6 @@ public sealed class CameraHeightChange : CameraAction
     float AtHeight(Vector2 range, float height)
     {
         float span = cameraHeightRange.Y - cameraHeightRange.X;
-        return float.Lerp(range.X, range.Y, Math.Clamp((cameraHeightRange.Y - height) / span, 0, 1));
+        return float.Lerp(range.X, range.Y, Math.Clamp((height - cameraHeightRange.X) / span, 0, 1));
     }
 }

@@ -3,83 +3,66 @@ namespace Skeln.Map;
 /// <summary>Moves at the present height to where the target lies in the middle, then zooms.</summary>
 public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActionBase(updateOrder)
 {
-    public enum State { Idle, PrepareMoving, Moving }
+    public enum State { Idle, PrepareMoving, Moving, Zooming }
 
     /// <summary>The last request.</summary>
     public sealed record MoveState(
         Vector3 targetPos, float moveDuration, float zoomDuration, Action? cameraReachTargetCallback, bool clampBorder, bool forceMoving);
 
+    readonly CameraMoveCourse course = new();
     MoveState moveState = new(default, 0, 0, null, false, false);
-    State state;
-    CameraWay way;
     Vector3 startPos;
-    float elapsedTime;
     bool needsZoom;
-    bool isZooming;
-    bool originalClampBorderValue;
 
     /// <summary>Begins to move. Ignored while another move is under way, unless it is forced.</summary>
     public void StartMoving(
         Vector3 targetPos, float moveDuration, float zoomDuration, Action? onCameraReachTarget, bool clampBorder, bool forceMoving)
     {
-        CameraMoves.TakeOver();
-        if (state == State.Moving) MapCameraMgr.clampBorder = originalClampBorderValue;
-        if (enabled && !forceMoving) return;
+        if (!course.Request(this, forceMoving)) return;
 
         moveState = new(targetPos, moveDuration, zoomDuration, onCameraReachTarget, clampBorder, forceMoving);
         startPos = MapCameraMgr.updatedCameraPosition;
         needsZoom = CameraMoves.NeedZoomCamera(startPos, targetPos, zoomDuration);
-        state = State.PrepareMoving;
-        MapCameraMgr.isMovingToTarget = true;
-        enabled = true;
     }
 
     public override void Update(Vector3 currentCameraPos)
     {
-        if (state == State.Idle) enabled = false;
-        if (state != State.PrepareMoving) return;
+        if (course.State == State.Idle) enabled = false;
+        if (course.State != State.PrepareMoving) return;
 
         MapCameraMgr.InvokeStartMovingCallback();
         Init();
-        state = State.Moving;
-        isZooming = false;
-        elapsedTime = 0;
-
         var end = needsZoom ? CameraMoves.AtHeight(moveState.targetPos, startPos.Y) : moveState.targetPos;
-        way = new(startPos, end, moveState.moveDuration);
-
-        originalClampBorderValue = MapCameraMgr.clampBorder;
-        MapCameraMgr.clampBorder = moveState.clampBorder;
+        course.SetOff(new(startPos, end, moveState.moveDuration), moveState.clampBorder);
     }
 
     public override Vector3 GetTargetPosition()
     {
-        elapsedTime += Clock.Delta;
-        if (isZooming) return UpdateZooming() ? EndAt(mCameraPos) : mCameraPos;
+        course.CountTime();
+        if (course.State == State.Zooming) return UpdateZooming() ? EndAt(mCameraPos) : mCameraPos;
         if (CameraMoves.IsThere(startPos, moveState.targetPos)) return EndAt(moveState.targetPos);
-
-        var position = way.Advance();
-        if (!way.IsOver) return position;
+        if (!course.Advance(out var position)) return position;
         if (!needsZoom) return EndAt(position);
 
-        Zoom();
+        course.BeginZoom();
+        AutoZoomToVDF(MapCameraMgr.cameraSetting.GetCameraDXFFromHeight(moveState.targetPos.Y), moveState.zoomDuration * 1000);
         return position;
     }
 
-    /// <summary>Notes the running move for <see cref="RestoreState"/>.</summary>
+    /// <summary>Prepares the last request for <see cref="RestoreState"/>, which goes on with it in any case.</summary>
     /// <param name="keepOriginalDuration">If false, the time that it has taken comes off its zoom.</param>
     public void SaveState(bool keepOriginalDuration)
     {
         if (!keepOriginalDuration)
-            moveState = moveState with { zoomDuration = MathF.Max(0, moveState.zoomDuration - elapsedTime) };
+            moveState = moveState with { zoomDuration = course.LeftOf(moveState.zoomDuration) };
     }
 
-    /// <summary>Goes on with the noted move from here, without telling anybody of the interruption.</summary>
+    /// <summary>Goes on with the last request from here, without telling anybody of the interruption.</summary>
     /// <param name="changeAngle">Whether the camera looks down at another angle now, so that it sees the target from elsewhere.</param>
     public void RestoreState(bool changeAngle)
     {
         isFinished = true;
-        Finish(restoreState: true);
+        course.End();
 
         var noted = moveState;
         var target = noted.targetPos;
@@ -88,28 +71,16 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
             target, moveDuration: 0, noted.zoomDuration, noted.cameraReachTargetCallback, noted.clampBorder, forceMoving: true);
     }
 
-    protected override void OnFinishImpl() => Finish(restoreState: false);
+    protected override void OnFinishImpl()
+    {
+        course.End();
+        moveState.cameraReachTargetCallback?.Invoke();
+    }
 
     /// <summary>Finishes the move. Its border is kept here, since the usual one counts again before the last step is taken.</summary>
     Vector3 EndAt(Vector3 position)
     {
         isFinished = true;
         return MapCameraMgr.ClampPosition(position, moveState.clampBorder);
-    }
-
-    void Zoom()
-    {
-        isZooming = true;
-        elapsedTime = 0;
-        AutoZoomToVDF(MapCameraMgr.cameraSetting.GetCameraDXFFromHeight(moveState.targetPos.Y), moveState.zoomDuration * 1000);
-    }
-
-    void Finish(bool restoreState)
-    {
-        bool isUnderWay = state == State.Moving;
-        state = State.Idle;
-        MapCameraMgr.isMovingToTarget = false;
-        if (isUnderWay) MapCameraMgr.clampBorder = originalClampBorderValue;
-        if (!restoreState) moveState.cameraReachTargetCallback?.Invoke();
     }
 }

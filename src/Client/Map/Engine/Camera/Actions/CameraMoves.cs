@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>What the moves to a target have in common: the end, and whom to tell.</summary>
+/// <summary>What the moves to a target ask of their way, and how they take over from each other.</summary>
 static class CameraMoves
 {
     /// <summary>Whether the move has time to zoom, and another height to go to.</summary>

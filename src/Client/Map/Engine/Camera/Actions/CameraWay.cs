@@ -14,3 +14,11 @@ struct CameraWay(Vector3 start, Vector3 end, float duration)
         return share == 1 ? end : Vector3.Lerp(start, end, Utils.SmoothStep(0, 1, share));
     }
 }
+
+/// <summary>A way from one place to another at one speed, in units a second of game time.</summary>
+struct CameraEvenWay(Vector3 position, Vector3 end, float speed)
+{
+    public readonly bool IsOver => position == end;
+
+    public Vector3 Advance() => position = Utils.MoveTowards(position, end, speed * Clock.Delta);
+}

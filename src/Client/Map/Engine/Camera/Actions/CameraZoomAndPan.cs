@@ -7,9 +7,12 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
     const float PanAngle = 45;
 
     Vector3 targetPosition;
-    float firstTwoTouchDist, lastTwoTouchDist;
-    bool isTwoTouchZooming;
-    bool isMoving;
+
+    /// <summary>Null unless the fingers go different ways.</summary>
+    Pinch? pinch;
+
+    /// <summary>The fingers have moved the map, and no step of a zoom has followed yet.</summary>
+    bool isPanning;
 
     /// <summary>Makes spreading the fingers do nothing at the lowest height.</summary>
     public bool hasHeightLimit { get; set; }
@@ -21,26 +24,20 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
         targetPosition = currentCameraPos;
         if (!on || MapTouchManager.touchCount != 2)
         {
-            isTwoTouchZooming = false;
-            isMoving = false;
+            pinch = null;
+            isPanning = false;
             isFinished = true;
             return;
         }
 
         var touch0 = MapTouchManager.GetTouch(0);
         var touch1 = MapTouchManager.GetTouch(1);
-        if (HasJustLanded(touch0) || HasJustLanded(touch1)) return;
+        if (Pinch.HasJustLanded(touch0) || Pinch.HasJustLanded(touch1)) return;
 
         if (IsPan(touch0, touch1))
-        {
-            enabled = true;
-            isTwoTouchZooming = false;
-            targetPosition = OnMove(touch0, touch1);
-            return;
-        }
-
-        if (!isTwoTouchZooming) InitZooming(Vector2.Distance(touch0.position, touch1.position));
-        OnZoom(touch0, touch1);
+            OnMove(touch0, touch1);
+        else
+            OnZoom(touch0, touch1);
     }
 
     public override Vector3 GetTargetPosition()
@@ -50,53 +47,51 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
         return targetPosition;
     }
 
-    internal static bool HasJustLanded(IMapTouch touch) => touch is { state: MapTouchState.Touch, isMoved: false };
-
     bool IsPan(IMapTouch touch0, IMapTouch touch1)
     {
         // While one finger rests, a pan that is under way goes on.
-        if (touch0.isMoved != touch1.isMoved) return isMoving;
+        if (touch0.isMoved != touch1.isMoved) return isPanning;
 
         var way0 = touch0.position - touch0.lastPosition;
         var way1 = touch1.position - touch1.lastPosition;
-        bool isAlike = Utils.GetAngleBetween(way0, way1) <= PanAngle;
-        isMoving |= isAlike;
-        return isAlike;
+        return Utils.GetAngleBetween(way0, way1) <= PanAngle;
     }
 
     /// <summary>Keeps the ground under the fingers.</summary>
-    Vector3 OnMove(IMapTouch touch0, IMapTouch touch1)
+    void OnMove(IMapTouch touch0, IMapTouch touch1)
     {
+        enabled = true;
+        isPanning = true;
+        pinch = null;
+
         var now = GroundAt(touch0.position) + GroundAt(touch1.position);
         var before = GroundAt(touch0.lastPosition) + GroundAt(touch1.lastPosition);
-        return targetPosition + (before - now) / 2;
-    }
-
-    void InitZooming(float touchDelta)
-    {
-        firstTwoTouchDist = touchDelta;
-        lastTwoTouchDist = touchDelta;
-        isTwoTouchZooming = true;
-        Reset();
+        targetPosition += (before - now) / 2;
     }
 
     void OnZoom(IMapTouch touch0, IMapTouch touch1)
     {
         float distance = Vector2.Distance(touch0.position, touch1.position);
-        float closer = lastTwoTouchDist - distance;
-        if (hasHeightLimit && closer < 0 && targetPosition.Y <= MapCameraMgr.currentMinimumHeight)
+        if (pinch is not { } last)
+        {
+            pinch = new(distance, distance);
+            Reset();
+            return;
+        }
+
+        bool spreads = distance > last.Last;
+        if (hasHeightLimit && spreads && targetPosition.Y <= MapCameraMgr.currentMinimumHeight)
         {
             enabled = false;
             return;
         }
 
-        bool isHeld = touch0.state == MapTouchState.Touching || touch1.state == MapTouchState.Touching;
-        if (!isHeld || MathF.Abs(closer) <= 1 || lastTwoTouchDist <= 0 || firstTwoTouchDist <= 0) return;
+        if (!last.IsStep(distance, touch0, touch1)) return;
 
         enabled = true;
-        isMoving = false;
-        TouchZoomed((touch0.position + touch1.position) / 2, firstTwoTouchDist / lastTwoTouchDist);
-        lastTwoTouchDist = distance;
+        isPanning = false;
+        TouchZoomed((touch0.position + touch1.position) / 2, last.Rate);
+        pinch = last with { Last = distance };
         targetPosition = mCameraPos;
     }
 
@@ -107,10 +102,11 @@ public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionB
 public sealed class CameraZoom2D(CameraActionType updateOrder) : ZoomActionBase2D(updateOrder)
 {
     Vector3 targetPosition;
+    Pinch? pinch;
+
+    // When the fingers came down.
     Vector3 zoomCenterStart;
-    float firstTwoTouchDist, lastTwoTouchDist;
     float firstTwoTouchOrthoSize;
-    bool isTwoTouchZooming;
 
     public override void OnCameraSettingChange(MapCameraSetting newSetting) => Reset();
 
@@ -119,43 +115,40 @@ public sealed class CameraZoom2D(CameraActionType updateOrder) : ZoomActionBase2
         targetPosition = currentCameraPos;
         if (!on || MapTouchManager.touchCount != 2)
         {
-            isTwoTouchZooming = false;
+            pinch = null;
             isFinished = true;
             return;
         }
 
         var touch0 = MapTouchManager.GetTouch(0);
         var touch1 = MapTouchManager.GetTouch(1);
-        if (CameraZoomAndPan.HasJustLanded(touch0) || CameraZoomAndPan.HasJustLanded(touch1)) return;
+        if (Pinch.HasJustLanded(touch0) || Pinch.HasJustLanded(touch1)) return;
 
         var middle = (touch0.position + touch1.position) / 2;
         float distance = Vector2.Distance(touch0.position, touch1.position);
-        if (!isTwoTouchZooming) InitZooming(distance, middle);
-        OnZoom(distance, middle, touch0.state == MapTouchState.Touching || touch1.state == MapTouchState.Touching);
+        if (pinch is not { } last)
+            Begin(distance, middle);
+        else if (last.IsStep(distance, touch0, touch1))
+            Zoom(last, distance, middle);
     }
 
     public override Vector3 GetTargetPosition() => targetPosition;
 
-    void InitZooming(float touchDelta, Vector2 middle)
+    void Begin(float distance, Vector2 middle)
     {
-        firstTwoTouchDist = touchDelta;
-        lastTwoTouchDist = touchDelta;
-        isTwoTouchZooming = true;
+        pinch = new(distance, distance);
         firstTwoTouchOrthoSize = MapCameraMgr.updatedOrthographicSize;
         zoomCenterStart = GroundAt(middle, firstTwoTouchOrthoSize);
         Reset();
     }
 
-    void OnZoom(float distance, Vector2 middle, bool isHeld)
+    void Zoom(Pinch last, float distance, Vector2 middle)
     {
-        if (!isHeld || MathF.Abs(lastTwoTouchDist - distance) <= 1 || lastTwoTouchDist <= 0 || firstTwoTouchDist <= 0)
-            return;
-
         enabled = true;
-        float size = firstTwoTouchDist / lastTwoTouchDist * firstTwoTouchOrthoSize;
+        float size = last.Rate * firstTwoTouchOrthoSize;
         MapCameraMgr.updatedOrthographicSize = size;
         targetPosition -= GroundAt(middle, size) - zoomCenterStart;
-        lastTwoTouchDist = distance;
+        pinch = last with { Last = distance };
     }
 
     static Vector3 GroundAt(Vector2 screenPoint, float size) =>

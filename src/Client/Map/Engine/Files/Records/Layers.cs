@@ -114,23 +114,28 @@ public sealed class BlendTerrainLayerData : MapLayerData
     public Vector3 layerPosition;
 }
 
-public sealed class SimpleBlendTerrainLayerData : MapLayerData
+/// <summary>A ground whose tiles are plain numbers.</summary>
+public abstract class NumberedGroundData : MapLayerData
 {
     public float tileWidth, tileHeight;
     public int rows, cols;
+
+    /// <summary>Row by row; 0 where there is no ground.</summary>
     public ushort[] tiles = [];
+
+    /// <summary>The template of each number.</summary>
     public string[] tileTemplatePaths = [];
+
     public bool useGeneratedLOD;
+}
+
+public sealed class SimpleBlendTerrainLayerData : NumberedGroundData
+{
     public Vector3 layerPosition;
 }
 
-public sealed class TileBlockTerrainLayerData : MapLayerData
+public sealed class TileBlockTerrainLayerData : NumberedGroundData
 {
-    public float tileWidth, tileHeight;
-    public int rows, cols;
-    public ushort[] tiles = [];
-    public string[] tileTemplatePaths = [];
-    public bool useGeneratedLOD;
     public TileBlock[] tileBlocks = [];
     public Dictionary<int, string> singleTileTypeAtlasMaterialMappings = [];
     public Dictionary<int, Vector2[]> singleTileTypeAtlasUVMappings = [];

@@ -18,8 +18,8 @@ public sealed class SplitFogLayerData : MapLayerData
     readonly int[] tileTypes;
     readonly byte[] maskPixels;
     readonly Dictionary<int, FogRect> rectFogs = [];
-    int nextMeshID = WholeTile + 1;
-    Rect2D view = Rect2D.empty;
+    int nextRectID = WholeTile + 1;
+    Rect2D seenCells = Rect2D.empty;
     bool maskDirty;
 
     public SplitFogLayerData(MapLayerDataHeader header, MapLayerLODConfig? config) : base(header, config)
@@ -156,8 +156,8 @@ public sealed class SplitFogLayerData : MapLayerData
     /// <summary>Shows the fog on those cells, and nowhere else. Only tiles that enter or leave are touched.</summary>
     void Show(Rect2D cells)
     {
-        var before = view;
-        view = cells;
+        var before = seenCells;
+        seenCells = cells;
         foreach (var fog in rectFogs.Values) ShowIfSeen(fog);
         foreach (var (x, y) in before)
             if (!cells.Contains(x, y) && IsSingle(x, y)) View.HideTile(x, y);
@@ -168,7 +168,7 @@ public sealed class SplitFogLayerData : MapLayerData
 
     void ShowIfSeen(FogRect fog)
     {
-        bool isSeen = Rect2D.Intersect(fog.tiles, view);
+        bool isSeen = Rect2D.Intersect(fog.tiles, seenCells);
         if (isSeen == fog.isIntersectedWithViewport) return;
 
         fog.isIntersectedWithViewport = isSeen;
@@ -188,7 +188,7 @@ public sealed class SplitFogLayerData : MapLayerData
 
     void SetTile(int x, int y, int tileType)
     {
-        bool isSeen = view.Contains(x, y);
+        bool isSeen = seenCells.Contains(x, y);
         if (isSeen && IsSingle(x, y)) View.HideTile(x, y);
         tileTypes[x + y * horizontalTileCount] = tileType;
         if (isSeen && IsSingle(x, y)) View.ShowTile(x, y, tileType);
@@ -229,7 +229,7 @@ public sealed class SplitFogLayerData : MapLayerData
 
     void AddRect(Rect2D tiles)
     {
-        var fog = new FogRect(nextMeshID++, tiles);
+        var fog = new FogRect(nextRectID++, tiles);
         while (NeighbourOf(fog, fog.tiles.minY - 1) is { } below) Join(fog, below);
         while (NeighbourOf(fog, fog.tiles.maxY + 1) is { } above) Join(fog, above);
 

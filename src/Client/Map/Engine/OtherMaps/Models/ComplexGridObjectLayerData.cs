@@ -1,12 +1,11 @@
 namespace Skeln.Map;
 
 /// <summary>Objects that may cover several cells of a grid, others at each level. One is shown while any of its cells is in view.</summary>
-public sealed class ComplexGridObjectLayerData : MapLayerData
+public sealed partial class ComplexGridObjectLayerData : MapLayerData
 {
     readonly ComplexGrid[] grids;
     readonly Dictionary<int, ComplexGridModelData> allLODObjects = new(1000);
     readonly Dictionary<int, ComplexGridModelData> visibleById = [];
-    readonly List<ObjectTagSetting> tags;
     readonly List<Rect2D> visibleRects = new(9), invisibleRects = new(9);
     Action<ComplexGridModelData, int>? onActiveStateChangeCallback;
     Rect lastViewport = Utils.Nowhere;
@@ -32,7 +31,6 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
     public int objectCount => allLODObjects.Count;
     public IReadOnlyDictionary<int, ComplexGridModelData> objects => allLODObjects;
     public IReadOnlyDictionary<int, ComplexGridModelData> visibleObjects => visibleById;
-    public IReadOnlyList<ObjectTagSetting> objectTags => tags;
 
     /// <summary>Shows the cells in colours, if there is one.</summary>
     public GridViewer? gridViewer { get; set; }
@@ -48,7 +46,7 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
             return false;
 
         allLODObjects[added.id] = added;
-        SetFirstState(added);
+        ShowIfInView(added);
         return true;
     }
 
@@ -160,33 +158,8 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
             moved.SetRotation(rotation);
             moved.CalculateBounds();
             AddToGrid(moved, moved.lod);
-            SetFirstState(moved);
+            ShowIfInView(moved);
         }
-    }
-
-    /// <returns>False for an empty tag, and for a known one.</returns>
-    public bool AddObjectTag(string tag, bool visible)
-    {
-        if (tag == "" || FindObjectTag(tag) != null) return false;
-
-        tags.Add(new(tag) { visible = visible });
-        return true;
-    }
-
-    public bool RemoveObjectTag(string tag) => FindObjectTag(tag) is { } known && tags.Remove(known);
-    public ObjectTagSetting? FindObjectTag(string name) => name == "" ? null : tags.Find(tag => tag.name == name);
-    public List<string> GetObjectTagNames() => tags.ConvertAll(tag => tag.name);
-
-    /// <summary>True for an unknown tag, too.</summary>
-    public bool IsTagVisible(string tag) => FindObjectTag(tag)?.visible ?? true;
-
-    public void SetObjectsOfTagVisible(string tag, bool visible)
-    {
-        if (FindObjectTag(tag) is not { } known || known.visible == visible) return;
-
-        known.visible = visible;
-        foreach (var marked in allLODObjects.Values)
-            if (marked.objectTag == tag && marked.activeGridCount > 0) SetObjectActive(marked, true);
     }
 
     public override void OnDestroy()
@@ -234,12 +207,12 @@ public sealed class ComplexGridObjectLayerData : MapLayerData
         foreach (var (x, y) in cells) GridAt(x, y)?.RemoveObject(gone, gone.lod);
     }
 
-    void SetFirstState(ComplexGridModelData added)
+    void ShowIfInView(ComplexGridModelData known)
     {
-        var shared = CellsOf(added.GetBounds()).GetIntersection(CellsOf(lastViewport));
-        bool isSeen = !isLoading && added.lod == shownLOD && !IsHidden(shownLOD) && !shared.IsEmpty();
-        added.activeGridCount = isSeen ? shared.width * shared.height : 0;
-        SetObjectActive(added, isSeen);
+        var shared = CellsOf(known.GetBounds()).GetIntersection(CellsOf(lastViewport));
+        bool isSeen = !isLoading && known.lod == shownLOD && !IsHidden(shownLOD) && !shared.IsEmpty();
+        known.activeGridCount = isSeen ? shared.width * shared.height : 0;
+        SetObjectActive(known, isSeen);
     }
 
     void SetObjectActive(ComplexGridModelData known, bool active)

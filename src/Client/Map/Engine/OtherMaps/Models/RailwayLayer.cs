@@ -6,10 +6,7 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class RailwayLayer : ModelLayer
 {
-    static readonly Color colliderColor = new(1, .2f, .2f, .5f);
-
-    readonly List<TemplateOutline> railColliders = [];
-    readonly BigMeshViewer meshViewer = new();
+    readonly RailColliders colliders = new();
     config.RailwayLayerData rails = null!;
 
     public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
@@ -28,18 +25,20 @@ public sealed class RailwayLayer : ModelLayer
 
     public override void OnDestroy()
     {
-        meshViewer.OnDestroy();
+        colliders.OnDestroy();
         base.OnDestroy();
     }
 
     /// <summary>Shows the strips that the rails keep free. Strips that are added later aren't shown until it is set again.</summary>
     public bool showColliders
     {
-        get => meshViewer.active;
+        get => colliders.AreShown;
         set
         {
-            if (value) ShowColliders();
-            meshViewer.active = value;
+            if (value)
+                colliders.Show(sceneObject);
+            else
+                colliders.Hide();
         }
     }
 
@@ -80,49 +79,25 @@ public sealed class RailwayLayer : ModelLayer
     }
 
     /// <summary>Keeps the ground along a rail free.</summary>
-    public TemplateOutline CreateRailCollider(float angle, Vector3 center, float length, float width)
-    {
-        var rail = new SceneObject($"Rail {railColliders.Count}", sceneObject);
-        rail.Transform.Position = center;
-        rail.Transform.Rotation = Quaternion.FromEuler(new(0, angle, 0));
+    public TemplateOutline CreateRailCollider(float angle, Vector3 center, float length, float width) =>
+        colliders.Add(sceneObject, center, angle, length, width);
 
-        float reach = Math.Min(length, Map.currentMap!.mapWidth / 2);
-        float side = width / 2;
-        var strip = new OutlineData([new(0, 0, -side), new(reach, 0, -side), new(reach, 0, side), new(0, 0, side)]);
-        var outline = rail.Add<TemplateOutline>();
-        outline.SetOutlineData(strip, TemplateOutlineType.NavMeshObstacle);
-        outline.SetOutlineData(strip.Clone(), TemplateOutlineType.ObjectPlacementObstacle);
-        railColliders.Add(outline);
-        return outline;
-    }
-
-    public List<TemplateOutline> GetColliderOutlines() => [.. railColliders];
+    public List<TemplateOutline> GetColliderOutlines() => [.. colliders.Strips];
 
     protected override KeepScaleConfig? GetScaleConfig() =>
         MapModuleResourceMgr.LoadIfThere<KeepScaleConfig>(MapModule.configResDirectory + "keep_rail_size.asset");
-
-    void ShowColliders()
-    {
-        Vector3[] corners =
-        [
-            .. railColliders.SelectMany(rail => rail.GetWorldSpaceOutlineVertices(TemplateOutlineType.ObjectPlacementObstacle)),
-        ];
-        int[] triangles = [.. Enumerable.Range(0, corners.Length / 4).SelectMany(strip => TrianglesFrom(4 * strip))];
-        meshViewer.Create(sceneObject, "Rail colliders", corners, triangles, colliderColor);
-
-        static int[] TrianglesFrom(int corner) => [corner, corner + 2, corner + 1, corner, corner + 3, corner + 2];
-    }
 
     RailObjectData? CreatePiece(config.RailObjectData record)
     {
         if (TemplateOf(record) is not { } template) return null;
 
-        var ahead = record.position + Vector3.Transform(Vector3.UnitX, record.rotation);
-        int segment = record.segmentIndex == -1 && record.type == config.RailObjectType.Rail
-            ? GetRailSegmentIndex(ahead)
-            : record.segmentIndex;
-        return new(record, template, segment);
+        bool lacksSegment = record.type == config.RailObjectType.Rail && record.segmentIndex == -1;
+        return new(record, template, lacksSegment ? SegmentOf(record) : record.segmentIndex);
     }
+
+    /// <summary>A piece begins where the one before it ends, so a place a little further out decides.</summary>
+    int SegmentOf(config.RailObjectData piece) =>
+        GetRailSegmentIndex(piece.position + Vector3.Transform(Vector3.UnitX, piece.rotation));
 }
 
 public sealed class RailObjectData(config.RailObjectData record, ModelTemplate template, int segmentIndex)

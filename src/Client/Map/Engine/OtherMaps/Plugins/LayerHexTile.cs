@@ -9,7 +9,6 @@ public sealed class LayerHexTile : MapPluginLayerBase
     public const int EmptyTile = -1;
 
     const string FileName = "/hex_tile.bytes";
-    const float Root3 = 1.7320508f;
     const int LodWithoutTiles = 1;
 
     readonly Dictionary<int, SceneObject> tileSceneObjects = [];
@@ -41,7 +40,7 @@ public sealed class LayerHexTile : MapPluginLayerBase
     Rect2D AllCells => Rect2D.Grid(horizontalTileCount, verticalTileCount);
 
     /// <summary>The middle of the first tile: the honeycomb touches both axes of the world.</summary>
-    Vector3 Origin => new(Root3 / 2 * tileRadius, 0, tileRadius);
+    Vector3 Origin => new(HexagonalUtils.Root3 / 2 * tileRadius, 0, tileRadius);
 
     /// <param name="tileHeight">The height of the prisms.</param>
     /// <param name="colors">One for each kind of tile.</param>
@@ -85,18 +84,10 @@ public sealed class LayerHexTile : MapPluginLayerBase
         }
     }
 
-    public Vector3 FromCoordinateToLocalPosition(int x, int y) => new(Root3 * tileRadius * (x + .5f * (y & 1)), 0, 1.5f * tileRadius * y);
-
+    public Vector3 FromCoordinateToLocalPosition(int x, int y) => HexagonalUtils.MiddleOf(x, y, tileRadius);
     public Vector3 FromCoordinateToWorldPosition(int x, int y) => FromCoordinateToLocalPosition(x, y) + Origin;
 
-    public Vector2Int FromWorldPositionToCoordinate(Vector3 position)
-    {
-        var place = (position - Origin) / tileRadius;
-        float q = place.X / Root3 - place.Z / 3;
-        float row = 2 * place.Z / 3;
-        var tile = HexagonalUtils.cube_round(q, -q - row, row);
-        return HexagonalUtils.cube_to_oddr((int)tile.X, (int)tile.Y, (int)tile.Z);
-    }
+    public Vector2Int FromWorldPositionToCoordinate(Vector3 position) => HexagonalUtils.TileAt(position - Origin, tileRadius);
 
     public Rect2D GetViewRect(Rect viewport)
     {

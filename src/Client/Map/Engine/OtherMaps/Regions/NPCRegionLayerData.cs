@@ -72,18 +72,10 @@ public sealed class NPCRegionLayerData(MapLayerDataHeader header, List<NPCRegion
         /// <summary>Fills the list with the bands in the square around the circle, each once.</summary>
         public void GetIntersectedRegions(Vector3 center, float radius, List<int> intersectedRegions)
         {
-            intersectedRegions.Clear();
             var reach = new Vector3(radius, 0, radius);
             var (left, low) = FromWorldPositionToCoordinate(center - reach);
             var (right, high) = FromWorldPositionToCoordinate(center + reach);
-            for (int y = low; y <= high; y++)
-            {
-                for (int x = left; x <= right; x++)
-                {
-                    int band = GetTileBandID(x, y);
-                    if (band != 0 && !intersectedRegions.Contains(band)) intersectedRegions.Add(band);
-                }
-            }
+            new Rect2D(left, low, right, high).GetNumbers(GetTileBandID, intersectedRegions);
         }
 
         /// <summary>The highest band of the templates; <see cref="int.MinValue"/> without any.</summary>

@@ -87,3 +87,9 @@ public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
         if (isSelf) SetFrame(IsHaveForeverCard());
     }
 }
+
+/// <summary>A head icon that waits for its picture.</summary>
+public sealed class HeadUIsToSet
+{
+    public SceneObject? headToSet;
+}

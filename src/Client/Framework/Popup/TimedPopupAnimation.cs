@@ -1,0 +1,40 @@
+namespace DeepUI;
+
+/// <summary>Transitions that finish after a time, on real time: the popup works while the game is paused.</summary>
+public abstract class TimedPopupAnimation(BasePopup popup) : IPopupTimedAnimation
+{
+    Action<BasePopup>? pendingCallback;
+    float endTime;
+
+    protected BasePopup Popup { get; } = popup;
+
+    public abstract void Open(Action<BasePopup> callback);
+
+    public abstract void Show(Action<BasePopup> callback);
+
+    public abstract void Hide(Action<BasePopup> callback);
+
+    public abstract void Close(Action<BasePopup> callback);
+
+    public virtual void Reset() => pendingCallback = null;
+
+    public virtual void RePlay() { }
+
+    public void Update(float deltaTime)
+    {
+        if (pendingCallback is { } callback && Clock.RealTime >= endTime) Finish(callback);
+    }
+
+    protected void FinishAfter(float seconds, Action<BasePopup> callback)
+    {
+        endTime = Clock.RealTime + seconds;
+        pendingCallback = callback;
+    }
+
+    /// <summary>Calls back at once. A transition that was still under way is forgotten.</summary>
+    protected void Finish(Action<BasePopup> callback)
+    {
+        pendingCallback = null;
+        callback(Popup);
+    }
+}

@@ -1,0 +1,117 @@
+namespace Logic;
+
+/// <summary>
+/// Notices by heartbeats when a running session has lost its server in silence, and brings it back after a pause of the program.
+/// </summary>
+public static class ConnectionWatch
+{
+    /// <summary>In seconds.</summary>
+    public const float HEART_BEAT_CYCLE = 30;
+
+    /// <summary>
+    /// The longest standstill of the program that a session outlives, in milliseconds. After a longer one the game starts afresh.
+    /// </summary>
+    public const int RECONNECT_MAX_INTERVAL = 900_000;
+
+    public const int NET_MSG_MAX_PENDING_COUNT = 100;
+
+    const string Listener = "ConnectionWatch";
+    const float Never = float.MaxValue;
+
+    // By the device's wall clock, in milliseconds.
+    static long lastPause = long.MaxValue;
+    static long lastSignOfLife;
+
+    // What is left, in seconds.
+    static float untilNextHeartBeat = HEART_BEAT_CYCLE;
+    static float untilTimeout = Never;
+
+    /// <summary>A heartbeat wasn't answered in time, and none has been since.</summary>
+    static bool isTimedOut;
+
+    /// <summary>In milliseconds.</summary>
+    public static long DurationSinceLastAppPause => Math.Max(0, GameTime.LocalTime - lastPause);
+
+    public static void Init()
+    {
+        lastPause = long.MaxValue;
+        untilNextHeartBeat = HEART_BEAT_CYCLE;
+        untilTimeout = Never;
+        isTimedOut = false;
+
+        MessageMgr.RegisterMsg<HeartBeatAck>(Listener, _ => OnHeartBeatAck());
+        EventMgr.RegisterEvent(TEventType.ApplicationPause, OnApplicationPause, Listener);
+        EventMgr.RegisterEvent(TEventType.ApplicationResume, OnApplicationResume, Listener);
+    }
+
+    public static void Update()
+    {
+        if (!LoginMgr.I.IsLogin || GameNetUtils.KickoutIsOtherLogin) return;
+
+        if (GameServer.IsConnected)
+            SendAndAwaitHeartBeats();
+        else
+            untilTimeout = Never;
+        GameReconnectState.TryUpdate();
+    }
+
+    static void SendAndAwaitHeartBeats()
+    {
+        untilTimeout -= Clock.Delta;
+        untilNextHeartBeat -= Clock.Delta;
+        if (untilNextHeartBeat <= 0)
+        {
+            untilNextHeartBeat = HEART_BEAT_CYCLE;
+            untilTimeout = GameTime.HEART_BEAT_LONGEST_WAITING_TIME;
+            GameTime.SyncServerTime();
+        }
+
+        if (untilTimeout <= 0) OnTimeout();
+    }
+
+    static void OnTimeout()
+    {
+        untilTimeout = Never;
+        D.Error("HeartBeat ack timeout! restart game");
+        if (isTimedOut) return;
+
+        isTimedOut = true;
+        GameServer.Disconnect();
+    }
+
+    static void OnHeartBeatAck()
+    {
+        lastSignOfLife = GameTime.LocalTime;
+        untilTimeout = Never;
+        isTimedOut = false;
+    }
+
+    static void OnApplicationPause()
+    {
+        lastSignOfLife = GameTime.LocalTime;
+        lastPause = lastSignOfLife;
+    }
+
+    static void OnApplicationResume()
+    {
+        if (GameNetUtils.KickoutIsOtherLogin || !GSSwitchMgr.IsCurrentStageNeedHandleNetDisconnectByHeartBeat())
+            return;
+
+        if (GameTime.LocalTime - lastSignOfLife > RECONNECT_MAX_INTERVAL)
+            EventMgr.FireEvent(TEventType.TryReconnect, ReconnectEnum.HeartBeatTimeout);
+        else if (NetMsgMgr.GetMsgQueueSize() > NET_MSG_MAX_PENDING_COUNT)
+            DropBacklog();
+        else if (GameServer.CheckConnect() && !isTimedOut)
+            GameTime.SyncServerTime();
+        else
+            GameReconnectState.TryReconnect();
+    }
+
+    // Asking for everything anew is quicker than playing through what has piled up.
+    static void DropBacklog()
+    {
+        GameServer.Disconnect();
+        NetMsgMgr.ClearMsgQueue();
+        GameReconnectState.TryReconnect();
+    }
+}

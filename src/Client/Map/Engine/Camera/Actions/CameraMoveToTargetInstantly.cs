@@ -1,0 +1,28 @@
+namespace Skeln.Map;
+
+/// <summary>Jumps to the target.</summary>
+public sealed class CameraMoveToTargetInstantly(CameraActionType updateOrder) : CameraAction(updateOrder)
+{
+    Vector3 endPos;
+    Action? cameraReachTarget;
+
+    /// <summary>Moves the camera to a place. If there are several requests in a frame, the first counts.</summary>
+    public void MoveTo(Vector3 targetPos, Action? onCameraReachTarget)
+    {
+        if (enabled) return;
+
+        endPos = targetPos;
+        cameraReachTarget = onCameraReachTarget;
+        enabled = true;
+    }
+
+    public override void Update(Vector3 currentCameraPos) { }
+
+    public override Vector3 GetTargetPosition()
+    {
+        isFinished = true;
+        return endPos;
+    }
+
+    protected override void OnFinishImpl() => cameraReachTarget?.Invoke();
+}

@@ -1,0 +1,107 @@
+namespace Skeln.Map;
+
+/// <summary>Makes room for those who settle on the land: the decorations on their ground are hidden while they stay.</summary>
+partial class TileGridLayerData
+{
+    readonly Dictionary<long, Settler> settlers = [];
+
+    /// <summary>How many settlers hide a decoration, by its id. Those that nobody hides have no entry.</summary>
+    readonly Dictionary<int, int> settlerCounts = [];
+
+    readonly ObjectPool<Settler> settlerPool = new(100, static () => new());
+
+    /// <summary>Hides the decorations in that circle, where somebody has settled. Who settled elsewhere before leaves that place.</summary>
+    public void OnShowNPC(long npcID, Vector3 center, float radius)
+    {
+        if (settlers.TryGetValue(npcID, out var known))
+        {
+            if ((known.Center, known.Radius) == (center, radius)) return;
+
+            OnHideNPC(npcID);
+        }
+
+        var settler = settlerPool.Require();
+        settler.Center = center;
+        settler.Radius = radius;
+        settlers[npcID] = settler;
+        map.AddFrameAction(overlapActionQueueIndex, OverlapAction(npcID), addFirst: false);
+    }
+
+    /// <summary>Called when somebody leaves his place. The decorations there are shown again when they next come into view.</summary>
+    public void OnHideNPC(long npcID)
+    {
+        if (!settlers.Remove(npcID, out var gone)) return;
+
+        foreach (int id in gone.Taken)
+        {
+            settlerCounts[id]--;
+            if (settlerCounts[id] == 0) settlerCounts.Remove(id);
+        }
+
+        gone.Taken.Clear();
+        settlerPool.Release(gone);
+    }
+
+    /// <summary>Hides the decorations where somebody has settled, at all levels, since the camera may rise and sink later.</summary>
+    internal void HideDecorationObject(long npcID)
+    {
+        // The settler may have left before this step had its turn.
+        if (!settlers.TryGetValue(npcID, out var settler) || settler.Taken.Count > 0) return;
+
+        var ground = settler.Ground;
+        var tiles = GetViewRect(ground);
+        foreach (var (x, y) in tiles)
+            if (GetBigTileData(x, y) is { } tile) Take(settler, tile, GetTileIndex(x, y), ground);
+    }
+
+    /// <summary>Lets those who have settled there push the new things aside, too.</summary>
+    void SettleAgain(int x, int y)
+    {
+        foreach (var (npcID, settler) in settlers.ToArray())
+        {
+            if (!GetViewRect(settler.Ground).Contains(x, y)) continue;
+
+            var center = settler.Center;
+            float radius = settler.Radius;
+            OnHideNPC(npcID);
+            OnShowNPC(npcID, center, radius);
+        }
+    }
+
+    /// <summary>Called for a decoration when somebody has settled on its place.</summary>
+    protected virtual void OnTaken(TileObjectData taken) { }
+
+    protected bool IsIDTaken(TileObjectData known) => known.isDecoration && settlerCounts.ContainsKey(known.id);
+
+    void Take(Settler settler, ITileData tile, int tileIndex, Rect ground)
+    {
+        var corner = GetTilePosition(tileIndex);
+        for (int lod = 0; lod < tile.lodCount; lod++)
+        {
+            for (int i = 0; i < tile.CountOf(lod); i++)
+            {
+                var place = tile.PlaceOf(lod, i);
+                if (!TileObjectData.IsDecoration(place.objectType)) continue;
+                if (!FootprintOf(place, corner).Overlaps(ground)) continue;
+
+                int id = GetObjectID(lod, tileIndex, i);
+                settler.Taken.Add(id);
+                settlerCounts[id] = settlerCounts.GetValueOrDefault(id) + 1;
+                if (GetTileObject(id) is not { } covered) continue;
+
+                OnTaken(covered);
+                SetObjectActiveOnly(covered, false);
+            }
+        }
+    }
+
+    /// <summary>The place of somebody on the map, and the decorations that are hidden for him.</summary>
+    sealed class Settler
+    {
+        public readonly List<int> Taken = [];
+        public Vector3 Center;
+        public float Radius;
+
+        public Rect Ground => Utils.SquareAround(Center.X, Center.Z, Radius);
+    }
+}

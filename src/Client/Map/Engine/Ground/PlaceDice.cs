@@ -1,0 +1,28 @@
+namespace Skeln.Map;
+
+/// <summary>Dice that always fall the same way at the same place, so that nothing need be stored of what they decide.</summary>
+public static class PlaceDice
+{
+    /// <summary>A number from 0 to 1 that is fixed for each place and changes gently between whole numbers.</summary>
+    public static float Noise(float x, float z, uint seed)
+    {
+        int left = (int)MathF.Floor(x);
+        int low = (int)MathF.Floor(z);
+        float across = Ease(x - left);
+        float up = Ease(z - low);
+        float near = float.Lerp(Chance(left, low, seed), Chance(left + 1, low, seed), across);
+        float far = float.Lerp(Chance(left, low + 1, seed), Chance(left + 1, low + 1, seed), across);
+        return float.Lerp(near, far, up);
+
+        static float Ease(float share) => share * share * (3 - 2 * share);
+    }
+
+    /// <summary>A fixed number from 0 to 1 for a pair of whole numbers.</summary>
+    public static float Chance(int x, int z, uint seed)
+    {
+        uint hash = (uint)x * 0x9E3779B1 ^ (uint)z * 0x85EBCA77 ^ seed * 0xC2B2AE3D;
+        hash = (hash ^ hash >> 15) * 0x2C1B3C6D;
+        hash = (hash ^ hash >> 12) * 0x297A2D39;
+        return (hash ^ hash >> 15) * (1f / uint.MaxValue);
+    }
+}
