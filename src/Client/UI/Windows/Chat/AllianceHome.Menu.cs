@@ -200,7 +200,7 @@ public sealed partial class AllianceHome
             return;
         }
 
-        if (!UIChatHelper.CanCallForMembers() || !OwnName.IsChosenOrAsk(Recruit)) return;
+        if (!UIChatHelper.MayCallForMembersOrSayWhy() || !OwnName.IsChosenOrAsk(Recruit)) return;
 
         string price = ColorText.OfPrice(cost);
         UIMsgBox.Ask(
