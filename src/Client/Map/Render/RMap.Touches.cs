@@ -8,7 +8,7 @@ static partial class RMap
     /// <summary>Up to this level of the map things are tapped; from higher up a tap brings the camera down.</summary>
     const int LastLodOfThings = 3;
 
-    /// <summary>How far below the middle of the picture a chosen thing stands, so that its window has room.</summary>
+    /// <summary>How far above the middle of the picture a chosen thing stands, so that its window has room.</summary>
     const float RoomForWindow = 15;
 
     const float HeightAfterJump = 200;
@@ -64,6 +64,10 @@ static partial class RMap
         targetPositionAfterLODSwitch = new(x, 0, z);
         callbackAfterLODSwitch = callback;
     }
+
+    /// <summary>Flies to a thing from elsewhere in the game, and leaves room for its window.</summary>
+    public static void JumpToThing(float x, float z, Action? then = null) =>
+        JumpIntoTargetPosition(x, z - RoomForWindow, then, forceMoving: true);
 
     /// <summary>Gives up a jump from the parchment. Called when the player leaves the map, or it would go on the next time.</summary>
     public static void ForgetJump()

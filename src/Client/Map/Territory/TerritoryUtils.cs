@@ -83,6 +83,13 @@ public static class TerritoryUtils
         ? AlliancePermissionEnum.UnionAuthorityCreateFlag
         : AlliancePermissionEnum.UnionAuthorityCreateFort;
 
+    /// <summary>Whether the player's alliance has the members and the power that the building asks for.</summary>
+    public static bool IsLargeEnoughFor(CUnionTerritory row)
+    {
+        LAllianceMgr.I.GetUnionMemberNum(out int members, out _);
+        return members >= row.BuildMember && LAllianceMgr.I.GetUnionPower() >= row.BuildPower;
+    }
+
     /// <summary>Lets the player look on the map for a place for a building of his alliance.</summary>
     /// <param name="leaving">Closes what would lie over the map.</param>
     public static void GoToBuild(CUnionTerritory cfg, Action leaving)
