@@ -147,6 +147,26 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
+    public void The_wind_over_the_city_blows_on_while_a_shield_is_set_up() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        game.Click("Grid/Protect");
+        game.WaitFor<UIPlayerCityBuff>();
+        game.Feature<CityFeature>().Change(game.Player.Id, state => state with { ShieldEnd = 0 });
+        game.Within(5, () => !LPlayer.I.ShieldOpen);
+        game.Seconds(.5f);
+
+        int wind = Wind();
+        game.Click("EnergyItem(Clone)/YellowBtn");
+        game.Within(5, () => LPlayer.I.ShieldOpen);
+        game.Seconds(.5f);
+        Assert.Equal(wind, Wind());
+
+        static int Wind() =>
+            AudioManager.Instance!.Channel(AudioChannelType.CITY).Playing.Single(sound => sound.Request.Path.EndsWith("/wind.ogg")).ID;
+    });
+
+    [Fact]
     public void The_city_is_dragged_to_a_free_place_and_lands_there() => Play.AtStage(9, game =>
     {
         GoToMap(game);
@@ -329,7 +349,7 @@ public sealed class HomeTests
         game.Seconds(1);
 
         UIMainPopup.I!.OndrawHighMapClick();
-        game.Within(10, () => MapMgr.CurrentLod == MapSign.LodOfParchment && RMap.FadingTransitionFinished);
+        game.Within(10, () => MapMgr.CurrentLod == MapDef.LodOfParchment && RMap.FadingTransitionFinished);
 
         Assert.False(WndMgr.IsUIShow<UIBuildingHullTeleport>());
         Assert.False(CityTeleportManager.I.IsProcessing);
@@ -400,7 +420,7 @@ public sealed class HomeTests
         game.Within(10, () => TerritoryUtils.TerritoryLayer is { IsSettled: true, Lines.Count: > 0 });
         UIMainPopup.I!.OndrawHighMapClick();
         game.Seconds(3);
-        Assert.Equal(MapSign.LodOfParchment, MapMgr.CurrentLod);
+        Assert.Equal(MapDef.LodOfParchment, MapMgr.CurrentLod);
         Tour.Add("land-5-parchment");
         var lines = MapMgr.MapRoot!.Child("MapLayer/LayerTerritory").Children;
         Assert.NotEmpty(lines);
@@ -413,7 +433,7 @@ public sealed class HomeTests
         GoToMap(game);
         var home = LPlayer.I.GetMainCityPosition();
         UIMainPopup.I!.OndrawHighMapClick();
-        game.Within(10, () => MapMgr.CurrentLod == MapSign.LodOfParchment && RMap.FadingTransitionFinished);
+        game.Within(10, () => MapMgr.CurrentLod == MapDef.LodOfParchment && RMap.FadingTransitionFinished);
         UIMainPopup.I.OndrawHighMapClick();
         game.Within(
             10, () => MapCameraMgr.currentCameraHeight <= MapCameraMgr.GetCameraHeight("city_world") + 1 && !MapCameraMgr.isMovingToTarget);
@@ -426,7 +446,7 @@ public sealed class HomeTests
         GoToMap(game);
         var hud = UIMainPopup.I!;
         hud.OndrawHighMapClick();
-        game.Within(10, () => MapMgr.CurrentLod == MapSign.LodOfParchment && RMap.FadingTransitionFinished);
+        game.Within(10, () => MapMgr.CurrentLod == MapDef.LodOfParchment && RMap.FadingTransitionFinished);
         hud.TrySwitch("Train");
         game.Seconds(1);
 
@@ -465,7 +485,7 @@ public sealed class HomeTests
     {
         GoToMap(game);
         UIMainPopup.I!.OndrawHighMapClick();
-        game.Within(10, () => MapMgr.CurrentLod == MapSign.LodOfParchment && !RMap.FadingTransitionFinished);
+        game.Within(10, () => MapMgr.CurrentLod == MapDef.LodOfParchment && !RMap.FadingTransitionFinished);
         game.Frames(2);
         var around = from x in Enumerable.Range(-8, 17) from y in Enumerable.Range(-8, 17) select Middle + 40 * new Vector2(x, y);
 
@@ -538,7 +558,7 @@ public sealed class HomeTests
             Assert.Empty(game.Recorder.All<WildMapViewReq>());
         }
 
-        Assert.Equal(MapSign.LodOfParchment, MapMgr.CurrentLod);
+        Assert.Equal(MapDef.LodOfParchment, MapMgr.CurrentLod);
     });
 
     [Fact]
