@@ -89,8 +89,7 @@ public sealed partial class UISettlement
     UIHangUpRewardData? EndSeries()
     {
         // This fight may have been lost, and brought less than has fallen.
-        Loot.totalHangUpLevelGold += Paid.Gold - Result.killedGold;
-        Loot.totalHangUpLevelExp += Paid.Exp - Result.killedExp;
+        Loot.AddToSeries(Paid.Gold - Result.killedGold, Paid.Exp - Result.killedExp);
         return ShowHangUpTotalAward(isQuit: false);
     }
 
