@@ -112,7 +112,13 @@ public sealed partial class ActivityGameData
             answer => answer.actvID, answer => EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID));
         OnClaimed<ActvExchangeAck>(
             answer => answer.actvID, answer => EventMgr.FireEvent(TEventType.ActvExchangeAck, answer.awards, answer.actvID));
-        this.Forward<ActvCalQuestScoreUpdateNtf>(TEventType.ActvCalQuestScoreUpdateNtf);
+        MessageMgr.RegisterMsg<ActvCalQuestScoreUpdateNtf>(this, OnRoadScore);
+    }
+
+    void OnRoadScore(ActvCalQuestScoreUpdateNtf notice)
+    {
+        GetActvCalendarById(notice.actvID)?.score = notice.score;
+        EventMgr.FireEvent(TEventType.ActvCalQuestScoreUpdateNtf, notice);
     }
 
     void OnClaimed<T>(Func<T, long> eventOf, Action<T> announce) where T : IResultMessage => MessageMgr.RegisterMsg<T>(this, answer =>
