@@ -266,7 +266,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         WorldSwitchMgr.I.ShowWorldType = opensMap ? WorldTypeEnum.WORLD : WorldTypeEnum.CITY;
         if (opensMap) LAllianceAllyCity.I.RefreshAllyCity();
         FlushChangeShow();
-        if (!opensMap && !Hud.Content.HasCorners) Hud.SetMainMenuActive(true);
+        if (!opensMap && Hud.paperMap) Hud.SetMainMenuActive(true);
 
         EventMgr.FireEvent(TEventType.CHANGE_SLG_OR_INNER);
         EventMgr.FireEvent(TEventType.PlayerProtect);

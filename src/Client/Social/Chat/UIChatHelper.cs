@@ -128,7 +128,7 @@ public static partial class UIChatHelper
     public static void JumpToPos(float posX, float posZ)
     {
         GameAudio.PlayAudio(AudioID.CameraZoomIn);
-        PosText.FlyTo(posX, posZ);
+        MainTabs.GoToPlace(posX, posZ);
     }
 
     /// <summary>Whether a call for members would be heard now. Nobody pays for one that can't go out: a toast says why not.</summary>
