@@ -86,7 +86,7 @@ public sealed class ActivitySummary(Actv brief)
     {
         var now when now < ForeCastTime => ActivityState.ForeCast,
         var now when now < EndTime => ActivityState.Going,
-        var now when now > EndTime && now < CloseTime => ActivityState.End,
+        var now when now < CloseTime => ActivityState.End,
         _ => ActivityState.Close,
     };
 

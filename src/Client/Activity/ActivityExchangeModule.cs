@@ -3,12 +3,16 @@ namespace Logic;
 /// <summary>Offers that take tokens and other goods.</summary>
 public sealed class ActivityExchangeModule : ActivityModule
 {
-    /// <summary>The player's switch for the dot of this event; on unless it was turned off.</summary>
-    public string RemindKey => $"{LPlayer.I.PlayerID}_{ActId}";
-
     public IReadOnlyList<ActvExchangeCfg> ExchangeList { get; private set; } = [];
 
-    bool IsReminding => GamePlayerPrefs.GetBool(RemindKey, defaultValue: true);
+    /// <summary>Whether offers that the player can take light the event's dot. He can turn that off.</summary>
+    public bool IsReminding
+    {
+        get => GamePlayerPrefs.GetBool(RemindKey, defaultValue: true);
+        set => GamePlayerPrefs.Set(RemindKey, value);
+    }
+
+    string RemindKey => $"{LPlayer.I.PlayerID}_{ActId}";
 
     public override int RedNum => IsReminding ? ExchangeList.Count(offer => offer.State == ExchangeState.CanExchange) : 0;
 

@@ -33,11 +33,10 @@ public sealed partial class ActivityGameData
     public void ActvQuestRewardReq(long actvId, int cfgId) =>
         MessageMgr.SendOnce(new ActvQuestRewardReq { actvID = actvId, cfgID = cfgId });
 
-    public void ReqTakeQuestReward(long actvId, int questID, int stage) => MessageMgr.SendOnce(
-        new ActvComQuestRewardReq { actvID = actvId, questID = questID, stage = stage }, answer =>
-        {
-            if (EndClaim(answer.err, actvId)) EventMgr.FireEvent(TEventType.TakeQuestRewardAck, answer.rewards, actvId);
-        });
+    public void ReqTakeQuestReward(long actvId, int questID, int stage) =>
+        MessageMgr.SendOnce(
+            new ActvComQuestRewardReq { actvID = actvId, questID = questID, stage = stage },
+            answer => EndClaim(TEventType.TakeQuestRewardAck, answer.err, answer.rewards, actvId));
 
     public void ReqActvExchange(long actvID, int exchangeCfgID, int times)
     {
@@ -55,26 +54,23 @@ public sealed partial class ActivityGameData
             return;
         }
 
-        MessageMgr.SendOnce(new ActvCalQuestRewardReq { actvID = actvID, questID = questID }, answer =>
-        {
-            if (EndClaim(answer.err, actvID)) EventMgr.FireEvent(TEventType.ActvCalQuestRewardAck, answer.rewards, actvID);
-        });
+        MessageMgr.SendOnce(
+            new ActvCalQuestRewardReq { actvID = actvID, questID = questID },
+            answer => EndClaim(TEventType.ActvCalQuestRewardAck, answer.err, answer.rewards, actvID));
     }
 
     public void ReqActvDiamondPaying(long actvID, int questID) =>
-        MessageMgr.SendOnce(new ActvCalQuestExchangeItemsReq { actvID = actvID, questID = questID }, answer =>
-        {
-            if (EndClaim(answer.err, actvID)) EventMgr.FireEvent(TEventType.ActvCalQuestExchangeItemsAck, answer.rewards, actvID);
-        });
+        MessageMgr.SendOnce(
+            new ActvCalQuestExchangeItemsReq { actvID = actvID, questID = questID },
+            answer => EndClaim(TEventType.ActvCalQuestExchangeItemsAck, answer.err, answer.rewards, actvID));
 
     public void ReqActvCalChestReward(long actvID)
     {
         if (GetActvCalendarById(actvID) == null) return;
 
-        MessageMgr.SendOnce(new ActvCalChestRewardReq { actvID = actvID }, answer =>
-        {
-            if (EndClaim(answer.err, actvID)) EventMgr.FireEvent(TEventType.ActvCalChestRewardAck, answer.rewards, actvID);
-        });
+        MessageMgr.SendOnce(
+            new ActvCalChestRewardReq { actvID = actvID },
+            answer => EndClaim(TEventType.ActvCalChestRewardAck, answer.err, answer.rewards, actvID));
     }
 
     /// <summary>Whether the sign-in has a gift to claim; the tutorial points at it. The notice of one that is over stays.</summary>
@@ -88,31 +84,28 @@ public sealed partial class ActivityGameData
 
     public bool CheckActvRechargeHaveReward(long actvId) => GetActvRechargeById(actvId)?.ri.Exists(step => !step.isReward) == true;
 
-    /// <summary>Asks for the event's state, also after a refusal: then the claim gets its button back.</summary>
-    /// <returns>Whether it was granted.</returns>
-    bool EndClaim(ErrCode err, long actvId)
+    /// <summary>
+    /// Announces what was given, and asks for the event's state. It does so after a refusal, too: then the claim gets its button back.
+    /// </summary>
+    void EndClaim([Fires<List<TypIDVal>, long>] TEventType kind, ErrCode err, List<TypIDVal> rewards, long actvId)
     {
         ReqActvInfo(actvId);
-        return err == ErrCodeSuccess;
+        if (err == ErrCodeSuccess) EventMgr.FireEvent(kind, rewards, actvId);
     }
 
     /// <summary>Hears the answers that name their event. For all others, whoever has asked remembers it.</summary>
     void HearClaims()
     {
-        OnClaimed<ActvRechargeRewardAck>(
-            answer => answer.actvID, answer => EventMgr.FireEvent(TEventType.ActvRechargeRewardAck, answer.rewards, answer.actvID));
-        OnClaimed<ActvBatpassRewardAck>(
-            answer => answer.actvID, answer => EventMgr.FireEvent(TEventType.ActvBatpassRewardAck, answer.rewards, answer.actvID));
-        OnClaimed<ActvBatpassRewardsAck>(
-            answer => answer.actvID, answer => EventMgr.FireEvent(TEventType.ActvBatpassRewardsAck, answer.rewards, answer.actvID));
-        OnClaimed<ActvUnlockPurchaseAck>(answer => answer.actvID, _ => EventMgr.FireEvent(TEventType.ActvUnlockPurchaseAck));
-        OnClaimed<ActvQuestRewardAck>(
-            answer => answer.actvID, answer => EventMgr.FireEvent(TEventType.ActvQuestRewardAck, answer.assets, answer.actvID));
-        OnClaimed<ActvSignInAck>(
-            answer => answer.actvID, answer => EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID));
-        OnClaimed<ActvExchangeAck>(
-            answer => answer.actvID, answer => EventMgr.FireEvent(TEventType.ActvExchangeAck, answer.awards, answer.actvID));
-        MessageMgr.RegisterMsg<ActvCalQuestScoreUpdateNtf>(this, OnRoadScore);
+        Hear<ActvRechargeRewardAck>(answer => EndClaim(TEventType.ActvRechargeRewardAck, answer.err, answer.rewards, answer.actvID));
+        Hear<ActvBatpassRewardAck>(answer => EndClaim(TEventType.ActvBatpassRewardAck, answer.err, answer.rewards, answer.actvID));
+        Hear<ActvBatpassRewardsAck>(answer => EndClaim(TEventType.ActvBatpassRewardsAck, answer.err, answer.rewards, answer.actvID));
+        Hear<ActvQuestRewardAck>(answer => EndClaim(TEventType.ActvQuestRewardAck, answer.err, answer.assets, answer.actvID));
+        Hear<ActvSignInAck>(answer => EndClaim(TEventType.ActvSignInAck, answer.errCode, answer.awards, answer.actvID));
+        Hear<ActvExchangeAck>(answer => EndClaim(TEventType.ActvExchangeAck, answer.errCode, answer.awards, answer.actvID));
+        Hear<ActvUnlockPurchaseAck>(OnPassUnlocked);
+        Hear<ActvCalQuestScoreUpdateNtf>(OnRoadScore);
+
+        void Hear<T>(Action<T> take) where T : IMessage => MessageMgr.RegisterMsg(this, take);
     }
 
     void OnRoadScore(ActvCalQuestScoreUpdateNtf notice)
@@ -121,8 +114,9 @@ public sealed partial class ActivityGameData
         EventMgr.FireEvent(TEventType.ActvCalQuestScoreUpdateNtf, notice);
     }
 
-    void OnClaimed<T>(Func<T, long> eventOf, Action<T> announce) where T : IResultMessage => MessageMgr.RegisterMsg<T>(this, answer =>
+    void OnPassUnlocked(ActvUnlockPurchaseAck answer)
     {
-        if (EndClaim(answer.Result, eventOf(answer))) announce(answer);
-    });
+        ReqActvInfo(answer.actvID);
+        if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvUnlockPurchaseAck);
+    }
 }

@@ -22,17 +22,15 @@ public sealed partial class RankNewMgr
     /// <summary>The name as rich text, behind the alliance's tag if that is wanted. An alliance without a tag has no name either.</summary>
     public static string GetName(RankItem? rank, RankType type, bool needAllianceNickName = true)
     {
-        string? tag = rank?.Meta?.UnionNickName;
-        string? name = null;
-        if (IsOfPlayers(type))
-            name = GetPlayerName(rank);
-        else if (tag != null)
-            name = GetAllianceName(rank);
+        if (rank?.Meta is not { } meta) return LocalizationMgr.Get(Nobody);
 
+        string? tag = meta.UnionNickName;
+        string? allianceName = tag == null ? null : meta.UnionName;
+        string? name = IsOfPlayers(type) ? meta.PlayerName : allianceName;
         if (name == null) return LocalizationMgr.Get(Nobody);
         if (!needAllianceNickName || string.IsNullOrEmpty(tag)) return UIHelper.PlainName(name);
 
-        return rank!.Meta!.TaggedName ??= UIHelper.Tagged(UIHelper.PlainName(tag), UIHelper.PlainName(name), ColorText.YELLOW);
+        return meta.TaggedName ??= UIHelper.Tagged(UIHelper.PlainName(tag), UIHelper.PlainName(name), ColorText.YELLOW);
     }
 
     /// <summary>Fills a head with the uploaded picture or the avatar, and with the frame of who holds the permanent card.</summary>

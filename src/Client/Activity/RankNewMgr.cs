@@ -9,6 +9,8 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     /// <summary>The seconds between two requests for all rankings.</summary>
     const float ReqSecTimeInterval = 300;
 
+    const int PageSize = 100;
+
     readonly Dictionary<(RankType Type, long Owner), RankData> allRankData = [];
     readonly Dictionary<RankType, RankItem> selfRankData = [];
 
@@ -49,13 +51,12 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     public bool ReqMore(RankType type, long id, int position)
     {
         const int nearEnd = 30;
-        const int pageSize = 100;
-        const int mostEntries = 899;
+        const int mostPlaces = 900;
         if (!allRankData.TryGetValue((type, id), out var ranking)) return false;
 
         int held = ranking.Places;
-        int next = held - held % pageSize + pageSize;
-        bool hasMore = held is > pageSize and <= mostEntries && !ranking.Pages.ContainsKey(next);
+        int next = PageAfter(held);
+        bool hasMore = held is > PageSize and < mostPlaces && !ranking.Pages.ContainsKey(next);
         if (!hasMore || position < held - nearEnd) return false;
 
         if (ranking.Asked.Add(next)) ReqRankList(type, next, id);
@@ -118,6 +119,9 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         float all = Entries(RankTypeUnionWarPoint, LPlayer.I.UnionID).Sum(entry => entry.score);
         return own > 0 && all > 0 ? own / all : 0;
     }
+
+    /// <summary>Each page but the first, which is twice as long, is called after the place at which it ends.</summary>
+    static int PageAfter(int places) => (places / PageSize + 1) * PageSize;
 
     IReadOnlyList<RankItem> Entries(RankType type, long id) => allRankData.GetValueOrDefault((type, id))?.Entries ?? [];
 

@@ -31,7 +31,7 @@ public sealed class AllianceInfo
     public long Power { get; set; }
     public int PowerRank { get; set; }
     public long UraniumGauge { get; set; }
-    public int Num { get; set; }
+    public int Num => Members.Count;
     public int MaxNum { get; set; }
     public bool IsFull => Num >= MaxNum;
     public long LeaderId { get; set; }
@@ -58,7 +58,7 @@ public sealed class AllianceInfo
         name = Name,
         power = Power,
         powerRank = PowerRank,
-        num = Members.Count,
+        num = Num,
         maxNum = MaxNum,
         desc = Desc,
         manifesto = Manifesto,

@@ -13,36 +13,25 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
     const int ContributionIcon = 16300009;
     const int CoinsIcon = 16300007;
 
-    /// <summary>The milestone that was claimed last and has no answer yet.</summary>
-    int milestoneRewardId = -1;
-
     AllianceActionEnum openType;
-    List<ToggleItemData>? toggles;
 
     static AllianceMobilizeGameData Round => AllianceMobilizeGameData.I;
 
     /// <summary>Which qualities the player keeps when he swaps tasks. His choice stays until the session ends.</summary>
-    public List<ToggleItemData> toggleData
-    {
-        get
+    public List<ToggleItemData> toggleData => field ??=
+    [
+        .. Enumerable.Range(1, Qualities).Select(quality => new ToggleItemData
         {
-            toggles ??= [.. Enumerable.Range(1, Qualities).Select(quality => new ToggleItemData
-            {
-                index = quality,
-                desc = LocalizationMgr.Get($"Card_Type_Hero{quality}"),
-                isSelect = quality == Qualities,
-            })];
-            foreach (var toggle in toggles)
-                toggle.count = TaskGameData.I.allianceMobilizeTaskData?.GetQuestCountByQuality(toggle.index, isGetReward: false) ?? 0;
-            return toggles;
-        }
-    }
+            index = quality,
+            desc = LocalizationMgr.Get($"Card_Type_Hero{quality}"),
+            isSelect = quality == Qualities,
+        }),
+    ];
 
     public void InitData()
     {
         MessageMgr.RegisterMsg<MobilizeQuestRandomAck>(this, OnSwapped);
         MessageMgr.RegisterMsg<MobilizeInitAck>(this, OnTold);
-        MessageMgr.RegisterMsg<MilestoneRewardAck>(this, OnClaimed);
         MessageMgr.RegisterMsg<MilestoneChangeNtf>(this, OnPointsChanged);
         MessageMgr.RegisterMsg<MobilizeCfgAck>(this, OnPrizesTold);
         Round.InitData();
@@ -84,8 +73,7 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
     public void MilestoneRewardReq(int cfgID)
     {
         UIHelper.Loading(true);
-        milestoneRewardId = cfgID;
-        MessageMgr.SendOnce(new MilestoneRewardReq { cfgID = cfgID });
+        MessageMgr.SendOnce(new MilestoneRewardReq { cfgID = cfgID }, answer => OnClaimed(cfgID, answer));
     }
 
     /// <summary>Opens the window as soon as the round is known, or refreshes it.</summary>
@@ -132,7 +120,18 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
     /// <summary>With fewer points an alliance has no place.</summary>
     public static bool IsInMobilizeRank(long score) => score >= MetaConfig.Mobilization_Rank_Demand_Score;
 
-    public void OpenSelectPopWin(UIAllianceMobilizePopData data) => PopupManager.I.ShowPanel<UIAllianceMobilizePop>(data);
+    /// <summary>Asks the player which tasks to swap, with the numbers of those that he has now.</summary>
+    public void OpenSelectPopWin(UIAllianceMobilizePopData data)
+    {
+        CountTasks();
+        PopupManager.I.ShowPanel<UIAllianceMobilizePop>(data);
+    }
+
+    void CountTasks()
+    {
+        foreach (var toggle in toggleData)
+            toggle.count = TaskGameData.I.allianceMobilizeTaskData?.GetQuestCountByQuality(toggle.index, isGetReward: false) ?? 0;
+    }
 
     void OnTold(MobilizeInitAck answer)
     {
@@ -165,13 +164,12 @@ public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
         EventMgr.FireEvent(TEventType.ChestChangeNtf);
     }
 
-    void OnClaimed(MilestoneRewardAck answer)
+    static void OnClaimed(int milestone, MilestoneRewardAck answer)
     {
         UIHelper.Loading(false);
         if (!Common.CheckErrorCode(answer.err)) return;
 
-        if (milestoneRewardId != -1) Round.UpdateMilestoneData(milestoneRewardId, isReward: true);
-        milestoneRewardId = -1;
+        Round.UpdateMilestoneData(milestone, isReward: true);
         if (answer.assets is not [])
             PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
         EventMgr.FireEvent(TEventType.MilestoneRewardAck);

@@ -12,7 +12,6 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
 
     HashSet<long> selfUnionMsgViewed = [];
     int selfUnionMsgTimer;
-    long sendMsgUnionId;
 
     /// <summary>The posts of the own alliance's board, the oldest first.</summary>
     public List<UnionMessageBoard> SelfMsgDatas { get; private set; } = [];
@@ -23,15 +22,18 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
 
     public void Init()
     {
-        MessageMgr.RegisterMsg<UnionMessageBoardAck>(this, OnPosted);
+        EventMgr.RegisterEvent(TEventType.AllianceJoining, JoinUnion, this);
+        EventMgr.RegisterEvent(TEventType.AllianceExiting, ExitUnion, this);
         selfUnionMsgViewed = ReadViewed();
     }
 
-    public void ReqUnionMessageBoard(string message, string expandData, long unionId)
-    {
-        sendMsgUnionId = unionId;
-        MessageMgr.SendOnce(new UnionMessageBoardReq { message = message, expandData = expandData, unionId = unionId });
-    }
+    /// <summary>Writes on a board, and then asks for it.</summary>
+    public void ReqUnionMessageBoard(string message, string expandData, long unionId) => MessageMgr.SendOnce(
+        new UnionMessageBoardReq { message = message, expandData = expandData, unionId = unionId },
+        answer =>
+        {
+            if (answer.err == ErrCodeSuccess) ReqGetUnionMessage(unionId);
+        });
 
     /// <summary>Asks for a board. It comes as <see cref="TEventType.GetUnionMessageAck"/>, with the alliance that it belongs to.</summary>
     public void ReqGetUnionMessage(long unionId)
@@ -94,11 +96,6 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
         List<UnionMessageBoard> posts = [.. answer.umb.OrderBy(post => post.timestamp)];
         if (unionId == LPlayer.I.UnionID) SelfMsgDatas = posts;
         EventMgr.FireEvent(TEventType.GetUnionMessageAck, unionId, posts);
-    }
-
-    void OnPosted(UnionMessageBoardAck answer)
-    {
-        if (answer.err == ErrCodeSuccess) ReqGetUnionMessage(sendMsgUnionId);
     }
 
     static HashSet<long> ReadViewed()

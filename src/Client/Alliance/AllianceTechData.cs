@@ -1,11 +1,20 @@
 namespace Game.Data;
 
+/// <summary>How a line leads from a technology to one further down. The tree's template draws each.</summary>
+public enum TechLine
+{
+    Down,
+
+    /// <summary>Down at first, and then to the side: where lines part.</summary>
+    ForkRight, ForkLeft,
+
+    /// <summary>To the side at first, and then down.</summary>
+    CornerRight, CornerLeft,
+}
+
 /// <summary>A technology of the alliance, with the lines that lead from it to others in the tree.</summary>
 public sealed class AllianceTechData(int group)
 {
-    /// <summary>Where a line leaves, and how far it goes: the tree's template draws each of them.</summary>
-    public const int Right = 1, RightBeside = 2, RightCorner = 3, Left = 4, LeftBeside = 5, LeftCorner = 6, Down = 7;
-
     public int groupId => group;
     public int curLevel;
 
@@ -44,25 +53,23 @@ public sealed class AllianceTechData(int group)
     public string GetAddBuffNextValueOffset() =>
         Next is { } next ? "+" + Written(next.AddBuffPropertyValue - techCfg.AddBuffPropertyValue) : "";
 
-    /// <summary>The lines by the direction in which they leave.</summary>
-    public Dictionary<int, TechLineData> GetLines()
+    public Dictionary<TechLine, TechLineData> GetLines()
     {
-        Dictionary<int, TechLineData> lines = [];
+        Dictionary<TechLine, TechLineData> lines = [];
         var targets = CH<CUnionTechList>.I(groupId)!.Connection;
         foreach (int target in targets)
         {
-            int direction = DirectionTo(target, isOneOfMany: targets.Count != 1);
-            if (direction == 0) continue;
+            if (LineTo(target, isOneOfMany: targets.Count != 1) is not { } line) continue;
 
             int columns = Math.Abs(Place(target).Column - posY);
-            lines[direction] = new TechLineData { targetGroupId = target, techLineDownType = columns };
+            lines[line] = new TechLineData { targetGroupId = target, techLineDownType = columns };
         }
 
         return lines;
     }
 
-    /// <summary>0 for one to which no line can lead.</summary>
-    int DirectionTo(int target, bool isOneOfMany)
+    /// <summary>Null for one to which no line can lead.</summary>
+    TechLine? LineTo(int target, bool isOneOfMany)
     {
         var (row, column) = Place(target);
         int rows = Math.Abs(row - posX);
@@ -70,29 +77,18 @@ public sealed class AllianceTechData(int group)
         if (rows != 1 && columns != 1)
         {
             Log.Error($"No line can lead from the alliance's technology {groupId} to {target}, which is too far away.");
-            return 0;
+            return null;
         }
 
-        if (columns == 0) return Down;
+        if (columns == 0) return TechLine.Down;
 
-        bool isRight = column > posY;
-
-        // Where nothing stands above the target, the line goes sideways first.
-        bool isFreeAboveTarget = !IsTaken(row - 1, column);
-        if (isFreeAboveTarget)
-        {
-            return (isRight, isOneOfMany) switch
-            {
-                (true, true) => Right,
-                (true, false) => RightCorner,
-                (false, true) => Left,
-                (false, false) => LeftCorner,
-            };
-        }
-
+        bool isTakenAboveTarget = IsTaken(row - 1, column);
         bool isTakenBelow = IsTaken(posX + 1, posY);
-        if (isTakenBelow) return Down;
-        return isRight ? RightBeside : LeftBeside;
+        if (isTakenAboveTarget && isTakenBelow) return TechLine.Down;
+
+        bool forks = isOneOfMany && !isTakenAboveTarget;
+        if (column > posY) return forks ? TechLine.ForkRight : TechLine.CornerRight;
+        return forks ? TechLine.ForkLeft : TechLine.CornerLeft;
     }
 
     static bool IsTaken(int row, int column) => CH<CUnionTechList>.RawList().Any(other => Place(other.Id) == (row, column));

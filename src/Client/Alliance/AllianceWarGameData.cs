@@ -29,7 +29,7 @@ public sealed class AllianceWarGameData
     public bool IsShowAllianceWarBuildingIcon { get; set; }
 
     /// <summary>The cities that the player's alliance holds.</summary>
-    public List<CentralCityInfo> OwnerCentralCityList { get; } = [];
+    public List<CentralCityInfo> OwnerCentralCityList => [.. All.Where(city => city.IsSlefAllianceOccupy)];
 
     public IEnumerable<CentralCityInfo> All => centralCityInfoDic.Values;
 
@@ -52,43 +52,22 @@ public sealed class AllianceWarGameData
     {
         if (info == null) return;
 
+        bool wasOurs = IsOwnerCentralCityInfo(info.cfgID);
         centralCityInfoDic[info.cfgID] = info;
-        int owned = OwnerCentralCityList.FindIndex(city => city.cfgID == info.cfgID);
-        if (owned < 0)
-        {
-            if (info.IsSlefAllianceOccupy) OwnerCentralCityList.Add(info);
-        }
-        else if (info.IsSlefAllianceOccupy)
-        {
-            OwnerCentralCityList[owned] = info;
-        }
-        else
-        {
-            OwnerCentralCityList.RemoveAt(owned);
+        if (wasOurs && !info.IsSlefAllianceOccupy)
             EventMgr.FireEvent(TEventType.AllianceWarAreaRobbed, info.cfgID);
-        }
     }
 
     public void UpdateCentralCityInfo(IReadOnlyList<CentralCityInfo> cities)
     {
         foreach (var city in cities) centralCityInfoDic[city.cfgID] = city;
-        OwnerCentralCityList.Clear();
-        OwnerCentralCityList.AddRange(cities.Where(city => city.IsSlefAllianceOccupy));
-    }
-
-    /// <summary>Called when the player has joined or left an alliance.</summary>
-    public void UpdateOwnerAllianceWarAreaInfo()
-    {
-        OwnerCentralCityList.Clear();
-        if (LPlayer.I.UnionID > 0)
-            OwnerCentralCityList.AddRange(All.Where(city => city.IsSlefAllianceOccupy));
     }
 
     public CentralCityInfo? GetCentralCityInfo(int areaId) => centralCityInfoDic.GetValueOrDefault(areaId);
 
     public CentralCityInfo? GetCentralCityInfoByPos(int x, int y) => All.FirstOrDefault(city => city.Pos == (x, y));
 
-    public int GetOwnerAllianceWarAreaInfoCount() => OwnerCentralCityList.Count;
+    public int GetOwnerAllianceWarAreaInfoCount() => All.Count(city => city.IsSlefAllianceOccupy);
 
     public bool IsOwnerCentralCityInfo(int areaId) => GetCentralCityInfo(areaId)?.IsSlefAllianceOccupy == true;
 
@@ -97,10 +76,7 @@ public sealed class AllianceWarGameData
 
     public void AllianceWarGiveUp(int areaId)
     {
-        if (OwnerCentralCityList.Find(city => city.cfgID == areaId) is not { } given) return;
-
-        given.owner.ID = 0;
-        OwnerCentralCityList.Remove(given);
+        if (GetCentralCityInfo(areaId) is { IsSlefAllianceOccupy: true } given) given.owner.ID = 0;
     }
 
     /// <inheritdoc cref="TableSet.GuardBands"/>

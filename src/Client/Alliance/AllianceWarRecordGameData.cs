@@ -3,43 +3,29 @@ namespace Game.Data;
 /// <summary>The alliance's battles against players and for dragon nests, as of the last answer.</summary>
 public sealed class AllianceWarRecordGameData : SessionIns<AllianceWarRecordGameData>
 {
-    bool hasRegistered;
-
     public List<PvpInfo> PvpRecordList { get; private set; } = [];
     public List<PvdInfo> PvdRecordList { get; private set; } = [];
 
     /// <summary>How many battles against players still go on.</summary>
     public int PvpGoOnRecordCount => PvpRecordList.Count(battle => battle.status == PvpStatusGoOn);
 
-    public void ReqPvpInfo()
-    {
-        if (!hasRegistered) MessageMgr.RegisterMsg<PvpInfoAck>(this, OnPvpInfoAck, silentRefusal: true);
-        hasRegistered = true;
-        MessageMgr.Send(new PvpInfoReq());
-    }
+    public void ReqPvpInfo() => MessageMgr.Ask(new PvpInfoReq(), OnPvpInfoAck, silentRefusal: true);
 
     /// <summary>The battles that still go on, the last one first.</summary>
-    public List<CommonBattleItemData> GoingOn()
-    {
-        var withPlayers = PvpRecordList
-            .Where(battle => battle.status == PvpStatusGoOn)
-            .Select(battle => new CommonBattleItemData { pvpData = battle });
-        var forNests = PvdRecordList
-            .Where(battle => battle.status == PvpStatusGoOn)
-            .Select(battle => new CommonBattleItemData { pvdData = battle });
-        return [.. withPlayers.Concat(forNests).Order()];
-    }
+    public List<CommonBattleItemData> GoingOn() =>
+    [
+        .. With(
+            PvpStatusGoOn,
+            battle => new CommonBattleItemData { pvpData = battle },
+            battle => new CommonBattleItemData { pvdData = battle }).Order(),
+    ];
 
-    public IEnumerable<BattleRecordItemData> Finished()
-    {
-        var withPlayers = PvpRecordList
-            .Where(battle => battle.status == PvpStatusFinish)
-            .Select(battle => new CommonBattleRecordItemData(battle));
-        var forNests = PvdRecordList
-            .Where(battle => battle.status == PvpStatusFinish)
-            .Select(battle => new CommonBattleRecordItemData(battle));
-        return withPlayers.Concat(forNests);
-    }
+    public IEnumerable<BattleRecordItemData> Finished() =>
+        With(PvpStatusFinish, battle => new CommonBattleRecordItemData(battle), battle => new CommonBattleRecordItemData(battle));
+
+    IEnumerable<T> With<T>(PvpStatus status, Func<PvpInfo, T> ofPlayers, Func<PvdInfo, T> ofNest) =>
+        PvpRecordList.Where(battle => battle.status == status).Select(ofPlayers)
+            .Concat(PvdRecordList.Where(battle => battle.status == status).Select(ofNest));
 
     void OnPvpInfoAck(PvpInfoAck answer)
     {

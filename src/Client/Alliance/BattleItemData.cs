@@ -8,8 +8,10 @@ public abstract class BattleItemData : IComparable<BattleItemData>
     /// <summary>In milliseconds.</summary>
     public abstract long timestamp { get; }
 
+    public int CompareTo(BattleItemData? other) => LatestFirst(timestamp, other?.timestamp);
+
     /// <summary>Only whole seconds count.</summary>
-    public int CompareTo(BattleItemData? other) => ((other?.timestamp ?? 0) / 1000).CompareTo(timestamp / 1000);
+    internal static int LatestFirst(long time, long? other) => ((other ?? 0) / 1000).CompareTo(time / 1000);
 }
 
 public sealed class RallyBattleItemData(Rally rally) : BattleItemData
@@ -29,8 +31,8 @@ public sealed class CommonBattleItemData : BattleItemData
     public override long id => pvpData?.battleID ?? 0;
     public override long timestamp => pvpData?.timestamp ?? pvdData!.timestamp;
 
-    /// <summary>Nobody has won yet, so it shows who attacks.</summary>
+    /// <summary>Nobody has won yet. Until then an attack of the player's side looks like a victory, and one on it like a defeat.</summary>
     public BattleRecordItemData ToRecord() => pvpData != null
         ? new CommonBattleRecordItemData(pvpData) { isWin = pvpData.isAtk }
-        : new CommonBattleRecordItemData(pvdData!) { isWin = !pvdData!.isAtk };
+        : new CommonBattleRecordItemData(pvdData!) { isWin = pvdData!.isAtk };
 }

@@ -32,8 +32,7 @@ public abstract class BattleRecordItemData : IComparable<BattleRecordItemData>
     /// <summary>Who held the nest.</summary>
     public long dragNestUnionId { get; init; }
 
-    /// <inheritdoc cref="BattleItemData.CompareTo"/>
-    public int CompareTo(BattleRecordItemData? other) => ((other?.timestamp ?? 0) / 1000).CompareTo(timestamp / 1000);
+    public int CompareTo(BattleRecordItemData? other) => BattleItemData.LatestFirst(timestamp, other?.timestamp);
 }
 
 public sealed class CommonBattleRecordItemData : BattleRecordItemData

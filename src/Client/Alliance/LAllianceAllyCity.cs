@@ -20,6 +20,8 @@ public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
             Drop(notice.ids);
             EventMgr.FireEvent(TEventType.UnionDelEntitiesNtf);
         });
+        EventMgr.RegisterEvent(TEventType.AllianceJoining, JoinUnion, this);
+        EventMgr.RegisterEvent(TEventType.AllianceExiting, ExitUnion, this);
     }
 
     /// <summary>Called as soon as the player is known.</summary>

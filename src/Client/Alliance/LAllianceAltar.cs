@@ -23,6 +23,8 @@ public sealed class LAllianceAltar : SessionIns<LAllianceAltar>
     {
         MessageMgr.RegisterMsg<UnionAltarAck>(this, OnUnionAltarAck);
         MessageMgr.RegisterMsg<UnionAltarCollectAck>(this, OnUnionAltarCollectAck);
+        EventMgr.RegisterEvent(TEventType.AllianceJoining, JoinUnion, this);
+        EventMgr.RegisterEvent(TEventType.AllianceExiting, ExitUnion, this);
         ReqUnionAltar();
     }
 

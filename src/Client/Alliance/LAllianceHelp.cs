@@ -1,34 +1,13 @@
-using Dizi.Game.Sprite.Fight;
-using Dizi.Game.Utils;
-using Game.Level;
-
 namespace Logic;
 
-public enum UnionHelpState { None, Restoreing, SpeedUping, CanUse }
-
 /// <summary>Members help each other. Each help brings energy, and a full one lets fights run at double speed for a while.</summary>
-public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
+public sealed partial class LAllianceHelp : SessionIns<LAllianceHelp>
 {
     /// <summary>In milliseconds: so long a request stays listed after the player has helped.</summary>
     public const int DelTime = 600_000;
 
-    const int FastPace = 2;
-
-    bool isFast;
-
     /// <summary>The server's day of which the player's own requests were counted.</summary>
     long countedDay;
-
-    public UnionHelpState CurState { get; private set; }
-
-    /// <summary>The time that is left at double speed, in milliseconds.</summary>
-    public long RemianTime { get; private set; }
-
-    /// <summary>The points of energy that are left at double speed.</summary>
-    public long RemianEnergy { get; private set; }
-
-    /// <summary>The part of the energy that is left at double speed, from 0 to 1.</summary>
-    public float EnergyProgress { get; private set; }
 
     public int HelpedCount => Data.HelpedCount;
     public bool IsHelping => Data.IsHelping;
@@ -39,9 +18,6 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
 
     /// <summary>How many others still wait for the player's help.</summary>
     public int HelpListCount => OfOthers.Count(request => !Data.IsHelped(request.ID));
-
-    /// <summary>An offer may already have made the fights in the merge field faster. Those keep their speed.</summary>
-    static bool CanSpeedUpField => FieldVisit.I.IsOn && !AdEventGameData.I.CheckEventState(AdEventEnum.SpeedGame);
 
     static AllianceHelpGameData Data => AllianceGameData.I.AllianceHelp;
 
@@ -60,6 +36,8 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
             CheckState();
         });
         FrameUpdateMgr.RegisterRenderingUpdate(this, _ => AdjustSpeed());
+        EventMgr.RegisterEvent(TEventType.AllianceJoining, ReqUnionHelpList, this);
+        EventMgr.RegisterEvent(TEventType.AllianceExiting, () => Data.ExitUnion(), this);
     }
 
     public void ReqUnionHelpList() => MessageMgr.Send(new UnionHelpListReq());
@@ -75,16 +53,8 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
         if (waiting.Count > 0) ReqUnionHelp(waiting);
     }
 
-    /// <summary>Spends the full energy.</summary>
-    public void ReqCostSpeedUpPoint() => MessageMgr.Send(new CostSpeedUpPointReq());
-
     /// <summary>Whether the player has helped with that request.</summary>
     public static bool IsHelped(UnionHelpInfo request) => Data.IsHelped(request.ID);
-
-    protected override void OnSessionEnd()
-    {
-        if (isFast) GameLevelUtils.ResetTimeBaseRate();
-    }
 
     void HearAnswers()
     {
@@ -154,14 +124,6 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
     static void OnHelpReceived(UnionHelpNoticeNtf notice) =>
         FloatTips.FloatMsg(LocalizationMgr.Format("Alliance_Help_Toast5", notice.name, MetaConfig.AllianceHelpAllyPoints));
 
-    void OnEnergySpent(CostSpeedUpPointAck answer)
-    {
-        if (answer.errCode != ErrCodeSuccess) return;
-
-        CheckState();
-        EventMgr.FireEvent(TEventType.CostSpeedUpPointAck);
-    }
-
     /// <summary>Asks with each new day of the server how often the player may ask for help.</summary>
     void AskCountOnNewDay()
     {
@@ -170,46 +132,5 @@ public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
 
         countedDay = today;
         MessageMgr.Send(new UnionHelpCountReq());
-    }
-
-    void CheckState()
-    {
-        if (PlayerAssetsMgr.I.GetHelpEnergyRestore() is not { } energy) return;
-
-        const int second = 1000;
-        RemianTime = (energy.grow?.lastGrowTs ?? 0) - GameTime.Time;
-        if (RemianTime >= second && LPlayer.I.IsPlayerInUnion())
-        {
-            float pointsPerSecond = MetaConfig.AllianceHelpPointsPerSecond;
-            EnergyProgress = RemianTime / (energy.grow!.growMax / pointsPerSecond * second);
-            RemianEnergy = (long)(pointsPerSecond * (RemianTime / second));
-            ChangeState(UnionHelpState.SpeedUping);
-            return;
-        }
-
-        PlayerAssetsMgr.I.GetShowHelpEnergy(out long now, out long full);
-        ChangeState(now < full ? UnionHelpState.Restoreing : UnionHelpState.CanUse);
-    }
-
-    void ChangeState(UnionHelpState state)
-    {
-        if (state == CurState) return;
-
-        CurState = state;
-        EventMgr.FireEvent(TEventType.UnionHelpStateChange);
-    }
-
-    /// <summary>Speeds the game up during fights, as long as the energy lasts.</summary>
-    void AdjustSpeed()
-    {
-        bool canSpeedUp = SceneBattleManager.I.IsFighting || CanSpeedUpField;
-        bool shouldBeFast = CurState == UnionHelpState.SpeedUping && canSpeedUp;
-        if (shouldBeFast == isFast) return;
-
-        isFast = shouldBeFast;
-        if (isFast)
-            GameLevelUtils.SetTimeBaseRate(FastPace);
-        else
-            GameLevelUtils.ResetTimeBaseRate();
     }
 }

@@ -120,7 +120,7 @@ public sealed partial class LAllianceMain
 
         // Who has asked from the list of alliances still has it before him.
         bool isAtList = isOnlyAsked && PopupManager.I.IsOnTop<UIAllianceList_q5>();
-        if (!isShowUIChat || isAtList || !IsHomeAwaited()) return;
+        if (isAtList || !IsHomeAwaited()) return;
 
         // The player may have found the alliance by a member's page, which would lie over its home.
         PopupManager.I.ClearAllLayer();

@@ -13,10 +13,12 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     /// <summary>Who would like that rank, by its row.</summary>
     readonly Dictionary<int, List<long>> officerApplies = [];
 
-    bool isShowUIChat = true;
     bool needNotifyJoinSuccess;
 
-    /// <summary>Whether the player is still where he has asked to join an alliance, or founded one. Who has gone on stays there.</summary>
+    /// <summary>
+    /// Whether the alliance's home is to open once the player is in it: he is still where he has asked to join, or has founded it. Who has
+    /// gone on stays there.
+    /// </summary>
     public Func<bool> IsHomeAwaited { get; private set; } = () => true;
 
     public AllianceInfo Own { get; private set; } = new();
@@ -42,8 +44,8 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
 
     public void JoinUnionReq(long unionID, bool showChat)
     {
-        isShowUIChat = showChat;
         AskForHome(new JoinUnionReq { unionID = unionID });
+        if (!showChat) IsHomeAwaited = () => false;
     }
 
     /// <summary>Asks for an alliance, whose home is shown once the player is in it.</summary>
@@ -156,7 +158,6 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     static void DescribeMembers(AllianceInfo info, List<UnionPlayer> members)
     {
         info.Members = [.. members.Select(ToMember)];
-        info.Num = info.Members.Count;
         info.LeaderHead = info.Find(info.LeaderId)?.PlayerHead ?? info.LeaderHead;
     }
 
@@ -204,43 +205,30 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         Own.NickName = notice.nickName;
         Own.Name = notice.name;
         LAllianceBeInvitedRecord.I.Invitations.Clear();
-        MessageMgr.Send(new UnionReq { unionID = notice.ID });
-
         LAllianceRedPoint.I.Init();
-        LAllianceTerritoryBuilding.I.JoinUnion(notice.ID);
-        LAllianceAltar.I.JoinUnion();
-        LAllianceAllyCity.I.JoinUnion();
-        AllianceGameData.I.AlliancMsgBoardData.JoinUnion();
-        AllianceGameData.I.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
-        LMapMarkingMgr.I.GetAllSign();
+
+        // The event of the success follows with the answer.
+        needNotifyJoinSuccess = true;
+        MessageMgr.Send(new UnionReq { unionID = notice.ID });
+        MessageMgr.Send(new UnionMemberKickOutSettingInfoReq());
+
         if (!LAllianceMgr.I.UnionCreating())
             FloatTips.FloatMsg(LocalizationMgr.Format("UNION_you_have_joined", notice.name));
-
-        needNotifyJoinSuccess = true;
         EventMgr.FireEvent(TEventType.AllianceJoining, notice.ID);
-
-        LAllianceHelp.I.ReqUnionHelpList();
-        MessageMgr.Send(new UnionMemberKickOutSettingInfoReq());
-        AllianceTechMgr.I.ReqTech();
-        TaskMgr.I.QuestInfoReq();
     }
 
     void OnQuitUnionNtf()
     {
         LPlayer.I.UnionID = 0;
         LAllianceTerritoryBuilding.I.ExitUnion(Own.Id);
-        LAllianceAltar.I.ExitUnion();
-        LAllianceAllyCity.I.ExitUnion();
-        AllianceGameData.I.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
         Own = new AllianceInfo();
         Applies = [];
         officerApplies.Clear();
-        LMapMarkingMgr.I.GetAllSign();
-        AllianceGameData.I.AlliancMsgBoardData.ExitUnion();
-        AllianceGameData.I.AllianceHelp.ExitUnion();
+
         EventMgr.FireEvent(TEventType.AllianceExiting);
         EventMgr.FireEvent(TEventType.AllianceExitSuccess);
 
+        // The list of members, which closes now, has just noted where it was.
         LastScollIndex = -1;
         selfAllianceExpandStateDic.Clear();
     }

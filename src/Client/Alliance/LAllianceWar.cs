@@ -52,7 +52,7 @@ public sealed class LAllianceWar : SessionIns<LAllianceWar>
         if (LPlayer.I.GetMainCityLevel() < level)
             return LocalizationMgr.Format("ERRCODE_unionwaroccupylimitlevel", level);
 
-        bool hasEnough = Areas.OwnerCentralCityList.Count >= MetaConfig.UnionWarBuildingNum;
+        bool hasEnough = Areas.GetOwnerAllianceWarAreaInfoCount() >= MetaConfig.UnionWarBuildingNum;
         return hasEnough ? LocalizationMgr.Get("ERRCODE_unionwaroccupylimitcount") : null;
     }
 

@@ -107,7 +107,10 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
 
     public static void RequestThroneWarRankInfo()
     {
-        if (Data.IsCanRankRequest(Clock.Time)) RankNewMgr.I.ReqThroneWarRankData();
+        if (!Data.IsCanRankRequest(Clock.Time)) return;
+
+        Data.UpdateRankRequestTime(Clock.Time);
+        RankNewMgr.I.ReqThroneWarRankData();
     }
 
     public void UpdatePositionIcon(Image? icon, int positionId) =>

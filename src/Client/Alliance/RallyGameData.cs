@@ -36,7 +36,7 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
         MessageMgr.RegisterMsg<RallyJoinCountNtf>(this, notice => RallyJoinCount = notice.count);
         MessageMgr.RegisterMsg<RallyAutoPanelAck>(this, OnAutoPanelAck);
         MessageMgr.RegisterMsg<RallyAutoUpdateAck>(this, answer => SetAutoStatus(answer.status));
-        EventMgr.RegisterEvent(TEventType.AllianceJoining, (long _) => RequestRallyList(), this);
+        EventMgr.RegisterEvent(TEventType.AllianceJoining, FollowRallies, this);
         EventMgr.RegisterEvent(TEventType.AllianceExiting, ExitUnion, this);
         EventMgr.RegisterEvent(TEventType.ReconnectResetLogic, AskAsMember, this);
         AskAsMember();
@@ -45,7 +45,6 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
     public void RequestRallyList()
     {
         MessageMgr.Send(new RallyListReq());
-        if (reqTimer == null) NTimer.TickNoPool(ref reqTimer, float.MaxValue, Interval, RequestRallyList);
         MessageMgr.Send(new RallyJoinCountReq());
     }
 
@@ -142,7 +141,14 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
 
     void AskAsMember()
     {
-        if (LPlayer.I.IsPlayerInUnion()) RequestRallyList();
+        if (LPlayer.I.IsPlayerInUnion()) FollowRallies();
+    }
+
+    /// <summary>Asks now, and from then on at each tick.</summary>
+    void FollowRallies()
+    {
+        RequestRallyList();
+        if (reqTimer == null) NTimer.TickNoPool(ref reqTimer, float.MaxValue, Interval, RequestRallyList);
     }
 
     /// <summary>Tells those who show or count all rallies, after the event that says what has changed.</summary>

@@ -3,7 +3,7 @@ namespace Game.Data;
 /// <summary>The troops of allies that help to defend the player's city, and the orders about troops that help others.</summary>
 public sealed class ReinforceGameData : SessionIns<ReinforceGameData>
 {
-    readonly List<RallyTroopDetail> reinforceList = [];
+    readonly OrderedDictionary<long, RallyTroopDetail> reinforceList = [];
 
     public void Init()
     {
@@ -23,7 +23,7 @@ public sealed class ReinforceGameData : SessionIns<ReinforceGameData>
     }
 
     /// <summary>In the order in which they came. Never the player's own.</summary>
-    public IReadOnlyList<RallyTroopDetail> GetReinforceList() => reinforceList;
+    public IReadOnlyList<RallyTroopDetail> GetReinforceList() => reinforceList.Values;
 
     /// <summary>Asks who helps to defend another player's city; the answer comes with <see cref="TEventType.SupportOtherInfo"/>.</summary>
     public void DoOtherReinforceInfoReq(long playerId) => MessageMgr.Send(new OtherReinforceInfoReq { otherPlayerID = playerId });
@@ -40,20 +40,13 @@ public sealed class ReinforceGameData : SessionIns<ReinforceGameData>
     void OnTroopsChanged(CityReinforceNtf notice)
     {
         foreach (var troop in notice.troop.Where(troop => troop.ownerID != LPlayer.I.PlayerID))
-        {
-            int known = reinforceList.FindIndex(other => other.troopID == troop.troopID);
-            if (known >= 0)
-                reinforceList[known] = troop;
-            else
-                reinforceList.Add(troop);
-        }
-
+            reinforceList[troop.troopID] = troop;
         EventMgr.FireEvent(TEventType.AllianceSupportQueueUpdate);
     }
 
     void OnTroopLeft(CityReinforceDelNtf notice)
     {
-        reinforceList.RemoveAll(troop => troop.troopID == notice.troopID);
+        reinforceList.Remove(notice.troopID);
         EventMgr.FireEvent(TEventType.AllianceSupportQueueUpdate);
     }
 }

@@ -61,7 +61,7 @@ public sealed class TerritoryBuildingStateTimer(Slider timeSlider, Text timeText
     {
         if (timeSlider.Alive == null || building is not { Cfg: { } row }) return;
 
-        var progress = LAllianceTerritoryBuilding.CalcProgress(building);
+        var progress = building.CalcProgress();
         timeSlider.Value = progress.Share;
         timeText.Value = IsUnfinished && ShowsBuildTime && progress.Left > 0
             ? UIHelper.GetFormatTime(progress.Left)

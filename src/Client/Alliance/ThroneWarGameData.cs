@@ -34,14 +34,10 @@ public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
 
     public void UpdateThroneWarOffsetHour(int hour) => ThroneWarOffsetHour = hour;
 
-    /// <returns>False within a second of the last time that it was true.</returns>
-    public bool IsCanRankRequest(float time)
-    {
-        if (time - rankRequestTime <= RankPause) return false;
+    public void UpdateRankRequestTime(float time) => rankRequestTime = time;
 
-        rankRequestTime = time;
-        return true;
-    }
+    /// <summary>False within a second of the last request.</summary>
+    public bool IsCanRankRequest(float time) => time - rankRequestTime > RankPause;
 
     public void UpdateThronwWarGiftCountInfo(Dictionary<int, int> counts)
     {

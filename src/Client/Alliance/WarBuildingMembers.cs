@@ -103,10 +103,8 @@ public static class WarBuildingMembers
         {
             { Id: ClientAltarInfo.MarchAltar or ClientAltarInfo.StaminaAltar or ClientAltarInfo.GatherAltar, Property: [var id, ..] } =>
                 Bonus(id),
-            { Id: ClientAltarInfo.GoldAltar, Yield: [var gold, ..] } row =>
-                LocalizationMgr.Format(row.Tips, UIHelper.PerHour($"{PerHour(gold.Val):F0}")),
-            { Id: ClientAltarInfo.StoneAltar, Yield: [var stone, ..] } row =>
-                LocalizationMgr.Format(row.Tips, UIHelper.PerHour($"{PerHour(stone.Val):F1}")),
+            { Id: ClientAltarInfo.GoldAltar, Yield: [var gold, ..] } row => Yield(row.Tips, gold.Val, "F0"),
+            { Id: ClientAltarInfo.StoneAltar, Yield: [var stone, ..] } row => Yield(row.Tips, stone.Val, "F1"),
             _ => "",
         };
     }
@@ -119,7 +117,11 @@ public static class WarBuildingMembers
     static Occupation WhileContested(IContestedBuilding building) =>
         building is { SurplusOccupyTime: > 0, owner.ID: > 0 } ? WhileHeld(building) : Occupation.Battle;
 
-    static float PerHour(float perMillisecond) => perMillisecond * 1000 * 3600;
+    static string Yield(string textKey, float perMillisecond, string format)
+    {
+        float hourly = perMillisecond * 1000 * 3600;
+        return LocalizationMgr.Format(textKey, UIHelper.PerHour(hourly.ToString(format)));
+    }
 
     static string Bonus(int propertyId)
     {

@@ -17,14 +17,12 @@ public sealed class DTButtonItem
 /// <summary>The developer overlay: the frame rate, and under it, when pressed, a column of facts and switches.</summary>
 public sealed partial class DevelopTools : Component
 {
-    const float RecalculateDelta = 1;
     const string ShowKeysPrefKey = "ShowLCKey";
 
     static readonly List<DTButtonItem> buttonItems = [];
 
     readonly HashSet<string> openSwitches = [];
-    int lastFrameCount;
-    float lastCalcTime;
+    readonly FrameCounter frames = new();
     float fps;
     bool showDetail;
     string? address;
@@ -64,12 +62,9 @@ public sealed partial class DevelopTools : Component
 
     protected override void OnUpdate()
     {
-        float seconds = Clock.RealTime - lastCalcTime;
-        if (seconds <= RecalculateDelta) return;
+        if (frames.Take() is not { } rate) return;
 
-        fps = (Clock.Frame - lastFrameCount) / seconds;
-        lastFrameCount = Clock.Frame;
-        lastCalcTime = Clock.RealTime;
+        fps = rate;
         Draw();
     }
 

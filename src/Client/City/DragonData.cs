@@ -64,7 +64,7 @@ public sealed class DragonData : SessionIns<DragonData>
     {
         if (answer.err != ErrCodeSuccess)
         {
-            // The window that asks for the name has closed by now.
+            // What is wrong with a name brings no toast by itself, since other windows write it beside the field. The dragon's has closed.
             FloatTips.FloatErrcodeMsg(answer.err);
             return;
         }

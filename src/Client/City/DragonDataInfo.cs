@@ -56,10 +56,11 @@ public sealed class DragonDataInfo
     {
         if (info == null) return;
 
-        int before = Level;
+        // At level 1 it may only not have been known yet.
+        bool hasGrown = Level != 1 && Level < info.Level;
         Level = info.Level;
         Exp = info.Exp;
-        if (before != 1 && before < Level) EventMgr.FireEvent(TEventType.DragonLevelUp, Level);
+        if (hasGrown) EventMgr.FireEvent(TEventType.DragonLevelUp, Level);
         EventMgr.FireEvent(TEventType.DragonDataRefresh);
     }
 

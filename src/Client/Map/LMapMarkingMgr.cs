@@ -16,6 +16,8 @@ public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
     {
         MessageMgr.RegisterMsg<GetAllSignAck>(this, OnGetAllSignAck, silentRefusal: true);
         MessageMgr.RegisterMsg<SignNtf>(this, OnSignNtf);
+        EventMgr.RegisterEvent(TEventType.AllianceJoining, GetAllSign, this);
+        EventMgr.RegisterEvent(TEventType.AllianceExiting, GetAllSign, this);
     }
 
     /// <summary>How many signs the alliance may set: one of each of its kinds.</summary>

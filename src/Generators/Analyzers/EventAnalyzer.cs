@@ -60,7 +60,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
                 return;
 
             if (Fires(kind.Parameter!))
-                CheckFiring(context, kind.Value, call.TargetMethod.TypeArguments);
+                CheckFiring(context, kind.Value, FiredBy(call.TargetMethod, kind.Parameter!));
             else if (call.Arguments.Select(argument => Unconverted(argument.Value)).FirstOrDefault(IsCallback) is { } callback)
                 CheckCallback(context, kind.Value, callback);
         }
@@ -166,14 +166,20 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
 
         bool IsKind(ITypeSymbol? type) => SymbolEqualityComparer.Default.Equals(type, kinds);
 
-        static bool Fires(IParameterSymbol parameter) =>
-            parameter.GetAttributes().Any(mark => mark.AttributeClass?.Name == "FiresAttribute");
+        static bool Fires(IParameterSymbol parameter) => MarkOf(parameter) != null;
+
+        static INamedTypeSymbol? MarkOf(IParameterSymbol parameter) =>
+            parameter.GetAttributes().Select(mark => mark.AttributeClass).FirstOrDefault(mark => mark?.Name == "FiresAttribute");
+
+        /// <summary>What goes with the kind: the types that its mark names, or else those of the method.</summary>
+        static ImmutableArray<ITypeSymbol> FiredBy(IMethodSymbol method, IParameterSymbol kind) =>
+            MarkOf(kind) is { TypeArguments: { IsEmpty: false } named } ? named : method.TypeArguments;
 
         /// <summary>A marked helper hands on just what it was given. Its callers are checked instead.</summary>
         static bool IsHandedOn(IOperation kind, ImmutableArray<ITypeSymbol> contents) =>
             kind is IParameterReferenceOperation { Parameter: { ContainingSymbol: IMethodSymbol helper } parameter }
             && Fires(parameter)
-            && helper.TypeParameters.SequenceEqual(contents, SymbolEqualityComparer.Default);
+            && Enumerable.SequenceEqual(FiredBy(helper, parameter), contents, SymbolEqualityComparer.Default);
 
         static bool IsChoice(IOperation? user) =>
             user is IConversionOperation or IConditionalOperation or ISwitchExpressionArmOperation or ISwitchExpressionOperation;

@@ -42,31 +42,32 @@ public sealed class TerritoryTests
             Assert.Equal(effective.Contains(cell), grid.IsEffective(cell));
         }
 
-        foreach (var group in borders.GroupBy(border => (border.Alliance, border.IsCutOff, border.IsSolid)))
+        foreach (var group in borders.GroupBy(border => (border.Alliance, border.Hold)))
         {
             var own = claims.Where(claim => claim.ID == group.Key.Alliance && GroupBySlowCount(claim) == group.Key);
             foreach (var cell in AllCells)
                 Assert.Equal(own.Any(claim => IsShownBySlowCount(claim, cell)), IsInside(group, cell));
         }
 
-        (long, bool, bool) GroupBySlowCount(Territory claim)
+        (long, TerritoryHold) GroupBySlowCount(Territory claim)
         {
             long? owner = OwnerBySlowCount(claims, claim.Center);
             bool isEffective = effective.Contains(claim.Center);
             bool touches = claim.Type == Fort || AllCells.Any(cell => cell != claim.Center && claim.Area.Grown.Contains(cell)
                 && effective.Contains(cell) && OwnerBySlowCount(claims, cell) == claim.ID);
             bool isCutOff = owner == null ? !touches : owner != claim.ID || claim.IsBuilt && !isEffective;
-            return (claim.ID, isCutOff, owner == claim.ID && claim.IsBuilt && isEffective);
+            bool isFull = owner == claim.ID && claim.IsBuilt && isEffective;
+            return (claim.ID, isCutOff ? TerritoryHold.CutOff : isFull ? TerritoryHold.Full : TerritoryHold.Planned);
         }
 
         bool IsShownBySlowCount(Territory claim, LandCell cell)
         {
             if (!claim.Area.Contains(cell)) return false;
 
-            var (_, _, isSolid) = GroupBySlowCount(claim);
+            bool isFull = GroupBySlowCount(claim) == (claim.ID, TerritoryHold.Full);
             bool isBuiltOn = claims.Any(other => other.IsBuilt && other.Area.Contains(cell));
             bool isOlderThere = claims.Any(other => other.IsBuilt && other.CreateTime < claim.CreateTime && other.Area.Contains(cell));
-            return isSolid
+            return isFull
                 ? OwnerBySlowCount(claims, cell) == claim.ID
                 : !isBuiltOn || claim.IsBuilt && !isOlderThere && !effective.Contains(cell);
         }

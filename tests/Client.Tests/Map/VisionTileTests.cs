@@ -12,7 +12,7 @@ public sealed class VisionTileTests
         Action<int, bool> note = (tile, isSeen) => Assert.True(isSeen ? seen.Add(tile) : seen.Remove(tile));
         Action count = () => ends++;
         for (int x = 0; x < 7200; x += 480)
-            for (int z = 0; z < 7200; z += 480) MapVisionTile.OnAddObjectData(new(x, 0, z), cfgId: 1);
+            for (int z = 0; z < 7200; z += 480) MapVisionTile.OnAddObjectData(new(x, 0, z));
 
         MapVisionTile.Register(note, count);
         try
@@ -23,7 +23,7 @@ public sealed class VisionTileTests
                 var view = new Rect(random.Next(0, 6000) + .5f, random.Next(0, 6000) + .5f, random.Next(1, 1200), random.Next(1, 1200));
                 MapVisionTile.Update(view, lod: 3);
                 Assert.All(seen, tile => Assert.True(view.Overlaps(SquareOf(tile))));
-                Assert.Contains(MapVisionTile.OnAddObjectData(view.Center.OnGround, cfgId: 1), seen);
+                Assert.Contains(MapVisionTile.OnAddObjectData(view.Center.OnGround), seen);
             }
 
             int before = ends;
@@ -42,10 +42,10 @@ public sealed class VisionTileTests
     {
         int told = 0;
         MapVisionTile.Register((_, _) => told++, () => told++);
-        MapVisionTile.OnAddObjectData(Vector3.Zero, cfgId: 1);
+        MapVisionTile.OnAddObjectData(Vector3.Zero);
         MapVisionTile.Unload();
 
-        MapVisionTile.OnAddObjectData(Vector3.Zero, cfgId: 1);
+        MapVisionTile.OnAddObjectData(Vector3.Zero);
         MapVisionTile.Update(new(0, 0, 10, 10), lod: 3);
         MapVisionTile.Unload();
 

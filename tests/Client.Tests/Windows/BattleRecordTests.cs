@@ -2,6 +2,21 @@ namespace Client.Tests;
 
 public class BattleRecordTests
 {
+    [Fact]
+    public void Attacks_that_go_on_look_alike_whether_on_people_or_on_an_area() => WindowStage.Run(stage =>
+    {
+        stage.OpenLayer<UIRallyList>();
+        MessageMgr.Notify(typeof(PvpInfoAck), new PvpInfoAck
+        {
+            pi = [new() { isAtk = true, timestamp = 2000 }],
+            di = [new() { isAtk = true, timestamp = 1000, draNestCfgId = 3 }],
+        });
+        stage.Click("Root/Tab/tabs/tab2");
+        stage.Settle();
+
+        Assert.Equal(2, stage.All("winBG").Count(victory => victory.IsActiveInScene));
+    });
+
     /// <summary>The map hasn't told anything of the area, and a rally's record has only the name of its target.</summary>
     [Fact]
     public void Areas_and_monsters_have_their_names_and_pictures() => WindowStage.Run(stage =>

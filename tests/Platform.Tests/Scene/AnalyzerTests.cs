@@ -66,6 +66,8 @@ public sealed class AnalyzerTests
     [InlineData("Fire(any)", false)]
     [InlineData("Repeat<int>(TEventType.Turn)", true)]
     [InlineData("Repeat<string>(TEventType.Turn)", false)]
+    [InlineData("Announce(TEventType.Move)", true)]
+    [InlineData("Announce(TEventType.Turn)", false)]
     [InlineData("Hear(TEventType.Move, (int place) => { })", true)]
     [InlineData("Hear(TEventType.Move, (int place, object name) => { })", true)]
     [InlineData("Hear(TEventType.Move, (object place) => { })", false)]
@@ -84,6 +86,7 @@ public sealed class AnalyzerTests
             class CarriesAttribute<T1> : System.Attribute;
             class CarriesAttribute<T1, T2> : System.Attribute;
             class FiresAttribute : System.Attribute;
+            class FiresAttribute<T1, T2> : System.Attribute;
             class PopupEventAttribute(TEventType type) : System.Attribute { public TEventType Type => type; }
             class C
             {
@@ -91,6 +94,7 @@ public sealed class AnalyzerTests
                 static void Fire<T1>([Fires] TEventType type, T1 a) { }
                 static void Fire<T1, T2>([Fires] TEventType type, T1 a, T2 b) { }
                 static void Repeat<T>([Fires] TEventType type) => Fire(type, default(T)!);
+                static void Announce([Fires<int, string>] TEventType type) => Fire(type, 1, "a");
                 static void Hear(TEventType type, System.Action callback) => Hear(type, (System.Delegate)callback);
                 static void Hear(TEventType type, System.Delegate callback) { }
                 void M(TEventType any, bool now) { {{statement}}; }

@@ -15,10 +15,12 @@ public sealed class JoiningTests
         game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());
         game.Seconds(1);
         Tour.Add("alliance-invitation");
+        int questions = game.Recorder.All<UnionTechReq>().Count();
         game.Click("Root/Msg/Bg/CheckBtn");
 
         game.Within(10, () => LPlayer.I.IsPlayerInUnion() && LAllianceMain.I.Own.Members.Count > 20);
         game.Seconds(2);
+        Assert.Equal(questions + 1, game.Recorder.All<UnionTechReq>().Count());
         Tour.Add("alliance-home");
 
         PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());

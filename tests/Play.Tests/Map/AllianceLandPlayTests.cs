@@ -170,7 +170,7 @@ public sealed class AllianceLandPlayTests
         var told = LAllianceTerritoryBuilding.I.TryGetFlagInfoById(growing.id)!;
         var counted = game.Server.Alliances.Peek<LandBook>().Buildings.Single(building => building.Id == growing.id);
         double stands = told.Cfg!.Durability - counted.MissingAt(game.Player.NowMilliseconds, told.Cfg!.Durability);
-        Assert.InRange(LAllianceTerritoryBuilding.CalcProgress(told).Value, stands - 1.5, stands + .5);
+        Assert.InRange(told.CalcProgress().Value, stands - 1.5, stands + .5);
         game.Click("Button/DefenseBtn");
         game.WaitFor<UIAllianceWarFortressAssist>();
         game.Seconds(1);

@@ -147,6 +147,26 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
+    public void The_wind_over_the_city_blows_on_while_a_shield_is_set_up() => Play.AtStage(9, game =>
+    {
+        GoToMap(game);
+        game.Click("Grid/Protect");
+        game.WaitFor<UIPlayerCityBuff>();
+        game.Feature<CityFeature>().Change(game.Player.Id, state => state with { ShieldEnd = 0 });
+        game.Within(5, () => !LPlayer.I.ShieldOpen);
+        game.Seconds(.5f);
+
+        int wind = Wind();
+        game.Click("EnergyItem(Clone)/YellowBtn");
+        game.Within(5, () => LPlayer.I.ShieldOpen);
+        game.Seconds(.5f);
+        Assert.Equal(wind, Wind());
+
+        static int Wind() =>
+            AudioManager.Instance!.Channel(AudioChannelType.CITY).Playing.Single(sound => sound.Request.Path.EndsWith("/wind.ogg")).ID;
+    });
+
+    [Fact]
     public void The_city_is_dragged_to_a_free_place_and_lands_there() => Play.AtStage(9, game =>
     {
         GoToMap(game);

@@ -9,18 +9,6 @@ public enum ChronicleEventTypeEnum { DragonNest = 101, Throne, MapArea, TitansLV
 /// </summary>
 public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
 {
-    /// <summary>The chapter whose ranking was asked for last.</summary>
-    ChronicleDatas? curRankData;
-
-    /// <summary>What that ranking says while it is empty.</summary>
-    string curRankStr = "";
-
-    /// <summary>The chapter whose prize was claimed last.</summary>
-    ChronicleDatas? getRewardData;
-
-    /// <summary>Whether the window opens when the chapters have come.</summary>
-    bool showPanel;
-
     public bool ChronicleEventSwitch { get; set; } = true;
 
     static ChronicleGameData Data => ChronicleGameData.I;
@@ -28,8 +16,6 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
     public void InitData()
     {
         MessageMgr.RegisterMsg<GetServerHistoryAck>(this, OnGetServerHistoryAck);
-        MessageMgr.RegisterMsg<GetServerHistoryRewardAck>(this, OnGetServerHistoryRewardAck);
-        MessageMgr.RegisterMsg<GetServerHistoryRankAck>(this, OnGetServerHistoryRankAck);
         Data.InitData();
         OpenChroniclePanel(popTips: false);
     }
@@ -59,25 +45,19 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
         return true;
     }
 
-    public void GetServerHistoryReq(bool showPanel)
+    /// <param name="showPanel">Opens the window when the chapters have come.</param>
+    public void GetServerHistoryReq(bool showPanel) => MessageMgr.Ask(new GetServerHistoryReq(), answer =>
     {
-        this.showPanel = showPanel;
-        MessageMgr.Send(new GetServerHistoryReq());
-    }
+        if (showPanel && HasChapters(answer) && !PopupManager.I.IsOnTop<UIChronicle>())
+            PopupManager.I.ShowLayer<UIChronicle>();
+    });
 
     /// <param name="str">Shown in place of an empty ranking.</param>
-    public void GetServerHistoryRankReq(ChronicleDatas data, string str)
-    {
-        curRankData = data;
-        curRankStr = str;
-        MessageMgr.Send(new GetServerHistoryRankReq { ServerHistotyCfgId = data.cfgId });
-    }
+    public void GetServerHistoryRankReq(ChronicleDatas data, string str) =>
+        MessageMgr.Ask(new GetServerHistoryRankReq { ServerHistotyCfgId = data.cfgId }, answer => ShowRanking(answer, data, str));
 
-    public void GetServerHistoryRewardReq(ChronicleDatas data)
-    {
-        getRewardData = data;
-        MessageMgr.Send(new GetServerHistoryRewardReq { ServerHistotyCfgId = data.cfgId });
-    }
+    public void GetServerHistoryRewardReq(ChronicleDatas data) =>
+        MessageMgr.Ask(new GetServerHistoryRewardReq { ServerHistotyCfgId = data.cfgId }, answer => OnRewarded(answer, data));
 
     /// <summary>Whether prizes wait, and how many.</summary>
     public bool CheckChronicleRed(out int redCount)
@@ -110,19 +90,19 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
     public bool GetChronickState(ChronicleDatas dt) =>
         dt.taskStatus is TaskChronicleStateEnum.Achieve or TaskChronicleStateEnum.TimeFail || dt.status == ChronicleStatusEnum.Fail;
 
-    void OnGetServerHistoryAck(GetServerHistoryAck answer)
+    static bool HasChapters(GetServerHistoryAck answer) => answer.err == ErrCodeSuccess && answer.infos is not [];
+
+    static void OnGetServerHistoryAck(GetServerHistoryAck answer)
     {
-        if (answer.err != ErrCodeSuccess || answer.infos.Count == 0) return;
+        if (!HasChapters(answer)) return;
 
         foreach (var history in answer.infos) Data.UpdateChronicleData(history);
-        if (showPanel && !PopupManager.I.IsOnTop<UIChronicle>())
-            PopupManager.I.ShowLayer<UIChronicle>();
         EventMgr.FireEvent(TEventType.GetServerHistoryAck);
     }
 
-    void OnGetServerHistoryRewardAck(GetServerHistoryRewardAck answer)
+    static void OnRewarded(GetServerHistoryRewardAck answer, ChronicleDatas chapter)
     {
-        if (answer.err != ErrCodeSuccess || getRewardData is not { } chapter) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         Data.UpdateChronicleData(
             chapter.cfgId, chapter.process, (int)ChronicleStatusEnum.HasGet, chapter.lastTime, chapter.finishTime,
@@ -130,18 +110,12 @@ public sealed class ChronicleMgr : SessionIns<ChronicleMgr>
         EventMgr.FireEvent(TEventType.GetServerHistoryRewardAck);
     }
 
-    void OnGetServerHistoryRankAck(GetServerHistoryRankAck answer)
+    static void ShowRanking(GetServerHistoryRankAck answer, ChronicleDatas chapter, string noneStr)
     {
-        if (answer.err != ErrCodeSuccess) return;
-
-        if (curRankData?.cfg is not { } row)
-        {
-            D.Error("curRankData 为空");
-            return;
-        }
+        if (answer.err != ErrCodeSuccess || chapter.cfg is not { } row) return;
 
         PopupManager.I.ShowPanel<UIRankPop>(
-            new UIRankPopData { noneStr = curRankStr, rankDatas = answer.infos.ConvertAll(rank => ToLine(rank, row)) });
+            new UIRankPopData { noneStr = noneStr, rankDatas = answer.infos.ConvertAll(rank => ToLine(rank, row)) });
     }
 
     static RankItemPopData ToLine(ServerHistoryRank rank, CChronicle row) => new()

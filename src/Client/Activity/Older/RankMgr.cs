@@ -35,12 +35,8 @@ public sealed class RankMgr : SessionIns<RankMgr>
 
     public int GetPlayerHeadID(int index) => MetaAt(index) is { } meta ? meta.AvatarCfgID ?? -1 : commonHeadID;
 
-    public void GetPlayerHeadIcon(int index, out int iconId, out string iconUrl)
-    {
-        var meta = MetaAt(index);
-        iconUrl = meta?.CustomHead ?? "";
-        iconId = iconUrl != "" ? 0 : meta?.AvatarCfgID ?? commonHeadID;
-    }
+    public void GetPlayerHeadIcon(int index, out int iconId, out string iconUrl) =>
+        RankNewMgr.GetPlayerHeadIcon(nowRank.ElementAtOrDefault(index), out iconId, out iconUrl);
 
     public uint GetTopThreeFlagID(int index)
     {

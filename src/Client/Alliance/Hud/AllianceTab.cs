@@ -7,7 +7,7 @@ public sealed partial class UIMainPopup
     [PopupField("content/MenuRoot/Menu/Alliance")] public AllianceTab AllianceTab;
 }
 
-/// <summary>The alliance and the chat: their news, the daily points, and which chat the button stands for.</summary>
+/// <summary>The alliance and the chat: their news, and which of them the button stands for.</summary>
 public sealed class AllianceTab(SceneObject root) : MenuTab(root)
 {
     /// <summary>Lets <see cref="ChangeAllianceState"/> switch from the world's chat to the alliance's, or back.</summary>
@@ -18,8 +18,6 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     [PopupField("Selected/icon")] SceneObject allianceIcon;
     [PopupField("Selected/iconWorld")] SceneObject chatIcon;
     [PopupField("Selected/Name")] Text chosenName;
-    [PopupField("Selected/Slider")] Slider allianceTaskPointSlider;
-    [PopupField("Selected/Slider/fill/TxtNum")] Text allianceTaskPointNum;
 
     UIMainPopup.ChatState currChatState = UIMainPopup.ChatState.Alliance;
     int shownNews;
@@ -39,9 +37,12 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     public override bool Open(bool isClick, UIData? data)
     {
         // The chat opens before the alliance.
-        bool isOpen = IsUnlocked || (NamesChat(data) && MenuOepnUtils.ChatOpenState);
+        bool isOpen = NamesChat(data) ? IsUnlocked || MenuOepnUtils.ChatOpenState : IsOpenOrSayWhy(UnlockKey);
+        if (!isOpen) return false;
+
         currChatState = UIMainPopup.ChatState.Alliance;
-        if (!OnClickALlliance(data) || !isOpen) return false;
+        Hud.CloseMenu();
+        if (!OnClickALlliance(data)) return false;
 
         Hud.SetChatMsgVisible(false);
         return true;
@@ -79,12 +80,13 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         else
             currChatState = UIMainPopup.ChatState.World;
 
-        RefreshAllianceTaskPoint();
-        if (currChatState != UIMainPopup.ChatState.Alliance) ShowPlace(isAlliance: false);
+        ShowPlace();
         if (isToggled)
             EventMgr.FireEvent(TEventType.ChangeChatTypeByMainMenu, GetTab(currChatState));
     }
 
+    [PopupEvent(TEventType.AllianceJoining)]
+    [PopupEvent(TEventType.AllianceExitSuccess)]
     [PopupEvent(TEventType.AllianceInfoChange)]
     [PopupEvent(TEventType.GetUnionMessageAck)]
     [PopupEvent(TEventType.UnionTechNtf)]
@@ -92,6 +94,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     [PopupEvent(TEventType.UnionAltarAck)]
     [PopupEvent(TEventType.UnionAltarCollectAck)]
     [PopupEvent(TEventType.UpdateDailyQuestProgress)]
+    [PopupEvent(TEventType.UpdateDailyQuestChestProgress)]
     [PopupEvent(TEventType.ChestChangeNtf)]
     [PopupEvent(TEventType.QuestChangeNtf)]
     [PopupEvent(TEventType.MilestoneRewardAck)]
@@ -100,22 +103,13 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         shownNews = CountAllianceNews();
         ShowCount(taskBtnRedNum, Tab == Key ? 0 : shownNews);
         ShowCount(taskSelectedRedNum, Tab == Key ? shownNews : 0);
-        RefreshAllianceTaskPoint();
     }
 
-    /// <summary>Shows the points towards the daily chest and, once that is claimed, towards the weekend's.</summary>
-    [PopupEvent(TEventType.QuestInfoAck)]
-    public void RefreshAllianceTaskPoint()
+    public override void OnTab()
     {
-        if (currChatState != UIMainPopup.ChatState.Alliance) return;
-
-        ShowPlace(isAlliance: true);
-        var (points, goal, _) = LPlayer.I.IsPlayerInUnion() ? NextChestPoints() : default;
-        allianceTaskPointSlider.Value = goal > 0 ? (float)points / goal : 0;
-        allianceTaskPointNum.Value = $"{Math.Min(points, goal)}/{goal}";
+        ShowPlace();
+        OnTaskRedPointRefresh();
     }
-
-    public override void OnTab() => OnTaskRedPointRefresh();
 
     public override void OnTabLeft(string tab, string next)
     {
@@ -128,7 +122,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         if (CountAllianceNews() != shownNews) OnTaskRedPointRefresh();
     }
 
-    protected override void OnLoad() => RefreshAllianceTab();
+    protected override void OnLoad() => OnTaskRedPointRefresh();
 
     protected override void OnShown() => AllianceGameData.I.AlliancMsgBoardData.StartTimerReq();
 
@@ -145,49 +139,25 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         return count;
     }
 
-    /// <summary>The points of the alliance's tasks towards the last chest of the day, and then of the week.</summary>
-    public static (int Points, int Goal, bool IsDailyClaimed) NextChestPoints()
-    {
-        var tasks = TaskGameData.I;
-        var dailyChests = tasks.GetChestDatasByType((int)AllianceTaskEnum.Day);
-        bool isDailyClaimed = dailyChests?.TrueForAll(chest => chest.state == DailyChestType.ChestStateReward) == true;
-
-        int kind = (int)(isDailyClaimed ? AllianceTaskEnum.Week : AllianceTaskEnum.Day);
-        int goal = CH<CNewQuestChest>.RawList().Where(row => row.ChestType == kind).Max(row => row.NeedQuestPoint);
-        return (tasks.GetIntegralByType(kind), goal, isDailyClaimed);
-    }
-
     static bool NamesChat(UIData? data) =>
         data is UIChatData { CurrChatTab: ChatTabs.World or ChatTabs.Alliance or ChatTabs.PrivateChat or ChatTabs.CrossServer };
 
     /// <summary>The tab says where the player is: at home in the alliance, or in everybody's chat.</summary>
-    void ShowPlace(bool isAlliance)
+    void ShowPlace()
     {
+        bool isAlliance = currChatState == UIMainPopup.ChatState.Alliance;
         allianceIcon.Active = isAlliance;
         chatIcon.Active = !isAlliance;
         chosenName.Value = LocalizationMgr.Get(isAlliance ? "HUD_alliance" : "HUD_chat");
-        allianceTaskPointSlider.SceneObject.Active = false;
     }
 
-    /// <summary>Opens the chat, or the alliance where the data asks for no chat. False when neither has opened.</summary>
+    /// <summary>Opens the chat, or the alliance's own window for a page that is no chat. False when neither has opened.</summary>
     bool OnClickALlliance(UIData? data)
     {
-        bool namesChat = NamesChat(data);
-        if (!namesChat && !IsOpenOrSayWhy(UnlockKey)) return false;
-
-        Hud.CloseMenu();
-        if (namesChat || data is not UIChatData) return WndMgr.Show<UIChat>(namesChat ? data : null).Showed;
+        var page = data as UIChatData;
+        if (page == null || NamesChat(page)) return WndMgr.Show<UIChat>(page).Showed;
 
         LAllianceMgr.I.ShowAllianceMain(Hud.Name);
         return true;
-    }
-
-    [PopupEvent(TEventType.AllianceJoining)]
-    [PopupEvent(TEventType.AllianceExitSuccess)]
-    [PopupEvent(TEventType.UpdateDailyQuestChestProgress)]
-    void RefreshAllianceTab()
-    {
-        RefreshAllianceTaskPoint();
-        OnTaskRedPointRefresh();
     }
 }

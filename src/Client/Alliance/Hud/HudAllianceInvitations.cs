@@ -6,7 +6,7 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content/Right_Buttom/MassAndAlliacne")] public HudAllianceInvitations AllianceInvitations;
 
-    public bool canUnionInviteTimer { get; internal set; }
+    public bool canUnionInviteTimer => AllianceInvitations.IsInviting;
 
     public void SetCanUnionInviteTimerState(bool state) => AllianceInvitations.SetCanUnionInviteTimerState(state);
 }
@@ -20,17 +20,21 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
     /// <summary>When the player has last declined, in seconds. Kept on this device, or each login would ask anew.</summary>
     const string DeclinedKey = "UnionInviteDeclined";
 
-    UIUnionInviteTipsData? invitation;
-    bool isInvitationWaiting;
-    float curUnionInviteTimer = FirstInvitation;
+    /// <summary>The seconds until a leader invites. Null once the player has agreed to an invitation.</summary>
+    float? untilNext = FirstInvitation;
+
+    /// <summary>What the player will be asked when there is room for it again.</summary>
+    UIUnionInviteTipsData? waiting;
+
+    public bool IsInviting => untilNext != null;
+
+    /// <summary>The invitation that the player has before him.</summary>
+    static UIUnionInviteTipsData? Shown =>
+        WndMgr.Get<UIUnionInviteTips>() is { IsShow: true, InitData: UIUnionInviteTipsData invitation } ? invitation : null;
 
     static bool WasJustDeclined => GameTime.Time < GamePlayerPrefs.GetIntByRole(DeclinedKey) * 1000L + (long)MetaConfig.UnionPushCDTimes;
 
-    public void SetCanUnionInviteTimerState(bool state)
-    {
-        Hud.canUnionInviteTimer = state;
-        ResetUnionInviteTimer();
-    }
+    public void SetCanUnionInviteTimerState(bool state) => untilNext = state ? MetaConfig.UnionPushCDTimes / 1000 : null;
 
     /// <summary>Leaves a player who doesn't want to join now in peace for a while.</summary>
     public void PutInvitationOff()
@@ -42,49 +46,41 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
     /// <summary>An invitation would lie over the strip of line-ups, or over the board. It comes back when that closes.</summary>
     public void MakeRoom(bool isNeeded)
     {
-        if (isNeeded && WndMgr.IsUIShow<UIUnionInviteTips>())
+        if (isNeeded && Shown is { } shown)
         {
             WndMgr.Hide<UIUnionInviteTips>();
-            isInvitationWaiting = true;
+            waiting = shown;
         }
-        else if (!isNeeded && isInvitationWaiting)
+        else if (!isNeeded && waiting is { } invitation)
         {
-            isInvitationWaiting = false;
+            waiting = null;
             if (!LPlayer.I.IsPlayerInUnion()) WndMgr.Show<UIUnionInviteTips>(invitation);
         }
     }
 
-    /// <summary>From time to time a leader invites a player who has no alliance.</summary>
     public override void OnSecond()
     {
-        if (!Hud.canUnionInviteTimer) return;
+        if (!IsInviting) return;
 
         // One may have come while the player was on another page.
-        if (Tab is (TRAIN or WORLD) && !WndMgr.IsUIShow<UIUnionInviteTips>())
-            ShowOwnInvitation(atOnce: false);
-        if (--curUnionInviteTimer > 0) return;
+        if (Tab is (TRAIN or WORLD) && Shown == null) ShowOwnInvitation(atOnce: false);
 
-        ResetUnionInviteTimer();
-        if (!CanInvite()) return;
+        if (--untilNext > 0) return;
 
-        if (LAllianceMgr.I.TryGetBeUnionInvited() is { } alliance)
-            ShowUIUnionInviteTips(alliance);
-        else
-            MessageMgr.Send(new UnionQuickRecommendReq());
+        SetCanUnionInviteTimerState(true);
+        if (CanInvite()) InviteForAnybody();
     }
-
-    protected override void OnLoad() => Hud.canUnionInviteTimer = true;
 
     protected override void OnShown() => MessageMgr.RegisterMsg<UnionQuickRecommendAck>(this, answer =>
     {
-        if (answer.union is { leaderHead: not null } alliance) ShowUIUnionInviteTips(alliance);
+        if (answer.union is { leaderHead: not null } alliance) ShowUIUnionInviteTips(alliance, atOnce: false);
     });
 
     [PopupEvent(TEventType.AllianceJoining)]
     void OnAllianceJoining()
     {
         WndMgr.Hide<UIUnionInviteTips>();
-        isInvitationWaiting = false;
+        waiting = null;
     }
 
     /// <summary>Who has accepted an invitation and isn't in yet may get another one.</summary>
@@ -110,11 +106,9 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
             return;
 
         // An invitation takes the place of what anybody without an alliance is offered.
-        if (invitation?.unionID != oldest.ID) WndMgr.Hide<UIUnionInviteTips>();
+        if (Shown is { } shown && shown.unionID != oldest.ID) WndMgr.Hide<UIUnionInviteTips>();
         ShowUIUnionInviteTips(oldest, atOnce);
     }
-
-    void ResetUnionInviteTimer() => curUnionInviteTimer = MetaConfig.UnionPushCDTimes / 1000;
 
     /// <summary>A player who is busy in another window is left alone.</summary>
     bool CanInvite()
@@ -124,13 +118,21 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
         return mayJoin && !WasJustDeclined && !isBusy && Tab is (TRAIN or WORLD);
     }
 
-    /// <param name="atOnce">Shows it whatever the player is doing. Else he is asked when he is back on the main screen.</param>
-    void ShowUIUnionInviteTips(UnionInfo alliance, bool atOnce = false)
+    void InviteForAnybody()
     {
-        if (LPlayer.I.IsPlayerInUnion() || WndMgr.IsUIShow<UIUnionInviteTips>()) return;
-        if (Game.Level.FieldVisit.I.IsOn && !atOnce) return;
+        if (LAllianceMgr.I.TryGetBeUnionInvited() is { } alliance)
+            ShowUIUnionInviteTips(alliance, atOnce: false);
+        else
+            MessageMgr.Send(new UnionQuickRecommendReq());
+    }
 
-        invitation = new()
+    /// <param name="atOnce">Shows it whatever the player is doing. Else he is asked when he is back on the main screen.</param>
+    void ShowUIUnionInviteTips(UnionInfo alliance, bool atOnce)
+    {
+        bool isVisiting = Game.Level.FieldVisit.I.IsOn;
+        if (LPlayer.I.IsPlayerInUnion() || Shown != null || isVisiting && !atOnce) return;
+
+        UIUnionInviteTipsData invitation = new()
         {
             unionID = alliance.ID,
             unionName = alliance.name,
@@ -138,7 +140,15 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
             leaderName = alliance.leaderHead?.name ?? alliance.leaderName,
             isOverAll = atOnce,
         };
-        isInvitationWaiting = !atOnce && (Hud.LineUp.IsChoosing || WndMgr.IsUIShow<UILevel>());
-        if (!isInvitationWaiting) WndMgr.Show<UIUnionInviteTips>(invitation);
+        bool hasRoom = !Hud.LineUp.IsChoosing && !WndMgr.IsUIShow<UILevel>();
+        if (atOnce || hasRoom)
+        {
+            waiting = null;
+            WndMgr.Show<UIUnionInviteTips>(invitation);
+        }
+        else
+        {
+            waiting = invitation;
+        }
     }
 }

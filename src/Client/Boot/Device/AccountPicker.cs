@@ -66,6 +66,8 @@ public sealed class AccountPicker : Component
         SceneObject.Active = false;
         string account = PlatformInfo.I.GetUsingAccount();
         NoteFirstUse(account);
+
+        // Until an id is chosen the device's own counts. From now on that one is chosen, too.
         PlatformInfo.I.SetUsingAccount(account);
     }
 

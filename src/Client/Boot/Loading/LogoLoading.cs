@@ -14,7 +14,7 @@ public sealed partial class LogoLoading : Component
     static float fakeProgress;
     static float lastCreep;
     static DateTime loadingBeginTime;
-    static bool hasSendBI;
+    static bool isLoadingTimeTold;
 
     public Slider m_Slider;
     public Text m_Label;
@@ -33,13 +33,7 @@ public sealed partial class LogoLoading : Component
         get => ins.Alive?.m_Slider.Value ?? 0;
         set
         {
-            if (ins == null || value < fakeProgress) return;
-
-            UpdateLoading(value);
-            if (value == 0)
-                loadingBeginTime = Clock.UtcNow;
-            else if (value >= 100 && !hasSendBI)
-                ReportLoadingTime();
+            if (value >= fakeProgress) UpdateLoading(value);
         }
     }
 
@@ -64,6 +58,16 @@ public sealed partial class LogoLoading : Component
         ins.showsOwnLabel = label != "";
         ins.m_Slider.Value = progress;
         ins.m_Label.Value = ins.showsOwnLabel ? label : $"{(int)progress}%";
+    }
+
+    /// <summary>Called when a stage of the login is through. The first time it tells the server how long that has taken.</summary>
+    public static void OnFull()
+    {
+        if (ins == null || isLoadingTimeTold) return;
+
+        isLoadingTimeTold = true;
+        MessageMgr.Send(new FTEDetailReq { stageName = "0-0", sec = (int)(Clock.UtcNow - loadingBeginTime).TotalSeconds });
+        ClearFakeProgress();
     }
 
     public static void HideLoading(bool isDestory = false)
@@ -142,12 +146,5 @@ public sealed partial class LogoLoading : Component
             fakeProgress = m_Slider.Value;
         else
             UpdateLoading(++fakeProgress);
-    }
-
-    static void ReportLoadingTime()
-    {
-        hasSendBI = true;
-        MessageMgr.Send(new FTEDetailReq { stageName = "0-0", sec = (int)(Clock.UtcNow - loadingBeginTime).TotalSeconds });
-        ClearFakeProgress();
     }
 }

@@ -2,31 +2,24 @@ using static Script.Logo.MemoryUse;
 
 namespace Script.Logo;
 
-/// <summary>The developer's frame-rate overlay and checkpoint log. Both rest unless <see cref="Q5R8Config.OpenFPSLog"/> is on.</summary>
+/// <summary>
+/// The developer's frame-rate overlay, which also keeps the <see cref="CheckpointLog"/>. Both rest unless
+/// <see cref="Q5R8Config.OpenFPSLog"/> is on.
+/// </summary>
 public sealed class FPS : Component
 {
     public Text RateLabel, AverageLabel;
 
-    // The second that is being counted.
-    float windowStart;
-    int frameCount;
+    readonly FrameCounter frames = new();
+    readonly CheckpointLog checkpoints = new();
+
+    /// <summary>The rate of the slowest frame in the second that is being counted.</summary>
     float minFps = 100;
 
     // The full seconds since ResetMatchTimes.
     bool isMatchStart;
     int windows;
     float totalOfWindows;
-
-    // The number of checkpoints so far, and the name and time of the last one.
-    int catonTimes;
-    string catonDesc = "";
-    DateTime randomTimeStamp;
-
-    /// <summary>Reports tell how long ago this was.</summary>
-    DateTime startTimeStamp;
-
-    /// <summary>When play began, or when <see cref="CheckCodeTime"/> was called last.</summary>
-    DateTime endTimeStamp;
 
     /// <summary>Null while the monitor rests.</summary>
     public static FPS? Instance { get => Q5R8Config.I.OpenFPSLog ? field.Alive : null; private set; }
@@ -42,25 +35,23 @@ public sealed class FPS : Component
     {
         if (Instance.Alive is not { } monitor) return;
 
-        monitor.catonDesc = label;
-        monitor.randomTimeStamp = Clock.UtcNow;
-        monitor.catonTimes++;
+        monitor.checkpoints.Pass(label);
         monitor.PrintMemery("CheckCaton");
     }
 
     /// <summary>Called when play begins, which is the last checkpoint.</summary>
     public static void SetEnterGameInfo()
     {
-        Instance.Alive?.endTimeStamp = Clock.UtcNow;
-        Instance.Alive?.PrintMemery("EnterGame");
+        if (Instance.Alive is not { } monitor) return;
+
+        monitor.checkpoints.BeginPlay();
+        monitor.PrintMemery("EnterGame");
     }
 
     /// <summary>Marks a checkpoint, whose report tells the time since the last of its kind.</summary>
     public void CheckCodeTime(string label)
     {
-        catonDesc = label;
-        startTimeStamp = endTimeStamp;
-        endTimeStamp = Clock.UtcNow;
+        checkpoints.PassFromLast(label);
         PrintMemery("CheckCaton");
     }
 
@@ -69,36 +60,23 @@ public sealed class FPS : Component
 
     public void ResetMatchTimes() => isMatchStart = true;
 
-    public void PrintMemery(string from) => LogFileManager.LogFile(newLine: true, flush: true, s: $"""
-        {from} Host已分配的字节数 = {Megabytes(Heap)}M
-         Host中池中已使用的内存量 = {Megabytes(Allocated)}M
-         活动对象和未收集对象的所有对象的已分配托管内存量 = {Megabytes(Objects)}M
-         Managed memory in use = {Megabytes(Survived)}M
-        FPS = {mLastFps}
-        ({catonTimes}){catonDesc}记录性能打点和游戏开始的启动时间差 = {SinceStart(randomTimeStamp)}s
-        启动延时 = {SinceStart(endTimeStamp)}s
-
-        """);
+    public void PrintMemery(string from) => checkpoints.Write(from, mLastFps);
 
     protected override void OnCreate()
     {
         Instance = this;
-        startTimeStamp = Clock.UtcNow;
-        windowStart = Clock.RealTime;
+        frames.Restart();
         SceneObject.Active = Q5R8Config.I.OpenFPSLog;
         if (!SceneObject.Active) return;
 
-        LogFileManager.Path = Logger.LogManager.Folder;
-        LogFileManager.CleanOldFiles(TimeSpan.FromHours(1));
-        LogFileManager.StartNewFile();
+        CheckpointLog.Open();
         PrintMemery("Start");
     }
 
     protected override void OnUpdate()
     {
-        frameCount++;
         minFps = Math.Min(minFps, 1 / Clock.RealDelta);
-        if (Clock.RealTime - windowStart >= 1) CloseWindow();
+        if (frames.Take() is { } rate) CloseWindow(rate);
         HearKeys();
     }
 
@@ -116,9 +94,9 @@ public sealed class FPS : Component
             CheckGameCaton("Check1");
     }
 
-    void CloseWindow()
+    void CloseWindow(float rate)
     {
-        mLastFps = (long)MathF.Round(frameCount / (Clock.RealTime - windowStart));
+        mLastFps = (long)MathF.Round(rate);
         if (isMatchStart)
         {
             windows++;
@@ -126,8 +104,6 @@ public sealed class FPS : Component
         }
 
         Show();
-        frameCount = 0;
-        windowStart = Clock.RealTime;
         minFps = float.MaxValue;
     }
 
@@ -149,6 +125,4 @@ public sealed class FPS : Component
         });
         AverageLabel.Value = $"平均帧速: {(int)avgSecondFps}";
     }
-
-    TimeSpan SinceStart(DateTime time) => time > startTimeStamp ? time - startTimeStamp : TimeSpan.Zero;
 }

@@ -5,19 +5,18 @@ public static class FPSSummary
 {
     const string Listener = "BILogFPS";
     const float LowFrameRate = 20;
-    const float FrameRateSeconds = 1, MemorySeconds = 5, RecordSeconds = 300;
+    const float MemorySeconds = 5, RecordSeconds = 300;
 
     static readonly Samples fpsSample = new(100);
     static readonly Samples usedMemorySample = new(50);
     static readonly Samples unUsedMemorySample = new(50);
+    static readonly FrameCounter frames = new();
 
     static WorldTypeEnum curWorldType;
     static float fps;
-    static int lastFrameCount;
 
     // In seconds of real time.
     static float sceneShownAt;
-    static float frameRateSampledAt;
     static float memorySampledAt;
     static float recordedAt;
     static float lowFrameRateRecordedAt;
@@ -38,12 +37,11 @@ public static class FPSSummary
     {
         curWorldType = WorldSwitchMgr.I.ShowWorldType;
         sceneShownAt = Now;
-        frameRateSampledAt = Now;
         memorySampledAt = Now;
         recordedAt = Now;
         lowFrameRateRecordedAt = Now;
 
-        lastFrameCount = Clock.Frame;
+        frames.Restart();
         fpsSample.Clear();
         usedMemorySample.Clear();
         unUsedMemorySample.Clear();
@@ -59,14 +57,14 @@ public static class FPSSummary
 
         if (curWorldType == WorldTypeEnum.NONE) return;
 
-        if (Now - frameRateSampledAt > FrameRateSeconds) SampleFrameRate();
-        if (IsDue(ref memorySampledAt, MemorySeconds))
+        if (frames.Take() is { } rate) SampleFrameRate(rate);
+        if (TakeTurn(ref memorySampledAt, MemorySeconds))
         {
             usedMemorySample.Add(MemoryUse.Allocated);
             unUsedMemorySample.Add(MemoryUse.Unused);
         }
 
-        if (IsDue(ref recordedAt, RecordSeconds)) RecordFPS();
+        if (TakeTurn(ref recordedAt, RecordSeconds)) RecordFPS();
     }
 
     public static void RecordFPS() => BILog.FPS(GetFPSData());
@@ -105,17 +103,15 @@ public static class FPSSummary
         used_ram_max: Megabytes(usedMemorySample.Max),
         used_ram_q2: Megabytes(usedMemorySample.At(.5)));
 
-    static void SampleFrameRate()
+    static void SampleFrameRate(float rate)
     {
-        fps = (Clock.Frame - lastFrameCount) / (Now - frameRateSampledAt);
-        lastFrameCount = Clock.Frame;
-        frameRateSampledAt = Now;
-        if (fps <= LowFrameRate && IsDue(ref lowFrameRateRecordedAt, RecordSeconds)) RecordFPSDetial();
+        fps = rate;
+        if (fps <= LowFrameRate && TakeTurn(ref lowFrameRateRecordedAt, RecordSeconds)) RecordFPSDetial();
         fpsSample.Add(fps);
     }
 
-    /// <summary>Whether so many seconds have passed since the last time. If so, this time becomes the last one.</summary>
-    static bool IsDue(ref float last, float seconds)
+    /// <summary>True when so many seconds have passed since the last turn. Then this is the last one.</summary>
+    static bool TakeTurn(ref float last, float seconds)
     {
         if (Now - last < seconds) return false;
 

@@ -32,23 +32,11 @@ public static class HotPatches
 
     public static string FileName(string module) => $"{module}.patch.bytes";
 
-    /// <summary>The first start of another build of the program clears what the last one has downloaded.</summary>
+    /// <summary>Called before all else here. It finds out which patches count.</summary>
     public static void CheckClearCache()
     {
-        string build = $"{App.Version}.{PlatformUtils.GetVersionCode()}";
-        if (GameFileUtil.ReadFile(BuildVersionFile) != build)
-        {
-            D.Log("CheckClearCache: this is another build than the last, {0}", build);
-            CacheController.DoClearCache();
-            CacheController.DeleteFolder(GameFileUtil.GetWritePath(SavedFolder));
-            GameFileUtil.FileRemove(AB.Helper.LogoLoadingTemplateName);
-            GameFileUtil.Save(PlatformUtils.GetVersionCode(), ResVersionFile);
-            GameFileUtil.Save(build, BuildVersionFile);
-        }
-
-        loadRawPatch = GameFileUtil.FileExist(RawFlagFile);
-        string stored = GameFileUtil.ReadFile(ResVersionFile);
-        resBuildInfo = GameFileUtil.IsPlainName(stored) ? stored : PlatformUtils.GetVersionCode();
+        ClearAfterUpdate();
+        ReadState();
     }
 
     public static void InitSavePatch()
@@ -73,6 +61,27 @@ public static class HotPatches
         }
 
         LogoLoading.ShowVerInfo(build);
+    }
+
+    /// <summary>The first start of another build of the program clears what the last one has downloaded.</summary>
+    static void ClearAfterUpdate()
+    {
+        string build = $"{App.Version}.{PlatformUtils.GetVersionCode()}";
+        if (GameFileUtil.ReadFile(BuildVersionFile) == build) return;
+
+        D.Log("CheckClearCache: this is another build than the last, {0}", build);
+        CacheController.DoClearCache();
+        CacheController.DeleteFolder(GameFileUtil.GetWritePath(SavedFolder));
+        GameFileUtil.FileRemove(AB.Helper.LogoLoadingTemplateName);
+        GameFileUtil.Save(PlatformUtils.GetVersionCode(), ResVersionFile);
+        GameFileUtil.Save(build, BuildVersionFile);
+    }
+
+    static void ReadState()
+    {
+        loadRawPatch = GameFileUtil.FileExist(RawFlagFile);
+        string stored = GameFileUtil.ReadFile(ResVersionFile);
+        resBuildInfo = GameFileUtil.IsPlainName(stored) ? stored : PlatformUtils.GetVersionCode();
     }
 
     static void Load(string complaint, Func<string, byte[]?> read)

@@ -14,8 +14,6 @@ public sealed record BuildingDisplayInfo(
 /// <summary>A building of the player's city, as the server has told it, with the row of its kind and level.</summary>
 public class LBuildingBase
 {
-    string? name, desc;
-
     public LBuildingBase(Building record) => UpdateInfo(record);
 
     public long Id { get; private set; }
@@ -33,9 +31,9 @@ public class LBuildingBase
     /// <summary>The cells that it takes in the city.</summary>
     public CMRect PosRect { get; private set; }
 
-    public string Name => name ??= BuildCfg?.Name ?? "";
+    public string Name => BuildCfg?.Name ?? "";
 
-    public string Describe => desc ??= BuildCfg?.Description ?? "";
+    public string Describe => BuildCfg?.Description ?? "";
 
     public bool IsBusy => Operation == BuildingState.Upgrading;
 

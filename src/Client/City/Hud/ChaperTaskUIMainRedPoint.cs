@@ -32,8 +32,7 @@ public sealed class ChaperTaskUIMainRedPoint : Component
         if (TaskMgr.LeadsToAlliance)
         {
             waiting += TaskGameData.I.GetTaskRedCount();
-            var chests = CH<CNewQuestChest>.RawList().Where(row => row.ChestType == day);
-            ShowPoints(TaskGameData.I.GetIntegralByType(day), chests.Max(row => row.NeedQuestPoint));
+            ShowPoints(TaskGameData.I.GetIntegralByType(day), TaskGameData.GoalOf(AllianceTaskEnum.Day));
         }
         else
         {

@@ -147,6 +147,19 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
         _ => 0,
     };
 
+    /// <summary>The points of the alliance's tasks towards the last chest of the day, and then of the week.</summary>
+    public (int Points, int Goal, bool IsDailyClaimed) NextChestPoints()
+    {
+        var dailyChests = GetChestDatasByType((int)AllianceTaskEnum.Day);
+        bool isDailyClaimed = dailyChests?.TrueForAll(chest => chest.state == DailyChestType.ChestStateReward) == true;
+        var kind = isDailyClaimed ? AllianceTaskEnum.Week : AllianceTaskEnum.Day;
+        return (GetIntegralByType((int)kind), GoalOf(kind), isDailyClaimed);
+    }
+
+    /// <summary>The points that the last chest asks for.</summary>
+    public static int GoalOf(AllianceTaskEnum kind) =>
+        CH<CNewQuestChest>.RawList().Where(row => row.ChestType == (int)kind).Max(row => row.NeedQuestPoint);
+
     /// <summary>Whether a chest of this <see cref="AllianceTaskEnum"/> can be opened.</summary>
     public bool GetAllianceTaskHaveRedByType(int type) => AreAllianceTasksOpen && WaitingChests((AllianceTaskEnum)type) > 0;
 

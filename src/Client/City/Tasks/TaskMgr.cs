@@ -24,6 +24,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         MessageMgr.RegisterMsg<EraGetGiftAck>(this, OnEraGetGiftAck);
         MessageMgr.RegisterMsg<EraBuyGiftNtf>(this, OnEraBuyGiftNft);
         MessageMgr.RegisterMsg<MobilizeQuestRewardAck>(this, OnMobilizeQuestRewardAck);
+        EventMgr.RegisterEvent(TEventType.AllianceJoining, QuestInfoReq, this);
         QuestInfoReq();
     }
 

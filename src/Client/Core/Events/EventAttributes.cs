@@ -18,4 +18,7 @@ public sealed class CarriesAttribute<T1, T2, T3, T4> : CarriesAttribute;
 
 /// <summary>The method fires the kind that it gets here, with one thing of each of its type parameters.</summary>
 [AttributeUsage(AttributeTargets.Parameter)]
-public sealed class FiresAttribute : Attribute;
+public class FiresAttribute : Attribute;
+
+/// <summary>The method fires the kind that it gets here, with things of these types.</summary>
+public sealed class FiresAttribute<T1, T2> : FiresAttribute;

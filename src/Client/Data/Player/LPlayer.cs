@@ -215,7 +215,6 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         LAllianceMgr.I.UnionReq(UnionID);
         LAllianceRedPoint.I.Init();
         AllianceTechMgr.I.ReqTech();
-        AllianceGameData.I.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
     }
 
     void OnPlayerLevelNtf(PlayerLevelNtf notice)

@@ -84,10 +84,10 @@ public abstract class MapPlacer
 
         thing.Active = true;
         placed = new PlacedObject(thing, Position, radius);
-        placed.Moved += Check;
+        placed.Moved += OnMoved;
         placed.Dropped += () => DragEnd?.Invoke();
         FrameUpdateMgr.RegisterLateUpdate(this, LateUpdate);
-        Check();
+        OnMoved();
         OnArrived();
     }
 
@@ -99,22 +99,30 @@ public abstract class MapPlacer
         placed!.KeepInPicture();
         placed.IsCircleShown = IsSeenFromNear;
         if (!IsSeenFromNear)
+        {
             MapCollisionManager.I.Clear();
-        else if (IsFree != LookAround())
-            Check();
+            return;
+        }
+
+        bool wasFree = IsFree;
+        ShowGroundAround();
+        if (IsFree != wasFree) Judge();
     }
 
-    void Check()
+    void OnMoved()
     {
         Position = placed!.Site;
-        IsFree = LookAround();
-        placed.IsAllowed = OnChanged();
+        ShowGroundAround();
+        Judge();
     }
 
-    bool LookAround()
+    /// <summary>Shows whose ground is taken around the thing, and finds out whether its own is free.</summary>
+    void ShowGroundAround()
     {
         MapCollisionManager.I.SetCollider(Position, radius);
         MapCollisionManager.I.Update();
-        return !MapCollisionManager.I.IsCollided && RMap.IsFreeGround(Position, radius);
+        IsFree = !MapCollisionManager.I.IsCollided && RMap.IsFreeGround(Position, radius);
     }
+
+    void Judge() => placed!.IsAllowed = OnChanged();
 }

@@ -6,9 +6,7 @@ namespace Render;
 /// </summary>
 public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround<T>, new()
 {
-    const string CircleAsset = "Assets/q5/Res/Effect/Template/TeleportCityBkg.template";
-
-    readonly Dictionary<long, SpriteRenderer> circles = [];
+    readonly Dictionary<long, GroundCircle> circles = [];
     readonly HashSet<long> standing = [];
     Vector3 collidePos;
     float collideRadius;
@@ -54,16 +52,6 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
         IsTouched = false;
     }
 
-    /// <summary>Makes the circle that shows the ground of a thing, also that of the placed one.</summary>
-    internal static SpriteRenderer CreateCircle(Vector3 place, float radius)
-    {
-        var circle = ResourceMgr.LoadSceneObject(CircleAsset)!;
-        circle.Name = "TeleportCityBkg";
-        circle.Transform.Position = place;
-        circle.Transform.LocalScale = new(radius);
-        return circle.FindBelow<SpriteRenderer>()!;
-    }
-
     protected override void OnSessionEnd() => Clear();
 
     /// <summary>Whether the placed thing must keep away from it.</summary>
@@ -77,14 +65,14 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
         if (radius == 0) return;
 
         if (!circles.TryGetValue(entity.Id, out var circle))
-            circles[entity.Id] = circle = CreateCircle(entity.Position, radius);
-        circle.SceneObject.Parent!.Transform.Position = entity.Position;
+            circles[entity.Id] = circle = new GroundCircle("TeleportCityBkg", entity.Position, radius);
+        circle.Place = entity.Position;
         circle.Color = color;
     }
 
     void Remove(long id)
     {
-        if (circles.Remove(id, out var circle)) circle.SceneObject.Alive?.Parent?.Destroy();
+        if (circles.Remove(id, out var circle)) circle.Destroy();
     }
 }
 

@@ -18,8 +18,8 @@ public sealed class PlacedObject
     /// <summary>The lower rim is wider, since a window there tells of the thing.</summary>
     const float LowerRim = .42f;
 
-    readonly SceneObject thing, circle, grip;
-    readonly SpriteRenderer ring;
+    readonly SceneObject thing, grip;
+    readonly GroundCircle circle;
     readonly BuildingLongPressProgresser sign;
 
     /// <param name="thing">Belongs to the placed object from now on, and is destroyed with it.</param>
@@ -29,12 +29,9 @@ public sealed class PlacedObject
         this.thing = thing;
         thing.Name = "PlacedThing";
 
-        ring = WorldObscaleManager.CreateCircle(place, radius);
-        circle = ring.SceneObject.Parent!;
-        circle.Name = "PlacedCircle";
-
+        circle = new GroundCircle("PlacedCircle", place, radius);
         sign = BuildingLongPressProgresser.Load();
-        sign.SceneObject.SetParent(circle, keepPlace: false);
+        sign.SceneObject.SetParent(circle.Root, keepPlace: false);
 
         grip = ResourceMgr.LoadSceneObject(GripAsset)!;
         grip.Name = "PlacedGrip";
@@ -57,7 +54,7 @@ public sealed class PlacedObject
 
     public bool IsDragged { get; private set; }
 
-    public bool IsCircleShown { set => circle.Active = value; }
+    public bool IsCircleShown { set => circle.Root.Active = value; }
 
     /// <summary>Says whether it may stand here.</summary>
     public bool IsAllowed
@@ -66,7 +63,7 @@ public sealed class PlacedObject
         set
         {
             field = value;
-            ring.Color = value ? Allowed : Refused;
+            circle.Color = value ? Allowed : Refused;
             sign.ToggleInvalidMark(!value);
         }
     }
@@ -90,7 +87,7 @@ public sealed class PlacedObject
         RMap.UnregisterMapClick(this);
         if (IsDragged) Drag(false);
         thing.Alive?.Destroy();
-        circle.Alive?.Destroy();
+        circle.Destroy();
         grip.Alive?.Destroy();
     }
 
@@ -138,7 +135,7 @@ public sealed class PlacedObject
     {
         Position = place;
         thing.Transform.Position = place;
-        circle.Transform.Position = place;
+        circle.Place = place;
         grip.Transform.Position = place;
     }
 }

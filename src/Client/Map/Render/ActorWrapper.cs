@@ -7,6 +7,11 @@ namespace Render;
 /// </summary>
 public class ActorWrapper(long id, string name)
 {
+    /// <summary>The size of a shield for each unit of the radius that it covers.</summary>
+    public const float SHIELD_EFFECT_SCALE_UNIT = .23333333f;
+
+    const string ShieldKey = "wall_shield";
+
     readonly Dictionary<string, Effect> effectMap = [];
 
     public long Id => id;
@@ -22,8 +27,8 @@ public class ActorWrapper(long id, string name)
 
     public Actor? Actor { get; private set; }
 
-    /// <summary>True as soon as the loading has begun.</summary>
-    public bool IsLoaded { get; private set; }
+    /// <summary>True as soon as the loading has begun. The model may come later.</summary>
+    public bool IsLoaded => Actor != null;
 
     public bool Active { get; private set; }
 
@@ -37,7 +42,6 @@ public class ActorWrapper(long id, string name)
     {
         if (IsLoaded) return;
 
-        IsLoaded = true;
         Actor = ActorMgr.CreateActor(Name, AssetPath, IsAsyncLoad, IsUseCache);
         if (Actor.Model.Alive != null)
             OnLoaded();
@@ -52,7 +56,6 @@ public class ActorWrapper(long id, string name)
         effectMap.Clear();
 
         Active = false;
-        IsLoaded = false;
         ActorMgr.DestroyActor(Actor, IsUseCache);
         Actor = null;
         OnDestroyed();
@@ -84,6 +87,19 @@ public class ActorWrapper(long id, string name)
     public void RemoveEffectByKey(string key, bool destroy)
     {
         if (effectMap.Remove(key, out var effect)) EffectManager.I.RemoveEffect(effect.GId, destroy);
+    }
+
+    /// <param name="scale">The size of the shield that stands over it; null takes the shield away.</param>
+    public void ShowShield(float? scale)
+    {
+        if (scale is not { } size)
+        {
+            RemoveEffectByKey(ShieldKey, destroy: false);
+            return;
+        }
+
+        AddEffectById(EffectEnum.CityShield, 0, "", ShieldKey);
+        effectMap.GetValueOrDefault(ShieldKey)?.LocalScale = new(size);
     }
 
     /// <summary>Called when the model is in its place.</summary>

@@ -11,7 +11,7 @@ public abstract class Entity : IMapLodChangeHandler
 {
     const int LastLodOfDeeds = 3;
 
-    readonly List<int> playingAudios = [];
+    readonly HashSet<int> playingAudios = [];
 
     protected Entity(long id)
     {
@@ -133,7 +133,7 @@ public abstract class Entity : IMapLodChangeHandler
 
     public void ClearAllAudios()
     {
-        playingAudios.ForEach(GameAudio.StopAudio);
+        foreach (int playing in playingAudios) GameAudio.StopAudio(playing);
         playingAudios.Clear();
     }
 

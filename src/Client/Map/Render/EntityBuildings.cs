@@ -5,11 +5,6 @@ namespace Render;
 /// <summary>Something that alliances build or fight over. It shows whether it burns, is worked at, or stands under a shield.</summary>
 public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int.MaxValue) : EntityWithSign(id, lastNearLod, lastLod)
 {
-    const string ShieldKey = "wall_shield";
-
-    /// <summary>The size of the shield for each unit of the radius that the building takes.</summary>
-    const float SHIELD_EFFECT_SCALE_UNIT = .23333333f;
-
     /// <summary>All effects that tell in which state a building is.</summary>
     static readonly int[] stateEffects = [EffectConst.CITY_FIRE_EFFECT, EffectConst.FORT_BUILD_EFFECT, EffectConst.FORT_REPAIRING_EFFECT];
 
@@ -26,7 +21,7 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
 
     protected virtual bool IsShielded(EntityInfo info) => false;
 
-    protected virtual float ShieldScale(int radius) => SHIELD_EFFECT_SCALE_UNIT * radius;
+    protected virtual float ShieldScale(int radius) => ActorWrapper.SHIELD_EFFECT_SCALE_UNIT * radius;
 
     /// <summary>The row of the effect that tells in which state the building is, or 0.</summary>
     protected virtual int EffectOf(EntityInfo info) => 0;
@@ -42,13 +37,7 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
         base.OnRefresh(info);
         effects.Position = info.Position;
         ShowEffect(EffectOf(info));
-
-        effects.RemoveEffectByKey(ShieldKey, destroy: false);
-        if (IsShielded(info))
-        {
-            effects.AddEffectById(EffectEnum.CityShield, 0, "", ShieldKey)?.LocalScale =
-                new(ShieldScale(LMapEntityManager.I.GetOccupyRadius(info)));
-        }
+        effects.ShowShield(IsShielded(info) ? ShieldScale(LMapEntityManager.I.GetOccupyRadius(info)) : null);
     }
 
     protected override void OnDestroy()

@@ -67,7 +67,7 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
 
     public override void OnMapShown()
     {
-        if (IsPlayerSelfOwned) PlayWind(IsSeenFromNear);
+        if (IsSeenFromNear) LetWindBlow();
     }
 
     /// <summary>
@@ -129,23 +129,24 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
     }
 
     /// <summary>The record of the city says all that its buildings need, so they stand there at once.</summary>
+    internal override void RefreshFromNear()
+    {
+        Wall ??= new RBuildingWall(this);
+        MainBuilding ??= new RBuildingGuildhall(this);
+        Wall.Refresh();
+        MainBuilding.Refresh();
+        LetWindBlow();
+    }
+
     internal override void ShowFromNear(bool shown)
     {
-        if (shown)
-        {
-            Wall ??= new RBuildingWall(this);
-            MainBuilding ??= new RBuildingGuildhall(this);
-            Wall.Refresh();
-            MainBuilding.Refresh();
-        }
-
         Wall?.SetActive(shown);
         MainBuilding?.SetActive(shown);
         MainBuilding?.ToggleBuildingEffect(shown);
         if (!IsPlayerSelfOwned) return;
 
         ShowPeople(shown);
-        PlayWind(shown);
+        if (!shown) StopAudio(wind);
         EventMgr.FireEvent(TEventType.PlayerCityDownScale, !shown);
     }
 
@@ -161,9 +162,9 @@ public sealed class EntityCity(long id) : EntityWithSign(id, FarthestNearLod)
         foreach (var person in people) person.OnCityScaleChange(up: !shown);
     }
 
-    void PlayWind(bool blows)
+    /// <summary>The music of each tab silences the wind as it begins, so this is called again and again. Wind that blows goes on.</summary>
+    void LetWindBlow()
     {
-        StopAudio(wind);
-        if (blows) wind = PlayAudio(AudioID.CityAMB);
+        if (IsPlayerSelfOwned) wind = PlayAudio(AudioID.CityAMB);
     }
 }

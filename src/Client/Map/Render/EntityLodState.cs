@@ -1,5 +1,3 @@
-using Skeln.Map;
-
 namespace Render;
 
 /// <summary>Something that the player can hide with all others of its kind.</summary>
@@ -14,18 +12,16 @@ public abstract class EntityLodState<T>(T owner, int lod, bool isShowFilter)
     : ActorWrapper(owner.Id, $"{owner.Id}-LOD-{lod}"), IEntityShowFilter
     where T : Entity
 {
-    bool isCurrent;
-
     public override bool IsUseCache => true;
 
-    /// <summary>Whether the player wants to see its kind.</summary>
+    /// <summary>Whether the player wants to see its kind. Set only while the entity looks like that.</summary>
     public bool IsEntityShowFilter
     {
         get;
         set
         {
             field = value;
-            SetActive(isCurrent && value);
+            SetActive(value);
         }
     } = true;
 
@@ -33,17 +29,15 @@ public abstract class EntityLodState<T>(T owner, int lod, bool isShowFilter)
 
     internal void Enter()
     {
-        isCurrent = true;
         Load();
         if (isShowFilter) RMapEntityManager.I.AddMapEntityShowFilter(owner.EntityInfo, this);
         SetActive(IsEntityShowFilter);
-        OnEntered();
         Refresh();
+        OnEntered();
     }
 
     internal void Exit()
     {
-        isCurrent = false;
         if (isShowFilter) RMapEntityManager.I.RemoveMapEntityShowFilter(this);
         SetActive(false);
         OnExited();
@@ -54,24 +48,6 @@ public abstract class EntityLodState<T>(T owner, int lod, bool isShowFilter)
 
     public override void Refresh() => Position = owner.Position;
 
-    protected bool Covers(Vector3 ground, TapArea picture)
-    {
-        // A picture that leans back by half a right angle hides the ground behind it to this times its height.
-        const float shadow = 1.414f;
-        var place = ground - owner.Position;
-        bool isWithinWidth = MathF.Abs(place.X) <= picture.Width / 2;
-        bool isWithinHeight = place.Z >= -picture.Feet && place.Z <= (picture.Height - picture.Feet) * shadow;
-        return IsEntityShowFilter && isWithinWidth && isWithinHeight;
-    }
-
-    /// <summary>Signs keep their size on the screen.</summary>
-    protected bool IsSignHitBy(Vector3 ground)
-    {
-        const float size = 90, feet = 25;
-        float pixel = LodScale.UnitsPerPixel(MapCameraMgr.currentCameraHeight);
-        return Covers(ground, new(size * pixel, size * pixel, feet * pixel));
-    }
-
     protected virtual void OnEntered() { }
     protected virtual void OnExited() { }
 
@@ -80,7 +56,3 @@ public abstract class EntityLodState<T>(T owner, int lod, bool isShowFilter)
         if (isShowFilter) RMapEntityManager.I.RemoveMapEntityShowFilter(this);
     }
 }
-
-/// <summary>A picture that stands on the map, in units.</summary>
-/// <param name="Feet">How far it reaches towards the camera.</param>
-public readonly record struct TapArea(float Width, float Height, float Feet);

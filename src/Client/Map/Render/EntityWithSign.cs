@@ -1,3 +1,5 @@
+using Skeln.Map;
+
 namespace Render;
 
 /// <summary>
@@ -59,9 +61,10 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
 
     protected virtual void OpenWindow(EntityInfo info) { }
 
-    /// <summary>
-    /// Called when the thing is seen from near or has something new to show there, and when it is no longer seen like that.
-    /// </summary>
+    /// <summary>Called when the thing comes to be seen from near, and each time it has something new to show there.</summary>
+    internal virtual void RefreshFromNear() { }
+
+    /// <summary>Called when the thing comes to be seen from near, once it is refreshed, and when it is no longer seen like that.</summary>
     internal virtual void ShowFromNear(bool shown) { }
 
     protected override void OnLoad()
@@ -91,18 +94,37 @@ sealed class EntityLook(EntityWithSign thing, bool isNear)
 {
     public override string AssetPath => isNear ? Owner.NearModel : Owner.FarModel;
 
-    public override bool IsHitBy(Vector3 ground) => isNear ? Covers(ground, Owner.Body) : IsSignHitBy(ground);
+    /// <summary>Signs keep their size on the screen.</summary>
+    static TapArea Sign
+    {
+        get
+        {
+            const float size = 90, feet = 25;
+            float pixel = LodScale.UnitsPerPixel(MapCameraMgr.currentCameraHeight);
+            return new(size * pixel, size * pixel, feet * pixel);
+        }
+    }
+
+    public override bool IsHitBy(Vector3 ground)
+    {
+        var picture = isNear ? Owner.Body : Sign;
+        return IsEntityShowFilter && picture.Covers(ground - Owner.Position);
+    }
 
     public override void Refresh()
     {
         base.Refresh();
         Dress();
-        if (isNear) Owner.ShowFromNear(true);
+        if (isNear) Owner.RefreshFromNear();
     }
 
     protected override void OnLoaded() => Dress();
 
-    protected override void OnEntered() => UIMapWidgets.Instance.ShowWidget(Owner);
+    protected override void OnEntered()
+    {
+        if (isNear) Owner.ShowFromNear(true);
+        UIMapWidgets.Instance.ShowWidget(Owner);
+    }
 
     protected override void OnExited()
     {

@@ -13,41 +13,16 @@ public static class MapVisionTile
 
     static readonly Vector3 layerOffset = new(-540, 0, -540);
 
-    /// <summary>What was put there, by the number of the square.</summary>
-    static readonly Dictionary<int, int> tilesIdDic = [];
+    /// <summary>The numbers of the squares with something on them.</summary>
+    static readonly HashSet<int> occupied = [];
 
     static Action<int, bool>? tileChanged;
     static Action? allTold;
     static Rect lastViewport;
     static Rect2D seen = Rect2D.empty;
 
-    static IEnumerable<EntityAllianceWarBuilding> WarBuildings => RMapEntityManager.I.Entities.OfType<EntityAllianceWarBuilding>();
-
-    /// <summary>
-    /// For those who work on the squares: each area that alliances fight over lies on its square, and its building is to be seen exactly as
-    /// long as that is in view, from any height.
-    /// </summary>
-    public static bool Debug { get; private set; }
-
-    public static void SetDebug(bool on)
-    {
-        Debug = on;
-        foreach (var area in CH<CUnionWarArea>.RawList())
-        {
-            var place = new Vector3(area.CoordX, 0, area.CoordY);
-            if (on)
-                OnAddObjectData(place, area.Id);
-            else
-                tilesIdDic.Remove(IndexAt(place));
-        }
-
-        if (!on) LMapEntityManager.I.ReleaseLeftBehind();
-        foreach (var building in WarBuildings)
-        {
-            building.OnLodChange(MapMgr.CurrentLod, MapCameraMgr.currentCameraHeight);
-            building.Refresh();
-        }
-    }
+    /// <inheritdoc cref="VisionTileDebug"/>
+    public static bool Debug { get; internal set; }
 
     /// <param name="action">Gets the number of a square with something on it, and whether it is in view now.</param>
     /// <param name="endAction">Called when all squares that have changed were told.</param>
@@ -63,14 +38,17 @@ public static class MapVisionTile
         allTold -= endAction;
     }
 
-    /// <summary>Puts something on the square of a place, instead of what was there.</summary>
+    /// <summary>Puts something on the square of a place.</summary>
     /// <returns>The number of the square.</returns>
-    public static int OnAddObjectData(Vector3 position, int cfgId)
+    public static int OnAddObjectData(Vector3 position)
     {
         int index = IndexAt(position);
-        tilesIdDic[index] = cfgId;
+        occupied.Add(index);
         return index;
     }
+
+    /// <summary>Clears the square of a place.</summary>
+    public static void OnRemoveObjectData(Vector3 position) => occupied.Remove(IndexAt(position));
 
     public static Vector2Int FromWorldPositionToCoordinate(Vector3 position)
     {
@@ -120,12 +98,12 @@ public static class MapVisionTile
         Debug = false;
         tileChanged = null;
         allTold = null;
-        tilesIdDic.Clear();
+        occupied.Clear();
         lastViewport = default;
         seen = Rect2D.empty;
     }
 
-    static int IndexAt(Vector3 position)
+    internal static int IndexAt(Vector3 position)
     {
         var tile = FromWorldPositionToCoordinate(position);
         return GetIndex(tile.X, tile.Y);
@@ -137,16 +115,9 @@ public static class MapVisionTile
         {
             for (int x = tiles.minX; x <= tiles.maxX; x++)
             {
-                if (except.Contains(x, y)) continue;
-                if (Debug) ShowBuildings(new(x, y), isSeen);
-                if (tilesIdDic.ContainsKey(GetIndex(x, y))) tileChanged?.Invoke(GetIndex(x, y), isSeen);
+                int index = GetIndex(x, y);
+                if (occupied.Contains(index) && !except.Contains(x, y)) tileChanged?.Invoke(index, isSeen);
             }
         }
-    }
-
-    static void ShowBuildings(Vector2Int tile, bool shown)
-    {
-        foreach (var building in WarBuildings)
-            if (FromWorldPositionToCoordinate(building.Position) == tile) building.SetVisable(shown);
     }
 }

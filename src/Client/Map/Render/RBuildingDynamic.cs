@@ -1,4 +1,5 @@
 using G4;
+using Skeln.Map;
 
 namespace Render;
 
@@ -71,17 +72,14 @@ public sealed class MonkeyNPCController : Component
         }
 
         int next = reached + Math.Sign(target - reached);
-        var rest = way[next] - Transform.LocalPosition;
-        float step = Speed * Clock.Delta;
-        float distance = rest.Length();
-        if (distance > step)
+        var place = Utils.MoveTowards(Transform.LocalPosition, way[next], Speed * Clock.Delta);
+        Transform.LocalPosition = place;
+        if (place != way[next])
         {
-            Transform.LocalPosition += rest * (step / distance);
-            figure.Play(FigureAction.Move, rest);
+            figure.Play(FigureAction.Move, way[next] - place);
             return;
         }
 
-        Transform.LocalPosition = way[next];
         reached = next;
         if (reached == target) Rest();
     }

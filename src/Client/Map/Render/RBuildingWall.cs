@@ -5,17 +5,12 @@ namespace Render;
 /// </summary>
 public sealed class RBuildingWall : RBuilding
 {
-    const string ShieldKey = "wall_shield";
     const string FireKey = "city_fire";
     const string BurningKey = "wall_burning";
     const string Entry = "BuildingWallEntry";
 
-    /// <summary>The size of the shield for each unit of the radius that marches go around.</summary>
-    const float SHIELD_EFFECT_SCALE_UNIT = .23333333f;
-
     bool isNear = true;
     bool wasOnFire;
-    Effect? shield;
 
     public RBuildingWall(EntityCity city) : base(city, WallId)
     {
@@ -54,16 +49,12 @@ public sealed class RBuildingWall : RBuilding
     public override void Refresh()
     {
         base.Refresh();
-        UpdateEffectShield();
+        ShowShield(IsShielded ? SHIELD_EFFECT_SCALE_UNIT * LMapEntityManager.I.GetBlockRadius(Info) : null);
         UpdateEffectBurning();
         RefreshFireEffect();
     }
 
-    protected override void OnDestroyed()
-    {
-        EventMgr.UnregisterEvent(this);
-        shield = null;
-    }
+    protected override void OnDestroyed() => EventMgr.UnregisterEvent(this);
 
     /// <summary>Fire is seen from near only.</summary>
     public void ShowFire(bool near)
@@ -78,20 +69,6 @@ public sealed class RBuildingWall : RBuilding
     {
         const float seconds = 3;
         AddEffectById(EffectEnum.WallExtinguishing, seconds, Entry, "wall_extinguishing");
-    }
-
-    void UpdateEffectShield()
-    {
-        if (!IsShielded)
-        {
-            RemoveEffectByKey(ShieldKey, destroy: false);
-            shield = null;
-            return;
-        }
-
-        float scale = SHIELD_EFFECT_SCALE_UNIT * LMapEntityManager.I.GetBlockRadius(Info);
-        shield ??= AddEffectById(EffectEnum.CityShield, 0, "", ShieldKey);
-        shield?.LocalScale = new(scale);
     }
 
     void UpdateEffectBurning()

@@ -2,23 +2,14 @@ using Skeln.Map;
 
 namespace Render;
 
-// Taps on the map, and flights to what they mean.
+// Taps on the map: what they meet, and who is told of them.
 static partial class RMap
 {
     /// <summary>Up to this level of the map things are tapped; from higher up a tap brings the camera down.</summary>
     const int LastLodOfThings = 3;
 
-    /// <summary>How far below the middle of the picture a chosen thing stands, so that its window has room.</summary>
-    const float RoomForWindow = 15;
-
-    const float HeightAfterJump = 200;
-
     static readonly OrderedDictionary<object, Action<Vector3>> clickHandlers = [];
 
-    /// <summary>Where a jump from the parchment leads.</summary>
-    static Vector3? targetPositionAfterLODSwitch;
-
-    static Action? callbackAfterLODSwitch;
     static Vector3 lastClickPosition;
 
     public static bool MapClickEnable { get; set; }
@@ -41,44 +32,6 @@ static partial class RMap
     /// <summary>Whether the land there bears something of that radius, whoever owns it. The server refuses all other places.</summary>
     public static bool IsFreeGround(Vector3 place, float radius) =>
         FreeGround.IsInField(place.X, place.Z) && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, radius);
-
-    /// <summary>Flies to where a troop is now, and opens its orders.</summary>
-    public static void FlyToTroop(EntityInfo troop) =>
-        FlyTo(troop.CurrentPosition, () => RMapEntityManager.I.GetEntity(troop.ID)?.Select(playAudio: true));
-
-    /// <inheritdoc cref="JumpIntoTargetPosition"/>
-    public static void FlyTo(Vector3 place, Action? callback = null, bool forceMoving = false) =>
-        JumpIntoTargetPosition(place.X, place.Z, callback, forceMoving);
-
-    /// <summary>Flies to a place at the height at which cities are looked at. From the parchment it is a jump.</summary>
-    public static void JumpIntoTargetPosition(float x, float z, Action? callback, bool forceMoving)
-    {
-        const float moveSeconds = .3f, zoomSeconds = .5f;
-        if (MapCameraMgr.currentCameraHeight < MIN_PAGER_CAMERA_HEIGHT)
-        {
-            GameAudio.PlayAudio(AudioID.CameraZoomIn);
-            MapCameraMgr.MoveCameraToTarget(x, z, "city_world", moveSeconds, zoomSeconds, callback, forceMoving, clampToBorder: false);
-            return;
-        }
-
-        targetPositionAfterLODSwitch = new(x, 0, z);
-        callbackAfterLODSwitch = callback;
-    }
-
-    /// <summary>Gives up a jump from the parchment. Called when the player leaves the map, or it would go on the next time.</summary>
-    public static void ForgetJump()
-    {
-        targetPositionAfterLODSwitch = null;
-        callbackAfterLODSwitch = null;
-    }
-
-    /// <summary>Brings a chosen thing to where its window hangs below it.</summary>
-    public static void LookAt(Vector3 place, Action onReach)
-    {
-        const float moveSeconds = .3f, zoomSeconds = .5f;
-        MapCameraMgr.MoveCameraToTarget(
-            place.X, place.Z - RoomForWindow, "city_world", moveSeconds, zoomSeconds, onReach, forceMoving: false, clampToBorder: false);
-    }
 
     /// <summary>The thing that a tap there means: of all whose pictures are there, the one nearest to the camera.</summary>
     public static Entity? EntityAt(Vector3 ground)
@@ -160,24 +113,5 @@ static partial class RMap
 
         lastClickPosition = tap.worldPosition;
         if (IsPointInMapField(lastClickPosition.X, lastClickPosition.Z)) RMapLongTap.OnLongTap(tap);
-    }
-
-    /// <summary>Continues a jump. From the parchment it first leads down to where a flight can begin, once that has faded in.</summary>
-    static void GoOnWithJump()
-    {
-        const float moveSeconds = .3f, zoomSeconds = .4f;
-        if (targetPositionAfterLODSwitch is not { } target) return;
-
-        if (MapCameraMgr.currentCameraHeight > MAX_NORMAL_CAMERA_HEIGHT)
-        {
-            if (FadingTransitionFinished) MapMgr.LODSwitchCameraToHeight(target, HeightAfterJump);
-            return;
-        }
-
-        // Forced, since the camera may still be on the way home when the map has only just opened.
-        targetPositionAfterLODSwitch = null;
-        MapCameraMgr.MoveCameraToTarget(
-            target.X, target.Z, "city_world", moveSeconds, zoomSeconds, callbackAfterLODSwitch, forceMoving: true, clampToBorder: false);
-        callbackAfterLODSwitch = null;
     }
 }

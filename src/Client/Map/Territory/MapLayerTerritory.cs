@@ -6,14 +6,8 @@ namespace Skeln.Map;
 /// </summary>
 public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : MapLayer(name, layerRootNode)
 {
-    /// <summary>How many new lines are drawn in a frame. More would hold it up.</summary>
-    const int LinesPerFrame = 6;
-
-    readonly Dictionary<long, Color> groupColorDict = [];
     readonly Dictionary<(long Alliance, LandCell Center, bool IsTemp), Territory> allTerritoryList = [];
-    readonly Dictionary<string, TerritoryLine> lines = [];
-    readonly Queue<TerritoryBorder> toDraw = [];
-    readonly List<string> toRemove = [];
+    readonly TerritoryLines lines = new();
     readonly List<TerritoryLine> battleLines = [];
 
     Task<(TerritoryGrid, List<TerritoryBorder>)>? calculation;
@@ -22,10 +16,10 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     bool needCalculate;
 
     /// <summary>Each border that is seen.</summary>
-    public IReadOnlyCollection<string> Lines => lines.Keys;
+    public IReadOnlyCollection<string> Lines => lines.Names;
 
     /// <summary>Whether all claims are worked in and drawn.</summary>
-    public bool IsSettled => !needCalculate && calculation == null && toDraw.Count == 0 && toRemove.Count == 0;
+    public bool IsSettled => !needCalculate && calculation == null && lines.IsComplete;
 
     /// <summary>The length of the map's side, in cells.</summary>
     static int Side => (int)MathF.Ceiling(MapMgr.GetMapSize().X / LandCell.Size);
@@ -33,9 +27,9 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
     /// <summary>Sets the colour of an alliance's borders. One that is known already stays, unless it is forced.</summary>
     public void SubmitGroup(long groupID, Color color, bool forceUpdate = false)
     {
-        if (!forceUpdate && groupColorDict.ContainsKey(groupID)) return;
+        if (!forceUpdate && lines.HasColor(groupID)) return;
 
-        groupColorDict[groupID] = color;
+        lines.SetColor(groupID, color);
         needCalculate = true;
     }
 
@@ -136,10 +130,6 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         needCalculate = false;
         calculation = null;
         grid = TerritoryGrid.Empty;
-
-        toDraw.Clear();
-        toRemove.Clear();
-        foreach (var line in lines.Values) line.Destroy();
         lines.Clear();
         CompletedSetup();
     }
@@ -160,11 +150,12 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         if (calculation is { IsCompleted: true } done)
         {
             calculation = null;
-            Publish(done.GetAwaiter().GetResult());
+            (grid, var borders) = done.GetAwaiter().GetResult();
+            lines.Show(borders);
         }
 
-        DrawNext();
-        if (needCalculate && calculation == null && toDraw.Count == 0) StartCalculate();
+        lines.DrawNext(Node);
+        if (needCalculate && calculation == null && lines.IsComplete) StartCalculate();
     }
 
     static Rect BoundsOf(LandArea area) => Rect.Between(area.First.Corner, area.End.Corner);
@@ -184,40 +175,4 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
             return (result, TerritoryBorders.Trace(claims, result, side));
         });
     }
-
-    /// <summary>Takes over what has been worked out. Lines that are as before stay untouched.</summary>
-    void Publish((TerritoryGrid Grid, List<TerritoryBorder> Borders) result)
-    {
-        grid = result.Grid;
-        HashSet<string> names = [];
-        foreach (var border in result.Borders)
-        {
-            names.Add(border.Name);
-            bool isDrawn = lines.GetValueOrDefault(border.Name)?.Shows(border, ColorOf(border)) == true;
-            if (!isDrawn) toDraw.Enqueue(border);
-        }
-
-        toRemove.AddRange(lines.Keys.Where(name => !names.Contains(name)));
-    }
-
-    /// <summary>Draws the next borders. Old lines go when all new ones are drawn, so that no border blinks.</summary>
-    void DrawNext()
-    {
-        for (int i = 0; i < LinesPerFrame && toDraw.TryDequeue(out var border); i++)
-        {
-            if (lines.Remove(border.Name, out var before)) before.Destroy();
-            lines[border.Name] = TerritoryLine.Border(Node, border, ColorOf(border));
-        }
-
-        if (toDraw.Count > 0) return;
-
-        foreach (string name in toRemove)
-            if (lines.Remove(name, out var line)) line.Destroy();
-        toRemove.Clear();
-    }
-
-    Color ColorOf(TerritoryBorder border) =>
-        border.IsCutOff || border.Alliance < 1
-            ? TerritoryLine.Nobodys
-            : groupColorDict.GetValueOrDefault(border.Alliance, TerritoryLine.Unknown);
 }

@@ -1,19 +1,30 @@
 namespace Skeln.Map;
 
+/// <summary>What an alliance has of the land that it claims.</summary>
+public enum TerritoryHold
+{
+    /// <summary>All of it: the land hangs together with a fortress.</summary>
+    Full,
+
+    /// <summary>Nothing yet, since the building there isn't finished.</summary>
+    Planned,
+
+    /// <summary>The land doesn't hang together with a fortress, or another alliance has its middle.</summary>
+    CutOff,
+}
+
 /// <summary>The edge of some land of an alliance, with the land on its left.</summary>
 /// <param name="Alliance">0 for land that belongs to nobody.</param>
-/// <param name="IsCutOff">The land doesn't hang together with a fortress, or another alliance has its middle.</param>
-/// <param name="IsSolid">The alliance has this land in full.</param>
 /// <param name="Corners">In the world, without points in between.</param>
-public sealed record TerritoryBorder(long Alliance, bool IsCutOff, bool IsSolid, Vector2[] Corners)
+public sealed record TerritoryBorder(long Alliance, TerritoryHold Hold, Vector2[] Corners)
 {
     /// <summary>Stays the same while its first corner does.</summary>
     public string Name
     {
         get
         {
-            string kind = IsSolid ? "SolidLine" : "DottedLine";
-            long owner = IsCutOff ? -Alliance : Alliance;
+            string kind = Hold == TerritoryHold.Full ? "SolidLine" : "DottedLine";
+            long owner = Hold == TerritoryHold.CutOff ? -Alliance : Alliance;
             return $"{kind}_{owner}_{Corners[0].X}_{Corners[0].Y}";
         }
     }
@@ -22,24 +33,22 @@ public sealed record TerritoryBorder(long Alliance, bool IsCutOff, bool IsSolid,
 /// <summary>Draws the borders of a grid: around effective land, and apart from it around land that is cut off or not yet won.</summary>
 public static class TerritoryBorders
 {
-    /// <summary>How a border goes on at a corner, in left turns: to the right if it can, else straight on, to the left, or back.</summary>
-    static readonly int[] turnsToTry = [3, 0, 1, 2];
-
     public static List<TerritoryBorder> Trace(IReadOnlyCollection<Territory> claims, TerritoryGrid grid, int side)
     {
         List<TerritoryBorder> borders = [];
-        foreach (var group in claims.GroupBy(claim => GroupOf(claim, grid)).OrderByDescending(group => group.Key.IsSolid))
+        var groups = claims.GroupBy(claim => (claim.ID, Hold: HoldOf(claim, grid)));
+        foreach (var group in groups.OrderByDescending(group => group.Key.Hold == TerritoryHold.Full))
         {
-            var (alliance, isCutOff, isSolid) = group.Key;
+            var (alliance, hold) = group.Key;
             HashSet<LandCell> land = [];
             foreach (var claim in group)
             {
                 var cells = claim.Area.Within(side).Cells;
-                land.UnionWith(cells.Where(cell => IsShown(claim, cell, grid, isSolid)));
+                land.UnionWith(cells.Where(cell => Encloses(claim, hold, cell, grid)));
             }
 
             foreach (var corners in Outlines(land))
-                borders.Add(new(alliance, isCutOff, isSolid, corners));
+                borders.Add(new(alliance, hold, corners));
         }
 
         return borders;
@@ -50,99 +59,103 @@ public static class TerritoryBorders
     /// </summary>
     public static IEnumerable<Vector2[]> Outlines(HashSet<LandCell> land)
     {
-        var corners = EdgesOf(land);
-        foreach (var start in corners.Keys.OrderBy(corner => corner.X).ThenBy(corner => corner.Z).ToArray())
-            while (corners[start] != 0) yield return Follow(corners, start);
+        var open = SidesOf(land);
+        var inOrder = open.OrderBy(side => side.Start.X).ThenBy(side => side.Start.Z).ThenBy(side => side.Way).ToArray();
+        foreach (var first in inOrder)
+            if (open.Contains(first)) yield return Follow(first, open);
     }
 
-    static (long Alliance, bool IsCutOff, bool IsSolid) GroupOf(Territory claim, TerritoryGrid grid)
+    /// <summary>Who has the middle of the claimed land decides for all of it.</summary>
+    static TerritoryHold HoldOf(Territory claim, TerritoryGrid grid)
     {
         var owner = grid.OwnerOf(claim.Center);
         if (owner == null)
         {
+            // A fortress may be built on any free land.
             bool isConnected = claim.Type != Territory.Flag || grid.IsConnectLand(claim.ID, claim.Center, claim.Area);
-            return (claim.ID, IsCutOff: !isConnected, IsSolid: false);
+            return isConnected ? TerritoryHold.Planned : TerritoryHold.CutOff;
         }
 
-        if (owner.ID != claim.ID) return (claim.ID, IsCutOff: true, IsSolid: false);
-        if (!claim.IsBuilt) return (claim.ID, IsCutOff: false, IsSolid: false);
+        if (owner.ID != claim.ID) return TerritoryHold.CutOff;
+        if (!claim.IsBuilt) return TerritoryHold.Planned;
 
-        bool isEffective = grid.IsEffective(claim.Center);
-        return (claim.ID, IsCutOff: !isEffective, IsSolid: isEffective);
+        return grid.IsEffective(claim.Center) ? TerritoryHold.Full : TerritoryHold.CutOff;
     }
 
-    static bool IsShown(Territory claim, LandCell cell, TerritoryGrid grid, bool isSolid)
+    /// <summary>Whether the border of a claim runs around that cell, too.</summary>
+    static bool Encloses(Territory claim, TerritoryHold hold, LandCell cell, TerritoryGrid grid)
     {
         var owner = grid.OwnerOf(cell);
-        if (isSolid) return owner?.ID == claim.ID;
-
+        if (hold == TerritoryHold.Full) return owner?.ID == claim.ID;
         if (owner == null) return true;
-        if (!claim.IsBuilt || grid.IsEffective(cell)) return false;
 
-        return owner.CreateTime >= claim.CreateTime;
+        // Of land that somebody has, only what is cut off is shown apart, and only as that of the oldest building.
+        bool isOldest = claim.IsBuilt && claim.CreateTime <= owner.CreateTime;
+        return isOldest && !grid.IsEffective(cell);
     }
 
-    /// <summary>The sides that begin at each corner of a cell, a bit for each way.</summary>
-    static Dictionary<LandCell, int> EdgesOf(HashSet<LandCell> land)
+    /// <summary>The sides of cells beyond which there is other land.</summary>
+    static HashSet<Side> SidesOf(HashSet<LandCell> land)
     {
-        Dictionary<LandCell, int> corners = [];
+        HashSet<Side> sides = [];
         foreach (var (x, z) in land)
         {
-            Add(new(x, z + 1), new(x + 1, z + 1), Way.Left);
-            Add(new(x - 1, z), new(x, z + 1), Way.Down);
-            Add(new(x, z - 1), new(x, z), Way.Right);
-            Add(new(x + 1, z), new(x + 1, z), Way.Up);
+            if (!land.Contains(new(x, z + 1))) sides.Add(new(new(x + 1, z + 1), Way.Left));
+            if (!land.Contains(new(x - 1, z))) sides.Add(new(new(x, z + 1), Way.Down));
+            if (!land.Contains(new(x, z - 1))) sides.Add(new(new(x, z), Way.Right));
+            if (!land.Contains(new(x + 1, z))) sides.Add(new(new(x + 1, z), Way.Up));
         }
 
-        return corners;
-
-        void Add(LandCell neighbour, LandCell start, Way way)
-        {
-            if (!land.Contains(neighbour)) corners[start] = corners.GetValueOrDefault(start) | 1 << (int)way;
-        }
+        return sides;
     }
 
-    /// <summary>
-    /// Goes once around and takes the sides away. Where two pieces of land touch at a corner, it goes on around the other one.
-    /// </summary>
-    static Vector2[] Follow(Dictionary<LandCell, int> corners, LandCell start)
+    /// <summary>Goes once around and takes the sides out of the open ones.</summary>
+    static Vector2[] Follow(Side first, HashSet<Side> open)
     {
-        List<Vector2> turns = [start.Corner];
-        var corner = start;
-        int way = int.TrailingZeroCount(corners[start]);
-        while (corners.TryGetValue(corner, out int ways) && ways != 0)
+        List<Vector2> turns = [first.Start.Corner];
+        var side = first;
+        open.Remove(first);
+        while (Next(side, open) is { } next)
         {
-            int next = NextWay(ways, way);
-            corners[corner] = ways & ~(1 << next);
-            if (next != way) turns.Add(corner.Corner);
-            way = next;
-            corner = Neighbour(corner, (Way)way);
+            open.Remove(next);
+            if (next.Way != side.Way) turns.Add(next.Start.Corner);
+            side = next;
         }
 
         return [.. turns];
     }
 
-    /// <param name="ways">Those that are open at the corner, a bit for each; at least one is.</param>
-    static int NextWay(int ways, int way)
+    /// <summary>The side that goes on at the end of another one; null when the border is closed.</summary>
+    static Side? Next(Side side, HashSet<Side> open)
     {
-        int next = way;
-        foreach (int turn in turnsToTry)
+        // Where two pieces of land touch at a corner, the border goes on around the other one.
+        ReadOnlySpan<Way> rightFirst = side.Way switch
         {
-            next = (way + turn) % 4;
-            if ((ways >> next & 1) != 0) break;
+            Way.Left => [Way.Up, Way.Left, Way.Down],
+            Way.Down => [Way.Left, Way.Down, Way.Right],
+            Way.Right => [Way.Down, Way.Right, Way.Up],
+            _ => [Way.Right, Way.Up, Way.Left],
+        };
+        foreach (var way in rightFirst)
+        {
+            var next = new Side(side.End, way);
+            if (open.Contains(next)) return next;
         }
 
-        return next;
+        return null;
     }
 
-    static LandCell Neighbour(LandCell corner, Way way) => way switch
-    {
-        Way.Left => corner with { X = corner.X - 1 },
-        Way.Down => corner with { Z = corner.Z - 1 },
-        Way.Right => corner with { X = corner.X + 1 },
-        _ => corner with { Z = corner.Z + 1 },
-    };
-
-    /// <summary>The four ways in the order of left turns.</summary>
     enum Way { Left, Down, Right, Up }
+
+    /// <summary>A side of a cell, with the cell on its left.</summary>
+    readonly record struct Side(LandCell Start, Way Way)
+    {
+        public LandCell End => Way switch
+        {
+            Way.Left => Start with { X = Start.X - 1 },
+            Way.Down => Start with { Z = Start.Z - 1 },
+            Way.Right => Start with { X = Start.X + 1 },
+            _ => Start with { Z = Start.Z + 1 },
+        };
+    }
 }

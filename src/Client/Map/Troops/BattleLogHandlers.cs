@@ -77,17 +77,12 @@ public static class BattleLogHandlers
     {
         if (damage == 0 || RMapEntityManager.I.GetEntity(struck) is not { } entity) return;
 
-        var data = new UIHurtFlyTextData
+        WndMgr.ShowOrRefill<HurtFlyText>(new UIHurtFlyTextData
         {
             pos = entity.Standing + new Vector3(Dice.Between(-1, 1), 1, Dice.Between(-1, 1)),
             num = int.CreateSaturating(damage),
             color = entity.EntityInfo is { IsPlayerSelfOwned: true } ? OwnLoss : OthersLoss,
             isMap = true,
-        };
-
-        if (WndMgr.Get<HurtFlyText>() is { IsShow: true } numbers)
-            numbers.ShowHurtNum(data.pos, data.num, data.color, data.isCrit, data.isMap);
-        else
-            WndMgr.Show<HurtFlyText>(data);
+        });
     }
 }

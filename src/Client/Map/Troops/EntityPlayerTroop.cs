@@ -15,7 +15,6 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
 
     SceneObject? selection;
     SceneObject? dust;
-    bool isDrawn;
 
     /// <summary>Whom it fights isn't known yet: the player has only just come to look.</summary>
     bool awaitsOpponent;
@@ -36,9 +35,10 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     /// <summary>Whether the player draws it to a new target.</summary>
     public bool IsDrawn
     {
+        get;
         set
         {
-            isDrawn = value;
+            field = value;
             ShowRing();
         }
     }
@@ -92,14 +92,13 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     protected override void OnRefresh(EntityInfo info)
     {
         base.OnRefresh(info);
-        Position = GuideOf(info).PlaceOnTheWay(GameTime.Time, out var direction);
+        var direction = GoOn(GuideOf(info));
         bool isMarching = direction != default;
         ShowRoad(info, isMarching);
 
         var way = WayToOpponent();
         awaitsOpponent = IsFighting && way == null;
         Face(way ?? direction, marches: isMarching);
-        if (!isMarching) ShowDust(shown: false, direction);
         KeepDistance(way);
         PlaceSelection();
     }
@@ -129,7 +128,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     /// <summary>Marks the troop with a ring on the ground as long as the player deals with it.</summary>
     void ShowRing()
     {
-        bool isWanted = IsChosen || isDrawn;
+        bool isWanted = IsChosen || IsDrawn;
         if (isWanted == (selection.Alive != null)) return;
 
         selection.Alive?.Destroy();
@@ -159,15 +158,22 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
 
     void PlaceSelection() => selection.Alive?.Transform.LocalPosition = Standing - Position;
 
+    /// <summary>Takes the troop to where it is by now.</summary>
+    /// <returns>The direction in which it marches; 0, 0, 0 when it stands.</returns>
+    Vector3 GoOn(EntityInfo guide)
+    {
+        Position = guide.PlaceOnTheWay(GameTime.Time, out var direction);
+        ShowDust(direction);
+        return direction;
+    }
+
     void Walk(EntityInfo info)
     {
-        Position = info.PlaceOnTheWay(GameTime.Time, out var direction);
+        var direction = GoOn(info);
         if (followed == Id) MapCameraMgr.UpdateFollowTarget(Position.X, Position.Z);
 
         bool hasArrived = direction == default;
         Face(direction, marches: !hasArrived);
-        ShowDust(!hasArrived && MapMgr.CurrentLod < FarthestNearLod, direction);
-
         if (hasArrived)
         {
             MarchLineManager.I.RemoveLine(Id);
@@ -180,9 +186,10 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     }
 
     /// <summary>The feet of those who march stir up dust, which stays behind them.</summary>
-    void ShowDust(bool shown, Vector3 direction)
+    void ShowDust(Vector3 direction)
     {
         const float distance = 1.9f;
+        bool shown = direction != default && MapMgr.CurrentLod < FarthestNearLod;
         if (shown && dust == null)
         {
             string whose = Cloth == "mine" ? "_mine" : "";

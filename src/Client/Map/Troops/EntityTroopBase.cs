@@ -65,8 +65,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         return MathF.Abs(place.X) <= picture.X / 2 && place.Z >= -feet && place.Z <= picture.Y;
     }
 
-    public override void SetZoom(float zoom) =>
-        figuresRoot.Alive?.Transform.LocalScale = new(grown * TroopController.GetTroopUnitScale(MapCameraMgr.currentCameraHeight));
+    public override void SetZoom(float zoom) => Rescale();
 
     public override void Update(float deltaTime)
     {
@@ -156,7 +155,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     {
         bool isFighting = IsFighting;
         TroopController.SetFormation(isFighting ? TroopFormation.Fight : TroopFormation.Peace);
-        SetZoom(MapMgr.GetZoom());
+        Rescale();
         CreateTroopUnit(info);
         if (inBattleState && !isFighting) TroopController.Restore();
         inBattleState = isFighting;
@@ -191,8 +190,12 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
         grown = Math.Clamp(grown + (wanted > grown ? step : -step), 0, 1);
         figuresRoot.Alive?.Active = grown > 0;
-        SetZoom(MapMgr.GetZoom());
+        Rescale();
     }
+
+    /// <summary>The figures grow with the height of the camera, or they would be too small to be seen.</summary>
+    void Rescale() =>
+        figuresRoot.Alive?.Transform.LocalScale = new(grown * TroopController.GetTroopUnitScale(MapCameraMgr.currentCameraHeight));
 
     /// <summary>
     /// Makes the figures anew when its members have changed, but not during a fight: who falls lies there until that is over.

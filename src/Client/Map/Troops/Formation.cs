@@ -12,18 +12,10 @@ public sealed class Formation : DataAsset
     /// <summary>The places for so many soldiers. If no set of that level has enough, its last one counts.</summary>
     public Slots FindSlots(int lod, int soldiers)
     {
-        Slots? found = null;
-        foreach (var set in slots)
-        {
-            bool isForNearer = set.lod < lod;
-            bool isForFarther = found != null && set.lod != found.lod;
-            if (isForNearer || isForFarther) continue;
+        if (slots.Find(set => set.lod >= lod) is not { lod: var level }) return slots[^1];
 
-            found = set;
-            if (set.soldiers.Count >= soldiers) break;
-        }
-
-        return found ?? slots[^1];
+        var sets = slots.FindAll(set => set.lod == level);
+        return sets.Find(set => set.soldiers.Count >= soldiers) ?? sets[^1];
     }
 }
 

@@ -1,4 +1,5 @@
 using Skeln.Act;
+using Skeln.Map;
 
 namespace G4;
 
@@ -11,7 +12,7 @@ public sealed class Soldier
     /// <summary>Whoever is as near to his place as that has reached it.</summary>
     const float Reached = .05f;
 
-    const float FadeSeconds = .17f;
+    const float GrowthSeconds = .17f;
     const float SecondsOnTheGround = 1.2f;
 
     /// <summary>While so many act sets run, no more begin: among many fights nobody misses a shot.</summary>
@@ -26,23 +27,17 @@ public sealed class Soldier
 
     Vector3 place;
 
-    /// <summary>How large it has grown since it appeared, from 0 to 1.</summary>
-    float shown;
+    /// <summary>Seconds since it began to grow out of the ground; below 0 it waits for that.</summary>
+    float age;
 
-    /// <summary>Seconds until it begins to be seen.</summary>
-    float untilShown;
+    /// <summary>Seconds until it has lain on the ground for long enough; null while it stands.</summary>
+    float? untilGone;
 
-    /// <summary>Seconds until it has lain on the ground for long enough.</summary>
-    float untilGone;
-
-    /// <summary>Seconds until its next blow; below 0 without an order to strike.</summary>
-    float untilStrike = -1;
+    /// <summary>Its next blow: the seconds until then, and where it goes when that isn't where the troop looks.</summary>
+    (float Seconds, Vector3? Aim)? blow;
 
     /// <summary>The act set of its last blow.</summary>
     string currentAct = "";
-
-    /// <summary>Where its next blow goes, when that isn't where the troop looks.</summary>
-    Vector3? aim;
 
     /// <param name="troop">The actor's name begins with it.</param>
     /// <param name="cloth">Null for somebody in their own clothes.</param>
@@ -63,7 +58,7 @@ public sealed class Soldier
     public int MaxAttackCount => info.max_atk_count;
     public Vector3 Position => actor.Position;
 
-    public bool IsDead { get; private set; }
+    public bool IsDead => untilGone != null;
 
     /// <summary>Its place, to the right of the troop's middle and ahead of it.</summary>
     public Vector2 Slot { get; set; }
@@ -75,12 +70,17 @@ public sealed class Soldier
         set
         {
             field = value;
-            node.Active = value && !(IsDead && untilGone <= 0);
+            ShowIfThere();
         }
     } = true;
 
     /// <summary>Whether the soldier stands still and needs no update until something wakes it.</summary>
     public bool IsAtRest { get; private set; }
+
+    bool IsGone => untilGone <= 0;
+
+    /// <summary>How large it has grown since it appeared, from 0 to 1.</summary>
+    float Grown => Math.Clamp(age / GrowthSeconds, 0, 1);
 
     /// <summary>An act set that the whole troop plays as this one strikes, by chance one of those of its kind. Null without any.</summary>
     public string? ChooseTroopAttack() => info.troop_atk_skill_act is [_, ..] acts ? acts[Random.Shared.Next(acts.Count)] : null;
@@ -93,11 +93,10 @@ public sealed class Soldier
     public void Appear(Vector3 direction, float delay)
     {
         place = PlaceFor(direction);
-        untilShown = delay;
-        shown = delay < 0 ? 1 : 0;
+        age = delay < 0 ? GrowthSeconds : -delay;
         node.Transform.LocalPosition = place;
-        node.Transform.LocalScale = new(shown);
-        IsAtRest = false;
+        node.Transform.LocalScale = new(Grown);
+        Wake();
     }
 
     public void Wake() => IsAtRest = false;
@@ -110,12 +109,17 @@ public sealed class Soldier
             return;
         }
 
-        Fade(deltaTime);
+        Grow(deltaTime);
         StrikeInTime(deltaTime, direction);
 
-        var way = PlaceFor(direction) - place;
+        var goal = PlaceFor(direction);
+        var way = goal - place;
         bool isWalking = way.LengthSquared() > Reached * Reached;
-        if (isWalking) Walk(way, deltaTime);
+        if (isWalking)
+        {
+            place = Utils.MoveTowards(place, goal, WalkingSpeed * deltaTime);
+            node.Transform.LocalPosition = place;
+        }
 
         if (isMarching || isWalking)
             figure.Play(FigureAction.Move, isMarching ? direction : way);
@@ -123,7 +127,7 @@ public sealed class Soldier
             figure.Play(FigureAction.Stand, direction);
 
         bool isMoving = isMarching || isWalking || figure.IsPlayingOnce;
-        IsAtRest = !isMoving && shown == 1 && untilStrike < 0;
+        IsAtRest = !isMoving && Grown == 1 && blow == null;
     }
 
     /// <summary>Strikes at another troop, after the short delay of its kind.</summary>
@@ -139,8 +143,8 @@ public sealed class Soldier
     /// <summary>Plays the pictures of a skill, which only leaders have.</summary>
     public void CastSkill()
     {
-        untilStrike = -1;
-        IsAtRest = false;
+        blow = null;
+        Wake();
         figure.PlayOnce(FigureAction.Skill, default);
     }
 
@@ -149,7 +153,7 @@ public sealed class Soldier
     {
         if (IsDead) return;
 
-        IsAtRest = false;
+        Wake();
         figure.PlayOnce(FigureAction.Swing, default, rounds: 4);
     }
 
@@ -157,9 +161,8 @@ public sealed class Soldier
     {
         if (IsDead) return;
 
-        IsDead = true;
-        IsAtRest = false;
         untilGone = SecondsOnTheGround;
+        Wake();
         figure.Play(FigureAction.Die, default);
         ActMgr.CancelActSet(currentAct);
         Perform(info.dead_skill_act);
@@ -170,9 +173,9 @@ public sealed class Soldier
     {
         if (!IsDead) return;
 
-        IsDead = false;
-        IsAtRest = false;
-        node.Active = HasPlace;
+        untilGone = null;
+        Wake();
+        ShowIfThere();
     }
 
     public void Destroy() => ActorMgr.DestroyActor(actor, useCache: true);
@@ -181,9 +184,8 @@ public sealed class Soldier
     {
         if (IsDead) return;
 
-        aim = towards;
-        untilStrike = info.atkDelay;
-        IsAtRest = false;
+        blow = (info.atkDelay, towards);
+        Wake();
         currentAct = Perform(info.normal_atk_skill_act, target, flight);
     }
 
@@ -195,38 +197,36 @@ public sealed class Soldier
         return right * Slot.X + ahead * Slot.Y;
     }
 
+    void ShowIfThere() => node.Active = HasPlace && !IsGone;
+
     void LieOnTheGround(float deltaTime)
     {
         untilGone -= deltaTime;
-        if (untilGone <= 0) node.Active = false;
-        IsAtRest = untilGone <= 0;
+        ShowIfThere();
+        IsAtRest = IsGone;
     }
 
     void StrikeInTime(float deltaTime, Vector3 direction)
     {
-        if (untilStrike < 0) return;
+        if (blow is not var (seconds, aim)) return;
 
-        untilStrike -= deltaTime;
-        if (untilStrike < 0) figure.PlayOnce(FigureAction.Fight, aim ?? direction);
+        seconds -= deltaTime;
+        if (seconds >= 0)
+        {
+            blow = (seconds, aim);
+            return;
+        }
+
+        blow = null;
+        figure.PlayOnce(FigureAction.Fight, aim ?? direction);
     }
 
-    void Walk(Vector3 way, float deltaTime)
+    void Grow(float deltaTime)
     {
-        float step = WalkingSpeed * deltaTime;
-        float rest = way.Length();
-        place += rest <= step ? way : way * (step / rest);
-        node.Transform.LocalPosition = place;
-    }
+        if (Grown == 1) return;
 
-    void Fade(float deltaTime)
-    {
-        if (shown == 1) return;
-
-        untilShown -= deltaTime;
-        if (untilShown > 0) return;
-
-        shown = Math.Min(1, shown + deltaTime / FadeSeconds);
-        node.Transform.LocalScale = new(shown);
+        age += deltaTime;
+        node.Transform.LocalScale = new(Grown);
     }
 
     /// <summary>Plays one of several act sets, as chance will have it.</summary>

@@ -14,6 +14,9 @@ public sealed class Troop(long id, SceneObject root)
     /// <summary>Units in a second that a shot flies.</summary>
     const float ShotSpeed = 9;
 
+    /// <summary>All figures: first the leaders, then the soldiers.</summary>
+    readonly List<Soldier> units = [];
+
     readonly List<Soldier> soldiers = [];
 
     /// <summary>The hero, the dragon or the giant. They never fall.</summary>
@@ -24,8 +27,6 @@ public sealed class Troop(long id, SceneObject root)
     bool isMarching;
     Slots? places;
     int lod = MapMgr.CurrentLod;
-
-    IEnumerable<Soldier> AllUnits => leaders.Concat(soldiers);
 
     public IReadOnlyList<Soldier> GetAllSoldiers() => soldiers;
 
@@ -43,7 +44,7 @@ public sealed class Troop(long id, SceneObject root)
         foreach (var (index, soldierId) in soldierIds.Index())
         {
             var look = SoldierHelper.GenerateDisplaySoldierInfo(soldierId, index, isOwn: cloth == "mine");
-            soldiers.Add(new Soldier(id, "soldier", look, root, dye, SoldierSize));
+            Add(soldiers, "soldier", look, dye, SoldierSize);
         }
 
         TakePlaces();
@@ -74,8 +75,8 @@ public sealed class Troop(long id, SceneObject root)
     public void Appear(bool oneByOne)
     {
         const float secondsForUnit = .35f;
-        float front = AllUnits.Select(unit => unit.Slot.Y).DefaultIfEmpty().Max();
-        foreach (var unit in AllUnits)
+        float front = units.Select(unit => unit.Slot.Y).DefaultIfEmpty().Max();
+        foreach (var unit in units)
             unit.Appear(direction, oneByOne ? (front - unit.Slot.Y) * secondsForUnit : -1);
     }
 
@@ -87,7 +88,7 @@ public sealed class Troop(long id, SceneObject root)
 
         isMarching = marches;
         direction = towards;
-        foreach (var unit in AllUnits) unit.Wake();
+        foreach (var unit in units) unit.Wake();
     }
 
     public void Update(float deltaTime)
@@ -98,10 +99,7 @@ public sealed class Troop(long id, SceneObject root)
             if (formation.FindSlots(lod, soldiers.Count) != places) TakePlaces();
         }
 
-        // Two loops, since a common list would take memory in every frame.
-        foreach (var unit in soldiers)
-            if (!unit.IsAtRest || isMarching) unit.Update(deltaTime, isMarching, direction);
-        foreach (var unit in leaders)
+        foreach (var unit in units)
             if (!unit.IsAtRest || isMarching) unit.Update(deltaTime, isMarching, direction);
     }
 
@@ -110,8 +108,8 @@ public sealed class Troop(long id, SceneObject root)
     public void Attack(long target, Vector3 way)
     {
         float flight = way.Length() / ShotSpeed;
-        foreach (var unit in AllUnits) unit.Attack(target, flight);
-        foreach (string act in AllUnits.Select(unit => unit.ChooseTroopAttack()).OfType<string>().Distinct())
+        foreach (var unit in units) unit.Attack(target, flight);
+        foreach (string act in units.Select(unit => unit.ChooseTroopAttack()).OfType<string>().Distinct())
             Perform(act, target);
     }
 
@@ -145,7 +143,7 @@ public sealed class Troop(long id, SceneObject root)
     /// <summary>Shows a blow that one of them takes.</summary>
     public void UnderAttack()
     {
-        var standing = AllUnits.Where(unit => !unit.IsDead).ToArray();
+        var standing = units.Where(unit => !unit.IsDead).ToArray();
         if (standing.Length > 0) standing[Random.Shared.Next(standing.Length)].UnderAttack();
     }
 
@@ -161,19 +159,27 @@ public sealed class Troop(long id, SceneObject root)
 
     public void Cheer()
     {
-        foreach (var unit in AllUnits) unit.Cheer();
+        foreach (var unit in units) unit.Cheer();
     }
 
     public void Destroy()
     {
-        foreach (var unit in AllUnits) unit.Destroy();
+        foreach (var unit in units) unit.Destroy();
+        units.Clear();
         soldiers.Clear();
         leaders.Clear();
     }
 
     void AddLeader(string kind, G4SoldierInfo? look, float size)
     {
-        if (look != null) leaders.Add(new Soldier(id, kind, look, root, cloth: null, size));
+        if (look != null) Add(leaders, kind, look, cloth: null, size);
+    }
+
+    void Add(List<Soldier> group, string kind, G4SoldierInfo look, Material? cloth, float size)
+    {
+        var unit = new Soldier(id, kind, look, root, cloth, size);
+        group.Add(unit);
+        units.Add(unit);
     }
 
     /// <summary>The soldiers of that kind that would strike now.</summary>
@@ -205,6 +211,6 @@ public sealed class Troop(long id, SceneObject root)
         foreach (var (index, leader) in leaders.Index())
             leader.Slot = index == 0 ? places.hero : places.dragon;
 
-        foreach (var unit in AllUnits) unit.Wake();
+        foreach (var unit in units) unit.Wake();
     }
 }

@@ -100,7 +100,7 @@ public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuil
     void ShowFill(BuildingInfoWrap building)
     {
         bool isUnfinished = building.IsPlanned || building.state == FortStateBuilding;
-        bool isBuilding = isUnfinished && LAllianceTerritoryBuilding.CalcProgress(building).Left > 0;
+        bool isBuilding = isUnfinished && building.CalcProgress().Left > 0;
         var green = Root.Child("Slider/fill/Green");
         var blue = Root.Child("Slider/fill/Blue");
 

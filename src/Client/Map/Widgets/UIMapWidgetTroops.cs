@@ -1,5 +1,3 @@
-using G4;
-
 namespace UI;
 
 /// <summary>The level of a band of monsters, or the name of a boss. The guards of a nest show theirs by stars.</summary>
@@ -57,10 +55,7 @@ public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
     static string NameOf(NpcTroopInfo troop) => CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.Name ?? "";
 }
 
-/// <summary>
-/// The hero who leads a troop. From near, the lord's name stands below it. A troop of the player's can be drawn by its portrait to a new
-/// target; the finger then shows what the troop would do there, and how far it is.
-/// </summary>
+/// <summary>The hero who leads a troop. From near, the lord's name stands below it.</summary>
 public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 {
     /// <summary>How far a troop reaches above its foot. In units of the map.</summary>
@@ -69,36 +64,19 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
     /// <summary>From the top of the troop to the middle of its portrait. In pixels.</summary>
     const float PortraitGap = 60;
 
-    /// <summary>From the finger that draws the troop to the plate above it. In pixels.</summary>
-    const float FingerGap = 100;
-
     /// <summary>How far the name stands below the foot of the troop. In pixels.</summary>
     const float NameBelow = 42;
 
     /// <summary>How far the name of a troop that gathers stands below the level of the point. In pixels.</summary>
     const float NameBelowLevel = 46;
 
-    static readonly Dictionary<MarchAct, string> frames = new()
-    {
-        [MarchActGuard] = "Guard",
-        [MarchActAttack] = "Attack",
-        [MarchActScout] = "Station",
-        [MarchActReinforce] = "Reinforce",
-        [MarchActGather] = "Gather",
-        [MarchActReturn] = "Return",
-        [MarchActMove] = "Move",
-        [MarchActOccupy] = "Reinforce",
-    };
-
     SceneObject portraitElement = null!, nameElement = null!;
     SceneObject portrait = null!;
     Text name = null!;
 
-    /// <summary>Over the finger that draws the troop: what it would do there, and how far that is.</summary>
-    SceneObject indicator = null!;
+    /// <summary>Null for others' troops, which the player can't draw to a new target.</summary>
+    TroopDragIndicator? drag;
 
-    TroopDrag? drag;
-    bool isDrawnOnMap;
     long gatheredPoint;
 
     bool IsOwn => RefEntity.EntityInfo is { IsPlayerSelfOwned: true };
@@ -126,7 +104,8 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 
         nameElement = CreateElement("PlayerTroopName");
         name = nameElement.Get<Text>("Root/Text");
-        if (IsOwn && RefEntity is EntityPlayerTroop troop) LetItBeDrawn(troop);
+        if (IsOwn && RefEntity is EntityPlayerTroop troop)
+            drag = new TroopDragIndicator(troop, portrait, CreateElement("TroopDragIndicator"));
     }
 
     protected override void DoRefresh(EntityInfo info)
@@ -139,7 +118,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         bool hasPortrait = hasName && troop is not ({ IsGathering: true } or { IsDefendConvoy: true });
         Want(nameElement, hasName);
         Want(portraitElement, hasPortrait);
-        if (!hasPortrait && drag != null && !isDrawnOnMap) Cancel();
+        if (!hasPortrait) drag?.OnPortraitHidden();
 
         name.Value = UIMapWidgetHelper.GetPlayerNameWithColor(info);
         ShowPortrait(info);
@@ -170,68 +149,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         Lift(nameElement.Child("Root"), nameHeight);
     }
 
-    protected override void OnDestroyed()
-    {
-        GestureManager.UnregisterGestureListener(GestureType.Drag, OnMapDrag);
-        drag?.Cancel();
-    }
-
-    void LetItBeDrawn(EntityPlayerTroop troop)
-    {
-        indicator = CreateElement("TroopDragIndicator");
-        Want(indicator, shown: false);
-        drag = new(troop);
-        portrait.SetListener(EventTriggerType.BeginDrag, (_, data) => Draw(data.Position));
-        portrait.SetListener(EventTriggerType.Drag, (_, data) => Draw(data.Position));
-        portrait.SetListener(EventTriggerType.EndDrag, (_, _) => Drop());
-        GestureManager.RegisterGestureListener(GestureType.Drag, OnMapDrag);
-    }
-
-    /// <summary>
-    /// A troop's figures can be drawn as well as its portrait, which hears of no finger while its orders lie over the map.
-    /// </summary>
-    void OnMapDrag(Gesture gesture)
-    {
-        var finger = (DragGesture)gesture;
-        if (finger.CurDragState == DragGesture.DragState.DragBegin)
-            isDrawnOnMap = RMap.EntityUnder(finger.DragBeginPosition) == RefEntity;
-        if (!isDrawnOnMap) return;
-
-        isDrawnOnMap = finger.CurDragState is DragGesture.DragState.DragBegin or DragGesture.DragState.Dragging;
-        if (isDrawnOnMap)
-            Draw(finger.CurrentPosition);
-        else if (finger.CurDragState == DragGesture.DragState.DragEnd)
-            Drop();
-        else
-            Cancel();
-    }
-
-    void Drop()
-    {
-        Want(indicator, shown: false);
-        drag!.Drop();
-    }
-
-    /// <summary>Called when a second finger has come, or when the portrait has gone and will hear of no release.</summary>
-    void Cancel()
-    {
-        Want(indicator, shown: false);
-        drag!.Cancel();
-    }
-
-    void Draw(Vector2 point)
-    {
-        drag!.MoveTo(point);
-        Want(indicator, drag.IsFarEnough);
-        if (!drag.IsFarEnough) return;
-        if (!indicator.Parent!.RectTransform.ScreenToLocal(point, GameInstance.UICamera, out var place)) return;
-
-        indicator.RectTransform.AnchoredPosition = place + new Vector2(0, FingerGap);
-        indicator.Get<Text>("Root/Info/lab_distance").Value = $"{MathF.Ceiling(drag.Distance)} {LocalizationMgr.Get("Map_Distance_Unit")}";
-        string? shown = frames.GetValueOrDefault(drag.Order.Act);
-        foreach (var frame in indicator.Child("Root/Status/Frames").Children)
-            frame.Active = frame.Name == shown;
-    }
+    protected override void OnDestroyed() => drag?.Destroy();
 }
 
 /// <summary>How long a rally still gathers at its place.</summary>

@@ -5,28 +5,21 @@ namespace UI;
 /// </summary>
 public sealed class UITroopBattleState : UIWidgetBase
 {
-    const string Head = "cont_head/sp_head_di/";
-
-    /// <summary>How much of its ring a full arc covers.</summary>
-    const float hpFillAmountLimit = .57f;
+    const string Head = "cont_head/sp_head_di";
 
     const float ArrowOffset = 200;
-    const float FlashScale = .1f;
-    const float UseTime = 1, FlashSeconds = .3f, TrailSeconds = .5f;
+    const float UseTime = 1;
 
     /// <summary>A foe's red would be lost on the dark plate of the name.</summary>
     const string Mine = "1be145", Foe = "e33535", FoeName = "fb9b9e";
 
     readonly EntityInfo entityInfo;
-    readonly Image strength, trail, flash;
     readonly bool isOwn;
-
-    /// <summary>How much of the arc is full when the fight begins: earlier fights may have worn a guard down.</summary>
-    readonly float soundShare;
+    readonly StrengthArc strength;
 
     [PopupField("cont_head")] RectTransform head;
     [PopupField("sp_arrow")] Image arrow;
-    [PopupField(Head + "sp_head")] Image portrait;
+    [PopupField(Head + "/sp_head")] Image portrait;
     [PopupField("cont_head/sp_name_di")] SceneObject namePlate;
     [PopupField("cont_head/sp_name_di/lab_name")] Text name;
     [PopupField("cont_head/sp_name_di/lab_num")] Text number;
@@ -34,26 +27,16 @@ public sealed class UITroopBattleState : UIWidgetBase
     /// <summary>Seconds since the portrait came.</summary>
     float sinceStart;
 
-    /// <summary>Seconds since the last blow.</summary>
-    float sinceBlow = TrailSeconds;
-
-    /// <summary>How much of the arc was full before the last blow.</summary>
-    float trailFrom;
-
     public UITroopBattleState(SceneObject root, EntityInfo entity) : base(root)
     {
         entityInfo = entity;
         isOwn = entity.IsPlayerSelfOwned;
-        soundShare = SoundShareOf(entity);
-
-        string side = Head + (isOwn ? "sp_xuetiao_green" : "sp_xuetiao_red");
-        strength = root.Get<Image>(side);
-        trail = root.Get<Image>(side + "_bg");
-        flash = root.Get<Image>(side + "_fg");
+        strength = new StrengthArc(root.Child(Head), isOwn, ShareAtStart(entity));
         Dress();
     }
 
-    static float SoundShareOf(EntityInfo entity)
+    /// <summary>How much is left of somebody as the fight begins: earlier ones may have worn a guard down.</summary>
+    static float ShareAtStart(EntityInfo entity)
     {
         if (entity.NpcTroop is not { } band) return 1;
 
@@ -78,7 +61,7 @@ public sealed class UITroopBattleState : UIWidgetBase
         StepAside(opponent == null ? default : place - layer.PointOf(opponent.Standing), deltaTime);
         PointAtFighter(opponent != null);
 
-        ShowBlow(deltaTime);
+        strength.Update(deltaTime);
         return true;
     }
 
@@ -103,24 +86,14 @@ public sealed class UITroopBattleState : UIWidgetBase
 
     void Dress()
     {
-        foreach (string part in (ReadOnlySpan<string>)["", "_bg", "_fg"])
-        {
-            rootObj.Child($"{Head}sp_xuetiao_green{part}").Active = isOwn;
-            rootObj.Child($"{Head}sp_xuetiao_red{part}").Active = !isOwn;
-        }
-
-        strength.Fill = hpFillAmountLimit * soundShare;
-        trail.Fill = strength.Fill;
-        flash.Fill = 0;
-
-        rootObj.Child(Head + "Overlay_self").Active = isOwn;
-        rootObj.Child(Head + "Overlay_enemy").Active = !isOwn;
+        rootObj.Child($"{Head}/Overlay_self").Active = isOwn;
+        rootObj.Child($"{Head}/Overlay_enemy").Active = !isOwn;
 
         number.Value = "";
         head.AnchoredPosition = default;
         ShowName();
         ShowPortrait();
-        rootObj.Child("cont_head/sp_head_di").OnClick(() =>
+        rootObj.Child(Head).OnClick(() =>
         {
             if (!RMap.IsPlacing) RMapEntityManager.I.GetEntity(entityInfo.ID)?.OnClick();
         });
@@ -169,20 +142,6 @@ public sealed class UITroopBattleState : UIWidgetBase
         bool isKnown = isOwn || entityInfo.RallyTroop?.ContainsPlayerSelfTroop == true;
         if (entityInfo.NpcTroop == null) number.Value = isKnown ? $"{left}" : "????";
 
-        trailFrom = trail.Fill;
-        flash.Fill = trailFrom;
-        strength.Fill = hpFillAmountLimit * soundShare * Math.Max(0, (float)left / most);
-        sinceBlow = 0;
-    }
-
-    void ShowBlow(float deltaTime)
-    {
-        if (sinceBlow >= TrailSeconds) return;
-
-        sinceBlow += deltaTime;
-        trail.Fill = float.Lerp(trailFrom, strength.Fill, Math.Min(1, sinceBlow / TrailSeconds));
-        float share = Math.Min(1, sinceBlow / FlashSeconds);
-        flash.Color = Color.White with { A = 1 - share };
-        flash.Transform.LocalScale = new(1 + FlashScale * share);
+        strength.Hit((float)left / most);
     }
 }

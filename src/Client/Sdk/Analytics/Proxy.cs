@@ -35,15 +35,15 @@ public abstract class Proxy(SDKAnalytics.Mode mode) : ServiceProxy<SDKAnalytics.
     /// <summary>A second start only answers; one that failed may be tried again.</summary>
     public void Init(SDKAnalytics.InitCallBack? cb, ServiceSettings settings)
     {
-        if (Settings == null && FaultOf(settings) is { } fault)
-        {
-            if (cb != null) Log.Error(fault);
-            cb?.Invoke(SDKAnalytics.ResultCode.Error, fault, null);
-            return;
-        }
-
         if (Settings == null)
         {
+            if (FaultOf(settings) is { } fault)
+            {
+                if (cb != null) Log.Error(fault);
+                cb?.Invoke(SDKAnalytics.ResultCode.Error, fault, null);
+                return;
+            }
+
             OnStarted();
             Settings = settings;
         }

@@ -16,6 +16,7 @@ public sealed class SDKCharacterInfo
 /// <summary>What the gateway service has answered when the character was authorized.</summary>
 public sealed class SDKGateWayResultInfo
 {
+    /// <summary>All requests of the character carry it. Empty while none is authorized.</summary>
     public string character_jwt_token = "";
     public string character_id_token = "";
     public string account_id = "";
@@ -24,7 +25,6 @@ public sealed class SDKGateWayResultInfo
     /// <summary>Minutes in which a push token needn't be uploaded again; -1 when the service names none.</summary>
     public long device_token_duration = -1;
 
-    /// <summary>Takes over the service's answer, with the token that all character requests carry from now on.</summary>
     public void SetGateway2Info(string? text)
     {
         if (JsonMembers.Of(text) is not { } answer)
@@ -34,8 +34,6 @@ public sealed class SDKGateWayResultInfo
         }
 
         character_jwt_token = answer.Text("jwt");
-        GlobalUtil.sCharacterJwtToken = character_jwt_token;
-
         character_id_token = answer.Text("id_token");
         account_id = answer.Text("account_id");
         device_token_duration = NumberIn(answer, "device_token_duration", device_token_duration);

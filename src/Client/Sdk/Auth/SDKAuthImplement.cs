@@ -173,20 +173,32 @@ public sealed partial class SDKAuthImplement
         return new(code, $"{verdict} message={answer.Message}", answer.Content);
     }
 
-    AuthResult RespondsLoginError(AuthPlatform platform, string message, string? data)
+    /// <summary>Ends a sign-in that has been refused.</summary>
+    /// <param name="answer">The platform's own words, kept as <see cref="SDKAuth.AuthResultInfo"/>.</param>
+    AuthResult RespondsLoginError(AuthPlatform platform, string message, string? answer)
     {
-        SDKAuth.SetAuthAccountInfo(data);
+        SDKAuth.SetAuthAccountInfo(answer);
         int error = SDKAuth.AuthResultInfo!.error_code;
-        var code = CodeOf(error, platform);
+        var refusal = new AuthResult(CodeOf(error, platform), message, answer ?? "");
 
-        // The remembered password is no good any more: the player needs a new code.
+        ForgetRefusedPassword(refusal.Code);
+        ReportRefusal(platform, refusal, error);
+        return refusal;
+    }
+
+    /// <summary>Signs out when the remembered password is no good any more: the player needs a new code.</summary>
+    void ForgetRefusedPassword(SDKAuth.AuthV3CallbackCode code)
+    {
         if (code is AUTH_MAILBOX_LOGIN_PASSWORD_INVALID or AUTH_PHONE_LOGIN_PASSWORD_INVALID) LogOutV3();
+    }
 
-        string report = $"Plorn login failed, message:{message}, code:{error}";
+    /// <summary>Logs it. What the player can't help also goes to the log collector.</summary>
+    static void ReportRefusal(AuthPlatform platform, AuthResult refusal, int error)
+    {
+        string report = $"Plorn login failed, message:{refusal.Message}, code:{error}";
         LogUtil.Log(report);
-        if (code == AUTH_UNKNOWN_ERROR)
-            UploadLogUtil.Instance.UploadCallback(UploadLogUtil.CN_Plorn_LOGIN, $"{code}", report, $"{platform}");
-        return new(code, message, data ?? "");
+        if (refusal.Code == AUTH_UNKNOWN_ERROR)
+            UploadLogUtil.Instance.UploadCallback(UploadLogUtil.CN_Plorn_LOGIN, $"{refusal.Code}", report, $"{platform}");
     }
 
     /// <param name="error">The service's own number.</param>

@@ -38,7 +38,8 @@ public sealed class AMLoginProxy() : RememberingProxy(AuthPlatform.Anonymous, "l
         if (CurrentParam is not { } given)
             return ChannelAnswer.Error("Anonymous refresh token, config is empty.");
 
-        bool isSame = Recall() && Identity.UserId == given.Account && Identity.Token == given.Password;
-        return isSame ? ChannelAnswer.Ok() : ChannelAnswer.Error("Not matched");
+        return Remembered is { } known && known.UserId == given.Account && known.Token == given.Password
+            ? SignIn(known)
+            : ChannelAnswer.Error("Not matched");
     }
 }

@@ -23,15 +23,29 @@ public interface IFacebookSignIn
     Task<string> AppLink();
 }
 
-/// <summary>The channel of Facebook's accounts.</summary>
-/// <param name="sdk">None on a desktop, where a sign-in reports that the service is not available.</param>
-public sealed class FBLoginProxy(IFacebookSignIn? sdk = null) : Proxy(AuthPlatform.Facebook)
+/// <summary>The sign-in of a desktop, which has none.</summary>
+sealed class NoFacebookSignIn : IFacebookSignIn
 {
-    static readonly FacebookResult notAvailable = new(null, "Facebook Service Not Available");
+    const string NotAvailable = "Facebook Service Not Available";
 
+    public IReadOnlyList<string> AppIds => [];
+    public FacebookToken? Current => null;
+    public string GraphAddress => "";
+
+    public Task Initialize() => Task.CompletedTask;
+    public Task<FacebookResult> LogIn(string[] permissions) => Refresh();
+    public Task<FacebookResult> Refresh() => Task.FromResult(new FacebookResult(null, NotAvailable));
+    public void LogOut() { }
+    public Task<HttpAnswer> Query(string path) => Task.FromResult(new HttpAnswer(false, NotAvailable));
+    public Task<string> AppLink() => Task.FromResult("");
+}
+
+/// <summary>The channel of Facebook's accounts.</summary>
+public sealed class FBLoginProxy(IFacebookSignIn sdk) : Proxy(AuthPlatform.Facebook)
+{
     public override async Task<ChannelAnswer> Init(string? key)
     {
-        if (sdk != null) await sdk.Initialize();
+        await sdk.Initialize();
         return ChannelAnswer.Ok();
     }
 
@@ -41,7 +55,7 @@ public sealed class FBLoginProxy(IFacebookSignIn? sdk = null) : Proxy(AuthPlatfo
             return ChannelAnswer.Error("FB login,Parameter is empty");
 
         string permissions = string.IsNullOrEmpty(given.Permissions) ? "public_profile;email" : given.Permissions;
-        var result = sdk == null ? notAvailable : await sdk.LogIn(permissions.Split(';'));
+        var result = await sdk.LogIn(permissions.Split(';'));
         return Take(result.Token)
             ? ChannelAnswer.Ok($"FB normal login,Error={result.Error}")
             : ChannelAnswer.Error(result.Cancelled ? "FB normal login,User canceled" : $"FB normal login, Unknown error={result.Error}");
@@ -49,7 +63,7 @@ public sealed class FBLoginProxy(IFacebookSignIn? sdk = null) : Proxy(AuthPlatfo
 
     public override async Task<ChannelAnswer> RefreshAccessToken()
     {
-        var result = sdk == null ? notAvailable : await sdk.Refresh();
+        var result = await sdk.Refresh();
         return Take(result.Token)
             ? ChannelAnswer.Ok($"FB refresh token while already login,Error={result.Error}")
             : ChannelAnswer.Error($"FB refresh token with Unknown platform,Error={result.Error}");
@@ -57,14 +71,14 @@ public sealed class FBLoginProxy(IFacebookSignIn? sdk = null) : Proxy(AuthPlatfo
 
     public override Task<ChannelAnswer> Logout()
     {
-        if (sdk?.Current != null) sdk.LogOut();
+        if (sdk.Current != null) sdk.LogOut();
         return ChannelAnswer.Ok();
     }
 
     public override async Task<ChannelAnswer> GetUserInfoWithThirdChannel()
     {
-        var answer = sdk == null ? new(false, notAvailable.Error) : await sdk.Query("/me?fields=first_name,last_name,email");
-        if (!answer.Success || answer.Members is not { } profile || sdk?.Current is not { } token)
+        var answer = await sdk.Query("/me?fields=first_name,last_name,email");
+        if (!answer.Success || answer.Members is not { } profile || sdk.Current is not { } token)
             return ChannelAnswer.Error($"Fail get normal fb user info.Error={answer.Message}");
 
         string first = profile.Text("first_name");
@@ -83,7 +97,7 @@ public sealed class FBLoginProxy(IFacebookSignIn? sdk = null) : Proxy(AuthPlatfo
     }
 
     /// <summary>Notes the link by which Facebook has opened the game.</summary>
-    public async Task FBGetAPPLinkUrl() => Identity.AppLinkUrl = sdk == null ? "" : await sdk.AppLink();
+    public async Task FBGetAPPLinkUrl() => Identity.AppLinkUrl = await sdk.AppLink();
 
     bool Take(FacebookToken? token)
     {
@@ -93,5 +107,5 @@ public sealed class FBLoginProxy(IFacebookSignIn? sdk = null) : Proxy(AuthPlatfo
     }
 
     // Facebook gives a user another id in each application.
-    string getFbCustomUserId(string userId) => sdk!.AppIds.Count > 1 ? $"{userId}:{string.Join('_', sdk.AppIds)}" : userId;
+    string getFbCustomUserId(string userId) => sdk.AppIds.Count > 1 ? $"{userId}:{string.Join('_', sdk.AppIds)}" : userId;
 }

@@ -5,25 +5,35 @@ namespace Plorn;
 /// <summary>A channel of the platform itself, which keeps user and secret on the device so that later starts need no proof.</summary>
 public abstract class RememberingProxy(AuthPlatform mode, string userKey, string secretKey) : Proxy(mode)
 {
+    /// <summary>Whom the device remembers; null for nobody.</summary>
+    protected SDKAuthChannelUserInfo? Remembered
+    {
+        get
+        {
+            var known = new SDKAuthChannelUserInfo { UserId = KeyStore.GetString(userKey), Token = KeyStore.GetString(secretKey) };
+            return known is { UserId: not "", Token: not "" } ? known : null;
+        }
+    }
+
     public override Task<ChannelAnswer> Logout()
     {
         Remember("", "");
         return ChannelAnswer.Ok();
     }
 
-    /// <summary>Takes up what the device remembers. False if there is nothing.</summary>
-    protected bool Recall()
+    protected static ChannelAnswer SignIn(SDKAuthChannelUserInfo user)
     {
-        Identity = new() { UserId = KeyStore.GetString(userKey), Token = KeyStore.GetString(secretKey) };
-        return Identity is { UserId: not "", Token: not "" };
+        Identity = user;
+        return ChannelAnswer.Ok();
     }
 
+    /// <summary>Signs a user in, and lets the device remember them.</summary>
     protected void Remember(string user, string secret)
     {
         KeyStore.Set(userKey, user);
         KeyStore.Set(secretKey, secret);
         KeyStore.Save();
-        Recall();
+        Identity = new() { UserId = user, Token = secret };
     }
 
     /// <summary>Fails with the first of these that is blank.</summary>

@@ -7,7 +7,7 @@ public static class SDKLogin
 {
     static readonly Dictionary<AuthPlatform, Proxy> proxies = new Proxy[]
     {
-        new FBLoginProxy(), new SDKAuthGoogle(), new AMLoginProxy(), new PhoneLoginProxy(), new MailboxLoginProxy(),
+        new FBLoginProxy(new NoFacebookSignIn()), new SDKAuthGoogle(), new AMLoginProxy(), new PhoneLoginProxy(), new MailboxLoginProxy(),
     }.ToDictionary(proxy => proxy.mode);
 
     public static IEnumerable<AuthPlatform> Platforms => proxies.Keys;

@@ -9,6 +9,17 @@ sealed class ConnectionMgr
     /// <summary>Why a connection is made.</summary>
     public enum ReconnectType { None, Login, HeartBeat, NetCheck, DoubleNetCheck }
 
+    enum Phase
+    {
+        /// <summary>No connection is wanted, or the game has to ask for one again.</summary>
+        Off,
+        Connecting,
+        Online,
+
+        /// <summary>The connection was lost or didn't come about; in a moment it is tried again.</summary>
+        Waiting,
+    }
+
     // In milliseconds.
     const int ReconnectInterval = 5000;
     const int NetCheckInterval = 5000;
@@ -25,10 +36,10 @@ sealed class ConnectionMgr
     readonly Func<bool> hasNetwork;
     readonly HeartBeat heartBeat;
     readonly Repeater reconnectTimer, netCheckTimer, doubleCheckTimer;
+    Phase phase;
     ReconnectType lastFailure;
     int loginRetries;
     int doubleChecks;
-    bool isReconnecting;
     bool hadNetwork;
 
     /// <param name="connect">Tries once, and reports by <see cref="OnLoginSuccess"/> or <see cref="OnLoginFail"/>.</param>
@@ -44,41 +55,29 @@ sealed class ConnectionMgr
         doubleCheckTimer = new Repeater(DoubleCheckInterval, CheckAgain);
     }
 
-    public bool IsOnline { get; private set; }
+    public bool IsOnline => phase == Phase.Online;
 
     /// <summary>Called when the game asks for a new connection, whatever became of the last.</summary>
     public void BeginLogin()
     {
-        Stop();
         loginRetries = 0;
-        isReconnecting = true;
+        Enter(Phase.Connecting);
     }
 
     /// <summary>Called when no connection is wanted any more.</summary>
-    public void Stop()
-    {
-        IsOnline = false;
-        isReconnecting = false;
-        reconnectTimer.Stop();
-        StopChecks();
-    }
+    public void Stop() => Enter(Phase.Off);
 
     public void OnLoginSuccess()
     {
         loginRetries = 0;
-        isReconnecting = false;
-        IsOnline = true;
-        heartBeat.Start();
         hadNetwork = hasNetwork();
-        netCheckTimer.Start();
+        Enter(Phase.Online);
     }
 
     public void OnLoginFail(ReconnectType type)
     {
         lastFailure = type;
-        IsOnline = false;
-        isReconnecting = false;
-        reconnectTimer.Start();
+        Enter(Phase.Waiting);
     }
 
     /// <summary>Called when the stream has ended, from the server's side or in between.</summary>
@@ -86,13 +85,34 @@ sealed class ConnectionMgr
     {
         if (!IsOnline) return;
 
-        StopChecks();
         disconnected();
         OnLoginFail(ReconnectType.HeartBeat);
     }
 
     /// <summary>Called when something has arrived. With an id, it may be the answer to a ping.</summary>
     public void OnReceived(string? id) => heartBeat.OnReceived(id);
+
+    /// <summary>Starts the timers that belong to a phase, and stops all others.</summary>
+    void Enter(Phase next)
+    {
+        phase = next;
+        if (next == Phase.Waiting)
+            reconnectTimer.Start();
+        else
+            reconnectTimer.Stop();
+
+        if (next == Phase.Online)
+        {
+            heartBeat.Start();
+            netCheckTimer.Start();
+        }
+        else
+        {
+            heartBeat.Stop();
+            netCheckTimer.Stop();
+            StopDoubleCheck();
+        }
+    }
 
     void OnSilence()
     {
@@ -102,19 +122,10 @@ sealed class ConnectionMgr
 
     void Reconnect(ReconnectType type)
     {
-        if (isReconnecting) return;
+        if (phase == Phase.Connecting) return;
 
-        IsOnline = false;
-        isReconnecting = true;
-        StopChecks();
+        Enter(Phase.Connecting);
         connect(type);
-    }
-
-    void StopChecks()
-    {
-        netCheckTimer.Stop();
-        StopDoubleCheck();
-        heartBeat.Stop();
     }
 
     void StopDoubleCheck()
@@ -125,16 +136,12 @@ sealed class ConnectionMgr
 
     void RetryAfterFailure()
     {
-        reconnectTimer.Stop();
-        if (IsOnline) return;
+        if (lastFailure == ReconnectType.Login) loginRetries++;
 
-        if (lastFailure == ReconnectType.Login)
-        {
-            loginRetries++;
-            if (loginRetries > MaxReconnectSize) return;
-        }
-
-        Reconnect(lastFailure);
+        if (loginRetries > MaxReconnectSize)
+            Stop();
+        else
+            Reconnect(lastFailure);
     }
 
     void CheckNetwork()

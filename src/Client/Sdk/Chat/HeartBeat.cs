@@ -7,8 +7,10 @@ sealed class HeartBeat
     readonly float seconds;
     readonly Func<string> ping;
     readonly Action silence;
-    readonly HashSet<string> firedIds = [];
     float lastReceived;
+
+    /// <summary>The id of the ping that hasn't been answered yet.</summary>
+    string? awaited;
 
     /// <param name="ping">Sends one and gives its id.</param>
     public HeartBeat(int seconds, Func<string> ping, Action silence)
@@ -19,8 +21,7 @@ sealed class HeartBeat
         heartBeatTimer = new Repeater(seconds * 1000, Beat);
     }
 
-    /// <summary>A ping hasn't been answered yet.</summary>
-    public bool IsWaiting => firedIds.Count > 0;
+    public bool IsWaiting => awaited != null;
 
     public void Start()
     {
@@ -31,18 +32,18 @@ sealed class HeartBeat
     public void Stop()
     {
         heartBeatTimer.Stop();
-        firedIds.Clear();
+        awaited = null;
     }
 
     public void OnReceived(string? id)
     {
         lastReceived = Clock.RealTime;
-        if (id != null) firedIds.Remove(id);
+        if (id == awaited) awaited = null;
     }
 
     public void PingUnlessWaiting()
     {
-        if (!IsWaiting) firedIds.Add(ping());
+        awaited ??= ping();
     }
 
     void Beat()

@@ -21,10 +21,6 @@ public sealed partial class V3SDKManager
 
     public const string Version = "v0.8.1";
 
-    SDKAuthResultInfo? authResultInfo;
-    SDKGateWayResultInfo? gateWayResultInfo;
-    SDKCharacterInfo? characterInfo;
-
     public static V3SDKManager Instance { get; } = new();
     public static V3SDKManager Manager => Instance;
 
@@ -32,10 +28,10 @@ public sealed partial class V3SDKManager
     public bool isInit { get; set; }
     public SDKAppInfo appInfo { get; set; } = new();
 
-    // An empty record stands in while nobody is signed in.
-    public SDKAuthResultInfo AuthResultInfo { get => authResultInfo ??= new(); set => authResultInfo = value; }
-    public SDKGateWayResultInfo GateWayResultInfo { get => gateWayResultInfo ??= new(); set => gateWayResultInfo = value; }
-    public SDKCharacterInfo CharacterInfo { get => characterInfo ??= new(); set => characterInfo = value; }
+    // These are empty while nobody is signed in.
+    public SDKAuthResultInfo AuthResultInfo { get; set; } = new();
+    public SDKGateWayResultInfo GateWayResultInfo { get; set; } = new();
+    public SDKCharacterInfo CharacterInfo { get; set; } = new();
 
     public string AccountToken => AuthResultInfo.jwt;
     public string AccountId => AuthResultInfo.account_id_str;
@@ -75,9 +71,8 @@ public sealed partial class V3SDKManager
     /// <summary>Forgets account and character, with their tokens.</summary>
     public void Logout()
     {
-        authResultInfo = null;
-        gateWayResultInfo = null;
-        characterInfo = null;
-        GlobalUtil.sCharacterJwtToken = "";
+        AuthResultInfo = new();
+        GateWayResultInfo = new();
+        CharacterInfo = new();
     }
 }

@@ -7,8 +7,13 @@ public static class GlobalUtil
     public const string sGoogleServiceNotAvailable = "Google Service Not Available";
     public const string sGoogleServiceDisconnected = "Service connection is disconnected";
 
-    /// <summary>Empty while no character is authorized.</summary>
-    public static string sCharacterJwtToken { get; set; } = "";
+    /// <inheritdoc cref="SDKGateWayResultInfo.character_jwt_token"/>
+    public static string sCharacterJwtToken
+    {
+        get => V3SDKManager.Instance.GateWayResultInfo.character_jwt_token;
+        set => V3SDKManager.Instance.GateWayResultInfo.character_jwt_token = value;
+    }
+
     public static string sDeviceInfo { get; set; } = "";
     public static bool sGooglePlayServiceCheck { get; set; }
 

@@ -29,6 +29,42 @@ public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
 
     static IKillRewards Rewards => SceneBattleManager.I.FightType == BattleType.SPECIAL_LEVEL ? SpecialLevelGameData.I : LevelGameData.I;
 
+    /// <summary>Counts a fallen enemy of a level, and what he pays.</summary>
+    /// <param name="isInSeries">The fight is one of a series of automatic ones.</param>
+    /// <returns>The gold that he pays.</returns>
+    public int BookFallen(bool isHero, bool isInSeries)
+    {
+        int gold = isHero ? PerHeroRewardGold : PerSoldierRewardGold;
+        int exp = isHero ? PerHeroRewardExp : PerSoldierRewardExp;
+        if (isHero)
+            levelDieHeroCount++;
+        else
+            levelDieCount++;
+
+        levelGold += gold;
+        levelExp += exp;
+        if (isInSeries)
+        {
+            totalHangUpLevelGold += gold;
+            totalHangUpLevelExp += exp;
+        }
+
+        return gold;
+    }
+
+    /// <summary>Lets the sums of a series begin with what the running level has brought.</summary>
+    public void BeginHangUpTotals()
+    {
+        totalHangUpLevelGold = levelGold;
+        totalHangUpLevelExp = levelExp;
+    }
+
+    public void ResetHangUpTotals()
+    {
+        totalHangUpLevelGold = 0;
+        totalHangUpLevelExp = 0;
+    }
+
     public void ResetLevelInfo()
     {
         levelGold = 0;

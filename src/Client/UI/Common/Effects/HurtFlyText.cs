@@ -31,10 +31,12 @@ public sealed class HurtFlyText : SpecialSortingUI
         hurtFlyDataInfo.ShowHurtNum(pos, num, look?.color ?? HurtFlyDataInfo.GetOldColor(colorId), isCrit, look, isMap);
     }
 
-    public void UpdateData()
+    public void UpdateData() => OnRefill(InitData);
+
+    protected internal override void OnRefill(object? data)
     {
-        if (InitData is UIHurtFlyTextData data)
-            ShowHurtNum(data.pos, data.num, data.color, data.isCrit, data.isMap);
+        if (data is UIHurtFlyTextData hurt)
+            ShowHurtNum(hurt.pos, hurt.num, hurt.color, hurt.isCrit, hurt.isMap);
     }
 
     protected override void OnShown() => UpdateData();

@@ -82,9 +82,7 @@ public sealed class UIActivityExchangeBanner(SceneObject root) : UIActivityBanne
     [PopupField("Remind")] SceneObject remind;
     [PopupField("Remind/Check")] SceneObject checkState;
 
-    string CacheKey => $"{LPlayer.I.PlayerID}_{ActId}";
-
-    bool IsReminding => GamePlayerPrefs.GetBool(CacheKey, defaultValue: true);
+    ActivityExchangeModule Offers => ActivityData.Content.Modules.OfType<ActivityExchangeModule>().Single();
 
     protected override void OnInit()
     {
@@ -95,13 +93,13 @@ public sealed class UIActivityExchangeBanner(SceneObject root) : UIActivityBanne
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        checkState.Active = IsReminding;
+        checkState.Active = Offers.IsReminding;
     }
 
     void Switch()
     {
-        GamePlayerPrefs.Set(CacheKey, !IsReminding);
-        checkState.Active = IsReminding;
+        Offers.IsReminding ^= true;
+        checkState.Active = Offers.IsReminding;
         EventMgr.FireEvent(TEventType.RefreshActvRedPoint);
     }
 }

@@ -101,34 +101,34 @@ public sealed class UIAllianceTechItem(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Draws the tracks of all lines, and the bright ones to what is open.</summary>
-    void SetTechLine(Dictionary<int, TechLineData> lines)
+    void SetTechLine(Dictionary<TechLine, TechLineData> lines)
     {
         var toOpen = lines.Where(line => AllianceTechGameData.I.GetTechActiveByGroupId(line.Value.targetGroupId));
         ShowLines(rootObj.Child("Line"), toOpen);
         ShowLines(rootObj.Child("LineBG"), lines);
     }
 
-    static void ShowLines(SceneObject images, IEnumerable<KeyValuePair<int, TechLineData>> lines)
+    static void ShowLines(SceneObject images, IEnumerable<KeyValuePair<TechLine, TechLineData>> lines)
     {
         foreach (var image in images.AllBelow<Image>(inactive: true)) image.Enabled = false;
 
-        foreach (var (direction, line) in lines)
+        foreach (var (way, line) in lines)
         {
-            foreach (var part in PartsOf(images, direction, line.techLineDownType))
+            foreach (var part in PartsOf(images, way, line.techLineDownType))
                 part.Get<Image>().Enabled = true;
         }
     }
 
-    static SceneObject[] PartsOf(SceneObject images, int direction, int distance)
+    static SceneObject[] PartsOf(SceneObject images, TechLine way, int distance)
     {
         SceneObject Nth(string group) => images.Child(group).Children[distance - 1];
 
-        return direction switch
+        return way switch
         {
-            AllianceTechData.Right => [images.Child("Line0"), Nth("Line5")],
-            AllianceTechData.Left => [images.Child("Line0"), Nth("Line4")],
-            AllianceTechData.RightBeside or AllianceTechData.RightCorner => [Nth("Line1"), Nth("Line1").Child("Line1")],
-            AllianceTechData.LeftBeside or AllianceTechData.LeftCorner => [Nth("Line2"), Nth("Line2").Child("Line1")],
+            TechLine.ForkRight => [images.Child("Line0"), Nth("Line5")],
+            TechLine.ForkLeft => [images.Child("Line0"), Nth("Line4")],
+            TechLine.CornerRight => [Nth("Line1"), Nth("Line1").Child("Line1")],
+            TechLine.CornerLeft => [Nth("Line2"), Nth("Line2").Child("Line1")],
             _ => [images.Child("Line6")],
         };
     }

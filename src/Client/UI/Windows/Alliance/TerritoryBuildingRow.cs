@@ -70,7 +70,7 @@ public abstract class TerritoryBuildingRow
         bool isBuilding = building.buildTs == 0;
         Root.Child("Item/Right/Slider/fill/Green").Active = isBuilding;
         Root.Child("Item/Right/Slider/fill/Blue").Active = !isBuilding;
-        Root.Get<Text>("Item/Right/Slider/Text").Value = LAllianceTerritoryBuilding.GetState(building);
+        Root.Get<Text>("Item/Right/Slider/Text").Value = building.GetState();
         timer.RefreshData(building);
     }
 

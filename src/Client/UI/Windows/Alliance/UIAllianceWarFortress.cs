@@ -105,7 +105,7 @@ public sealed class UIAllianceWarFortress : HistoricPopup
             LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");
         state.Value = IsCutOff(entity, row)
             ? LocalizationMgr.Get("Union_territory_status_7")
-            : LAllianceTerritoryBuilding.GetState(building);
+            : building.GetState();
     }
 
     void Attack()

@@ -58,7 +58,7 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
 
         title.Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
         TerritoryPicture.Show(picture, row, entity.owner?.ID ?? 0);
-        state.Value = $"{LAllianceTerritoryBuilding.GetState(building)}  {building.troops.Count}/{row.DefenseMember}";
+        state.Value = $"{building.GetState()}  {building.troops.Count}/{row.DefenseMember}";
         sendText.Value =
             LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");
         timer.RefreshData(building);

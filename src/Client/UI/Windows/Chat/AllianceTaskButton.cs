@@ -10,7 +10,7 @@ public sealed class AllianceTaskButton(SceneObject root) : UIWidgetBase(root)
 
     public void Refresh()
     {
-        var (reached, goal, isDailyDone) = AllianceTab.NextChestPoints();
+        var (reached, goal, isDailyDone) = TaskGameData.I.NextChestPoints();
         dailyChest.Active = !isDailyDone;
         weeklyChest.Active = isDailyDone;
         slider.Value = goal == 0 ? 0 : (float)reached / goal;

@@ -116,7 +116,7 @@ public sealed class UIDebugGraphic : HistoricPopup
     void AddBuildings()
     {
         var buildings = LRandomMapBuilding.I;
-        AddSwitch("Vision tiles", MapVisionTile.Debug, MapVisionTile.SetDebug);
+        AddSwitch("Vision tiles", MapVisionTile.Debug, VisionTileDebug.Set);
         AddSwitch("Altars", buildings.enable, on =>
         {
             buildings.enable = on;

@@ -1,0 +1,86 @@
+using Dizi.Game.Sprite.Fight;
+using Dizi.Game.Utils;
+using Game.Level;
+
+namespace Logic;
+
+public enum UnionHelpState { None, Restoreing, SpeedUping, CanUse }
+
+// The energy that help brings. A full one lets fights run at double speed for a while.
+public sealed partial class LAllianceHelp
+{
+    const int FastPace = 2;
+
+    bool isFast;
+
+    public UnionHelpState CurState { get; private set; }
+
+    /// <summary>The time that is left at double speed, in milliseconds.</summary>
+    public long RemianTime { get; private set; }
+
+    /// <summary>The points of energy that are left at double speed.</summary>
+    public long RemianEnergy { get; private set; }
+
+    /// <summary>The part of the energy that is left at double speed, from 0 to 1.</summary>
+    public float EnergyProgress { get; private set; }
+
+    /// <summary>An offer may already have made the fights in the merge field faster. Those keep their speed.</summary>
+    static bool CanSpeedUpField => FieldVisit.I.IsOn && !AdEventGameData.I.CheckEventState(AdEventEnum.SpeedGame);
+
+    /// <summary>Spends the full energy.</summary>
+    public void ReqCostSpeedUpPoint() => MessageMgr.Send(new CostSpeedUpPointReq());
+
+    protected override void OnSessionEnd()
+    {
+        if (isFast) GameLevelUtils.ResetTimeBaseRate();
+    }
+
+    void CheckState()
+    {
+        if (PlayerAssetsMgr.I.GetHelpEnergyRestore() is not { } energy) return;
+
+        const int second = 1000;
+        RemianTime = (energy.grow?.lastGrowTs ?? 0) - GameTime.Time;
+        if (RemianTime >= second && LPlayer.I.IsPlayerInUnion())
+        {
+            float pointsPerSecond = MetaConfig.AllianceHelpPointsPerSecond;
+            EnergyProgress = RemianTime / (energy.grow!.growMax / pointsPerSecond * second);
+            RemianEnergy = (long)(pointsPerSecond * (RemianTime / second));
+            ChangeState(UnionHelpState.SpeedUping);
+            return;
+        }
+
+        PlayerAssetsMgr.I.GetShowHelpEnergy(out long now, out long full);
+        ChangeState(now < full ? UnionHelpState.Restoreing : UnionHelpState.CanUse);
+    }
+
+    void ChangeState(UnionHelpState state)
+    {
+        if (state == CurState) return;
+
+        CurState = state;
+        EventMgr.FireEvent(TEventType.UnionHelpStateChange);
+    }
+
+    /// <summary>Speeds the game up during fights, as long as the energy lasts.</summary>
+    void AdjustSpeed()
+    {
+        bool canSpeedUp = SceneBattleManager.I.IsFighting || CanSpeedUpField;
+        bool shouldBeFast = CurState == UnionHelpState.SpeedUping && canSpeedUp;
+        if (shouldBeFast == isFast) return;
+
+        isFast = shouldBeFast;
+        if (isFast)
+            GameLevelUtils.SetTimeBaseRate(FastPace);
+        else
+            GameLevelUtils.ResetTimeBaseRate();
+    }
+
+    void OnEnergySpent(CostSpeedUpPointAck answer)
+    {
+        if (answer.errCode != ErrCodeSuccess) return;
+
+        CheckState();
+        EventMgr.FireEvent(TEventType.CostSpeedUpPointAck);
+    }
+}

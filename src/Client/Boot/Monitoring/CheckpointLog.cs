@@ -1,0 +1,54 @@
+using static Script.Logo.MemoryUse;
+
+namespace Script.Logo;
+
+/// <summary>A log of named points on the way into the game, with the time and the memory that it took to get there.</summary>
+sealed class CheckpointLog
+{
+    int count;
+    string last = "";
+    DateTime lastPassed;
+
+    /// <summary>Reports tell how long ago this was.</summary>
+    DateTime start = Clock.UtcNow;
+
+    /// <summary>When play began, or when <see cref="PassFromLast"/> was called last.</summary>
+    DateTime end;
+
+    public static void Open()
+    {
+        LogFileManager.Path = Logger.LogManager.Folder;
+        LogFileManager.CleanOldFiles(TimeSpan.FromHours(1));
+        LogFileManager.StartNewFile();
+    }
+
+    public void Pass(string name)
+    {
+        last = name;
+        lastPassed = Clock.UtcNow;
+        count++;
+    }
+
+    /// <summary>From here on, times are counted from the last point of this kind.</summary>
+    public void PassFromLast(string name)
+    {
+        last = name;
+        start = end;
+        end = Clock.UtcNow;
+    }
+
+    public void BeginPlay() => end = Clock.UtcNow;
+
+    public void Write(string from, long framesPerSecond) => LogFileManager.LogFile(newLine: true, flush: true, s: $"""
+        {from} Host已分配的字节数 = {Megabytes(Heap)}M
+         Host中池中已使用的内存量 = {Megabytes(Allocated)}M
+         活动对象和未收集对象的所有对象的已分配托管内存量 = {Megabytes(Objects)}M
+         Managed memory in use = {Megabytes(Survived)}M
+        FPS = {framesPerSecond}
+        ({count}){last}记录性能打点和游戏开始的启动时间差 = {SinceStart(lastPassed)}s
+        启动延时 = {SinceStart(end)}s
+
+        """);
+
+    TimeSpan SinceStart(DateTime time) => time > start ? time - start : TimeSpan.Zero;
+}

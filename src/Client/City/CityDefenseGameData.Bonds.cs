@@ -1,0 +1,54 @@
+namespace Game.Data;
+
+// The bonds between heroes: who has joined which, and which are sealed.
+public sealed partial class CityDefenseGameData
+{
+    /// <summary>The bonds of which at least one hero has joined.</summary>
+    public List<WallBondageInfo> BondageInfo { get; private set; } = [];
+
+    public bool IsActive(CHerobondage bond) => Find(bond.Id)?.actived == true;
+
+    public bool IsActivatable(CHerobondage bond) =>
+        Find(bond.Id) is { actived: false } held && bond.Bondage.TrueForAll(held.heroCfgIDs.Contains);
+
+    /// <summary>Whether the hero has ever joined the bond.</summary>
+    public bool HasMet(CHerobondage bond, int heroCfgId) =>
+        Find(bond.Id) is { } held && (held.actived || held.heroCfgIDs.Contains(heroCfgId));
+
+    public bool CheckDefendGateFettersRedPoint() => CH<CHerobondage>.RawList().Exists(IsActivatable);
+
+    WallBondageInfo? Find(int bondId) => BondageInfo.Find(bond => bond.bondageId == bondId);
+
+    void ListenToBonds()
+    {
+        MessageMgr.RegisterMsg<WallBondageDataNtf>(this, OnBonds);
+        MessageMgr.RegisterMsg<WallBondageActiveAck>(this, OnSealed);
+        MessageMgr.RegisterMsg<WallBondageHeroAddNtf>(this, OnHeroOfBond);
+    }
+
+    void OnBonds(WallBondageDataNtf notice)
+    {
+        BondageInfo = notice.infoList;
+        EventMgr.FireEvent(TEventType.OnUIRefreshDefendGateRedIcon);
+    }
+
+    void OnSealed(WallBondageActiveAck answer)
+    {
+        if (answer.err != ErrCodeSuccess) return;
+
+        Find(answer.bondageId)?.actived = true;
+        EventMgr.FireEvent(TEventType.OnUIDefendGateActiveFetters, answer.bondageId);
+        EventMgr.FireEvent(TEventType.OnUIRefreshDefendGateRedIcon);
+    }
+
+    void OnHeroOfBond(WallBondageHeroAddNtf notice)
+    {
+        foreach (int id in notice.bondageIds)
+        {
+            if (Find(id) == null) BondageInfo.Add(new WallBondageInfo { bondageId = id });
+            Find(id)!.heroCfgIDs.Add(notice.heroCfgID);
+        }
+
+        EventMgr.FireEvent(TEventType.OnUIRefreshDefendGateRedIcon);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Render;
+
+/// <summary>Where an alliance builds: the player chooses a place on the map, beginning at one that suits.</summary>
+public static class AllianceBuildingSite
+{
+    /// <summary>Lets the player look on the map for a place for a building of his alliance.</summary>
+    /// <param name="leaving">Closes what would lie over the map.</param>
+    public static void Choose(CUnionTerritory cfg, Action leaving)
+    {
+        const float arrival = .2f;
+        if (CH<CR8Model>.I(cfg.MapAsset) is not { Str: { Length: > 0 } model }) return;
+
+        if (!LAllianceMgr.I.HavePermission(TerritoryUtils.RightToBuild(cfg)))
+        {
+            FloatTips.FloatKey("Union_territory_build_permission_limit_desc");
+            return;
+        }
+
+        MainTabs.GoTo(WORLD, () => NTimer.CountDown(arrival, Place), leaving);
+
+        void Place()
+        {
+            // The player may have gone back at once.
+            if (MainTabs.Current == WORLD)
+                AllianceBuildingCommonPlacer.Start(PlaceFor(cfg), cfg.Id, ResourceMgr.LoadSceneObject(model)!);
+        }
+    }
+
+    /// <summary>
+    /// Where the search for a place begins: in the middle of the view. Where it can't stand there, as on the player's own city, a flag's
+    /// begins at the border of the alliance's land, and all else's at the next land that is nobody else's.
+    /// </summary>
+    static Vector3 PlaceFor(CUnionTerritory cfg)
+    {
+        var view = RMap.ViewCenter;
+        if (Suits(cfg, view)) return view;
+        if (cfg.TerritoryType != UnionTerritoryType.Flag) return PlaceAround(cfg, view, nearest: 0);
+
+        var city = LPlayer.I.GetMainCityPosition();
+        var forts = LAllianceTerritoryBuilding.I.Forts.Select(fort => fort.coord.WorldPosition);
+        var fort = forts.OrderBy(place => Vector3.Distance(place, city)).FirstOrDefault(view);
+        int border = TerritoryUtils.GetRange((int)UnionTerritoryType.Fort) / 2000;
+        return PlaceAround(cfg, fort, border);
+    }
+
+    /// <summary>The first place that suits, in rings from the nearest on. The middle itself if there is none.</summary>
+    static Vector3 PlaceAround(CUnionTerritory cfg, Vector3 middle, int nearest)
+    {
+        const int step = 8, farthest = 600, directions = 16;
+        for (int distance = nearest; distance < farthest; distance += step)
+        {
+            for (int direction = 0; direction < directions; direction++)
+            {
+                var (sin, cos) = MathF.SinCos(MathF.Tau * direction / directions);
+                var place = middle + distance * new Vector3(cos, 0, sin);
+                if (Suits(cfg, place)) return place;
+            }
+        }
+
+        return middle;
+    }
+
+    static bool Suits(CUnionTerritory cfg, Vector3 place)
+    {
+        float size = cfg.Size / 1000;
+        bool isAtOwnCity = Vector3.Distance(place, LPlayer.I.GetMainCityPosition()) <= size + 2 * FreeGround.CityRadius;
+        if (isAtOwnCity || !RMap.IsFreeGround(place, size)) return false;
+
+        int side = cfg.Range / 1000;
+        return !MapCollisionManager.I.IsTaken(place, size) && TerritoryUtils.CanBuild(place, side, side, cfg.TerritoryType);
+    }
+}

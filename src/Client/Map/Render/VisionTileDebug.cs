@@ -1,0 +1,41 @@
+using Skeln.Map;
+
+namespace Render;
+
+/// <summary>
+/// For those who work on the squares of <see cref="MapVisionTile"/>: each area that alliances fight over lies on its square, and its
+/// building is to be seen exactly as long as that is in view, from any height.
+/// </summary>
+public static class VisionTileDebug
+{
+    static IEnumerable<EntityAllianceWarBuilding> WarBuildings => RMapEntityManager.I.Entities.OfType<EntityAllianceWarBuilding>();
+
+    public static void Set(bool on)
+    {
+        MapVisionTile.Debug = on;
+        var places = CH<CUnionWarArea>.RawList().Select(area => new Vector3(area.CoordX, 0, area.CoordY));
+        if (on)
+        {
+            foreach (var place in places) MapVisionTile.OnAddObjectData(place);
+            MapVisionTile.Register(ShowBuildings);
+        }
+        else
+        {
+            foreach (var place in places) MapVisionTile.OnRemoveObjectData(place);
+            MapVisionTile.UnRegister(ShowBuildings);
+            LMapEntityManager.I.ReleaseLeftBehind();
+        }
+
+        foreach (var building in WarBuildings)
+        {
+            building.OnLodChange(MapMgr.CurrentLod, MapCameraMgr.currentCameraHeight);
+            building.Refresh();
+        }
+    }
+
+    static void ShowBuildings(int tile, bool shown)
+    {
+        foreach (var building in WarBuildings)
+            if (MapVisionTile.IndexAt(building.Position) == tile) building.SetVisable(shown);
+    }
+}

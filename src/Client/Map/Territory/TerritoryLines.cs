@@ -1,0 +1,68 @@
+namespace Skeln.Map;
+
+/// <summary>The borders of the alliances' land as they are seen. Of new ones only a few are drawn in each frame.</summary>
+sealed class TerritoryLines
+{
+    /// <summary>More would hold the frame up.</summary>
+    const int LinesPerFrame = 6;
+
+    readonly Dictionary<long, Color> groupColorDict = [];
+    readonly Dictionary<string, TerritoryLine> lines = [];
+    readonly Queue<TerritoryBorder> toDraw = [];
+    readonly List<string> toRemove = [];
+
+    /// <summary>The name of each border that is seen.</summary>
+    public IReadOnlyCollection<string> Names => lines.Keys;
+
+    /// <summary>Whether just those borders are seen that were last asked for.</summary>
+    public bool IsComplete => toDraw.Count == 0 && toRemove.Count == 0;
+
+    public bool HasColor(long alliance) => groupColorDict.ContainsKey(alliance);
+
+    /// <summary>Sets the colour of an alliance's borders. Those that are seen keep theirs until borders are asked for again.</summary>
+    public void SetColor(long alliance, Color color) => groupColorDict[alliance] = color;
+
+    /// <summary>Asks for these borders in place of all others. Lines that are as before stay untouched.</summary>
+    public void Show(List<TerritoryBorder> borders)
+    {
+        HashSet<string> names = [];
+        foreach (var border in borders)
+        {
+            names.Add(border.Name);
+            bool isDrawn = lines.GetValueOrDefault(border.Name)?.Shows(border, ColorOf(border)) == true;
+            if (!isDrawn) toDraw.Enqueue(border);
+        }
+
+        toRemove.AddRange(lines.Keys.Where(name => !names.Contains(name)));
+    }
+
+    /// <summary>Draws the next borders. Old lines go when all new ones are drawn, so that no border blinks.</summary>
+    public void DrawNext(SceneObject? parent)
+    {
+        for (int i = 0; i < LinesPerFrame && toDraw.TryDequeue(out var border); i++)
+        {
+            if (lines.Remove(border.Name, out var before)) before.Destroy();
+            lines[border.Name] = TerritoryLine.Border(parent, border, ColorOf(border));
+        }
+
+        if (toDraw.Count > 0) return;
+
+        foreach (string name in toRemove)
+            if (lines.Remove(name, out var line)) line.Destroy();
+        toRemove.Clear();
+    }
+
+    /// <summary>Removes all borders. The colours stay.</summary>
+    public void Clear()
+    {
+        toDraw.Clear();
+        toRemove.Clear();
+        foreach (var line in lines.Values) line.Destroy();
+        lines.Clear();
+    }
+
+    Color ColorOf(TerritoryBorder border) =>
+        border.Hold == TerritoryHold.CutOff || border.Alliance < 1
+            ? TerritoryLine.Nobodys
+            : groupColorDict.GetValueOrDefault(border.Alliance, TerritoryLine.Unknown);
+}

@@ -1,0 +1,125 @@
+namespace G4;
+
+/// <summary>What a troop would do where the finger is.</summary>
+/// <param name="Send">Gives the order; null when there is none to give.</param>
+/// <param name="Refusal">The text that says why not.</param>
+public sealed record MarchTargetInteractivity(MarchAct Act, Action? Send, string? Refusal = null)
+{
+    public static readonly MarchTargetInteractivity Nothing = new(MarchActScout, null);
+
+    /// <summary>Whether anything happens when the finger is lifted, if only that the player reads why not.</summary>
+    public bool IsAnswered => Send != null || Refusal != null;
+}
+
+/// <summary>What a troop that is out can be told to do with each kind of target.</summary>
+sealed class TroopOrders(EntityPlayerTroop troop)
+{
+    /// <summary>A troop stops so far from what it goes to.</summary>
+    public const float Margin = 3.7f;
+
+    /// <summary>For a place where nothing stands.</summary>
+    public MarchTargetInteractivity GoTo(Vector3 place)
+    {
+        if (!RMap.IsPointInMapField(place.X, place.Z)) return MarchTargetInteractivity.Nothing;
+
+        return MarchUtils.IsWalkable(place)
+            ? new(MarchActScout, () => March(MarchActMove, 0, place))
+            : new(MarchActScout, null, MarchUtils.NoWay);
+    }
+
+    public MarchTargetInteractivity For(Entity target)
+    {
+        long id = target.Id;
+        return LMapEntityManager.I.GetEntityInfo(id) switch
+        {
+            null => MarchTargetInteractivity.Nothing,
+            { PlayerCity: { } city } found => ForCity(found, city),
+            { PlayerTroop: not null, IsPlayerSelfOwned: true } => GoBeside(target, 2 * Margin),
+            { PlayerTroop: not null } found => found.IsAlly ? GoBeside(target) : Attack(id),
+            { NpcTroop: { IsRallyNpc: false } monsters } => Hunt(id, monsters),
+            { NpcGather: { } point } => ForPoint(target, point),
+            { CentralCity: { BuildingMarchAct: var act } building } => new(act, () => MarchToArea(id, building, act)),
+            { ThroneCity: { } throne } => new(throne.BuildingMarchAct, () => MarchToThrone(id, throne)),
+            { type: MapUnitFort or MapUnitFlag } found =>
+                found.IsPlayerUnionOwned ? new(MarchActOccupy, () => March(MarchActOccupy, id)) : Attack(id),
+            _ => GoBeside(target),
+        };
+    }
+
+    MarchTargetInteractivity GoBeside(Entity target, float distance = Margin)
+    {
+        var place = target.Position - (target.Position - troop.Position).Unit * distance;
+        if (!MarchUtils.IsWalkable(place)) place = target.Position;
+        return new(MarchActScout, () => March(MarchActMove, 0, place));
+    }
+
+    MarchTargetInteractivity ForCity(EntityInfo found, MapCityInfo city)
+    {
+        if (found.IsPlayerSelfOwned) return new(MarchActReturn, () => LMapEntityPlayerTroop.RequestRecallMarch(troop.Id));
+        if (found.IsAlly) return new(MarchActReinforce, () => March(MarchActReinforce, found.ID));
+        if (city.ShieldOpen) return new(MarchActAttack, null, "Castle_Protection_BeAttack");
+        if (!LRecon.CanPorprotionScoutOrAttack(city.level)) return new(MarchActAttack, null, "Castle_Protection_BeAttack1");
+
+        return Attack(found.ID);
+    }
+
+    /// <summary>If the player may not gather there yet, he hears it when he lifts the finger, not before.</summary>
+    MarchTargetInteractivity ForPoint(Entity target, NpcGatherInfo point)
+    {
+        long id = target.Id;
+        var order = point.OccupyState switch
+        {
+            OccupyState.None => new(MarchActGather, () => March(MarchActGather, id)),
+            OccupyState.Enemy => Attack(id),
+            _ => GoBeside(target),
+        };
+        return order with
+        {
+            Send = () =>
+            {
+                if (!UIGatherHelper.ShowGathterTip(id)) order.Send!();
+            },
+        };
+    }
+
+    /// <summary>Monsters that are too strong yet show what they are.</summary>
+    MarchTargetInteractivity Hunt(long id, NpcTroopInfo monsters)
+    {
+        bool isAllowed = monsters.Level <= Math.Max(0, LPlayer.I.GetKillOrderData(monsters.npcTroopID)) + 1;
+        return new(MarchActAttack,
+            isAllowed ? () => March(MarchActAttack, id) : () => RMapEntityManager.I.GetEntity(id)?.OnClick());
+    }
+
+    MarchTargetInteractivity Attack(long id) => new(MarchActAttack, () => ShieldWarning.Before(() => March(MarchActAttack, id)));
+
+    void MarchToArea(long id, CentralCityInfo building, MarchAct act)
+    {
+        if (!LAllianceWar.I.IsCanAttack(building)) return;
+
+        if (act == MarchActAttack)
+            ShieldWarning.Before(() => March(act, id));
+        else
+            March(act, id);
+    }
+
+    void MarchToThrone(long id, ThroneCityInfo throne)
+    {
+        if (LThroneWar.I.IsCanAttack(throne)) March(throne.BuildingMarchAct, id);
+    }
+
+    /// <summary>Sends the troop on. It is out already, so it stays out after a fight.</summary>
+    /// <param name="ground">Where it goes if there is no target.</param>
+    void March(MarchAct act, long targetId, Vector3 ground = default)
+    {
+        if (!PhysicalPowerMgr.HasStaminaOrOffer(MarchUtils.GetActionValue(targetId, act))) return;
+
+        MessageMgr.Send(new NewMarchReq
+        {
+            startID = troop.Id,
+            action = act,
+            targetID = targetId,
+            endCoord = targetId == 0 ? Formula.WorldToServerPosition(ground) : null!,
+            isCampAfterHunt = act == MarchActAttack,
+        });
+    }
+}

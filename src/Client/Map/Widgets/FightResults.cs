@@ -1,0 +1,70 @@
+namespace UI;
+
+/// <summary>How fights on the map have ended: for some seconds a plate says it over the place where one was.</summary>
+sealed class FightResults(UIFightHead layer, SceneObject template)
+{
+    readonly List<(SceneObject Plate, Vector3 Place)> results = [];
+
+    public void Show(Vector3 place, bool isVictory, IReadOnlyList<TypIDVal> spoils)
+    {
+        const float seconds = 3.2f;
+        const float aboveOrders = 310;
+
+        var plate = template.Clone(layer.sceneObject);
+        plate.Active = true;
+        plate.Child(isVictory ? "Outcome/Won" : "Outcome/Lost").Active = true;
+        RewardLook.ShowGains(plate.Child("Outcome/Spoils"), spoils);
+
+        if (HasOrders(place))
+            plate.Child("Outcome").RectTransform.AnchoredPosition += new Vector2(0, aboveOrders);
+        Arrange(plate, place);
+
+        results.Add((plate, place));
+        NTimer.CountDown(seconds, () =>
+        {
+            results.Remove((plate, place));
+            plate.Alive?.Destroy();
+        });
+    }
+
+    /// <inheritdoc cref="UIFightHead.IsAt"/>
+    public bool IsAt(RectTransform sheet, Vector2 point)
+    {
+        foreach (var (_, place) in results)
+            if (UIFightHead.IsNear(place, sheet, point)) return true;
+        return false;
+    }
+
+    public void Follow()
+    {
+        foreach (var (plate, place) in results)
+            if (plate.Alive != null) Arrange(plate, place);
+    }
+
+    /// <summary>Whether the player has the orders for a troop open there.</summary>
+    static bool HasOrders(Vector3 place)
+    {
+        const float near = 3;
+        return RMapEntityManager.I.Entities.Any(entity =>
+            entity is EntityPlayerTroop { IsChosen: true } && Vector3.Distance(entity.Standing, place) < near);
+    }
+
+    /// <summary>
+    /// Puts a result over its place, but not under the buttons at the rims. Many spoils shrink until they fit between those.
+    /// </summary>
+    void Arrange(SceneObject plate, Vector3 place)
+    {
+        const float buttons = 275;
+        var spoils = plate.Child("Outcome/Spoils").RectTransform;
+        float rim = layer.canvas!.RectTransform.Rect.Width / 2;
+        float room = rim - buttons;
+        float half = spoils.Rect.Width / 2;
+        spoils.LocalScale = new(half > room ? room / half : 1);
+
+        var point = layer.PointOf(place);
+        float free = Math.Max(0, room - half);
+        bool isOnScreen = MathF.Abs(point.X) <= rim;
+        if (isOnScreen) point.X = Math.Clamp(point.X, -free, free);
+        plate.RectTransform.AnchoredPosition = point;
+    }
+}

@@ -1,0 +1,63 @@
+namespace UI;
+
+/// <summary>The arc round the portrait of somebody who fights. It shows what is left of them; what a blow has taken flashes and shrinks.</summary>
+sealed class StrengthArc
+{
+    /// <summary>How much of its ring a full arc covers.</summary>
+    const float hpFillAmountLimit = .57f;
+
+    const float FlashScale = .1f;
+    const float FlashSeconds = .3f, TrailSeconds = .5f;
+
+    readonly Image strength, trail, flash;
+    readonly float shareAtStart;
+
+    /// <summary>Seconds since the last blow.</summary>
+    float sinceBlow = TrailSeconds;
+
+    /// <summary>How much of the ring was covered before the last blow.</summary>
+    float trailFrom;
+
+    /// <param name="plate">Holds an arc for the player's own and one for all others.</param>
+    /// <param name="shareAtStart">How much of the arc is full when the fight begins.</param>
+    public StrengthArc(SceneObject plate, bool isOwn, float shareAtStart)
+    {
+        this.shareAtStart = shareAtStart;
+        strength = Choose("");
+        trail = Choose("_bg");
+        flash = Choose("_fg");
+
+        strength.Fill = hpFillAmountLimit * shareAtStart;
+        trail.Fill = strength.Fill;
+        flash.Fill = 0;
+
+        Image Choose(string part)
+        {
+            Image green = plate.Get<Image>($"sp_xuetiao_green{part}"), red = plate.Get<Image>($"sp_xuetiao_red{part}");
+            green.SceneObject.Active = isOwn;
+            red.SceneObject.Active = !isOwn;
+            return isOwn ? green : red;
+        }
+    }
+
+    /// <param name="left">The share that is left of those who were there when the fight began.</param>
+    public void Hit(float left)
+    {
+        trailFrom = trail.Fill;
+        flash.Fill = trailFrom;
+        strength.Fill = hpFillAmountLimit * shareAtStart * Math.Max(0, left);
+        sinceBlow = 0;
+    }
+
+    /// <summary>Called every frame.</summary>
+    public void Update(float deltaTime)
+    {
+        if (sinceBlow >= TrailSeconds) return;
+
+        sinceBlow += deltaTime;
+        trail.Fill = float.Lerp(trailFrom, strength.Fill, Math.Min(1, sinceBlow / TrailSeconds));
+        float share = Math.Min(1, sinceBlow / FlashSeconds);
+        flash.Color = Color.White with { A = 1 - share };
+        flash.Transform.LocalScale = new(1 + FlashScale * share);
+    }
+}

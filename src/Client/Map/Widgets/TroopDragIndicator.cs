@@ -1,0 +1,103 @@
+using G4;
+
+namespace UI;
+
+/// <summary>
+/// Lets the player draw one of his troops to a new target, by its portrait or by its figures. Over the finger a plate shows what the troop
+/// would do there, and how far it is.
+/// </summary>
+sealed class TroopDragIndicator
+{
+    /// <summary>From the finger to the plate above it. In pixels.</summary>
+    const float FingerGap = 100;
+
+    static readonly Dictionary<MarchAct, string> frames = new()
+    {
+        [MarchActGuard] = "Guard",
+        [MarchActAttack] = "Attack",
+        [MarchActScout] = "Station",
+        [MarchActReinforce] = "Reinforce",
+        [MarchActGather] = "Gather",
+        [MarchActReturn] = "Return",
+        [MarchActMove] = "Move",
+        [MarchActOccupy] = "Reinforce",
+    };
+
+    readonly EntityPlayerTroop troop;
+    readonly SceneObject plate;
+    readonly TroopDrag drag;
+
+    /// <summary>Whether the finger has begun at the figures, not at the portrait.</summary>
+    bool isDrawnOnMap;
+
+    public TroopDragIndicator(EntityPlayerTroop troop, SceneObject portrait, SceneObject plate)
+    {
+        this.troop = troop;
+        this.plate = plate;
+        drag = new TroopDrag(troop);
+        plate.Active = false;
+
+        portrait.SetListener(EventTriggerType.BeginDrag, (_, data) => Draw(data.Position));
+        portrait.SetListener(EventTriggerType.Drag, (_, data) => Draw(data.Position));
+        portrait.SetListener(EventTriggerType.EndDrag, (_, _) => Drop());
+        GestureManager.RegisterGestureListener(GestureType.Drag, OnMapDrag);
+    }
+
+    /// <summary>Called when the portrait has gone and will hear of no release.</summary>
+    public void OnPortraitHidden()
+    {
+        if (!isDrawnOnMap) Cancel();
+    }
+
+    public void Destroy()
+    {
+        GestureManager.UnregisterGestureListener(GestureType.Drag, OnMapDrag);
+        drag.Cancel();
+    }
+
+    /// <summary>
+    /// A troop's figures can be drawn as well as its portrait, which hears of no finger while its orders lie over the map.
+    /// </summary>
+    void OnMapDrag(Gesture gesture)
+    {
+        var finger = (DragGesture)gesture;
+        if (finger.CurDragState == DragGesture.DragState.DragBegin)
+            isDrawnOnMap = RMap.EntityUnder(finger.DragBeginPosition) == troop;
+        if (!isDrawnOnMap) return;
+
+        isDrawnOnMap = finger.CurDragState is DragGesture.DragState.DragBegin or DragGesture.DragState.Dragging;
+        if (isDrawnOnMap)
+            Draw(finger.CurrentPosition);
+        else if (finger.CurDragState == DragGesture.DragState.DragEnd)
+            Drop();
+        else
+            Cancel();
+    }
+
+    void Draw(Vector2 finger)
+    {
+        drag.MoveTo(finger);
+        plate.Active = drag.IsFarEnough;
+        if (!drag.IsFarEnough) return;
+        if (!plate.Parent!.RectTransform.ScreenToLocal(finger, GameInstance.UICamera, out var place)) return;
+
+        plate.RectTransform.AnchoredPosition = place + new Vector2(0, FingerGap);
+        plate.Get<Text>("Root/Info/lab_distance").Value = $"{MathF.Ceiling(drag.Distance)} {LocalizationMgr.Get("Map_Distance_Unit")}";
+        string? shown = frames.GetValueOrDefault(drag.Order.Act);
+        foreach (var frame in plate.Child("Root/Status/Frames").Children)
+            frame.Active = frame.Name == shown;
+    }
+
+    void Drop()
+    {
+        plate.Active = false;
+        drag.Drop();
+    }
+
+    /// <summary>A second finger has come, or the first one is no longer heard of.</summary>
+    void Cancel()
+    {
+        plate.Active = false;
+        drag.Cancel();
+    }
+}
