@@ -74,7 +74,7 @@ public static partial class UIHelper
     {
         bool isMeant = confirmedUnasked.HearsClicks;
         if (isMeant) confirmedUnasked = Arrival.Now;
-        Refusal.Agree(Refusal.Clicked, () => (isMeant ? confirm : cancel)?.Invoke());
+        Refusal.Agree(RunningClick.Button, () => (isMeant ? confirm : cancel)?.Invoke());
     }
 
     static bool IsNeverAsked(OpenSecondEnum question) => MaskGameData.I.SecondConfirm.GetValueOrDefault((int)question);

@@ -60,7 +60,7 @@ public sealed class ChapterTaskItem : UIGridItem
 
     void TaskGoTo()
     {
-        if (quest is not { state: QuestStateGoOn } || Refusal.IsClaiming) return;
+        if (quest is not { state: QuestStateGoOn } || RunningClick.IsClaiming) return;
 
         PopupManager.I.ClosePopup<UIDailyTask>();
         quest.TaskGoTo();

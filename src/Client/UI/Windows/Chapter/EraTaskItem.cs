@@ -37,7 +37,7 @@ public sealed class EraTaskItem : UIGridItem
 
     static void GoTo(R8Quest task)
     {
-        if (Refusal.IsClaiming) return;
+        if (RunningClick.IsClaiming) return;
 
         PopupManager.I.ClosePopup<UIEra>();
         task.TaskGoTo();
