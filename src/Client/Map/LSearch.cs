@@ -42,16 +42,16 @@ public sealed class LSearch : SessionIns<LSearch>
 
     public SearchItem? CurrItem => Current?.items.ElementAtOrDefault(Choose);
 
-    /// <summary>The place of the chosen kind. One that isn't there changes nothing.</summary>
+    /// <summary>The place of the chosen kind within its tab. One that isn't there changes nothing.</summary>
     public int Choose
     {
-        get;
+        get => Current?.index ?? 0;
         set
         {
-            if (value < 0 || value >= (Current?.items.Count ?? 0)) return;
+            if (Current is not { } tab || value < 0 || value >= tab.items.Count) return;
 
-            NeedResearch |= value != field;
-            field = value;
+            NeedResearch |= value != tab.index;
+            tab.index = value;
         }
     }
 
@@ -68,10 +68,33 @@ public sealed class LSearch : SessionIns<LSearch>
         KeepLevel(SearchTargetType.ST_Monster, monsters.level);
     }
 
-    public void KeepLevel(SearchTargetType type, int level) => KeyStore.Set(LevelKey((int)type), level);
+    /// <summary>Called when the player chooses a kind, which the device remembers.</summary>
+    /// <param name="place">Its place within the present tab.</param>
+    public void ChooseKind(int place)
+    {
+        Choose = place;
+        KeyStore.Set(KindKey((int)Type), place);
+    }
 
-    /// <param name="place">The place of the kind within its tab.</param>
-    public void KeepKind(SearchTargetType type, int place) => KeyStore.Set(KindKey((int)type), place);
+    /// <summary>Called when the player chooses a level, which the device remembers.</summary>
+    public void ChooseLevel(int level)
+    {
+        NeedResearch |= level != SearchLevel;
+        SearchLevel = level;
+        Current?.level = level;
+        KeepLevel(Type, level);
+    }
+
+    /// <summary>Lets the search's window begin with monsters of a band and a level.</summary>
+    public void OfferMonsters(int band, int level)
+    {
+        Type = SearchTargetType.ST_Monster;
+        if (Current is not { } monsters) return;
+
+        Choose = Math.Max(0, monsters.items.FindIndex(item => item.Data.SearchId == band));
+        monsters.level = level;
+        NeedResearch = true;
+    }
 
     /// <summary>Looks for the strongest monster of a kind that the player may attack.</summary>
     /// <param name="kind">Its place among those of its tab.</param>
@@ -81,9 +104,8 @@ public sealed class LSearch : SessionIns<LSearch>
         Choose = kind;
         if (CurrItem is not { } item) return;
 
-        Current!.index = Choose;
-        Current.level = item.MaxLevel;
-        SearchLevel = Current.level;
+        SearchLevel = item.MaxLevel;
+        Current!.level = SearchLevel;
         NeedResearch = true;
         TrySearch();
     }
@@ -159,6 +181,8 @@ public sealed class LSearch : SessionIns<LSearch>
 
     /// <summary>The level with which the player begins: the lowest, but for monsters.</summary>
     static int FirstLevel(CR8Search row) => row.Type == (int)SearchTargetType.ST_Monster ? HighestLevel(row) : 1;
+
+    static void KeepLevel(SearchTargetType type, int level) => KeyStore.Set(LevelKey((int)type), level);
 
     static string LevelKey(int type) => $"SearchLv_{type}_{LPlayer.I.PlayerID}";
 

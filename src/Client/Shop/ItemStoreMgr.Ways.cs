@@ -148,7 +148,7 @@ public sealed partial class ItemStoreMgr
     {
         TaskUtils.JumpToWorld(TaskUtils.MapSearch.None);
         LSearch.I.Type = SearchTargetType.ST_Monster;
-        LSearch.I.SearchDataList[(int)SearchTargetType.ST_Monster].index = searchEnemyIndex;
+        LSearch.I.Choose = searchEnemyIndex;
 
         var search = new UIGuidItem
         {
