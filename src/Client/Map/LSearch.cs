@@ -25,33 +25,42 @@ public sealed class LSearch : SessionIns<LSearch>
         get;
         set
         {
-            if (value != field)
-            {
-                Reset();
-                NeedResearch = true;
-            }
+            if (value == field) return;
 
             field = value;
+            Reset();
+            NeedResearch = true;
         }
     } = SearchTargetType.ST_Monster;
 
     /// <summary>Whether the next search asks anew, since the player has chosen something else.</summary>
     public bool NeedResearch { get; set; }
 
-    public int SearchLevel { get; set; } = 1;
+    /// <summary>The level that is chosen in the current tab.</summary>
+    public int SearchLevel
+    {
+        get => Current?.level ?? 1;
+        set
+        {
+            if (Current is not { } tab || value == tab.level) return;
+
+            tab.level = value;
+            NeedResearch = true;
+        }
+    }
 
     public SearchItem? CurrItem => Current?.items.ElementAtOrDefault(Choose);
 
-    /// <summary>The place of the chosen kind within its tab. One that isn't there changes nothing.</summary>
+    /// <summary>The place of the kind that is chosen in the current tab. One that isn't there changes nothing.</summary>
     public int Choose
     {
         get => Current?.index ?? 0;
         set
         {
-            if (Current is not { } tab || value < 0 || value >= tab.items.Count) return;
+            if (Current is not { } tab || value == tab.index || value < 0 || value >= tab.items.Count) return;
 
-            NeedResearch |= value != tab.index;
             tab.index = value;
+            NeedResearch = true;
         }
     }
 
@@ -66,10 +75,13 @@ public sealed class LSearch : SessionIns<LSearch>
 
         monsters.level = monsters.items[monsters.index].MaxLevel;
         KeepLevel(SearchTargetType.ST_Monster, monsters.level);
+
+        // What was found is of the level before.
+        if (Type == SearchTargetType.ST_Monster) Reset();
     }
 
     /// <summary>Called when the player chooses a kind, which the device remembers.</summary>
-    /// <param name="place">Its place within the present tab.</param>
+    /// <param name="place">Its place within the current tab.</param>
     public void ChooseKind(int place)
     {
         Choose = place;
@@ -79,9 +91,7 @@ public sealed class LSearch : SessionIns<LSearch>
     /// <summary>Called when the player chooses a level, which the device remembers.</summary>
     public void ChooseLevel(int level)
     {
-        NeedResearch |= level != SearchLevel;
         SearchLevel = level;
-        Current?.level = level;
         KeepLevel(Type, level);
     }
 
@@ -89,10 +99,8 @@ public sealed class LSearch : SessionIns<LSearch>
     public void OfferMonsters(int band, int level)
     {
         Type = SearchTargetType.ST_Monster;
-        if (Current is not { } monsters) return;
-
-        Choose = Math.Max(0, monsters.items.FindIndex(item => item.Data.SearchId == band));
-        monsters.level = level;
+        Choose = Math.Max(0, SearchDataList[(int)Type].items.FindIndex(item => item.Data.SearchId == band));
+        SearchLevel = level;
         NeedResearch = true;
     }
 
@@ -105,7 +113,6 @@ public sealed class LSearch : SessionIns<LSearch>
         if (CurrItem is not { } item) return;
 
         SearchLevel = item.MaxLevel;
-        Current!.level = SearchLevel;
         NeedResearch = true;
         TrySearch();
     }

@@ -3,6 +3,7 @@ using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using Game.Level;
 using Game.Sprite;
+using NextStage = Dizi.Game.Data.LevelGameData;
 
 namespace UI;
 
@@ -146,8 +147,8 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     static void WarnOfLowCastle()
     {
         bool isSpecial = GameLevelMgr.I.gameLevel is { IsLevelSpecialReady: true };
-        if (!isSpecial && SceneBattleManager.IsCityTooLow)
-            FloatTips.FloatMsg(LocalizationMgr.Format("MainCity_Limit_Level_desc_02", SceneBattleManager.NeededCityLevel));
+        if (!isSpecial && NextStage.I.IsCityTooLow)
+            FloatTips.FloatMsg(LocalizationMgr.Format("MainCity_Limit_Level_desc_02", NextStage.I.NeededCityLevel));
     }
 
     void CoverWithBattle()

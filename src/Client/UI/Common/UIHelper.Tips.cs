@@ -128,7 +128,7 @@ public static partial class UIHelper
         void GoShopping()
         {
             CallBack(false);
-            ShopMgr.I.OpenGiftPanel(ItemStoreMgr.DiamondTab);
+            ShopMgr.I.OpenGiftPanel(WaysToGet.DiamondTab);
         }
     }
 

@@ -39,19 +39,9 @@ public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
 
     void LeaveArmy()
     {
-        switch (Data.SpriteSource)
-        {
-            case SpriteSourceType.Player:
-                GameLevelMgr.I.playerArmy?.UpdateSpriteAliveCount();
-                break;
-            case SpriteSourceType.Image:
-                SceneBattleManager.ImageArmy?.UpdateSpriteAliveCount();
-                break;
-            case SpriteSourceType.Level when GameLevelMgr.I.gameLevel is { } level:
-                if (!Data.IsSummon) OpenDieGetCoin(level);
-                level.UpdateSpriteAliveCount();
-                break;
-        }
+        var army = SceneBattleManager.ArmyOf(Agent);
+        if (army is GameLevel level && !Data.IsSummon) OpenDieGetCoin(level);
+        army?.UpdateSpriteAliveCount();
     }
 
     void OpenDieGetCoin(GameLevel level)

@@ -54,7 +54,7 @@ public sealed class UISearchPopup : HistoricPopup
 
     static LSearch Search => LSearch.I;
     static SearchData Kinds => Search.SearchDataList[(int)Search.Type];
-    static SearchItem Chosen => Kinds.items[Kinds.index];
+    static SearchItem Chosen => Search.CurrItem!;
 
     /// <summary>A cell for each kind that can be chosen; none where there is but one.</summary>
     IReadOnlyList<SceneObject> Cells =>
@@ -66,7 +66,11 @@ public sealed class UISearchPopup : HistoricPopup
     /// </summary>
     public void PublicSearchClick()
     {
-        if (!blockSearch && IsOpen(Chosen.Data, saysWhy: true)) Search.TrySearch(fromWindow: true);
+        if (blockSearch || !IsOpen(Chosen.Data, saysWhy: true)) return;
+
+        // A victory out there may have chosen the next level since this one was shown.
+        Search.SearchLevel = (int)view.SliderLevel.Value;
+        Search.TrySearch(fromWindow: true);
     }
 
     protected override void OnLoad()
@@ -133,7 +137,7 @@ public sealed class UISearchPopup : HistoricPopup
             cell.OnClick(() => Choose(place));
         }
 
-        Choose(Kinds.index);
+        Choose(Search.Choose);
     }
 
     static void ShowKind(SceneObject cell, CR8Search row)
@@ -187,7 +191,7 @@ public sealed class UISearchPopup : HistoricPopup
         isShowing = true;
         view.SliderLevel.Max = Chosen.MaxLevel;
         view.SliderLevel.Min = Chosen.MinLevel;
-        view.SliderLevel.Value = Kinds.level;
+        view.SliderLevel.Value = Search.SearchLevel;
         isShowing = false;
         OnLevelChanged();
     }
