@@ -39,7 +39,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     public KorvNews? KorvNews { get; set; }
 
     /// <summary>The entry last chosen in the map's search for enemies.</summary>
-    public int SearchEnmyId { get; set; }
+    public int SearchEnmyId { get => LSearch.I.Choose; set => LSearch.I.Choose = value; }
 
     public HeroReminder? SpecialHeroAwakeData { get; set; }
 
