@@ -7,9 +7,6 @@ namespace UI;
 /// <summary>How the windows of chat and feed write names and lines.</summary>
 public static partial class UIChatHelper
 {
-    const int LongestRoomName = 20;
-    const string Rest = "...";
-
     /// <summary>Beyond what anybody can type, also in a longer language.</summary>
     const int MostLetters = 1000, MostLines = 15;
 
