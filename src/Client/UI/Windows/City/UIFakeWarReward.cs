@@ -1,3 +1,4 @@
+using Dizi.Game.FakeHand;
 using Game.Level;
 
 namespace UI;
@@ -81,7 +82,7 @@ public sealed class UIFakeWarReward : UIBase
     [PopupEvent(TEventType.PastNewsReceived)]
     void ShowNews()
     {
-        var news = Since == 0 ? [] : News.Since(Since);
+        var news = Since == 0 ? [] : AbsenceNews.Since(Since);
         newsPart.Active = news.Count > 0;
         UIHelper.FillList(newsList, news, ShowLine);
     }
@@ -153,9 +154,7 @@ public sealed class UIFakeWarReward : UIBase
     void Collect()
     {
         isClickGet = true;
-        MessageMgr.SendOnce(new AutoCollectGetReq());
-        MessageMgr.SendOnce(new AutoCollectInfoReq());
-        BILog.UserClick("UIFakeWarRewardPop.CollectCoin", "UIFakeRewardPop", "", isModuleBI: false);
+        FakeWarManage.I.Collect();
         CloseSelf();
     }
 }
