@@ -28,15 +28,7 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
     }
 
     /// <summary>When the silence ends, by the player's clock.</summary>
-    public string FormateMuteTime
-    {
-        get
-        {
-            var end = DateTimeOffset.FromUnixTimeMilliseconds(myMuteTime).LocalDateTime;
-            return LocalizationMgr.Format("LC_MENU_time_date_format", end.Year, end.Month, end.Day)
-                + end.ToString(" HH:mm");
-        }
-    }
+    public string FormateMuteTime => UIHelper.GetLocalDateTime(myMuteTime);
 
     public void Init()
     {
@@ -86,7 +78,7 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
 
     public void ReqCancelBlockPlayer(long playerID) => LFriend.ChangeBlackList(playerID, ChatBlockAction.ChatBlockRm);
 
-    public bool IsPlayerBlocked(long playerID) => LFriend.I.MyBlackList.Exists(entry => entry.summary?.playerId == playerID);
+    public bool IsPlayerBlocked(long playerID) => LFriend.I.IsBlack(playerID);
 
     void ReqReportPlayer(long playerID)
     {

@@ -13,31 +13,26 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
         TEventType.PlayerChangeBiography, TEventType.AllianceJoining, TEventType.AllianceExiting,
     ];
 
-    UnifyPlayerInfoCachePool? unifyPlayerInfoCachePool;
+    readonly UnifyPlayerInfoCachePool pool = new();
 
     /// <summary>Runs again after a reconnect.</summary>
     public void Init()
     {
-        unifyPlayerInfoCachePool ??= new();
-        unifyPlayerInfoCachePool.Init();
+        pool.Init();
         foreach (var change in ownChanges)
-            EventMgr.RegisterEvent(change, () => unifyPlayerInfoCachePool.Forget(LPlayer.I.PlayerID), this);
+            EventMgr.RegisterEvent(change, () => pool.Forget(LPlayer.I.PlayerID), this);
     }
 
     /// <inheritdoc cref="BasePlayerInfoCachePool.RequestInfo"/>
     public int RequestUnifyPlayerInfo(
         long playerID, Action<UnifyPlayerInfo?>? callback, bool forceUpdate = false, bool isPreUseCache = false)
     {
-        if (unifyPlayerInfoCachePool == null) Init();
-
-        var pool = unifyPlayerInfoCachePool!;
         int responder = pool.RequestInfo<UnifyPlayerInfo>(playerID, info => callback?.Invoke(info), forceUpdate, isPreUseCache);
         pool.AskUnlessBusy();
         return responder;
     }
 
-    public void CancelRequest(int responderID) =>
-        unifyPlayerInfoCachePool?.CancelResponder(responderID, BasePlayerInfoCachePool.InvalidPlayerID);
+    public void CancelRequest(int responderID) => pool.CancelResponder(responderID, BasePlayerInfoCachePool.InvalidPlayerID);
 
     /// <summary>Calls back once: when all records are there, or with those that came in time.</summary>
     public void GetUnifyPlayerInfosAsync(
@@ -48,28 +43,25 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
     }
 
     /// <inheritdoc cref="BasePlayerInfoCachePool.GetCacheInfo"/>
-    public UnifyPlayerInfo? GetUnifyPlayerInfoFromCache(long playerID, out bool requestFailed)
-    {
-        requestFailed = true;
-        return unifyPlayerInfoCachePool?.GetCacheInfo<UnifyPlayerInfo>(playerID, out requestFailed);
-    }
+    public UnifyPlayerInfo? GetUnifyPlayerInfoFromCache(long playerID, out bool requestFailed) =>
+        pool.GetCacheInfo<UnifyPlayerInfo>(playerID, out requestFailed);
 
     /// <summary>Called when a notice has told of a player's new alliance. Its name and its tag come with his next record.</summary>
     public void TryUpdateAliiain(long playerID, long unionID)
     {
         if (GetUnifyPlayerInfoFromCache(playerID, out _)?.unionID != unionID)
-            unifyPlayerInfoCachePool?.Forget(playerID);
+            pool.Forget(playerID);
     }
 
-    protected override void OnSessionEnd() => unifyPlayerInfoCachePool?.DeInit();
+    protected override void OnSessionEnd() => pool.DeInit();
 
     IEnumerator DoGetUnifyPlayerInfosAsync(IReadOnlyCollection<long> playerIDs, Action<List<UnifyPlayerInfo?>>? callback, bool forceUpdate)
     {
         long start = GameTime.Time;
         List<UnifyPlayerInfo?> found = [];
         foreach (long id in playerIDs)
-            unifyPlayerInfoCachePool?.RequestInfo<UnifyPlayerInfo>(id, found.Add, forceUpdate);
-        unifyPlayerInfoCachePool?.AskUnlessBusy();
+            pool.RequestInfo<UnifyPlayerInfo>(id, found.Add, forceUpdate);
+        pool.AskUnlessBusy();
 
         while (found.Count < playerIDs.Count && GameTime.Time - start < MaxWaitTime) yield return null;
 

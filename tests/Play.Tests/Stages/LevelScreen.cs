@@ -87,7 +87,7 @@ sealed class LevelScreen(PlayDriver game)
     /// <summary>As if the player had lost the stage.</summary>
     public void OpenAfterLoss()
     {
-        Dizi.GameLevelMgr.I.Lost = BattleType.LEVEL;
+        Dizi.LossAdvice.I.NoteEnd(BattleType.LEVEL, isWin: false);
         Open();
     }
 

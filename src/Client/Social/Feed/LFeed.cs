@@ -5,22 +5,8 @@ namespace Logic;
 /// <summary>
 /// What the player does in the feed beside writing: like, follow, block, report. It also starts the feed's other managers.
 /// </summary>
-public sealed class LFeed : SessionIns<LFeed>
+public sealed partial class LFeed : SessionIns<LFeed>
 {
-    const string fakeCDNUrlPrefix = "fakeCDNUrl";
-
-    /// <summary>In bytes, of all files together.</summary>
-    const int MostKept = 16 << 20;
-
-    /// <summary>What the player has shared, by its address: it needn't be fetched to be shown. The oldest first.</summary>
-    readonly OrderedDictionary<string, byte[]> cdnDataCache = [];
-
-    /// <summary>No address is given twice while the game runs, since pictures are kept by it.</summary>
-    static int fakeCDNUrlSuffix;
-
-    /// <summary>An address for a file that is still on its way to the service.</summary>
-    public string NextFakeCDNUrl => $"{fakeCDNUrlPrefix}_{++fakeCDNUrlSuffix}";
-
     public void Init()
     {
         LFeedPostMgr.I.Init();
@@ -36,24 +22,6 @@ public sealed class LFeed : SessionIns<LFeed>
         this.Forward<FollowAck>(TEventType.EVENT_FEED_FOLLOW_ACK);
         this.Forward<ChangePlayerIntroAck>(TEventType.EVENT_FEED_CHANGE_INTRO_ACK);
         this.Forward<GetProfileAck>(TEventType.EVENT_FEED_GET_PROFILE_ACK);
-    }
-
-    public void CacheCDNData(string url, byte[] data)
-    {
-        if (url == "") return;
-
-        cdnDataCache.Remove(url);
-        cdnDataCache.Add(url, data);
-        while (cdnDataCache.Count > 1 && cdnDataCache.Values.Sum(file => file.Length) > MostKept)
-            cdnDataCache.RemoveAt(0);
-    }
-
-    public byte[]? GetCDNData(string url) => cdnDataCache.GetValueOrDefault(url);
-
-    /// <summary>Called when the file has arrived at the service.</summary>
-    public void ReplaceFakeCDNUrlWithReal(string fakeUrl, string realUrl)
-    {
-        if (realUrl != "" && cdnDataCache.Remove(fakeUrl, out byte[]? file)) CacheCDNData(realUrl, file);
     }
 
     /// <param name="likeObjectId">The post itself, or one of its comments.</param>

@@ -153,36 +153,22 @@ public sealed class UIMainChatMsg : UIBase
         const int emojiWidth = 4;
         const int placeWidth = 10;
         int room = Screen.IsWide ? mostBesideMenu : maxCharacterCount;
-        int position = 0;
-        var limited = new System.Text.StringBuilder();
+        int end = 0;
         foreach (System.Text.RegularExpressions.Match tag in SkelnRichText.TagRegex.Matches(text))
         {
-            if (!Take(text[position..tag.Index])) return $"{limited}";
-
-            limited.Append(tag.Value);
-            position = tag.Index + tag.Length;
+            int lettersBefore = tag.Index - end;
+            if (lettersBefore >= room) break;
 
             bool isPlace = tag.Groups[1].Value is ['-', _, ..];
-            room -= isPlace ? placeWidth : emojiWidth;
-            if (room <= 0) return $"{limited}";
+            room = Math.Max(0, room - lettersBefore - (isPlace ? placeWidth : emojiWidth));
+            end = tag.Index + tag.Length;
         }
 
-        Take(text[position..]);
-        return $"{limited}";
+        end = Math.Min(end + room, text.Length);
 
-        bool Take(string words)
-        {
-            limited.Append(words.Length > room ? CutAt(words, room) : words);
-            room -= words.Length;
-            return room > 0;
-        }
-    }
-
-    /// <summary>Leaves a letter out rather than cut through its two units.</summary>
-    static string CutAt(string words, int length)
-    {
-        bool cutsLetter = char.IsHighSurrogate(words[length - 1]);
-        return cutsLetter ? words[..(length - 1)] : words[..length];
+        // Some letters have two units. They are left out rather than cut through.
+        bool cutsLetter = end > 0 && end < text.Length && char.IsHighSurrogate(text[end - 1]);
+        return text[..(cutsLetter ? end - 1 : end)];
     }
 
     static ChatTabs TabOf(ChatRoom? room) => room switch

@@ -1,10 +1,8 @@
 namespace Logic;
 
-// What letters bring, the logs of battles and the search for players: all that the game server answers.
+// What letters bring. It is claimed at the game server.
 public sealed partial class LMail
 {
-    readonly Dictionary<long, BReportLog> battleLog = [];
-
     /// <summary>Where the rewards begin to fly.</summary>
     Transform? attachmentReqBtnPos;
 
@@ -20,19 +18,6 @@ public sealed partial class LMail
         attachmentReqBtnPos = btnPos;
         MessageMgr.SendOnce(new GetAttachmentAllReq { boxID = boxID });
     }
-
-    /// <summary>What a troop was worth. Old reports only know the smaller number.</summary>
-    public static long GetPower(MCBLITroopStat stat) => stat.combatPower != 0 ? stat.combatPower : stat.power;
-
-    /// <inheritdoc cref="GetPower(MCBLITroopStat)"/>
-    public static long GetPower(MCBITroopInfo? troop) => troop is { combatPower: not 0 } ? troop.combatPower : troop?.power ?? 0;
-
-    public BReportLog? GetMailBattleLog(long id) => battleLog.GetValueOrDefault(id);
-
-    public void BReportLogReq(long id) => MessageMgr.Send(new BReportLogReq { ID = id });
-
-    /// <summary>The answer comes with the event <see cref="TEventType.MailQueryPlayerName"/>.</summary>
-    public void QueryPlayerReq(string name) => MessageMgr.Send(new QueryPlayerReq { name = name });
 
     void HearOfGifts()
     {
@@ -54,14 +39,15 @@ public sealed partial class LMail
 
         List<MailData> gifts = [.. box.Mails.Where(mail => mail.HasGiftsWaiting)];
         foreach (var mail in box.Mails.Except(gifts).Where(mail => !mail.isRead)) MarkRead(mail);
-        if (gifts is not [])
+        if (gifts is [])
+        {
+            TellChanged([answer.boxID]);
+            MailBoxListReq();
+        }
+        else
         {
             OnClaimed(gifts);
-            return;
         }
-
-        EventMgr.FireEvent(TEventType.MailListChange, new[] { answer.boxID }.AsEnumerable());
-        AskForCounts();
     }
 
     void OnClaimed(List<MailData> mails)
@@ -78,22 +64,7 @@ public sealed partial class LMail
         }
 
         EventMgr.FireEvent(TEventType.MailAttachmentChange);
-        AskForCounts();
-    }
-
-    void AskForCounts()
-    {
         EventMgr.FireEvent(TEventType.NumMailUnreadChanged);
         MailBoxListReq();
     }
-
-    void OnBattleLog(BReportLogAck answer)
-    {
-        if (answer.log is not { } log) return;
-
-        battleLog[log.ID] = log;
-        EventMgr.FireEvent(TEventType.MailNewBattleLog, log);
-    }
-
-    static void OnPlayerFound(QueryPlayerAck answer) => EventMgr.FireEvent(TEventType.MailQueryPlayerName, answer.queryName, answer.result);
 }

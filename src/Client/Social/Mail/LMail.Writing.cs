@@ -1,6 +1,6 @@
 namespace Logic;
 
-// What the player writes to others.
+// What the player writes to others, and the search for whom to write to.
 public sealed partial class LMail
 {
     const int PlayerTemplate = 17111201;
@@ -37,6 +37,13 @@ public sealed partial class LMail
         content = content,
         filters = [.. filters],
     });
+
+    /// <summary>The answer comes with the event <see cref="TEventType.MailQueryPlayerName"/>.</summary>
+    public void QueryPlayerReq(string name) => MessageMgr.Send(new QueryPlayerReq { name = name });
+
+    void HearOfReceivers() => MessageMgr.RegisterMsg<QueryPlayerAck>(this, OnPlayerFound, silentRefusal: true);
+
+    static void OnPlayerFound(QueryPlayerAck answer) => EventMgr.FireEvent(TEventType.MailQueryPlayerName, answer.queryName, answer.result);
 
     static MailStruct LetterTo(IEnumerable<long> receivers, MailInfo letter) =>
         new(Address(LPlayer.I.PlayerID), receivers.Select(Address), letter);

@@ -32,8 +32,8 @@ public sealed partial class LMail : SessionIns<LMail>
 
         HearOfGifts();
         HearOfGroups();
-        MessageMgr.RegisterMsg<QueryPlayerAck>(this, OnPlayerFound, silentRefusal: true);
-        MessageMgr.RegisterMsg<BReportLogAck>(this, OnBattleLog);
+        HearOfReceivers();
+        HearOfReports();
 
         // Whoever has just fought may get a letter about it.
         MessageMgr.RegisterMsg<AdventureStageFinishAck>(this, _ => MailBoxListReq());

@@ -1,8 +1,8 @@
 namespace Logic;
 
 /// <summary>
-/// One mail box: what the service counts in it, and its letters. It begins with those that lie on the device, and fetches page by page what
-/// is new or has changed.
+/// One mail box: what the service counts in it, and its letters. It begins with those that lie on the device; what is new or has changed
+/// comes by <see cref="MailFetching"/>.
 /// </summary>
 public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection<MailData> kept)
 {
@@ -20,18 +20,6 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         public List<MailData> mails { get; } = [];
     }
 
-    enum Fetch
-    {
-        /// <summary>Nothing is missing, as far as the counts tell.</summary>
-        Nothing,
-        Newer,
-
-        /// <summary>All letters, from the top down. What the service no longer has is dropped on the way.</summary>
-        All,
-    }
-
-    const int pageSize = 20;
-
     /// <summary>The template of letters that the player never sees.</summary>
     const int NeverShown = 17111501;
 
@@ -43,22 +31,9 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     readonly List<MailData> mails = [.. kept.OrderByDescending(mail => mail.mailID)];
     readonly List<GetMailActionHandler> waiting = [];
     List<MailItem>? entries;
-    Fetch missing;
 
-    /// <summary>Whether a page is under way.</summary>
-    bool isAsking;
-
-    /// <summary>Whether the service has told how many letters there are.</summary>
-    bool hasCounts;
-
-    /// <summary>Whether the letters that lay on the device are being compared with the service's, or have been.</summary>
-    bool isProved;
-
-    bool isClosed;
-    int total = kept.Count;
-
-    /// <summary>How far down all has been read; 0 for not at all.</summary>
-    long readTo;
+    /// <summary>The letters as the service counts them; null until it has.</summary>
+    int? total;
 
     public MailBoxType m_MailType => type;
 
@@ -76,7 +51,10 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     /// <summary>Folders first, then letters, the newest at the top.</summary>
     public IReadOnlyList<MailItem> MailHeads => entries ??= MakeEntries();
 
-    bool IsComplete => mails.Count == total && NumUnreadMail == NumUnreadMailByDatalist;
+    MailFetching Fetching => field ??= new(this);
+
+    /// <summary>Whether all letters are here that the service counts.</summary>
+    internal bool IsComplete => mails.Count == total && NumUnreadMail == NumUnreadMailByDatalist;
 
     public MailData? Find(long mailID) => known.GetValueOrDefault(mailID);
 
@@ -100,46 +78,32 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
 
     public void CancelGetMailAction(GetMailActionHandler handler) => waiting.Remove(handler);
 
-    internal void Destroy() => isClosed = true;
+    internal void Destroy() => Fetching.Close();
 
     /// <summary>Called when the player reads a letter. The service's next count will say so, too.</summary>
     internal void OnOneRead() => NumUnreadMail = Math.Max(0, NumUnreadMail - 1);
 
     /// <summary>Called when an answer may have been lost, such as that to a claim. The next counts bring all letters anew.</summary>
-    internal void Doubt() => isProved = false;
+    internal void Doubt() => Fetching.Doubt();
 
     /// <summary>Called with the service's counts for this box.</summary>
     internal void OnMailRefresh(int newTotal, int newUnread)
     {
         if (type == MailBoxTypeSent) newUnread = 0;
-        bool hasNew = hasCounts && newTotal > total;
+        bool hasNew = newTotal > total;
         bool isUnreadChanged = newUnread != NumUnreadMail;
         bool isChanged = newTotal != total || isUnreadChanged;
         total = newTotal;
         NumUnreadMail = newUnread;
-        hasCounts = true;
-        CompareWithCounts(isChanged);
+        Fetching.Compare(newTotal, isChanged);
 
         if (hasNew) EventMgr.FireEvent(TEventType.MailNewMail, new[] { type }.AsEnumerable());
         if (isUnreadChanged) EventMgr.FireEvent(TEventType.NumMailUnreadChanged);
         FetchMissing();
     }
 
-    /// <summary>Finds out whether letters are missing here, but doesn't fetch them yet.</summary>
-    void CompareWithCounts(bool areChanged)
-    {
-        // What has lain on the device can be outdated in ways that no count shows.
-        bool isUnproved = !isProved && (total > 0 || mails is [_, ..]);
-        isProved = true;
-        if (isUnproved || areChanged && !IsComplete)
-            FetchWhatIsMissing(all: isUnproved || total < mails.Count || mails is []);
-    }
-
-    /// <summary>Goes on until all is there. After a failure the next second tries again.</summary>
-    internal void FetchMissing()
-    {
-        if (!isAsking && missing != Fetch.Nothing) FetchPages();
-    }
+    /// <inheritdoc cref="MailFetching.GoOn"/>
+    internal void FetchMissing() => Fetching.GoOn();
 
     internal void Add(MailData mail)
     {
@@ -164,70 +128,8 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         SortAndTell();
     }
 
-    async void FetchPages()
-    {
-        isAsking = true;
-        try
-        {
-            while (missing != Fetch.Nothing && await FetchPage()) { }
-        }
-        finally
-        {
-            isAsking = false;
-        }
-    }
-
-    void FetchWhatIsMissing(bool all)
-    {
-        missing = all ? Fetch.All : Fetch.Newer;
-        readTo = 0;
-    }
-
-    async Task<bool> FetchPage()
-    {
-        var asked = missing;
-        long start = asked == Fetch.Newer ? mails.FirstOrDefault()?.mailID ?? 0 : readTo;
-        var answer = await SDKMail.GetMailList(start, asked == Fetch.Newer, pageSize, (int)type);
-        if (isClosed || !answer.Success) return false;
-
-        if (answer.Members?.List("info") is not { } page)
-        {
-            D.Error("OnMailHeadList Json Error");
-            return false;
-        }
-
-        var letters = page.Select(letter => PlornMailStruct.Read(letter, type)).OfType<MailData>().ToList();
-        bool isLast = page.Count < pageSize || letters is [];
-        if (asked == Fetch.All) ForgetGone(start, letters, isLast);
-        Merge(letters);
-
-        // The counts may have changed meanwhile, and with them what is missing.
-        bool isStillAsked = asked == missing && (asked == Fetch.Newer || start == readTo);
-        if (isStillAsked) Continue(letters, isLast);
-        return true;
-    }
-
-    void Continue(List<MailData> letters, bool isLast)
-    {
-        if (IsComplete || isLast && missing == Fetch.All)
-            missing = Fetch.Nothing;
-        else if (missing == Fetch.All)
-            readTo = letters[^1].mailID;
-        else if (isLast)
-            FetchWhatIsMissing(all: true);
-    }
-
-    /// <summary>Drops what the service no longer names between the first and the last letter of a page.</summary>
-    void ForgetGone(long start, List<MailData> page, bool isLast)
-    {
-        long end = isLast ? 0 : page[^1].mailID;
-        var named = page.Select(mail => mail.mailID).ToHashSet();
-        Drop(mails.FindAll(mail => IsInPage(mail.mailID) && !named.Contains(mail.mailID)));
-
-        bool IsInPage(long id) => (start == 0 || id < start) && id >= end;
-    }
-
-    void Drop(List<MailData> gone)
+    /// <summary>Forgets letters, on the device too.</summary>
+    internal void Drop(List<MailData> gone)
     {
         foreach (var mail in gone)
         {
@@ -237,7 +139,8 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         }
     }
 
-    void Merge(List<MailData> page)
+    /// <summary>Takes the letters of a page: new ones, and what has changed in those that are known.</summary>
+    internal void Merge(List<MailData> page)
     {
         var unwanted = page.FindAll(IsUnwanted);
         if (unwanted is [_, ..]) LMail.I.DelMailReq(unwanted.ConvertAll(mail => mail.mailID));

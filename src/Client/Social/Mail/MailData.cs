@@ -56,14 +56,7 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
         .SelectMany(module => module.reward?.attachment ?? []);
 
     /// <summary>In the device's time zone.</summary>
-    public string formatTime
-    {
-        get
-        {
-            var time = DateTimeOffset.FromUnixTimeMilliseconds(Head.createdAt).ToLocalTime();
-            return $"{LocalizationMgr.Format("LC_MENU_time_date_format", time.Year, time.Month, time.Day)} {time:HH:mm}";
-        }
-    }
+    public string formatTime => UIHelper.GetLocalDateTime(Head.createdAt);
 
     /// <summary>
     /// The key of its postmark. Reports about gathering and scouting have their own, all others that of their box; both boxes of reports

@@ -16,6 +16,14 @@ public abstract class FieldArmy(SpriteCampEnum camp)
     /// <summary>Appends the units that keep the army in the fight.</summary>
     public abstract void GetArmyActors(List<TActor> actors);
 
+    /// <summary>The units that keep the army in the fight.</summary>
+    public List<TActor> Units()
+    {
+        List<TActor> units = [];
+        GetArmyActors(units);
+        return units;
+    }
+
     public void UpdateSpriteAliveCount()
     {
         GetArmyActors(counted);
@@ -47,13 +55,6 @@ public abstract class FieldArmy(SpriteCampEnum camp)
     {
         foreach (var formation in runtimeSpawnArmyFormation) formation.Reset();
         runtimeSpawnArmyFormation.Clear();
-    }
-
-    protected List<TActor> Units()
-    {
-        List<TActor> units = [];
-        GetArmyActors(units);
-        return units;
     }
 
     protected void Join(RuntimeBaseArmyFormation formation, TActor unit)

@@ -1,13 +1,12 @@
 using Dizi.Game.Data;
 using Dizi.Game.Sprite;
 using Dizi.Game.Utils;
-using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
 using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi;
 
 /// <summary>The enemy army of a stage or special level. Its summons don't keep it in the fight.</summary>
-public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
+public sealed partial class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
 {
     /// <summary>The row of the stage, or of the special level.</summary>
     int rowId;
@@ -23,13 +22,6 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
     /// <summary>The next army is that of the special level.</summary>
     public bool IsLevelSpecialReady { get; set; }
 
-    /// <summary>Fights follow each other by themselves.</summary>
-    public bool IsAutoHangUpBattle { get; set; }
-
-    /// <summary>The stage at which the series of automatic fights began; 0 without one.</summary>
-    public int StartHangUpBattleLevel { get; set; }
-
-    public int ContinuousCountHangUpBattle { get; set; }
     public int Level => IsLevelSpecialReady ? rowId % SpecialLevelGameData.ChapterFactor : rowId;
 
     /// <summary>The row behind an id of a level's formation.</summary>
@@ -46,26 +38,6 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
 
     /// <summary>The row id of the army's first hero; 0 without one.</summary>
     public int GetLevelHeroCfgId() => owner?.GetFirstHeroCfgId() ?? 0;
-
-    /// <summary>Starts a series of automatic fights at the present stage. The loot of the running fight counts for it, too.</summary>
-    public void BeginHangUpRun()
-    {
-        var loot = CurrencyGameData.I;
-        StartHangUpBattleLevel = LevelGameData.I.CurrGameLevel;
-        loot.totalHangUpLevelGold = loot.levelGold;
-        loot.totalHangUpLevelExp = loot.levelExp;
-    }
-
-    /// <summary>Forgets where the series of automatic fights began, and what it has earned.</summary>
-    public void ResetHangUpRun()
-    {
-        StartHangUpBattleLevel = 0;
-        ContinuousCountHangUpBattle = 0;
-
-        var loot = CurrencyGameData.I;
-        loot.totalHangUpLevelGold = 0;
-        loot.totalHangUpLevelExp = 0;
-    }
 
     public override void GetArmyActors(List<TActor> actors) => actors.AddRange(actorList);
 
@@ -124,7 +96,7 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
             CreateGameLevelArmy(level);
         else
             D.Error("关卡数据错误!!!");
-        Stature.Compare();
+        Stature.MeasureByEnemies();
         AliveSpriteCount = LevelSoliderCount;
     }
 

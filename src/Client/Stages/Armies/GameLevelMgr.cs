@@ -11,13 +11,11 @@ namespace Dizi;
 public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
 {
     const string SceneName = "Battle_Scene_02";
-    const string LostKey = "DiziLostLast";
 
     LevelDecSpriteGroup? decoration;
     int stageOfLand;
-    bool isAdvised;
 
-    /// <summary>Null before <see cref="Init"/>.</summary>
+    /// <summary>Null before <see cref="Init"/>. The screens of stages come later, and needn't ask.</summary>
     public PlayerArmy playerArmy { get; private set; } = null!;
 
     /// <inheritdoc cref="playerArmy"/>
@@ -25,26 +23,6 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
 
     /// <summary>The level screen is to point at the draw when it next opens.</summary>
     public bool showCardTip { get; set; }
-
-    /// <summary>What the last fight was for, if it was lost or given up. It is stored, so a restart of the game keeps it.</summary>
-    public BattleType Lost
-    {
-        get => (BattleType)GamePlayerPrefs.GetIntByRole(LostKey);
-        set
-        {
-            GamePlayerPrefs.SetByRole(LostKey, (int)value);
-            isAdvised = false;
-        }
-    }
-
-    /// <summary>Whether to advise the player now: once after a loss, and once more after a restart of the game.</summary>
-    public bool TakeAdvice(BattleType type)
-    {
-        if (Lost != type || isAdvised) return false;
-
-        isAdvised = true;
-        return true;
-    }
 
     /// <summary>Sets the field up after a login. It stays hidden until <see cref="ActiveLevelObj"/>.</summary>
     public void Init(Action? action = null)

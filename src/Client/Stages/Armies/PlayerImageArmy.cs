@@ -53,7 +53,7 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
         }
 
         InitArmyFormation();
-        Stature.Compare();
+        Stature.MeasureByEnemies();
 
         // The pointer finds units on this layer only.
         foreach (var unit in Units())

@@ -1,7 +1,6 @@
 using Dizi.Game.Data;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
-using Dizi.Game.Utils;
 using static Dizi.ArmyFormationUtils;
 
 namespace Dizi;
@@ -14,13 +13,10 @@ public sealed class FormationSolider(long id, IPlayerArmyData owner, TActor? uni
 }
 
 /// <summary>One cell of a formation: its card, the figures that stand on its slots, and the object that carries them.</summary>
-public class TBaseArmyFormation
+public partial class TBaseArmyFormation
 {
     /// <summary>The position of previews, and of units that join during a fight.</summary>
     public const int NoPosition = -1;
-
-    /// <summary>Reaches a little above the figures, so that a finger on a head picks its cell.</summary>
-    static readonly Bounds pickBox = new(new(0, .2f, 0), new(1.13f, .5f, 1.13f));
 
     Vector3 anchor;
 
@@ -113,29 +109,6 @@ public class TBaseArmyFormation
         if (known.SkillID != skillNow) CreatNewActor(id, posId);
     }
 
-    /// <summary>Stands the figures on their slots for the next fight: new ones, or those that the cell has.</summary>
-    /// <returns>How many slots the card takes.</returns>
-    public int InitArmySoldier(bool isCreate)
-    {
-        CreateFormationObject();
-        if (isCreate) AddFigures(UnitRecipe.Create);
-        StandFigures(FightingCamController.I.FigureRotation);
-        return FormationPosArray.Length;
-    }
-
-    /// <summary>Makes the figures of a preview, which no battle knows of. <see cref="Dispose"/> ends them.</summary>
-    public void CreatTemporaryActor(bool isCreate = true)
-    {
-        CreateFormationObject();
-        if (isCreate) AddFigures(CreateSingle);
-        StandFigures(FightingCamController.I.FigureRotation);
-        foreach (var hero in Units.OfType<THero>())
-        {
-            hero.HeroHpComp.UpdateInfo();
-            hero.HeroHpComp.ShowInfo(true);
-        }
-    }
-
     /// <summary>Carries the cell to a position, with its figures.</summary>
     public void UpdateSoldiers(int posId)
     {
@@ -144,7 +117,7 @@ public class TBaseArmyFormation
         if (formationSceneObject == null) return;
 
         PlaceObject(formationSceneObject);
-        StandFigures(FightingCamController.I.FigureRotation);
+        StandFigures();
     }
 
     /// <summary>Brings the strength of the figures up to date before a fight.</summary>
@@ -188,64 +161,5 @@ public class TBaseArmyFormation
         ClearSoldiers();
         formationSceneObject.Alive?.Destroy();
         formationSceneObject = null;
-    }
-
-    void CreateFormationObject()
-    {
-        if (formationSceneObject == null)
-        {
-            var root = Owner.IsFromSelf() ? GameInstance.SelfSpriteRootTran : GameInstance.ImageSpriteRootTran;
-            formationSceneObject = new SceneObject("", root.SceneObject) { Layer = LayerUtils.LAYER_FORMATION };
-            if (Owner.IsFromSelf() && posId != NoPosition)
-            {
-                var box = formationSceneObject.Add<BoxCollider>();
-                box.Center = pickBox.Center;
-                box.Size = pickBox.Size;
-            }
-        }
-
-        PlaceObject(formationSceneObject);
-    }
-
-    void PlaceObject(SceneObject carrier)
-    {
-        carrier.Name = $"{posId}";
-        carrier.Transform.LocalPosition = CenterPosition with { Y = FormationGameData.I.GetFormationPos(posId) };
-        boxCollider.Alive?.Enabled = armyId != 0;
-    }
-
-    void AddFigures(Func<SpriteData, TActor> create)
-    {
-        while (formationSoliderList.Count < FormationPosArray.Length)
-        {
-            var data = UnitRecipe.Soldier(id, cfg!, Owner);
-            data.Army = this;
-            var unit = create(data);
-            unit.sceneObject.SetParent(formationSceneObject);
-            formationSoliderList.Add(new FormationSolider(id, Owner, unit));
-        }
-    }
-
-    void StandFigures(Vector3 rotation)
-    {
-        foreach (var (unit, slot) in Units.Zip(FormationPosArray))
-        {
-            unit.Data.Row = row + slot.Row;
-            unit.Data.Col = col + slot.Col;
-
-            var place = Vector3.Lerp(
-                CenterPosition, GetPlayerArmyWorldPos(anchor, slot.Row, slot.Col), ArmyConfig.Geometry.cellSlotSpacing);
-            UnitRecipe.Place(unit, place, GetPlayerSoldierAreaInfo(unit.Data.Row, unit.Data.Col), rotation);
-            unit.UpdateAnimImmediately();
-            (unit as THero)?.ShowOnBoard(true);
-        }
-    }
-
-    static TActor CreateSingle(SpriteData data)
-    {
-        var unit = data.IsHero ? new THero() : new TActor();
-        unit.Init(data);
-        unit.Startup();
-        return unit;
     }
 }

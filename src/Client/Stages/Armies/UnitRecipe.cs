@@ -62,7 +62,7 @@ public static class UnitRecipe
         unit.MoveComp.Update();
         unit.MoveComp.Enable(false);
         unit.AnimComp.SetAnimRotation(rotation);
-        Stature.Show(unit);
+        Stature.Resize(unit);
     }
 
     /// <summary>All but the strength, which <see cref="SetStrength"/> adds.</summary>

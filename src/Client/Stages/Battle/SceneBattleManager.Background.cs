@@ -1,30 +1,21 @@
-using Dizi.Game.Data;
 using Dizi.UI;
 using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi.Game.Sprite.Fight;
 
-// How a stage's fight begins, with its screen or without.
+// How the next fight of a series begins without its screen.
 public sealed partial class SceneBattleManager
 {
-    public static int NeededCityLevel => CH<CLevel>.I(LevelGameData.I.GameLevel)?.MainCityLevel ?? 0;
-    public static bool IsCityTooLow => (BuildingTechData.I.GetBuildingTechByType(TechType.Castle)?.CurLevel ?? 0) < NeededCityLevel;
-
-    public void BeginFight(BattleType type, bool autoSkills)
+    /// <summary>Goes on to the next fight without the screen. Where the city is too low for that, the result stays to be shown.</summary>
+    public void StartAutoBattleInBackground()
     {
-        foreach (var cell in FormationGameData.I.GetFormation())
-            cell.UpdateFormationSoliderListData(LPlayer.I.GetMainCityLevel());
-        LAdventure.I.StageStart();
-        Begin(type);
-        PlayerArmyFindTarget(autoSkills);
-        EnemyArmyFindTarget();
-        BuffManager.I.Reset();
+        if (SettlementData != null && TryStartAutoBattleInBackground()) SettlementData = null;
     }
 
     /// <summary>Fights the next stage of a hang-up run without the screen. False when the city is too low for it.</summary>
     bool TryStartAutoBattleInBackground()
     {
-        if (IsCityTooLow) return false;
+        if (LevelGameData.I.IsCityTooLow) return false;
 
         GameLevelMgr.I.OnGameLevelQuitInternal();
         GameLevelMgr.I.ResetArmy();

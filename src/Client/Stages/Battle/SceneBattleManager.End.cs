@@ -26,12 +26,6 @@ public sealed partial class SceneBattleManager
         EventMgr.FireEvent(isArena ? TEventType.ArenaBattleOver : TEventType.LevelBattleOver);
     }
 
-    /// <summary>Goes on to the next fight without the screen. Where the city is too low for that, the result stays to be shown.</summary>
-    public void StartAutoBattleInBackground()
-    {
-        if (SettlementData != null && TryStartAutoBattleInBackground()) SettlementData = null;
-    }
-
     public void ShowResult()
     {
         WndMgr.Hide<UILevel>();
@@ -47,31 +41,12 @@ public sealed partial class SceneBattleManager
             if (unit.IsStanding) unit.StateComp.Win();
     }
 
-    /// <summary>Remembers a loss, whose advice waits until the player wins a fight of the same kind.</summary>
-    void NoteLoss()
-    {
-        var levels = GameLevelMgr.I;
-        if (!IsWin)
-            levels.Lost = FightType;
-        else if (levels.Lost == FightType)
-            levels.Lost = BattleType.NONE;
-    }
-
+    /// <summary>Concludes the fight. After a pause its result opens or, in the background, the next fight of a series follows.</summary>
     IEnumerator ShowFightEndEffect()
     {
         var level = Level!;
-        bool isSpecial = FightType == BattleType.SPECIAL_LEVEL;
         bool isAutoFight = FightType == BattleType.LEVEL && level.IsAutoHangUpBattle;
-
-        Report(isSpecial, isAutoFight);
-        NoteLoss();
-        if (isAutoFight) CountHangUp(level);
-
-        // After automatic fights the result tells what all of them have brought, even if the player has taken over in the last.
-        SettlementData = Settle(isChangeHangUpState: isAutoFight || level.ContinuousCountHangUpBattle > 0);
-
-        SpriteManager.I.ClearAreaSprite();
-        if (IsWin) Advance(isSpecial);
+        Conclude(level, isAutoFight);
 
         // The player may leave for the background during the pause.
         if (!IsBackgroundBattle) yield return Wait.Seconds(GameConfig.FIGHT_END_DELAY_SHOW_EFFECT_TIME);
@@ -80,6 +55,21 @@ public sealed partial class SceneBattleManager
             ShowResult();
         else if (isAutoFight && level.IsAutoHangUpBattle)
             StartAutoBattleInBackground();
+    }
+
+    /// <summary>Reports the fight to the server, makes its result and, after a victory, moves the player on.</summary>
+    void Conclude(GameLevel level, bool isAutoFight)
+    {
+        bool isSpecial = FightType == BattleType.SPECIAL_LEVEL;
+        Report(isSpecial, isAutoFight);
+        LossAdvice.I.NoteEnd(FightType, IsWin);
+        if (isAutoFight) CountHangUp(level);
+
+        // After automatic fights the result tells what all of them have brought, even if the player has taken over in the last.
+        SettlementData = Settle(isChangeHangUpState: isAutoFight || level.ContinuousCountHangUpBattle > 0);
+
+        SpriteManager.I.ClearAreaSprite();
+        if (IsWin) Advance(isSpecial);
     }
 
     static IEnumerator ShowArenaFightEndEffect()

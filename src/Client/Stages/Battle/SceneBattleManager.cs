@@ -1,3 +1,4 @@
+using Dizi.Game.Data;
 using Dizi.UI;
 using static Dizi.Game.Sprite.SpriteCampEnum;
 
@@ -26,12 +27,6 @@ public enum BattlePhase
 /// </summary>
 public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
 {
-    /// <summary>The player's properties for more damage dealt, and for less taken.</summary>
-    public const int PVEDMGADD = 51040, PVEDMGREDUCE = 51041;
-
-    /// <summary>0.1 is a tenth more dealt, or a tenth less taken.</summary>
-    public float DmgAdditive_My, DmgAdditive_Enemy, DmgReduction_My, DmgReduction_Enemy;
-
     readonly List<string> startedRoutineNames = [];
     readonly List<int> timers = [];
     long routineCounter;
@@ -71,37 +66,33 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
 
     static GameLevel? Level => GameLevelMgr.I.gameLevel;
 
-    /// <summary>What the hits of a camp are multiplied by.</summary>
-    public float DamageFactorOf(SpriteCampEnum attacker)
+    /// <summary>The army in which the unit fights; null if that isn't set up.</summary>
+    public static FieldArmy? ArmyOf(TActor unit) => unit.Data.SpriteSource switch
     {
-        float bonus = attacker == CAMP_SELF ? DmgAdditive_My - DmgReduction_Enemy : DmgAdditive_Enemy - DmgReduction_My;
-        return Math.Clamp(1 + bonus, .5f, 1.5f);
-    }
-
-    /// <summary>Works out what raises and lowers damage: the player's drills and the level's handicap. In the arena nothing does.</summary>
-    public void FreshDamageAddition()
-    {
-        var (dealt, taken) = FightType switch
-        {
-            BattleType.LEVEL when Level?.GetLevelCfg() is { } row => (row.AttDmg, row.AttReDmg),
-            BattleType.SPECIAL_LEVEL when Level?.GetSpecialLevelCfg() is { } row => (row.AttDmg, row.AttReDmg),
-            _ => (0, 0),
-        };
-        DmgAdditive_Enemy = dealt / 10000f;
-        DmgReduction_Enemy = taken / 10000f;
-
-        bool drillsCount = FightType is BattleType.LEVEL or BattleType.SPECIAL_LEVEL;
-        DmgAdditive_My = drillsCount ? Property(PVEDMGADD) : 0;
-        DmgReduction_My = drillsCount ? Property(PVEDMGREDUCE) : 0;
-
-        static float Property(int id) => (float)PlayerGameData.I.PropData.GetPropValue(id, isReal: true);
-    }
+        SpriteSourceType.Player => GameLevelMgr.I.playerArmy,
+        SpriteSourceType.Level => GameLevelMgr.I.gameLevel,
+        SpriteSourceType.Image => ImageArmy,
+        _ => null,
+    };
 
     /// <summary>Announces the next fight of a run in the background.</summary>
     public void Schedule()
     {
         Phase = BattlePhase.Scheduled;
         IsBackgroundBattle = true;
+    }
+
+    /// <summary>Begins a stage's fight, and lets both armies find their targets.</summary>
+    /// <param name="autoSkills">Heroes use their skills by themselves.</param>
+    public void BeginFight(BattleType type, bool autoSkills)
+    {
+        foreach (var cell in FormationGameData.I.GetFormation())
+            cell.UpdateFormationSoliderListData(LPlayer.I.GetMainCityLevel());
+        LAdventure.I.StageStart();
+        Begin(type);
+        PlayerArmyFindTarget(autoSkills);
+        EnemyArmyFindTarget();
+        BuffManager.I.Reset();
     }
 
     public void Begin(BattleType type)
@@ -111,7 +102,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
         FightType = type;
         FightRecord.I.Begin();
         FreshDamageAddition();
-        Stature.Meet();
+        Stature.ShrinkForFight();
     }
 
     /// <summary>Ends a fight that the player leaves: nobody has won, and no result follows.</summary>
@@ -125,12 +116,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
     /// <param name="autoFight">Heroes use their skills by themselves.</param>
     public void PlayerArmyFindTarget(bool autoFight) => StartFighting(PlayerUnits(), autoFight);
 
-    public void ImageArmyFindTarget(PlayerImageArmy army, bool autoFight)
-    {
-        List<TActor> units = [];
-        army.GetArmyActors(units);
-        StartFighting(units, autoFight);
-    }
+    public void ImageArmyFindTarget(PlayerImageArmy army, bool autoFight) => StartFighting(army.Units(), autoFight);
 
     public void EnemyArmyFindTarget() => StartFighting(Level?.actorList ?? [], autoFight: true);
 
@@ -202,12 +188,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
         }
     }
 
-    static List<TActor> PlayerUnits()
-    {
-        List<TActor> units = [];
-        GameLevelMgr.I.playerArmy?.GetArmyActors(units);
-        return units;
-    }
+    static List<TActor> PlayerUnits() => GameLevelMgr.I.playerArmy?.Units() ?? [];
 
     static void StopPlayEffect(SpriteCampEnum camp)
     {

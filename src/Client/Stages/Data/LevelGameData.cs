@@ -21,6 +21,12 @@ public sealed class LevelGameData : KillRewards<LevelGameData>
     public int GameLevel => Row.Id;
 
     public int CityLevel => Row.CityLevel;
+
+    /// <summary>The castle's level below which the stage can't be fought.</summary>
+    public int NeededCityLevel => Row.MainCityLevel;
+
+    public bool IsCityTooLow => (BuildingTechData.I.GetBuildingTechByType(TechType.Castle)?.CurLevel ?? 0) < NeededCityLevel;
+
     public int HangUpMaxCount => hangUpNtf?.MaxTimes ?? UsualHangUpCount;
     public int HangUpLeftCount => hangUpNtf?.LeftTimes ?? 0;
     public long HangUpExpireTime => hangUpNtf?.ExpireTime ?? 0;

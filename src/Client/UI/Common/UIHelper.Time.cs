@@ -1,6 +1,6 @@
 namespace Public;
 
-// Durations and timestamps are milliseconds; dates are UTC.
+// Durations and timestamps are milliseconds; dates are UTC unless a summary says otherwise.
 public static partial class UIHelper
 {
     /// <summary>Seconds are rounded up, so that a countdown shows 0 only when it is over.</summary>
@@ -89,9 +89,14 @@ public static partial class UIHelper
         return LocalizationMgr.Get($"Calendar_date_0{number}");
     }
 
-    public static string GetDateTime(long time)
+    public static string GetDateTime(long time) => DayOf(GetUtcDateTime(time));
+
+    /// <summary>Day, hour and minute in the device's time zone.</summary>
+    public static string GetLocalDateTime(long time)
     {
-        var date = GetUtcDateTime(time);
-        return LocalizationMgr.Format("LC_MENU_time_date_format", date.Year, date.Month, date.Day);
+        var local = GetUtcDateTime(time).ToLocalTime();
+        return $"{DayOf(local)} {local:HH:mm}";
     }
+
+    static string DayOf(DateTime date) => LocalizationMgr.Format("LC_MENU_time_date_format", date.Year, date.Month, date.Day);
 }

@@ -32,13 +32,4 @@ public abstract class ActorState(int id) : StateBase<int, TActor>(id)
     {
         if (Fight.target is { IsGone: false } target) Anim.Face(target.MoveComp.WorldPos);
     }
-
-    /// <summary>Follows the target. From afar each unit heads for a spot of its own near it, so that they don't queue up.</summary>
-    protected void UpdateFollowTargetPos()
-    {
-        if (Fight.target is not { IsGone: false } target) return;
-
-        var scatter = Fight.IsInMinAttackRange() ? default : new Vector3(Dice.Between(-1f, 1), 0, Dice.Between(-1f, 1));
-        Move.SetMoveTargetPos(target.MoveComp.WorldPos + scatter);
-    }
 }

@@ -12,10 +12,13 @@ public sealed class PrewarSpeedCloseToTargetState() : CloseToTargetState(PREWAR_
     public override void OnExit()
     {
         base.OnExit();
+
+        // Skills that strike harder at speed count on that of the opening until the unit closes in again.
+        EnableMoveAcc(true);
         Move.SetWarMoveSpeed();
     }
 
-    protected override void EnableMoveAcc(bool enable) => Move.EnableMoveAcc(enable: true, isBeginSpeed: true);
+    protected override void EnableMoveAcc(bool enable) => Move.EnableMoveAcc(enable, isBeginSpeed: true);
 }
 
 /// <summary>Brings the unit to the point that its opening chose.</summary>

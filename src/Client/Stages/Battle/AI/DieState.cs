@@ -39,19 +39,9 @@ public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
 
     void LeaveArmy()
     {
-        switch (Data.SpriteSource)
-        {
-            case SpriteSourceType.Player:
-                GameLevelMgr.I.playerArmy?.UpdateSpriteAliveCount();
-                break;
-            case SpriteSourceType.Image:
-                SceneBattleManager.ImageArmy?.UpdateSpriteAliveCount();
-                break;
-            case SpriteSourceType.Level when GameLevelMgr.I.gameLevel is { } level:
-                if (!Data.IsSummon) OpenDieGetCoin(level);
-                level.UpdateSpriteAliveCount();
-                break;
-        }
+        var army = SceneBattleManager.ArmyOf(Agent);
+        if (army is GameLevel level && !Data.IsSummon) OpenDieGetCoin(level);
+        army?.UpdateSpriteAliveCount();
     }
 
     void OpenDieGetCoin(GameLevel level)
@@ -60,29 +50,7 @@ public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
         bool hasPaidForAll = loot.levelDieCount == level.LevelSoliderCount;
         if (hasPaidForAll) return;
 
-        int gold, exp;
-        if (Data.IsHero)
-        {
-            gold = loot.PerHeroRewardGold;
-            exp = loot.PerHeroRewardExp;
-            loot.levelDieHeroCount++;
-        }
-        else
-        {
-            gold = loot.PerSoldierRewardGold;
-            exp = loot.PerSoldierRewardExp;
-            loot.levelDieCount++;
-        }
-
-        loot.levelGold += gold;
-        loot.levelExp += exp;
-
-        if (level.StartHangUpBattleLevel > 0)
-        {
-            loot.totalHangUpLevelGold += gold;
-            loot.totalHangUpLevelExp += exp;
-        }
-
+        int gold = loot.AddFallen(Data.IsHero, isInSeries: level.StartHangUpBattleLevel > 0);
         if (!SceneBattleManager.I.IsBackgroundBattle) ShowCoins(Move.WorldPos, gold);
     }
 

@@ -13,22 +13,40 @@ public sealed class AssignAttackTargetState() : ActorState(STATE_ASSIGN_TARGET)
     }
 }
 
-/// <summary>Walks up to the target, and looks from time to time where it has got to.</summary>
-public class CloseToTargetState(int id = STATE_MOVE) : ActorState(id)
+/// <summary>Follows the target, and looks from time to time where it has got to.</summary>
+public abstract class FollowingState(int id) : ActorState(id)
 {
-    float nextLook;
+    /// <summary>In seconds since the state was entered.</summary>
+    protected float NextLook { get; set; }
 
+    /// <summary>In seconds.</summary>
     protected virtual float UpdateTargetIntervalTime => GameConfig.UPDATE_TARGET_POS_INTERAL_TIME;
 
-    public override void OnExecute()
+    protected void Follow()
     {
         FaceTarget();
-        if (HasLasted(nextLook))
-        {
-            nextLook += UpdateTargetIntervalTime;
-            UpdateFollowTargetPos();
-        }
+        if (!HasLasted(NextLook)) return;
 
+        NextLook += UpdateTargetIntervalTime;
+        UpdateFollowTargetPos();
+    }
+
+    /// <summary>From afar each unit heads for a spot of its own near the target, so that they don't queue up.</summary>
+    void UpdateFollowTargetPos()
+    {
+        if (Fight.target is not { IsGone: false } target) return;
+
+        var scatter = Fight.IsInMinAttackRange() ? default : new Vector3(Dice.Between(-1f, 1), 0, Dice.Between(-1f, 1));
+        Move.SetMoveTargetPos(target.MoveComp.WorldPos + scatter);
+    }
+}
+
+/// <summary>Walks up to the target.</summary>
+public class CloseToTargetState(int id = STATE_MOVE) : FollowingState(id)
+{
+    public override void OnExecute()
+    {
+        Follow();
         Move.UpdateMoveSpeed(BattleFrame.SinceLastTurn);
     }
 
@@ -40,7 +58,7 @@ public class CloseToTargetState(int id = STATE_MOVE) : ActorState(id)
 
     protected override void Enter()
     {
-        nextLook = 0;
+        NextLook = 0;
         if (!Fight.IsInMinAttackRange()) Anim.AnimState = ANIM_MOVE;
         EnableMoveAcc(true);
     }
@@ -49,22 +67,15 @@ public class CloseToTargetState(int id = STATE_MOVE) : ActorState(id)
 }
 
 /// <summary>Waits out the cool-down: standing if the target is near, else following it.</summary>
-public sealed class IdleState() : ActorState(STATE_IDLE)
+public sealed class IdleState() : FollowingState(STATE_IDLE)
 {
     bool closing;
-    float nextLook;
 
     public override bool CanExit => !Fight.IsInAttackCD;
 
     public override void OnExecute()
     {
-        if (!closing) return;
-
-        FaceTarget();
-        if (!HasLasted(nextLook)) return;
-
-        nextLook += GameConfig.UPDATE_TARGET_POS_INTERAL_TIME;
-        UpdateFollowTargetPos();
+        if (closing) Follow();
     }
 
     public override void OnExit() => Move.Stop();
@@ -74,7 +85,7 @@ public sealed class IdleState() : ActorState(STATE_IDLE)
         if (!Fight.IsTargetValid()) AimAtNearest();
 
         closing = !Fight.IsInMinAttackRange() && Agent is not TSummon { HasMoveAbility: false };
-        nextLook = SpriteConfig.IsLongRangeSprite(Data.ArmyTable.AtkType) ? 0 : GameConfig.UPDATE_TARGET_POS_INTERAL_TIME;
+        NextLook = SpriteConfig.IsLongRangeSprite(Data.ArmyTable.AtkType) ? 0 : UpdateTargetIntervalTime;
         Anim.AnimState = closing ? ANIM_MOVE : ANIM_STAND;
     }
 }

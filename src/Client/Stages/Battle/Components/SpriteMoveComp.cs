@@ -1,20 +1,11 @@
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
-using static Dizi.Game.Sprite.SpriteConfig;
 
 namespace Dizi.Game.Comp;
 
-/// <summary>
-/// Walks a unit over the field with the agent of its model. Speeds are those of the army table unless a member says otherwise.
-/// </summary>
-public sealed class SpriteMoveComp : SpriteComp
+/// <summary>Walks a unit over the field with the agent of its model.</summary>
+public sealed partial class SpriteMoveComp : SpriteComp
 {
-    /// <summary>World units a second for each point of speed in the table.</summary>
-    const float SpeedUnit = .05f;
-
-    /// <summary>The agent's speed follows a change only when it amounts to this much.</summary>
-    const float SpeedStep = .1f;
-
     const float StoppingDistance = .1f;
 
     /// <summary>Units of no more than this radius count as points when ranges are measured.</summary>
@@ -22,13 +13,11 @@ public sealed class SpriteMoveComp : SpriteComp
 
     NavAgent? agent;
     (Vector3 Place, bool Warp)? pending;
-    bool enableMoveAcc;
 
     /// <summary>Where the unit is, as opposed to its own object, which stays in its cell.</summary>
     public Transform? agentTran => agent.Alive?.Transform;
     public SceneObject? agentGo => agent.Alive?.SceneObject;
     public BoxCollider? collider { get; private set; }
-    public float curMoveSpeed { get; private set; }
 
     public Vector3 WorldPos { get => agentTran.Alive?.Position ?? default; set => agentTran.Alive?.Position = value; }
 
@@ -42,8 +31,6 @@ public sealed class SpriteMoveComp : SpriteComp
             agent.Alive?.Warp(value);
         }
     }
-
-    float TopSpeed => Data.GetAttribute(SPRITE_MOVE_SPEED_MAX);
 
     public void Init(NavAgent modelAgent, BoxCollider? modelCollider)
     {
@@ -98,45 +85,6 @@ public sealed class SpriteMoveComp : SpriteComp
 
     public void UpdateAgentAttackAvoidancePriority() => SetPriority(GameConfig.AGENT_AVOIDANCE_PRIORITY_ATTACK);
 
-    public void SetPrewarMoveSpeed() => SetMoveSpeed(Data.GetAttribute(SPRITE_PREWAR_MOVE_SPEED) * SpeedUnit);
-    public void SetWarMoveSpeed() => SetMoveSpeed(Data.GetAttribute(SPRITE_MOVE_SPEED) * SpeedUnit);
-
-    /// <summary>In world units a second.</summary>
-    public void SetMoveSpeed(float speed)
-    {
-        if (agent == null) return;
-
-        agent.StoppingDistance = StoppingDistance;
-        agent.Speed = speed;
-    }
-
-    /// <summary>Begins or ends a run-up, with the buffs that the unit carries. Only units with an acceleration get faster by it.</summary>
-    public void EnableMoveAcc(bool enable, bool isBeginSpeed = false)
-    {
-        enableMoveAcc = enable && Data.GetAttribute(SPRITE_MOVE_SPEED_ACC) > 0;
-        if (!enable) return;
-
-        curMoveSpeed = StartingSpeed(isBeginSpeed);
-        PassSpeedOn(leastChange: 0);
-    }
-
-    public void UpdateMoveSpeed(float deltaTime)
-    {
-        if (!enableMoveAcc || curMoveSpeed >= TopSpeed) return;
-
-        curMoveSpeed = Math.Min(TopSpeed, curMoveSpeed + Data.GetAttribute(SPRITE_MOVE_SPEED_ACC) * deltaTime);
-        PassSpeedOn(SpeedStep);
-    }
-
-    /// <summary>Called when the unit's speed buffs change, from one share of its speed to another.</summary>
-    public void UpdateMoveSpeedScale(float oldDelta, float newDelta)
-    {
-        if (curMoveSpeed < SpeedStep) return;
-
-        curMoveSpeed = Math.Min(TopSpeed, curMoveSpeed * (1 + newDelta) / (1 + oldDelta));
-        PassSpeedOn(leastChange: 0);
-    }
-
     /// <summary>The room that the two units take up widens the range.</summary>
     public bool IsInAttackRange(TActor target, float maxRangeSquare)
     {
@@ -168,22 +116,6 @@ public sealed class SpriteMoveComp : SpriteComp
             agent.GoTo(place);
             ShowWalkingEffect(true);
         }
-    }
-
-    float StartingSpeed(bool isBeginSpeed)
-    {
-        float speed = Data.GetAttribute(isBeginSpeed ? SPRITE_PREWAR_MOVE_SPEED : SPRITE_MOVE_SPEED);
-        float delta = actor.FightComp.BuffData.DeltaMoveSpeedScale;
-        if (delta == 0) return speed;
-
-        float buffed = Math.Max(1, (1 + delta) * speed);
-        return Math.Min(TopSpeed, buffed);
-    }
-
-    void PassSpeedOn(float leastChange)
-    {
-        float speed = curMoveSpeed * SpeedUnit;
-        if (agent != null && Math.Abs(speed - agent.Speed) >= leastChange) agent.Speed = speed;
     }
 
     void SetPriority(float priority) => agent.Alive?.Priority = (int)(priority / Data.ArmyTable.AvoidValue);

@@ -1,6 +1,6 @@
 namespace Dizi.Game.Sprite;
 
-// The questions of the AI and of skills. All measure on the ground, and find only units that are standing.
+// The questions of the AI and of skills. All measure on the ground, and find only units that are standing unless they say otherwise.
 // Where a shape holds more units than are asked for, chance picks among them.
 public sealed partial class SpriteController
 {
@@ -10,10 +10,10 @@ public sealed partial class SpriteController
     /// <summary>Quick, not exact: see <see cref="SpriteGrid.FindNear"/>. Never a summon that can't be attacked.</summary>
     public TActor? FindNearTarget(TActor unit) => grid.FindNear(unit.MoveComp.WorldPos.XZ);
 
+    /// <summary>One of those who began in that area. A random one may have fallen since; the AI then looks for another.</summary>
     public TActor? FindAreaSprite(SoliderAreaEnum area, TActor unit, FindAreaTargetTypeEnum pick)
     {
-        var units = areaSpriteTypeDic.GetValueOrDefault(area);
-        if (units == null || units.Count == 0) return null;
+        if (areaSpriteTypeDic.GetValueOrDefault(area) is not [_, ..] units) return null;
 
         var standing = units.Where(other => other.IsStanding);
         return pick switch

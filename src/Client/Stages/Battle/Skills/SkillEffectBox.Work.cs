@@ -83,14 +83,9 @@ public sealed partial class SkillEffectBox
     {
         if (summonId == 0) return;
 
-        var place = target.MoveComp.WorldPos + FixedOffset;
-        if (CH<CSummon>.I(summonId) is not { } summon)
-            BattleAssets.Report($"召唤配置读取错误 summonId={summonId}");
-        else if (actor.Data.SourcePlayerArmyData.IsFromSelf())
-            GameLevelMgr.I.playerArmy?.SpawnRuntimeSummon(actor, summon, place);
-        else if (actor.Data.SourcePlayerArmyData.IsFromLevel())
-            GameLevelMgr.I.gameLevel?.SpawnRuntimeSummon(actor, summon, place);
+        if (CH<CSummon>.I(summonId) is { } summon)
+            SceneBattleManager.ArmyOf(actor)?.SpawnRuntimeSummon(actor, summon, target.MoveComp.WorldPos + FixedOffset);
         else
-            SceneBattleManager.ImageArmy?.SpawnRuntimeSummon(actor, summon, place);
+            BattleAssets.Report($"召唤配置读取错误 summonId={summonId}");
     }
 }

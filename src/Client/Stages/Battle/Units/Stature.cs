@@ -54,17 +54,17 @@ static class Stature
     static IEnumerable<TActor> All => Enemies.Concat(SpriteManager.I[SpriteCampEnum.CAMP_SELF].Active);
 
     /// <summary>Called when new enemies stand on the field. Both sides are measured by them.</summary>
-    public static void Compare()
+    public static void MeasureByEnemies()
     {
         strongest = Enemies.Where(unit => !unit.Data.IsHero).Select(StrengthOf).DefaultIfEmpty().Max();
         zoomBeforeFight = Enemies.Count() < Crowd ? FarAway : 1;
         enemyZoom = zoomBeforeFight;
         soldierZoom = 1;
-        foreach (var unit in All) Show(unit);
+        foreach (var unit in All) Resize(unit);
     }
 
-    /// <summary>Called when the fight begins.</summary>
-    public static void Meet()
+    /// <summary>Called when the fight begins. The enemies are no longer far away, and all must find room.</summary>
+    public static void ShrinkForFight()
     {
         int fighters = Math.Max(1, All.Count(unit => unit.IsStanding));
         float zoomInFight = Math.Clamp(RoomInFight / fighters, LeastInFight, 1);
@@ -72,22 +72,21 @@ static class Stature
         {
             enemyZoom = float.Lerp(zoomBeforeFight, 1, time);
             soldierZoom = float.Lerp(1, zoomInFight, time);
-            foreach (var unit in All) Show(unit);
+            foreach (var unit in All) Resize(unit);
         });
     }
 
-    public static void Show(TActor unit)
+    public static void Resize(TActor unit)
     {
-        float distanceZoom = unit.Data.SpriteCamp == SpriteCampEnum.CAMP_ENEMY ? enemyZoom : 1;
-        float size = SizeOf(unit) * distanceZoom;
-
-        float mostStand = IsInGroup(unit) ? 1 : Most * FarAway;
-        float stand = Math.Clamp(size, LeastStand, mostStand);
-
-        float shrunk = unit.Data.IsHero ? 1 : soldierZoom;
+        float size = SizeOf(unit) * (unit.Data.SpriteCamp == SpriteCampEnum.CAMP_ENEMY ? enemyZoom : 1);
+        float stand = SizeOfStand(unit, size);
+        float zoom = unit.Data.IsHero ? 1 : soldierZoom;
         foreach (var figure in unit.LoadComp.GoChar.AllBelow<SpriteRenderer>(inactive: true))
-            figure.Zoom = shrunk * (figure.SceneObject.Name == "Shadow" ? stand : size);
+            figure.Zoom = zoom * (figure.SceneObject.Name == "Shadow" ? stand : size);
     }
+
+    /// <summary>As large as the soldier, but its dots must be readable, and in a group it mustn't cover those of others.</summary>
+    static float SizeOfStand(TActor unit, float size) => Math.Max(LeastStand, IsInGroup(unit) ? Math.Min(size, 1) : size);
 
     static float SizeOf(TActor unit)
     {

@@ -6,6 +6,9 @@ namespace Dizi.Game.Sprite;
 // Wires the components to the nodes of a model. Parts/unit.xml has them all; a model may lack any of them.
 public partial class TActor
 {
+    /// <summary>The last effect of a unit, in the colours of either camp. A model has both.</summary>
+    const string OwnDieEffect = "Die/dead_05", EnemyDieEffect = "Die/dead_06";
+
     void OnLoadEvent(object sender, XEventArgs args)
     {
         if (IsActive) InitModules((SceneObject)args.data!);
@@ -22,7 +25,8 @@ public partial class TActor
         MoveComp.Init(model.GetOrAdd<NavAgent>(), model.FindBelow<BoxCollider>());
         InitAnimation(model);
         FightComp.Init();
-        EffectComp.Init(FindDieEffect(model), FindSoldierEffects(model));
+        model.FindChild(IsOwn ? EnemyDieEffect : OwnDieEffect)?.Active = false;
+        EffectComp.Init(model.Find<TSEffect1>(IsOwn ? OwnDieEffect : EnemyDieEffect), FindSoldierEffects(model));
         VisibleComp.Init(model.Find<SpriteRenderer>("Anim"), shadow, model.FindChild("Other"));
 
         StateComp.Stand();
@@ -55,13 +59,6 @@ public partial class TActor
         stand.Alive?.Material = material;
         if (material.Shader.Name.Contains("SoliderWithColor"))
             material.Color = ColorUtils.ColorFromRGBAString(isSelf ? Data.ArmyTable.SelfColor : Data.ArmyTable.EnemyColor);
-    }
-
-    TSEffect1? FindDieEffect(SceneObject model)
-    {
-        var (own, other) = Data.SpriteCamp == SpriteCampEnum.CAMP_SELF ? ("Die/dead_05", "Die/dead_06") : ("Die/dead_06", "Die/dead_05");
-        model.FindChild(other)?.Active = false;
-        return model.Find<TSEffect1>(own);
     }
 
     /// <summary>The effects that the unit plays by number: the name of each is its number.</summary>

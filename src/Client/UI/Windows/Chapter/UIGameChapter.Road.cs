@@ -1,5 +1,5 @@
-using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
+using NextStage = Dizi.Game.Data.LevelGameData;
 
 namespace UI;
 
@@ -52,8 +52,8 @@ public sealed partial class UIGameChapter
     /// <summary>Says when the castle is too low for the next stage, before the player has placed his soldiers.</summary>
     static void ShowNeededCastle(SceneObject label, int level)
     {
-        label.Active = level == CurrentLevel && SceneBattleManager.IsCityTooLow;
-        label.Get<Text>("lab").Value = LocalizationMgr.Format("MainCity_Limit_Level_desc_03", SceneBattleManager.NeededCityLevel);
+        label.Active = level == CurrentLevel && NextStage.I.IsCityTooLow;
+        label.Get<Text>("lab").Value = LocalizationMgr.Format("MainCity_Limit_Level_desc_03", NextStage.I.NeededCityLevel);
         label.OnClick(() => PopupManager.I.ShowDialog<UILevelLimit>(new UILevelLimit.CreateData { level = level }));
     }
 

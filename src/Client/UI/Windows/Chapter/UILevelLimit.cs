@@ -1,5 +1,5 @@
 using Dizi.Game.Data;
-using Dizi.Game.Sprite.Fight;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace UI;
 
@@ -39,7 +39,7 @@ public sealed class UILevelLimit : HistoricPopupLayer
     [PopupEvent(TEventType.UpdateAllTechList)]
     void OnCastleRisen()
     {
-        if (!SceneBattleManager.IsCityTooLow) Close();
+        if (!LevelGameData.I.IsCityTooLow) Close();
     }
 
     void GoToCastle()

@@ -111,7 +111,7 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
     {
         if (UIGuid.HaveWakeGuid()) return;
 
-        bool isDue = GameLevelMgr.I.TakeAdvice(IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL);
+        bool isDue = LossAdvice.I.TryTake(IsSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL);
         if (!isDue) return;
 
         if (toldStage != Stage) told.Clear();

@@ -1,4 +1,4 @@
-using Dizi.Game.Sprite.Fight;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi.UI;
 
@@ -24,11 +24,11 @@ public sealed class LevelCaptions(SceneObject root) : LevelPart(root)
     void UpdateLevelInfo()
     {
         var special = SpecialLevelGameData.I;
-        bool isBarred = !IsSpecial && SceneBattleManager.IsCityTooLow;
+        bool isBarred = !IsSpecial && LevelGameData.I.IsCityTooLow;
         string caption = LocalizationMgr.Format("ui_level_btn_battle", IsSpecial ? special.CurrLevel : Stage);
         topLevelText.Value = caption;
         levelText.Value = isBarred ? "" : caption;
-        levelLimitText.Value = isBarred ? LocalizationMgr.Format("MainCity_Limit_Level_desc_03", SceneBattleManager.NeededCityLevel) : "";
+        levelLimitText.Value = isBarred ? LocalizationMgr.Format("MainCity_Limit_Level_desc_03", LevelGameData.I.NeededCityLevel) : "";
         specialLevelProgress.Value = IsSpecial
             ? $"LEVEL {UIHelper.Colored($"{special.CurrLevel}", "gain")}/{special.CurrChapterMaxLevel}"
             : "";

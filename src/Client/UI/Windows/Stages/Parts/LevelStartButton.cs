@@ -1,5 +1,5 @@
-using Dizi.Game.Sprite.Fight;
 using FormationGameData = Dizi.Game.Data.FormationGameData;
+using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi.UI;
 
@@ -26,7 +26,7 @@ public sealed class LevelStartButton(SceneObject root) : LevelPart(root)
     public bool MayStart()
     {
         if (IsLocked || Battle.IsInBattle || !Level.CanStart) return false;
-        if (IsSpecial || !SceneBattleManager.IsCityTooLow) return true;
+        if (IsSpecial || !LevelGameData.I.IsCityTooLow) return true;
 
         PopupManager.I.ShowDialog<UILevelLimit>(new UILevelLimit.CreateData { level = Stage });
         return false;

@@ -1,0 +1,28 @@
+namespace Logic;
+
+// Reports of battles: the log of each, which the game server keeps, and what the troops in it were worth.
+public sealed partial class LMail
+{
+    readonly Dictionary<long, BReportLog> battleLog = [];
+
+    /// <summary>What a troop was worth. Old reports only know the smaller number.</summary>
+    public static long GetPower(MCBLITroopStat stat) => stat.combatPower != 0 ? stat.combatPower : stat.power;
+
+    /// <inheritdoc cref="GetPower(MCBLITroopStat)"/>
+    public static long GetPower(MCBITroopInfo? troop) => troop is { combatPower: not 0 } ? troop.combatPower : troop?.power ?? 0;
+
+    public BReportLog? GetMailBattleLog(long id) => battleLog.GetValueOrDefault(id);
+
+    /// <summary>The answer comes with the event <see cref="TEventType.MailNewBattleLog"/>.</summary>
+    public void BReportLogReq(long id) => MessageMgr.Send(new BReportLogReq { ID = id });
+
+    void HearOfReports() => MessageMgr.RegisterMsg<BReportLogAck>(this, OnBattleLog);
+
+    void OnBattleLog(BReportLogAck answer)
+    {
+        if (answer.log is not { } log) return;
+
+        battleLog[log.ID] = log;
+        EventMgr.FireEvent(TEventType.MailNewBattleLog, log);
+    }
+}

@@ -1,0 +1,100 @@
+using Dizi.Game.Data;
+using Dizi.Game.Sprite;
+using Dizi.Game.Utils;
+using static Dizi.ArmyFormationUtils;
+
+namespace Dizi;
+
+// How the figures of a card are made and put up, and the object that carries them.
+public partial class TBaseArmyFormation
+{
+    /// <summary>Reaches a little above the figures, so that a finger on a head picks its cell.</summary>
+    static readonly Bounds pickBox = new(new(0, .2f, 0), new(1.13f, .5f, 1.13f));
+
+    /// <summary>Stands the figures on their slots for the next fight: new ones, or those that the cell has.</summary>
+    /// <returns>How many slots the card takes.</returns>
+    public int InitArmySoldier(bool isCreate)
+    {
+        PutUp(isCreate ? UnitRecipe.Create : null);
+        return FormationPosArray.Length;
+    }
+
+    /// <summary>Makes the figures of a preview, which no battle knows of. <see cref="Dispose"/> ends them.</summary>
+    public void CreatTemporaryActor(bool isCreate = true)
+    {
+        PutUp(isCreate ? CreateSingle : null);
+        foreach (var hero in Units.OfType<THero>())
+        {
+            hero.HeroHpComp.UpdateInfo();
+            hero.HeroHpComp.ShowInfo(true);
+        }
+    }
+
+    /// <param name="create">Makes a figure; null leaves it at those that the cell has.</param>
+    void PutUp(Func<SpriteData, TActor>? create)
+    {
+        CreateFormationObject();
+        if (create != null) AddFigures(create);
+        StandFigures();
+    }
+
+    void CreateFormationObject()
+    {
+        if (formationSceneObject == null)
+        {
+            var root = Owner.IsFromSelf() ? GameInstance.SelfSpriteRootTran : GameInstance.ImageSpriteRootTran;
+            formationSceneObject = new SceneObject("", root.SceneObject) { Layer = LayerUtils.LAYER_FORMATION };
+            if (Owner.IsFromSelf() && posId != NoPosition)
+            {
+                var box = formationSceneObject.Add<BoxCollider>();
+                box.Center = pickBox.Center;
+                box.Size = pickBox.Size;
+            }
+        }
+
+        PlaceObject(formationSceneObject);
+    }
+
+    void PlaceObject(SceneObject carrier)
+    {
+        carrier.Name = $"{posId}";
+        carrier.Transform.LocalPosition = CenterPosition with { Y = FormationGameData.I.GetFormationPos(posId) };
+        boxCollider.Alive?.Enabled = armyId != 0;
+    }
+
+    void AddFigures(Func<SpriteData, TActor> create)
+    {
+        while (formationSoliderList.Count < FormationPosArray.Length)
+        {
+            var data = UnitRecipe.Soldier(id, cfg!, Owner);
+            data.Army = this;
+            var unit = create(data);
+            unit.sceneObject.SetParent(formationSceneObject);
+            formationSoliderList.Add(new FormationSolider(id, Owner, unit));
+        }
+    }
+
+    void StandFigures()
+    {
+        var rotation = FightingCamController.I.FigureRotation;
+        foreach (var (unit, slot) in Units.Zip(FormationPosArray))
+        {
+            unit.Data.Row = row + slot.Row;
+            unit.Data.Col = col + slot.Col;
+
+            var place = Vector3.Lerp(
+                CenterPosition, GetPlayerArmyWorldPos(anchor, slot.Row, slot.Col), ArmyConfig.Geometry.cellSlotSpacing);
+            UnitRecipe.Place(unit, place, GetPlayerSoldierAreaInfo(unit.Data.Row, unit.Data.Col), rotation);
+            unit.UpdateAnimImmediately();
+            (unit as THero)?.ShowOnBoard(true);
+        }
+    }
+
+    static TActor CreateSingle(SpriteData data)
+    {
+        var unit = data.IsHero ? new THero() : new TActor();
+        unit.Init(data);
+        unit.Startup();
+        return unit;
+    }
+}
