@@ -15,7 +15,7 @@ sealed record News(string Icon, string Text, Action Open, long Time = 0)
     public static News OfPast(PastNews news) => new("icon/flag", MailFormatter.FormatMailText(news.words, news.text), () =>
     {
         Homecoming.I.Forget(news);
-        PosText.FlyTo(news.place.Units.X, news.place.Units.Z);
+        MainTabs.GoToPlace(news.place.Units.X, news.place.Units.Z);
     }, news.time);
 
     public static News OfResearch(IReadOnlyList<BuildingTechInfo> techs) =>
