@@ -89,6 +89,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         MessageMgr.RegisterMsg<KingWarOfficalNtf>(this, notice => ThroneWarPositionId = notice.position);
         MessageMgr.RegisterMsg<ServerInfoNtf>(this, notice => ServFirstOpenTime = notice.FirstOpenTime);
         MessageMgr.RegisterMsg<DepotInfoNtf>(this, notice => DepotResList = notice.resList);
+        MessageMgr.RegisterMsg<DepotOpenAck>(this, answer => DepotResList = answer.resList);
         MessageMgr.RegisterMsg<PlayerNewGuidNtf>(this, notice => GuideConfig.UpdateGuideRecord(notice.id));
         this.Forward<UnionMemberCityAck>(TEventType.TargetPlayerCityAck);
         ListenToProfile();
