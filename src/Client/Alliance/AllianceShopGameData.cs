@@ -16,6 +16,14 @@ public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>
     /// <summary>The shelves of each kind, in the order in which they came.</summary>
     public Dictionary<UnionShopType, List<AllianceShopData>> allianceShopShowData { get; } = [];
 
+    public void Fill(NewUnionShopNtf notice)
+    {
+        ResetData();
+        foreach (var offer in notice.itemData) UpdateAllianceShopData(offer);
+        allianceShopDaliyEndTime = notice.daliyEndTime;
+        allianceWeekEndTime = notice.weekEndTime;
+    }
+
     public void ResetData()
     {
         alliancecShopData.Clear();

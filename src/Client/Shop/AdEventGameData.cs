@@ -10,7 +10,7 @@ public enum AdEventEnum
 /// <summary>The offer that was taken last, and what it changes in the field.</summary>
 public sealed class AdEventGameData : SessionIns<AdEventGameData>
 {
-    /// <summary>Levels that have ended since it was taken.</summary>
+    /// <summary>The levels that have ended since it was taken.</summary>
     int speedLevelCount;
 
     /// <summary>Null when there is none.</summary>
@@ -29,34 +29,31 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
 
     public bool CheckEventState(AdEventEnum type) => Cfg?.Type == (int)type;
 
-    /// <summary>
-    /// To be asked once at the end of each level: whether what was taken ends with it. An offer nobody has taken is declined.
-    /// </summary>
+    /// <summary>Called at the end of each level.</summary>
+    public void CountLevel() => speedLevelCount++;
+
+    /// <summary>Whether what was taken ends with the level that was counted last.</summary>
     public bool CheckAdEventIsOver()
     {
-        if (PopupManager.I.ClosePopup<UIAdEventPop>())
-        {
-            PopupManager.I.ClosePopup<UIMsgBox>();
-            return false;
-        }
-
         if (Cfg is not { } row) return false;
 
-        speedLevelCount++;
         bool lastsOneLevel = (AdEventEnum)row.Type
             is AdEventEnum.SummonCoinEnemy or AdEventEnum.JumpOffImmediately or AdEventEnum.challengeGame or AdEventEnum.GetProp;
-        if (!lastsOneLevel && speedLevelCount < row.Duration) return false;
+        return lastsOneLevel || speedLevelCount >= row.Duration;
+    }
 
+    /// <summary>Makes room for the next offer.</summary>
+    public void Forget()
+    {
+        Cfg = null;
         speedLevelCount = 0;
-        return true;
     }
 
     public void Dispose()
     {
+        Forget();
         IsJumpLevel = false;
-        Cfg = null;
         OriginTimes = 1;
         OriginAddMonsterCount = 0;
-        speedLevelCount = 0;
     }
 }

@@ -1,21 +1,14 @@
 using Game.Level;
-using Game.Sprite.Fight;
 
 namespace Logic;
 
 /// <summary>
 /// Offers for the field: the server makes them, the player takes or leaves them, and what was taken lasts for some levels.
 /// </summary>
-public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
+public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
 {
-    const int CoinMonster = 1000007, GiftMonster = 1000008;
-    const float CloudSeconds = 1;
-
     /// <summary>How often each offer can still be taken, by its row.</summary>
     readonly Dictionary<int, int> eventIdCountDic = [];
-
-    /// <summary>The look that an offer has lent to the field, and the player's own.</summary>
-    (int Lent, int Own)? looks;
 
     /// <summary>Whether the clouds that came last hid a change of scene, not a login.</summary>
     public bool changeSceneRet;
@@ -83,90 +76,37 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
             UIHelper.ShowFlyEffect([new TypIDVal { typ = AssetType.Vm, ID = ConfigID.VM_Gold, val = 1 }]);
     }
 
+    /// <summary>Starts what the player has taken: more monsters come at once, all else needs the server's word.</summary>
+    public void Take(CEvents row)
+    {
+        Current.Cfg = row;
+        if (BringsMonsters(row))
+            Begin(row);
+        else if (row.Type != (int)AdEventEnum.LevelUpSolider)
+            OnAdEventEndReq(row.Id, succeed: true, row.Type, param: 0);
+    }
+
     /// <summary>Called when a level has ended, and with it perhaps what the player had taken.</summary>
     public void CheckOrClearAdEvent()
     {
         // Nobody joins a boss, and after him the visit is over.
         if (LevelGameData.I.IsNextBossGameLevel) Offer(0);
-        if (!Current.CheckAdEventIsOver() || Current.Cfg is not { } row) return;
+        if (CloseOpenOffer() || Current.Cfg is not { } row) return;
 
-        switch ((AdEventEnum)row.Type)
-        {
-            case AdEventEnum.SummonCoinEnemy or AdEventEnum.GetProp:
-                int fallen = GameLevelManager.I.GetLevel()?.GetAdEventAddCountReward() ?? 0;
-                OnAdEventEndReq(row.Id, succeed: true, row.Type, fallen);
-                Current.OriginAddMonsterCount = 0;
-                break;
-            case AdEventEnum.SummonHero:
-                SummonHero(row.Param1, addOrDestroy: false);
-                break;
-            case AdEventEnum.JumpOffImmediately:
-                LevelGameData.I.NextGameLevel();
-                break;
-            case AdEventEnum.SpeedGame:
-                AdEventSpeedUp(0, isReset: true);
-                break;
-            case AdEventEnum.ChangeScene:
-                BehindClouds(ReturnScene);
-                break;
-        }
+        Current.CountLevel();
+        if (!Current.CheckAdEventIsOver()) return;
 
-        Current.Cfg = null;
+        End(row);
+        Current.Forget();
     }
 
-    public void GetProp(int addCount) => AddMonsters(GiftMonster, addCount);
-
-    public void SummonCoinEnemy(int addCount) => AddMonsters(CoinMonster, addCount);
-
-    /// <summary>Lends the field a hero, or takes him back.</summary>
-    public void SummonHero(int heroId, bool addOrDestroy) => GameLevelManager.I.Hero?.CreatTemporaryHero(heroId, addOrDestroy);
-
-    /// <summary>While the alliance's help speeds the field up, an offer can't.</summary>
-    public void AdEventSpeedUp(int offset, bool isReset)
+    /// <summary>Declines the offer at which the player is still looking. False if there is none.</summary>
+    static bool CloseOpenOffer()
     {
-        if (isReset || !IsHelpSpeeding) SpeedGame(offset, isReset);
-    }
+        if (!PopupManager.I.ClosePopup<UIAdEventPop>()) return false;
 
-    public void SpeedGame(int offset, bool isReset)
-    {
-        Current.OriginTimes = isReset ? 1 : offset + 1;
-        GameLevelManager.I.GetLevel()?.UpdateMonsterInfo(PropTypeEnum.MONSTER_MOVE_SPEED);
-        GameLevelManager.I.Soldier?.UpdateSoldierInfo(PropTypeEnum.SOLDIER_ATTACK_SPEED_ADD);
-        GameLevelManager.I.Hero?.UpdateHeroMoveAndShootSpeed();
-        GameLevelManager.I.Summon?.UpdateMoveAndShootSpeed();
-        GameInstance.Home.Alive?.homeDragon.UpdateDragon();
-    }
-
-    /// <summary>Lends the field another look.</summary>
-    public void ChangeScene(int sceneID)
-    {
-        looks = (sceneID, SceneInUse);
-        BehindClouds(() =>
-        {
-            if (looks is var (lent, _)) ShopSkinMgr.I.SetInternerSkin(lent);
-        });
-    }
-
-    /// <summary>Gives the field its own look back, unless the player has chosen another one meanwhile.</summary>
-    public void ReturnScene()
-    {
-        if (looks is var (lent, own) && SceneInUse == lent) ShopSkinMgr.I.SetInternerSkin(own);
-        looks = null;
-    }
-
-    static int SceneInUse => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.id ?? 0;
-
-    static void BehindClouds(Action change)
-    {
-        CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.HideOpen, openShop: false);
-        NTimer.CountDown(CloudSeconds, change);
-    }
-
-    static void AddMonsters(int monsterId, int count)
-    {
-        Current.OriginAddMonsterCount = count;
-        Current.OriginAddMonsterID = monsterId;
-        GameLevelManager.I.GetLevel()?.AddMonsterByAdEvent(monsterId);
+        PopupManager.I.ClosePopup<UIMsgBox>();
+        return true;
     }
 
     static void OnPaid(AdEventCostAck answer)
@@ -190,30 +130,9 @@ public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
             Offer(cfgId);
     }
 
-    /// <summary>Called when the server has agreed to what the player has taken. What needs its word begins here.</summary>
+    /// <summary>Called when the server has agreed to what the player has taken, or has heard how it ended.</summary>
     void OnEnded(AdEventEndAck answer)
     {
-        if (answer.err != ErrCodeSuccess || !IsSucceedAd || Current.Cfg is not { } row) return;
-
-        switch ((AdEventEnum)row.Type)
-        {
-            case AdEventEnum.challengeGame:
-                FieldVisit.I.Enter();
-                break;
-            case AdEventEnum.SpeedGame:
-                // The alliance's help may have begun since the offer was made. It makes way for what was taken.
-                SpeedGame(row.Param1, isReset: false);
-                break;
-            case AdEventEnum.ChangeScene:
-                ChangeScene(row.Param1);
-                break;
-            case AdEventEnum.SummonHero:
-                SummonHero(row.Param1, addOrDestroy: true);
-                break;
-            case AdEventEnum.JumpOffImmediately:
-                Current.IsJumpLevel = true;
-                FightManager.I.LevelEnd(isWin: true);
-                break;
-        }
+        if (answer.err == ErrCodeSuccess && IsSucceedAd && Current.Cfg is { } row && !BringsMonsters(row)) Begin(row);
     }
 }

@@ -7,6 +7,9 @@ public sealed class AdShopGameData : SessionIns<AdShopGameData>
 {
     const int NoGroup = -999;
 
+    /// <summary>What the device remembers of a row.</summary>
+    const int RowLocked = 1, RowNew = -1, RowSeen = -2;
+
     readonly Dictionary<int, AdShopData> adShopData = [];
 
     public void InitData()
@@ -28,6 +31,19 @@ public sealed class AdShopGameData : SessionIns<AdShopGameData>
     /// <summary>What the page of free gifts lists, in the order in which it opens.</summary>
     public IReadOnlyList<CADShop> GetAdShopPanelData() =>
         [.. CH<CADShop>.RawList().Where(row => row.MonthCard == 1).OrderBy(row => row.Openlevel)];
+
+    /// <summary>Notes on this device which rows have opened, up to the first that the player has seen.</summary>
+    public void NoteOpenRows()
+    {
+        foreach (var row in GetAdShopPanelData())
+        {
+            string key = $"{row.Id}";
+            if (GetAdGroupData(GetGroupId(row.Id)) == null || GamePlayerPrefs.GetInt(key) == RowSeen) return;
+
+            bool isLocked = !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) && UnLockGameData.I.MaxLevel < row.Openlevel;
+            GamePlayerPrefs.Set(key, isLocked ? RowLocked : RowNew);
+        }
+    }
 
     public void UpdateAdShopData(AdGoods goods) => adShopData.GetValueOrDefault(goods.CfgID)?.SyncAdShopData(goods.Limit, goods.Timestamp);
 }

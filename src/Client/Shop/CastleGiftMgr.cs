@@ -6,6 +6,5 @@ public sealed class CastleGiftMgr : GiftCounter<CastleGiftMgr>
     protected override ShopTabEnum Tab => ShopTabEnum.Castle;
 
     /// <summary>The packs that can still be bought.</summary>
-    public List<GiftItemData> castleGift =>
-        GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Skin).FindAll(gift => !GiftGameData.I.CheckGiftLimitBuy(gift.CfgId));
+    public List<GiftItemData> castleGift => GiftGameData.I.ForSale(GiftTypeEnum.Skin);
 }

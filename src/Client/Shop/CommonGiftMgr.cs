@@ -6,8 +6,7 @@ public sealed class CommonGiftMgr : GiftCounter<CommonGiftMgr>
     protected override ShopTabEnum Tab => ShopTabEnum.CommonGift;
 
     /// <summary>The packs that can still be bought.</summary>
-    public List<GiftItemData> GetCommonGiftDatas() =>
-        GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Common).FindAll(gift => !GiftGameData.I.CheckGiftLimitBuy(gift.CfgId));
+    public List<GiftItemData> GetCommonGiftDatas() => GiftGameData.I.ForSale(GiftTypeEnum.Common);
 
     public bool CheckCommonGiftAllBuy() => GetCommonGiftDatas() is [];
 

@@ -1,13 +1,21 @@
 namespace Logic;
 
 /// <summary>Counts the packs of a kind that have come since the player last looked at their tab.</summary>
-public abstract class GiftCounter<T> : SessionIns<T> where T : GiftCounter<T>, new()
+public interface IGiftCounter
+{
+    /// <param name="isAdd">True for one more pack, false when the player has looked.</param>
+    void SyncRedInfo(bool isAdd);
+
+    bool CheckRedNotify(out int redCount);
+}
+
+/// <summary>The counter of one kind, which keeps the red dot of its tab.</summary>
+public abstract class GiftCounter<T> : SessionIns<T>, IGiftCounter where T : GiftCounter<T>, new()
 {
     int addGiftCount;
 
     protected abstract ShopTabEnum Tab { get; }
 
-    /// <param name="isAdd">True for one more pack, false when the player has looked.</param>
     public void SyncRedInfo(bool isAdd)
     {
         addGiftCount = isAdd ? addGiftCount + 1 : 0;

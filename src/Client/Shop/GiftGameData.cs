@@ -17,6 +17,9 @@ public sealed class GiftGameData : SessionIns<GiftGameData>
     public List<GiftItemData> GetPeriodGiftDats(GiftTypeEnum type) =>
         [.. gifts.Values.Where(gift => gift.Type == type).OrderBy(gift => gift.GetPriority())];
 
+    /// <summary>Those of them that can be bought now.</summary>
+    public List<GiftItemData> ForSale(GiftTypeEnum type) => GetPeriodGiftDats(type).FindAll(gift => !gift.IsSoldOut);
+
     public GiftItemData? GetPeriodGiftData(int giftId) => gifts.GetValueOrDefault(giftId);
 
     public GiftItemData? GetPeriodGiftData(int giftId, GiftTypeEnum type) =>

@@ -36,54 +36,22 @@ public static class GiftTabs
             IsOffered = () => Has(GiftTypeEnum.MonthCard),
             CountDots = () => new[] { MonthCardEnum.Common, MonthCardEnum.Forever }.Count(MonthCardMgr.I.CanClaim),
         },
-        [ShopTabEnum.FlashSale] = new(ShopModuleEnum.FlashSale)
-        {
-            IsOffered = () => IsFlashSaleOpen,
-            CountDots = () => Count(FlashSaleMgr.I.CheckRedNotify),
-            OnSeen = () => FlashSaleMgr.I.SyncRedInfo(isAdd: false),
-        },
-        [ShopTabEnum.Limited] = new(ShopModuleEnum.Limited)
-        {
-            IsOffered = () => Has(GiftTypeEnum.Common),
-            CountDots = () => Count(LimitedGiftMgr.I.CheckRedNotify),
-            OnSeen = () => LimitedGiftMgr.I.SyncRedInfo(isAdd: false),
-        },
+        [ShopTabEnum.FlashSale] = Packs(ShopModuleEnum.FlashSale, () => IsFlashSaleOpen, () => FlashSaleMgr.I),
+        [ShopTabEnum.Limited] = Packs(ShopModuleEnum.Limited, () => Has(GiftTypeEnum.Common), () => LimitedGiftMgr.I),
         [ShopTabEnum.Recharge] = new(ShopModuleEnum.Recharge) { IsOffered = () => Has(GiftTypeEnum.Diamond) },
         [ShopTabEnum.GrowthFund] = new(ShopModuleEnum.GrowthFund)
         {
             IsOffered = () => GrouthFundMgr.I.IsInvalidFund(),
-            CountDots = () => Count(GrouthFundMgr.I.CheckRedNotify),
+            CountDots = () => GrouthFundMgr.I.CheckRedNotify(out int count) ? count : 0,
             IsCounted = true,
             OnSeen = () => GrouthFundMgr.I.SyncRedInfo(),
         },
-        [ShopTabEnum.IceBreak] = new(ShopModuleEnum.Icebreaking)
-        {
-            IsOffered = () => IcebreakingMgr.I.CheckHasIceGift() || HeroGiftMgr.I.CheckHeroGift(),
-            CountDots = () => Count(IcebreakingMgr.I.CheckRedNotify) + Count(HeroGiftMgr.I.CheckRedNotify),
-            OnSeen = () =>
-            {
-                IcebreakingMgr.I.SyncRedInfo(isAdd: false);
-                HeroGiftMgr.I.SyncRedInfo(isAdd: false);
-            },
-        },
-        [ShopTabEnum.Castle] = new(ShopModuleEnum.Castle)
-        {
-            IsOffered = () => !ShopSceneMgr.I.IsBuyAllSceneGift(),
-            CountDots = () => Count(CastleGiftMgr.I.CheckRedNotify),
-            OnSeen = () => CastleGiftMgr.I.SyncRedInfo(isAdd: false),
-        },
-        [ShopTabEnum.SceneGift] = new(ShopModuleEnum.SceneGift)
-        {
-            IsOffered = () => !ShopSceneMgr.I.IsBuyAllSceneGift(),
-            CountDots = () => Count(ShopSceneMgr.I.CheckRedNotify),
-            OnSeen = () => ShopSceneMgr.I.SyncRedInfo(isAdd: false),
-        },
-        [ShopTabEnum.CommonGift] = new(ShopModuleEnum.CommonGift)
-        {
-            IsOffered = () => CommonGiftMgr.I.GetCommonTabIsShow(),
-            CountDots = () => Count(CommonGiftMgr.I.CheckRedNotify),
-            OnSeen = () => CommonGiftMgr.I.SyncRedInfo(isAdd: false),
-        },
+        [ShopTabEnum.IceBreak] = Packs(ShopModuleEnum.Icebreaking,
+            () => IcebreakingMgr.I.CheckHasIceGift() || HeroGiftMgr.I.CheckHeroGift(), () => IcebreakingMgr.I, () => HeroGiftMgr.I),
+        [ShopTabEnum.Castle] = Packs(ShopModuleEnum.Castle, () => !ShopSceneMgr.I.IsBuyAllSceneGift(), () => CastleGiftMgr.I),
+        [ShopTabEnum.SceneGift] = Packs(ShopModuleEnum.SceneGift, () => !ShopSceneMgr.I.IsBuyAllSceneGift(), () => ShopSceneMgr.I),
+        [ShopTabEnum.CommonGift] =
+            Packs(ShopModuleEnum.CommonGift, () => CommonGiftMgr.I.GetCommonTabIsShow(), () => CommonGiftMgr.I),
         [ShopTabEnum.AdShop] = new(ShopModuleEnum.AdShop) { IsOffered = () => AdShopGameData.I.AreAdvertsOn },
         [ShopTabEnum.Treasure] = new(ShopModuleEnum.TreasureBox)
         {
@@ -95,8 +63,6 @@ public static class GiftTabs
     /// <summary>The tabs in their order. The first row of the table is none.</summary>
     public static IEnumerable<CR8GiftLableNew> Rows =>
         CH<CR8GiftLableNew>.RawList().Skip(1).Where(row => row.Internal != 0 && IsOffered((ShopTabEnum)row.Id));
-
-    delegate bool DotCheck(out int count);
 
     static bool IsOffered(ShopTabEnum tab) => Kinds.TryGetValue(tab, out var kind) && kind.IsOffered();
 
@@ -110,5 +76,15 @@ public static class GiftTabs
 
     static bool Has(GiftTypeEnum kind) => GiftGameData.I.GetPeriodGiftDats(kind) is not [];
 
-    static int Count(DotCheck check) => check(out int count) ? count : 0;
+    /// <summary>A page whose dot tells of packs that are new to the player.</summary>
+    /// <param name="counters">Who counts them.</param>
+    static GiftTab Packs(ShopModuleEnum module, Func<bool> isOffered, params Func<IGiftCounter>[] counters) => new(module)
+    {
+        IsOffered = isOffered,
+        CountDots = () => counters.Sum(counter => counter().CheckRedNotify(out int count) ? count : 0),
+        OnSeen = () =>
+        {
+            foreach (var counter in counters) counter().SyncRedInfo(isAdd: false);
+        },
+    };
 }

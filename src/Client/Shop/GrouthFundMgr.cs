@@ -16,10 +16,8 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     /// <summary>When the bought fund ends, in seconds.</summary>
     long grouthFunGiftInvalidSec;
 
-    /// <summary>
-    /// How many steps were reached when the player looked last; 0 on a new day, which calls him again. Null until the steps are known.
-    /// </summary>
-    int? seenCount;
+    /// <summary>The reached steps that the player has seen. Null until it is known which he has claimed.</summary>
+    HashSet<int>? seen;
 
     public void InitData()
     {
@@ -55,18 +53,19 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     /// <summary>Whether the fund was bought and all its steps are claimed.</summary>
     public bool IsUsedUp => IsBuyGrouthGift() && CH<CR8GrowthFund>.RawList().All(step => claimed.Contains(step.Id));
 
-    /// <summary>The steps that were reached, also for who hasn't bought the fund, until he has looked.</summary>
+    /// <summary>Calls the player when a step was reached that he hasn't seen, also if he hasn't bought the fund.</summary>
+    /// <param name="redCount">All that were reached.</param>
     public bool CheckRedNotify(out int redCount)
     {
-        int reached = Reached.Count();
-        redCount = seenCount is { } seen && seen != reached && IsInvalidFund() ? reached : 0;
-        return redCount > 0;
+        bool isCalling = seen is { } known && Reached.Any(step => !known.Contains(step.Id)) && IsInvalidFund();
+        redCount = isCalling ? Reached.Count() : 0;
+        return isCalling;
     }
 
     /// <summary>Called when the player has looked at the fund.</summary>
     public void SyncRedInfo()
     {
-        seenCount = Reached.Count();
+        seen = ReachedIds();
         EventMgr.FireEvent(TEventType.ShopRed, ShopTabEnum.GrowthFund);
     }
 
@@ -75,6 +74,8 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     IEnumerable<CR8GrowthFund> Reached =>
         CH<CR8GrowthFund>.RawList().Where(step => GetStatus(step) is GiftStatusEnum.CanGet or GiftStatusEnum.ReallyCanGet);
 
+    HashSet<int> ReachedIds() => [.. Reached.Select(step => step.Id)];
+
     void OnInfo(GrowthFundInfoAck answer)
     {
         grouthFunGiftId = answer.id;
@@ -82,12 +83,9 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
         claimed.Clear();
         foreach (var (step, isWaiting) in answer.rewards)
             if (!isWaiting) claimed.Add(step);
-        if (seenCount == null)
-        {
-            bool isFirstOfDay = NoteCall();
-            seenCount = isFirstOfDay ? 0 : Reached.Count();
-        }
 
+        // Each day calls him anew, but only once.
+        seen ??= NoteCall() ? [] : ReachedIds();
         Announce();
     }
 
@@ -101,8 +99,8 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
         {
             claimed.Add(notice.id);
 
-            // The next step that is reached is a new one, though as many wait as when the player looked.
-            if (seenCount != null) seenCount = 0;
+            // Who claims one is reminded of the others.
+            seen?.Clear();
         }
 
         Announce();

@@ -8,14 +8,14 @@ public sealed class HeroGiftMgr : GiftCounter<HeroGiftMgr>
     static List<GiftItemData> Gifts => GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.HeroGift);
 
     /// <summary>The pack to buy next, or the last when all are bought.</summary>
-    public GiftItemData? GetHeroGiftItem() => Gifts.Find(gift => !GiftGameData.I.CheckGiftLimitBuy(gift.CfgId)) ?? Gifts.LastOrDefault();
+    public GiftItemData? GetHeroGiftItem() => Gifts.Find(gift => !gift.IsSoldOut) ?? Gifts.LastOrDefault();
 
     /// <summary>Whether one is on offer.</summary>
     public bool CheckHeroGift()
     {
         if (!LSwitchMgr.I.IsFunctionOpen(SwitchConfig.SHOW_UI_SOP_HERO_GIFT) || IcebreakingMgr.I.CheckHasIceGift()) return false;
 
-        return Gifts.Exists(gift => !GiftGameData.I.CheckGiftLimitBuy(gift.CfgId));
+        return GiftGameData.I.ForSale(GiftTypeEnum.HeroGift) is not [];
     }
 
     public bool GetIsBuyHero() => Gifts.FirstOrDefault() is { } first && GiftGameData.I.CheckIsBuyHistory(first.CfgId);

@@ -1,7 +1,7 @@
 namespace Logic;
 
 /// <summary>The offers of the item store, and how often the player has taken them today.</summary>
-public sealed partial class ItemStoreMgr : SessionIns<ItemStoreMgr>
+public sealed class ItemStoreMgr : SessionIns<ItemStoreMgr>
 {
     const long PauseBetweenPurchases = 1000;
 
@@ -51,6 +51,21 @@ public sealed partial class ItemStoreMgr : SessionIns<ItemStoreMgr>
         buyingCount = count;
         MessageMgr.Send(new ItemStoreBuyReq { cfgID = storeId, count = count });
     }
+
+    /// <param name="needNum">The diamonds that the player wants to pay, or the gold that is missing.</param>
+    public void OpenGetAssetPop(GameCurrencyEnum type, int needNum = 0)
+    {
+        if (type == GameCurrencyEnum.CURRENCY_GOLD)
+            WaysToGet.OfferGold(needNum);
+        else
+            WaysToGet.OfferDiamonds(needNum);
+    }
+
+    /// <inheritdoc cref="WaysToGet.OfferItem"/>
+    public void OpenGetPropPop(CItem itemCfg, int num, int searchEnemyIndex = 0) => WaysToGet.OfferItem(itemCfg, num, searchEnemyIndex);
+
+    /// <inheritdoc cref="ItemSources.FindMonsters"/>
+    public void SendSearchEnemy(int searchEnemyIndex) => ItemSources.FindMonsters(searchEnemyIndex);
 
     void OnOffers(ItemStoreAck answer)
     {

@@ -9,16 +9,8 @@ public sealed class LPay : Ins<LPay>
     const string Provider = "gplay";
     const int FirstDiamondPack = 101001, LastDiamondPack = 101006;
 
-    /// <summary>
-    /// Purchases whose goods are awaited, and goods that came before the store's answer, by the number that the store gave the order.
-    /// </summary>
-    readonly Dictionary<string, TaskCompletionSource> deliveries = [];
-
-    /// <summary>How often the connection has come back.</summary>
-    int reconnects;
-
-    readonly List<GooglePlayProductItem> productItems = [];
-    Task<SDKPayV3ErrorCode>? fetching;
+    readonly PriceList prices = new(Provider);
+    readonly AwaitedGoods goods = new();
 
     /// <summary>Whether the player has signed in at the service platform, which may come later than the game.</summary>
     bool isReady;
@@ -32,24 +24,20 @@ public sealed class LPay : Ins<LPay>
     public void Init()
     {
         MessageMgr.RegisterMsg<IAPNtf>(this, OnIAPNtf);
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, OnReconnected, this);
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, goods.OnReconnected, this);
         EventMgr.RegisterEvent(TEventType.ApplicationResume, OnResume, this);
         SDKPayV3Proxy.Register(new SDKPayGplayProxy(new LocalStore()));
         SDKPayV3Proxy.Register(new FlexionPay(new LocalStore()));
         SDKPayV3Proxy.Register(new PaypalPay(new LocalStore(), new()));
     }
 
-    public void Clear()
-    {
-        foreach (var waiting in deliveries.Values) waiting.TrySetCanceled();
-        deliveries.Clear();
-    }
+    public void Clear() => goods.Clear();
 
     /// <summary>Loads the prices, and with them comes what an earlier run has paid for and not received.</summary>
     public void DoInitSDK()
     {
         isReady = true;
-        _ = FetchProductList();
+        _ = prices.Fetch();
     }
 
     /// <param name="productKey">The pack.</param>
@@ -92,7 +80,7 @@ public sealed class LPay : Ins<LPay>
 
     public bool TryGetProductItem(string productID, [NotNullWhen(true)] out IProductItem? item)
     {
-        item = productItems.Find(product => product.productID == productID);
+        item = prices.Find(productID);
         return item != null;
     }
 
@@ -120,15 +108,15 @@ public sealed class LPay : Ins<LPay>
             return false;
         }
 
-        var prices = productItems is [] ? await AwaitPrices() : IAS_SUCCESS;
-        if (prices != IAS_SUCCESS)
+        var priced = prices.IsEmpty ? await AwaitPrices() : IAS_SUCCESS;
+        if (priced != IAS_SUCCESS)
         {
-            SayFailed("pay_tip_2", (int)prices);
+            SayFailed("pay_tip_2", (int)priced);
             return false;
         }
 
         AskToWait("pay_tip_6");
-        int reconnectsBefore = reconnects;
+        goods.BeginPurchase();
         var answer = await Order(productKey, productID);
         if (!answer.IsSuccess)
         {
@@ -136,13 +124,7 @@ public sealed class LPay : Ins<LPay>
             return false;
         }
 
-        bool noticeComes = reconnects == reconnectsBefore;
-        if (noticeComes && answer.Items is [{ StoreOrderId: { Length: > 0 } id }, ..])
-        {
-            await Delivery(id).Task;
-            deliveries.Remove(id);
-        }
-
+        if (answer.Items is [{ StoreOrderId: { Length: > 0 } id }, ..]) await goods.Arrive(id);
         return true;
     }
 
@@ -154,8 +136,8 @@ public sealed class LPay : Ins<LPay>
     Task<SDKPayV3ErrorCode> AwaitPrices()
     {
         AskToWait("pay_tip_5");
-        if (fetching != null) EventMgr.FireEvent(TEventType.FetchingProductList);
-        return FetchProductList();
+        if (prices.IsFetching) EventMgr.FireEvent(TEventType.FetchingProductList);
+        return prices.Fetch();
     }
 
     /// <summary>Orders at the store. What the purchase brings makes no dots in the bag.</summary>
@@ -197,38 +179,7 @@ public sealed class LPay : Ins<LPay>
     }
 
     /// <summary>Reports a failed purchase. Each is a loss, so it is looked into.</summary>
-    static void Report(string step, string what) => BILog.UserFte("PayError", step, new($"PayError:{what}", BILogInfo.GetBIFTEInfo()));
-
-    /// <summary>Whoever needs the list while it is loading waits for the same answer.</summary>
-    async Task<SDKPayV3ErrorCode> FetchProductList()
-    {
-        try
-        {
-            return await (fetching ??= Fetch());
-        }
-        finally
-        {
-            fetching = null;
-        }
-    }
-
-    async Task<SDKPayV3ErrorCode> Fetch()
-    {
-        var answer = await SDKPayV3.GetProductList(Provider);
-        if (!answer.IsSuccess)
-        {
-            Log.Warning($"SDKPayV3.GetProductList failed => code={answer.Code} msg={answer.Message}");
-            Report("FetchProductList Fail", $"FetchProductList Fail {answer.Code}:{answer.Message}!");
-            return answer.Code;
-        }
-
-        List<GooglePlayProductItem> products = [.. answer.Items.Select(GooglePlayProductItem.Of)];
-        productItems.Clear();
-        productItems.AddRange(products);
-        return IAS_SUCCESS;
-    }
-
-    TaskCompletionSource Delivery(string storeOrderId) => deliveries.GetOrAdd(storeOrderId);
+    internal static void Report(string step, string what) => BILog.UserFte("PayError", step, new($"PayError:{what}", BILogInfo.GetBIFTEInfo()));
 
     /// <summary>Called when the player is back from the store or from an advert.</summary>
     void OnResume()
@@ -239,37 +190,15 @@ public sealed class LPay : Ins<LPay>
             AdTimingMgr.I.adState = false;
     }
 
-    /// <summary>Ends the wait for notices: one that fell into the gap never comes, and the client now asks for all that it owns.</summary>
-    void OnReconnected()
-    {
-        reconnects++;
-        foreach (var waiting in deliveries.Values) waiting.TrySetResult();
-    }
-
     /// <summary>Called when goods are there, perhaps those of an earlier run.</summary>
     void OnIAPNtf(IAPNtf notice)
     {
-        if (productItems.Find(product => product.productID == notice.productID) is { } bought)
+        if (prices.Find(notice.productID) is { } bought)
         {
             FBTrackEvent.I.TrackPurchase(
                 bought.productID, bought.name, bought.name, bought.price, itemNum: 1, purchaseToken: "", notice.orderId);
         }
 
-        Delivery(notice.orderId).TrySetResult();
+        goods.OnNotice(notice.orderId);
     }
-}
-
-/// <summary>What a store says of a product.</summary>
-public interface IProductItem
-{
-    /// <summary>The price as the store writes it, with its currency.</summary>
-    string formattedPrice { get; }
-}
-
-sealed record GooglePlayProductItem(string productID, string name, string formattedPrice, float price, string currency) : IProductItem
-{
-    /// <exception cref="FormatException">The pay service has sent no price.</exception>
-    public static GooglePlayProductItem Of(PayProduct product) =>
-        new(product.Entry.Text("product_id"), product.Entry.Text("name"), product.Details.Price, product.Entry.Required<float>("price"),
-            product.Details.PriceCurrencyCode);
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Game.Level;
 
 namespace Logic;
@@ -48,11 +49,10 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
     /// <summary>Whether any of the offers can be bought now.</summary>
     public bool hasPopGift() => FindOffers() is not [];
 
-    /// <summary>The pack of the moment, if there is one. The main screen begins to count down to its end.</summary>
-    public bool CheckPopGiftShow([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out GiftItemData? gift)
+    /// <summary>The pack of the moment, if there is one: the first that can be bought and has an end.</summary>
+    public bool CheckPopGiftShow([NotNullWhen(true)] out GiftItemData? gift)
     {
         gift = CommonGiftMgr.I.GetCommonGiftDatas().Find(pack => pack.GetInvalidTime() > GameTime.Time);
-        UIMainPopup.I?.SetPopGiftTime(gift);
         return gift != null;
     }
 

@@ -1,16 +1,11 @@
 namespace Logic;
 
-/// <summary>The way into the shop's windows.</summary>
+/// <summary>Starts all that the shop is made of, and opens its windows.</summary>
 public sealed class ShopMgr : SessionIns<ShopMgr>
 {
     public const string UnlockKey = "Unlock_Shop_1";
 
     const string OffersKey = "Enter_game_pop_up_gift";
-
-    long today;
-
-    /// <summary>Days end at midnight UTC. The server has a second to notice it first.</summary>
-    static long Today => (GameTime.Time - 1000) / TimeSpan.MillisecondsPerDay;
 
     public void InitData()
     {
@@ -29,20 +24,11 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
 
         // The server tells what the player holds when all of them listen.
         MessageMgr.Send(new ShopReq());
-        today = Today;
-        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => LookForNewDay());
+        DayWatch.I.InitData();
     }
 
-    /// <summary>Called when a new day has begun. Whatever counts by the day starts anew, and what is on the screen follows.</summary>
-    public void AcrossTheDay()
-    {
-        TaskMgr.I.QuestInfoReq();
-        AdShopMgr.I.AdShopReq();
-        ItemStoreMgr.I.RequestOffers();
-        GiftMgr.I.RefreshAllPages();
-        if (PopupManager.I.FindPopup<UIVipStore>() is { IsShow: true } store) VipManager.I.OpenVipStore(store.Context);
-        EventMgr.FireEvent(TEventType.DayBegun);
-    }
+    /// <inheritdoc cref="DayWatch.BeginDay"/>
+    public void AcrossTheDay() => DayWatch.I.BeginDay();
 
     /// <summary>Asks what is in a reward. Whoever shows it looks first whether the player still wants to know.</summary>
     public void OnMakeRewardReq(int rewardId, Action<List<TypIDVal>> onAnswer) => MessageMgr.Ask(
@@ -100,10 +86,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
             return;
         }
 
-        PopupManager.I.ClearAllPanel();
-        ShopBIMgr.SendOpenShopBI();
-        var data = new UIGiftData { tabModule = tab, isSingle = isSingle };
-        if (!PopupManager.I.Refill<UIGiftPop>(data)) PopupManager.I.ShowLayer<UIGiftPop>(data);
+        Open<UIGiftPop>(new UIGiftData { tabModule = tab, isSingle = isSingle });
     }
 
     /// <summary>Shows the bag or the item store. All other tabs are pages of the gift centre.</summary>
@@ -119,10 +102,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
 
         if (!MenuOepnUtils.CheckFuncOpenState(UnlockKey, isShowFalseTips: true)) return;
 
-        PopupManager.I.ClearAllPanel();
-        ShopBIMgr.SendOpenShopBI();
-        var data = new UIShopData { tabModule = tabModule, isScrollEnd = isScrollEnd, item = item?.Cfg };
-        if (!PopupManager.I.Refill<UIShopPop>(data)) PopupManager.I.ShowLayer<UIShopPop>(data);
+        Open<UIShopPop>(new UIShopData { tabModule = tabModule, isScrollEnd = isScrollEnd, item = item?.Cfg });
     }
 
     /// <summary>
@@ -136,20 +116,18 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         if (!Homecoming.I.Welcome(then: OpenOffer)) OpenOffer();
     }
 
+    static void Open<T>(PopupData data) where T : BasePopup
+    {
+        PopupManager.I.ClearAllPanel();
+        ShopBIMgr.SendOpenShopBI();
+        if (!PopupManager.I.Refill<T>(data)) PopupManager.I.ShowLayer<T>(data);
+    }
+
     static void OpenOffer()
     {
         if (PopupManager.I.AnyPopup || !MenuOepnUtils.CheckFuncOpenState(OffersKey)) return;
 
-        UIMainPopup.I?.FlushAdShopRedPoint();
+        AdShopGameData.I.NoteOpenRows();
         AutoOpenMgr.I.AutoOpenLogic();
-    }
-
-    void LookForNewDay()
-    {
-        // Dates are compared, since a countdown would stand still while the machine sleeps.
-        if (today == Today) return;
-
-        today = Today;
-        AcrossTheDay();
     }
 }

@@ -47,15 +47,11 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
 
     void OnUnionShop(NewUnionShopNtf notice)
     {
-        var shop = AllianceShopGameData.I;
-        shop.ResetData();
-        foreach (var offer in notice.itemData) shop.UpdateAllianceShopData(offer);
-        shop.allianceShopDaliyEndTime = notice.daliyEndTime;
-        shop.allianceWeekEndTime = notice.weekEndTime;
+        AllianceShopGameData.I.Fill(notice);
 
         var page = new UIAllianceShopTechData { type = UnionShopTechType.Shop };
-        if (!PopupManager.I.Refill<UIAllianceShopTech>(page) && !PopupManager.I.Refill<UIAllianceShop>() && isAwaited())
-            PopupManager.I.ShowLayer<UIAllianceShopTech>(page);
+        bool isShown = PopupManager.I.Refill<UIAllianceShopTech>(page) || PopupManager.I.Refill<UIAllianceShop>();
+        if (!isShown && isAwaited()) PopupManager.I.ShowLayer<UIAllianceShopTech>(page);
     }
 
     void OnVipShop(NewVipShopNtf notice)
@@ -66,7 +62,9 @@ public sealed class SubShopMgr : SessionIns<SubShopMgr>
         foreach (var row in CH<CVipStore>.RawList())
             vip.UpdateVipStoreData(row.Id, notice.usedItemMap.GetValueOrDefault(row.Id));
         vip.vipStoreRefreshTime = notice.refreshTime;
-        if (!PopupManager.I.Refill<UIVipStore>() && isAwaited()) PopupManager.I.ShowLayer<UIVipStore>();
+
+        bool isShown = PopupManager.I.Refill<UIVipStore>();
+        if (!isShown && isAwaited()) PopupManager.I.ShowLayer<UIVipStore>();
     }
 
     static void OnBought(NewShopBuyAck answer)

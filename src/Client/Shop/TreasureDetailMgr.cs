@@ -34,20 +34,6 @@ public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
         }
     }
 
-    /// <summary>Lists the heroes of the tavern. It draws evenly among those of one star, who change with the player's stage.</summary>
-    static void ShowHeroes(TreasureDetailData pool)
-    {
-        pool.Icons.Clear();
-        pool.Details.Clear();
-        foreach (var (stars, odds) in TableSet.Current.HeroOdds(isAdvanced: pool.Type == TreasureTypeEnum.Arecruit))
-        {
-            var heroes = TableSet.Current.HeroesToDraw(stars, LevelGameData.I.CurrGameLevel);
-            string chance = FormattableString.Invariant($"{odds / 100m / heroes.Count:0.##}%");
-            pool.Icons.AddRange(heroes.Select(hero => new CR8ProbabilityTipsIcon { ItemID = hero.Id, DetailPro = chance }));
-            pool.Details.AddRange(heroes.Select(hero => new CR8ProbabilityTipsDetail { DetailDes = hero.Name, DetailPro = chance }));
-        }
-    }
-
     public TreasureDetailData? GetDetailDataByType(TreasureTypeEnum type) => detailDatas.GetValueOrDefault(type);
 
     /// <summary>Opens that tab among those of its family; nothing if one of them is missing.</summary>
@@ -56,8 +42,28 @@ public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
         var family = recruits.Contains(type) ? recruits : chests;
         if (!family.All(detailDatas.ContainsKey)) return;
 
-        if (family == recruits) Array.ForEach(recruits, pool => ShowHeroes(detailDatas[pool]));
+        if (family == recruits)
+        {
+            foreach (var pool in recruits) detailDatas[pool] = WithHeroesOfNow(detailDatas[pool]);
+        }
+
         PopupManager.I.ShowPanel<UITreasureDetail>(
             new UITreasureDetailData { detailDatas = [.. family.Select(tab => detailDatas[tab])], openTab = type });
+    }
+
+    /// <summary>The tavern draws evenly among the heroes of one star, who change with the player's stage.</summary>
+    static TreasureDetailData WithHeroesOfNow(TreasureDetailData pool)
+    {
+        List<CR8ProbabilityTipsIcon> icons = [];
+        List<CR8ProbabilityTipsDetail> details = [];
+        foreach (var (stars, odds) in TableSet.Current.HeroOdds(isAdvanced: pool.Type == TreasureTypeEnum.Arecruit))
+        {
+            var heroes = TableSet.Current.HeroesToDraw(stars, LevelGameData.I.CurrGameLevel);
+            string chance = FormattableString.Invariant($"{odds / 100m / heroes.Count:0.##}%");
+            icons.AddRange(heroes.Select(hero => new CR8ProbabilityTipsIcon { ItemID = hero.Id, DetailPro = chance }));
+            details.AddRange(heroes.Select(hero => new CR8ProbabilityTipsDetail { DetailDes = hero.Name, DetailPro = chance }));
+        }
+
+        return pool with { Icons = icons, Details = details };
     }
 }

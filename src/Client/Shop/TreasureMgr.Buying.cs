@@ -12,7 +12,7 @@ public sealed partial class TreasureMgr
     /// <summary>Looks of the chest in the result window.</summary>
     const int PlainestLook = 1, BestPlainLook = 3, GoblinLook = 11;
 
-    /// <summary>What "again" will repeat after the purchase in flight.</summary>
+    /// <summary>What "again" will repeat after the purchase in flight. Only the wooden chest offers to use as many keys again.</summary>
     public DrawCardBtnData? drawCardBtnData;
 
     /// <summary>Whether the draw was started with "again", and goes straight to the list.</summary>
@@ -23,9 +23,6 @@ public sealed partial class TreasureMgr
 
     /// <summary>What the window that started the purchase wants to hear; they serve for one result.</summary>
     public Action? useOpenCallBack, useHideCallBack;
-
-    /// <summary>The keys in flight, if they are for the wooden chest, which offers to open as many again.</summary>
-    ItemData? useItem;
 
     /// <summary>Buys with a currency, or offers the shop to who has too little. What was bought before must be shown first.</summary>
     public void ShopBuy(DrawCardBtnData data)
@@ -65,7 +62,8 @@ public sealed partial class TreasureMgr
         typeIndex = LookOf(cfgId, key);
 
         bool canOpenMore = cfgId == WoodenChest && costType == WithKeys;
-        useItem = canOpenMore && key != null ? new ItemData(key.Id, count) : null;
+        if (canOpenMore && key != null) drawCardBtnData = UseAgain(new ItemData(key.Id, count));
+
         ShopBagMgr.I.EnableSyncRedInfo(false);
         MessageMgr.Send(new ShopBuyReq { id = id, cfgId = cfgId, count = count, costType = costType });
         return true;
@@ -81,20 +79,13 @@ public sealed partial class TreasureMgr
     {
         ShopBagMgr.I.EnableSyncRedInfo(true);
         bool isDone = answer.errCode == ErrCodeSuccess && answer.items.Count > 0;
-        if (isDone)
-        {
-            var again = useItem == null ? drawCardBtnData : UseAgain(useItem);
-            UIHelper.ShowReward(answer.items, typeIndex, useHideCallBack, again, useOpenCallBack);
-        }
+        if (isDone) UIHelper.ShowReward(answer.items, typeIndex, useHideCallBack, drawCardBtnData, useOpenCallBack);
 
-        // A refused purchase leaves nothing for the next one.
+        // A refused purchase, too, leaves nothing for the next one.
         drawCardBtnData = null;
         useOpenCallBack = null;
         useHideCallBack = null;
-        if (!isDone) return;
-
-        useItem = null;
-        EventMgr.FireEvent(TEventType.ShopRed, ShopTabEnum.Treasure);
+        if (isDone) EventMgr.FireEvent(TEventType.ShopRed, ShopTabEnum.Treasure);
     }
 
     DrawCardBtnData UseAgain(ItemData keys) => new()

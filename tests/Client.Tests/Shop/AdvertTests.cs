@@ -88,8 +88,13 @@ public class AdvertTests
         var offer = AdEventGameData.I;
         offer.Cfg = new CEvents { Id = 1, Type = (int)kind, Duration = levels };
 
-        int ended = 1;
-        while (!offer.CheckAdEventIsOver()) ended++;
+        int ended = 0;
+        do
+        {
+            offer.CountLevel();
+            ended++;
+        }
+        while (!offer.CheckAdEventIsOver());
 
         Assert.Equal(expected, ended);
     });

@@ -42,6 +42,8 @@ public sealed class TreasureTests
     [Fact]
     public void Keys_wait_for_their_answer_which_offers_as_many_again() => WithKeys(6, 0, game =>
     {
+        // The server would refuse, and a refusal offers nothing again.
+        game.Script.Drop<ShopBuyAck>(FaultScript.Always);
         Treasures.ShopUsed(999, 0, 1);
         Treasures.ShopUsed(Wooden, 0, 3);
         Treasures.ShopUsed(Wooden, 0, 1);

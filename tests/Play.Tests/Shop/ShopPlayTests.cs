@@ -308,11 +308,11 @@ public sealed class ShopPlayTests
     {
         game.Feature<GiftFeature>().Deliver(game.Player, 115001);
         game.Within(5, () => GrouthFundMgr.I.IsBuyGrouthGift());
-        Assert.Equal(ShopTabEnum.GrowthFund, ItemStoreMgr.DiamondTab);
+        Assert.Equal(ShopTabEnum.GrowthFund, WaysToGet.DiamondTab);
 
         foreach (var step in GrouthFundMgr.I.GetGrouthFunDataLists())
             game.Feature<FundFeature>().Claim(game.Player, new RecvGrowthFundReq { fundId = step.Id });
-        game.Within(5, () => ItemStoreMgr.DiamondTab == ShopTabEnum.Diamond);
+        game.Within(5, () => WaysToGet.DiamondTab == ShopTabEnum.Diamond);
         Assert.True(GiftTabs.Has(ShopTabEnum.GrowthFund));
     });
 

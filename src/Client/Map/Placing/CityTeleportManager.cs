@@ -65,6 +65,9 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     /// <summary>Begins beside the place where the city stands now.</summary>
     public void StartTeleport(TeleportType cityTeleportType) => StartTeleport(LPlayer.I.GetMainCityPosition(), cityTeleportType);
 
+    /// <summary>Begins where the server has found a place beside the other members of the alliance.</summary>
+    public void StartAmongAllies(Coord place) => StartTeleport(new(place.Units.X, 0, place.Units.Z), TeleportTypeAlly);
+
     public void StartTeleport(Vector3 position, TeleportType cityTeleportType)
     {
         FinishTeleport();

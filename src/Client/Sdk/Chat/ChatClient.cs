@@ -123,7 +123,7 @@ public sealed partial class ChatClient
     SessionList SessionsOf(XmppAccount who)
     {
         string file = Path.Combine(savePath, "sessionList_" + FileNameOf(who.Name));
-        return new SessionList(file, handler, isSelf: address => Stanza.IsSame(address, BareJID));
+        return new SessionList(new(file), handler, isSelf: address => Stanza.IsSame(address, BareJID));
     }
 
     static string FileNameOf(string name) => string.Concat(name.Select(sign => sign is '|' or '@' or '/' ? '_' : sign));

@@ -45,6 +45,10 @@ public sealed record SessionInfo
 
     /// <summary>Free text of the game.</summary>
     public string? meta { get; init; }
+
+    /// <summary>Whether it may take the place of what is known. One in which nothing was said never does.</summary>
+    internal bool IsNewerThan(SessionInfo? known) =>
+        known == null || hasLatestMessage && latestMessage.timeStamp >= known.latestMessage.timeStamp;
 }
 
 /// <summary>What a room's owners want everybody to see.</summary>

@@ -33,7 +33,7 @@ static class MamExtensions
             new XAttribute("queryid", queryID),
             SubmitForm(Replies, Field("with", dbid)),
             Page(count, PagePart("offset", $"{offset}")));
-        return Addressed(Stanza.Iq("get", stanzaID, query), IsRoom(with) ? with : ownId, ownId);
+        return Addressed(Stanza.Iq("get", stanzaID, query), HasOwnArchive(with) ? with : ownId, ownId);
     }
 
     public static XElement CreateQueryStickyAnnouncementIq(string with, string from, string stanzaId) =>
@@ -41,13 +41,13 @@ static class MamExtensions
 
     static XElement ArchiveIq(string with, string queryID, string stanzaID, XElement? time, XElement page)
     {
-        var form = SubmitForm(Ns.Archive, IsRoom(with) ? null : Field("with", with), time);
+        var form = SubmitForm(Ns.Archive, HasOwnArchive(with) ? null : Field("with", with), time);
         var iq = Stanza.Iq("set", stanzaID, new XElement(Ns.Archive + "query", new XAttribute("queryid", queryID), form, page));
-        if (IsRoom(with)) iq.SetAttributeValue("to", with);
+        if (HasOwnArchive(with)) iq.SetAttributeValue("to", with);
         return iq;
     }
 
-    static bool IsRoom(string with) => with.StartsWith(RoomPrefix, StringComparison.Ordinal);
+    static bool HasOwnArchive(string with) => with.StartsWith(RoomPrefix, StringComparison.Ordinal);
 
     static XElement Addressed(XElement iq, string to, string from)
     {

@@ -7,15 +7,7 @@ namespace Plorn;
 /// <summary>Facts about the device and the application. What a desktop can't tell is empty, or -1.</summary>
 public static partial class Foundation
 {
-    public enum RenderQuality { LowQuality, MediumQuality, HighQuality }
-
     const float NoLocation = 9999;
-
-    /// <summary>
-    /// Why the last estimate came out as it did: 1 too few processors, 2 to 4 slow to quick ones; with 0x100 the memory is unknown, and
-    /// with 0x200 there is too little.
-    /// </summary>
-    public static uint DefaultQualityCheckCode { get; private set; }
 
     public static void Init(bool judgetADID, bool useAndroidID, Action<bool>? callback) =>
         KRVOpenUDID.Init(judgetADID, useAndroidID, callback);
@@ -110,39 +102,6 @@ public static partial class Foundation
     public static float ScreenSafeAreaMaxY() => Screen.SafeArea.Max.Y;
     public static int ScreenWidth() => Screen.Width;
     public static int ScreenHeight() => Screen.Height;
-
-    public static RenderQuality GetDefaultQuality()
-    {
-        const uint tooFewProcessors = 1;
-        const uint slow = 2;
-        const uint middling = 3;
-        const uint quick = 4;
-        const uint memoryUnknown = 0x100;
-        const uint memoryShort = 0x200;
-
-        // Virtual machines tell no frequency, and are quick.
-        int megahertz = int.TryParse(GetProcessorFrequency(), out int told) && told > 0 ? told : int.MaxValue;
-        uint processor = Device.ProcessorCount < 4 ? tooFewProcessors
-            : megahertz <= 1800 ? slow
-            : megahertz <= 2200 ? middling
-            : quick;
-        uint memory = processor == tooFewProcessors ? 0 : GetMemorySize() switch
-        {
-            <= 0 => memoryUnknown,
-            <= 1000 => memoryShort,
-            _ => 0,
-        };
-        DefaultQualityCheckCode = processor | memory;
-
-        if (memory == memoryShort) return RenderQuality.LowQuality;
-
-        return processor switch
-        {
-            quick => RenderQuality.HighQuality,
-            middling => RenderQuality.MediumQuality,
-            _ => RenderQuality.LowQuality,
-        };
-    }
 
     /// <summary>A JSON object for the platform's logs.</summary>
     public static string DeviceInfo() => JsonMembers.Write(

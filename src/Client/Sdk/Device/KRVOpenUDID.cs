@@ -3,11 +3,11 @@ namespace Plorn;
 /// <summary>The id by which game and platform know this installation. It is made once and kept; nothing here may reach a log.</summary>
 public static class KRVOpenUDID
 {
-    const string KEY_ANDROID_ID = "player_android_id";
-    const string KEY_GUID = "player_guid";
+    internal const string KEY_ANDROID_ID = "player_android_id";
+    internal const string KEY_GUID = "player_guid";
     const string KEY_DUID = "device_id";
-    const string KEY_ADID = "player_adid";
-    const string KEY_GAID = "google_aid";
+    internal const string KEY_ADID = "player_adid";
+    internal const string KEY_GAID = "google_aid";
     const string KRV_UDID = "krv_udid_new";
 
     static bool useAndroidID = true;

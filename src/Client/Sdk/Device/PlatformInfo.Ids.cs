@@ -28,10 +28,10 @@ public sealed partial class PlatformInfo
     string GetSecondId() => GetADID() != "" ? $"@{GetADID()}" : $"${GetGUID()}";
 
     public string GetUdidSuffix() => KeyStore.GetString(PPF_UDIDSuffix);
-    public string GetAndroidID() => Logo.VarifyAndroidID();
-    public string GetGUID() => Logo.VarifyGUID();
-    public string GetADID() => KeyStore.GetString(Logo.LOGO_KEY_ADID);
-    public string GetGAID() => KeyStore.GetString(Logo.LOGO_KEY_GAID);
+    public string GetAndroidID() => KRVOpenUDID.GetAndroidID();
+    public string GetGUID() => KRVOpenUDID.GetGUID();
+    public string GetADID() => KRVOpenUDID.GetADID();
+    public string GetGAID() => KRVOpenUDID.GetGAID();
     public string GetUsingAccount() => KeyStore.Has(UsingKey) ? KeyStore.GetString(UsingKey) : GetUDID();
 
     /// <summary>Makes the device a new one to the platform.</summary>

@@ -19,4 +19,20 @@ static class JsonFile
             return new();
         }
     }
+
+    /// <summary>False for a disk that takes nothing more.</summary>
+    /// <param name="step">By this name the log tells of it.</param>
+    public static bool TryWrite<T>(string path, T content, string step)
+    {
+        try
+        {
+            SafeFile.Write(path, JsonSerializer.SerializeToUtf8Bytes(content));
+            return true;
+        }
+        catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{step} = {refusal.Message}");
+            return false;
+        }
+    }
 }

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Plorn;
 
 /// <summary>The orders that this device has made, kept so that one left open can be cancelled before the next.</summary>
@@ -55,14 +53,7 @@ static class OrderList
     {
         var orders = Read();
         change(orders);
-        try
-        {
-            SafeFile.Write(GlobalUtil.sPayOrderListPath, JsonSerializer.SerializeToUtf8Bytes(orders));
-        }
-        catch (IOException refusal)
-        {
-            Log.Error($"SaveOrderListJson = {refusal.Message}");
-        }
+        JsonFile.TryWrite(GlobalUtil.sPayOrderListPath, orders, "SaveOrderListJson");
     }
 
     static Dictionary<string, Dictionary<string, string>> Read() =>

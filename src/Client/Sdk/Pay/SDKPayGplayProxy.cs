@@ -1,34 +1,23 @@
-using System.Text.Json;
 using static Plorn.SDKPayV3ErrorCode;
 using static Plorn.V3SDKManager;
 
 namespace Plorn;
 
-/// <summary>
-/// Buys in the store behind a billing client. What is paid stays in a file until the pay service has handed over the goods,
-/// and what the store still holds from an earlier run is taken up at the first connection.
-/// </summary>
+/// <summary>Buys in the store behind a billing client. What that still holds from an earlier run is taken up at the first connection.</summary>
 public sealed class SDKPayGplayProxy : SDKPayV3Proxy
 {
-    /// <summary>In milliseconds.</summary>
-    const int heartBeatInterval = 15_000;
-
     readonly IBillingClient store;
-    readonly Repeater heartBeat;
+    readonly PaidPurchases paid = new();
 
     IReadOnlyList<SkuDetails> skuDetailsList = [];
     bool isConnected;
-    bool isConfirming;
     bool isSheetOpen;
 
     public SDKPayGplayProxy(IBillingClient store) : base("gplay")
     {
         this.store = store;
-        heartBeat = new Repeater(heartBeatInterval, async () => await ConfirmCompleted());
         Instance.RegisterEvent(V3EventType.OnApplicationEnterForeground, _ => OnForegroundChanged(), Mode);
     }
-
-    static string CompletedPath => GlobalUtil.sGplayCompletePaymentPath;
 
     public override async Task<PayAnswer<SkuDetails>> ProductList(IReadOnlyList<string> products)
     {
@@ -86,23 +75,6 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         return new(CodeOf(answer.Code), $"Google purchase, {Describe(answer)}");
     }
 
-    static List<StorePurchase> ReadCompleted() => JsonFile.Read<List<StorePurchase>>(CompletedPath);
-
-    /// <summary>False for a disk that takes nothing more.</summary>
-    static bool TryWriteCompleted(List<StorePurchase> purchases)
-    {
-        try
-        {
-            SafeFile.Write(CompletedPath, JsonSerializer.SerializeToUtf8Bytes(purchases));
-            return true;
-        }
-        catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"SaveCompletePayment = {refusal.Message}");
-            return false;
-        }
-    }
-
     async Task<BillingAnswer<StorePurchase>> OpenSheet(SkuDetails product, string orderId)
     {
         isSheetOpen = true;
@@ -148,7 +120,7 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         isConnected = answer.Code == BillingResponseCode.OK;
         if (!isConnected) return answer;
 
-        await ConfirmCompleted();
+        await paid.Confirm();
         return answer with { Items = await QueryPurchase() };
     }
 
@@ -156,39 +128,11 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
     {
         foreach (var purchase in purchases.Where(purchase => purchase.IsPaid))
         {
-            var completed = ReadCompleted();
-            bool isWritten = completed.Exists(known => known.PurchaseToken == purchase.PurchaseToken)
-                || TryWriteCompleted([.. completed, purchase]);
-
             // What can't be written down stays in the store until the goods are there.
-            if (isWritten || await SDKPayV3.ConfirmOrder(purchase))
+            if (paid.TryAdd(purchase) || await SDKPayV3.ConfirmOrder(purchase))
                 await store.Consume(purchase.PurchaseToken);
         }
 
-        if (purchases.Count > 0) await ConfirmCompleted();
-    }
-
-    async Task ConfirmCompleted()
-    {
-        if (isConfirming) return;
-
-        isConfirming = true;
-        try
-        {
-            foreach (var purchase in ReadCompleted())
-            {
-                if (await SDKPayV3.ConfirmOrder(purchase))
-                    TryWriteCompleted(ReadCompleted().FindAll(other => other.PurchaseToken != purchase.PurchaseToken));
-            }
-
-            if (ReadCompleted() is [])
-                heartBeat.Stop();
-            else
-                heartBeat.Start();
-        }
-        finally
-        {
-            isConfirming = false;
-        }
+        if (purchases.Count > 0) await paid.Confirm();
     }
 }

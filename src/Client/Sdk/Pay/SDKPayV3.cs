@@ -13,25 +13,18 @@ public static class SDKPayV3
         if (SDKPayV3Proxy.P(provider) is not { } store)
             return new(PAY_CP_CHANNEL_NOT_EXIST, $"Provider :{provider} not support!");
 
-        var answer = await GetBuyList(provider);
-        if (!answer.Success)
-            return NoList(IAS_ERROR_UNKNOWN_ERROR, $"Get Plorn product list failed! msg:{answer.Message}");
+        var listed = await GetEntries(provider);
+        ReportFailure(listed, UploadLogUtil.CN_Plorn_GET_PRODUCT_LIST, provider);
+        if (!listed.IsSuccess) return new(listed.Code, listed.Message);
 
-        // Packs of one price may share a product of the store; the last one stands for it.
-        Dictionary<string, JsonMembers> entries = [];
-        foreach (var entry in answer.Records("buy_list"))
-            if (entry.Text("cp_product") is { Length: > 0 } product) entries[product] = entry;
-        if (entries.Count == 0)
-            return NoList(IAS_ERROR_JSON_ERROR, $"Get Plorn product list is empty! msg:{answer.Message}");
+        var entries = listed.Items.ToDictionary(ProductOf);
+        var prices = await store.ProductList([.. entries.Keys]);
+        ReportFailure(prices, UploadLogUtil.CN_CHANNEL_GET_PRODUCT_LIST, provider);
 
-        var prices = Collected(await store.ProductList([.. entries.Keys]), UploadLogUtil.CN_CHANNEL_GET_PRODUCT_LIST, provider);
         var products = prices.Items
             .Where(item => entries.ContainsKey(item.Sku))
             .Select(item => new PayProduct(entries[item.Sku], item));
         return new(prices.Code, prices.Message, [.. products]);
-
-        PayAnswer<PayProduct> NoList(SDKPayV3ErrorCode code, string message) =>
-            Collected(new PayAnswer<PayProduct>(code, message), UploadLogUtil.CN_Plorn_GET_PRODUCT_LIST, provider);
     }
 
     /// <summary>What the pay service sells there.</summary>
@@ -42,25 +35,17 @@ public static class SDKPayV3
     public static async Task<PayAnswer<StorePurchase>> BuyItem(BuyItemInfo info)
     {
         if (SDKPayV3Proxy.P(info.Provider) is not { } store) return new(PAY_CP_CHANNEL_NOT_EXIST, $"{info.Provider} channel not exist! ");
-        if (!await EndFormerOrder()) return NoOrder(IAS_ERROR_CREATE_ORDER_FAILURE, "Cancel order failure, can not create new order");
 
-        var made = await CreateOrder(info, store);
-        if (!made.Success)
-            return NoOrder(IAS_ERROR_CREATE_ORDER_FAILURE, $"Create Plorn order failed: {made.Message}");
-        if (made.Members?.Text("order_id") is not { Length: > 1 } orderId)
-        {
-            string reason = made.Members?.Text("error_msg") ?? "";
-            if (reason.Contains("already has unpaid")) await CancelUnpaid(info);
-            return NoOrder(IAS_ERROR_UNKNOWN_ERROR, $"Create order failed, try again later, message: {reason}");
-        }
+        var made = await MakeOrder(info, store);
+        ReportFailure(made, UploadLogUtil.CN_Plorn_BUY, info.Provider);
+        if (!made.IsSuccess) return new(made.Code, made.Message);
 
+        string orderId = made.Items[0];
         OrderList.Add(orderId, info);
-        var answer = Collected(await store.Buy(info, orderId), UploadLogUtil.CN_CHANNEL_BUY, info.Provider);
-        await ReportState(answer, orderId);
-        return answer;
-
-        PayAnswer<StorePurchase> NoOrder(SDKPayV3ErrorCode code, string message) =>
-            Collected(new PayAnswer<StorePurchase>(code, message), UploadLogUtil.CN_Plorn_BUY, info.Provider);
+        var paid = await store.Buy(info, orderId);
+        ReportFailure(paid, UploadLogUtil.CN_CHANNEL_BUY, info.Provider);
+        await ReportState(paid, orderId);
+        return paid;
     }
 
     /// <summary>Ends an order that won't be paid.</summary>
@@ -86,11 +71,44 @@ public static class SDKPayV3
     public static Task<HttpAnswer> GetServerStatus() => Get("/status");
 
     /// <summary>The log collector hears of each failure, and at which step it was.</summary>
-    static PayAnswer<T> Collected<T>(PayAnswer<T> answer, string step, string provider)
+    static void ReportFailure<T>(PayAnswer<T> answer, string step, string provider)
     {
         if (!answer.IsSuccess)
             UploadLogUtil.Instance.UploadCallback(step, $"{answer.Code}", answer.Message, provider);
-        return answer;
+    }
+
+    /// <summary>What the pay service sells there, one entry for each product of the store.</summary>
+    static async Task<PayAnswer<JsonMembers>> GetEntries(string provider)
+    {
+        var answer = await GetBuyList(provider);
+        if (!answer.Success)
+            return new(IAS_ERROR_UNKNOWN_ERROR, $"Get Plorn product list failed! msg:{answer.Message}");
+
+        // Packs of one price may share a product of the store; the last one stands for it.
+        List<JsonMembers> entries =
+            [.. answer.Records("buy_list").Where(entry => ProductOf(entry) != "").GroupBy(ProductOf).Select(same => same.Last())];
+        return entries is []
+            ? new(IAS_ERROR_JSON_ERROR, $"Get Plorn product list is empty! msg:{answer.Message}")
+            : new(IAS_SUCCESS, "", entries);
+    }
+
+    static string ProductOf(JsonMembers entry) => entry.Text("cp_product");
+
+    /// <summary>Gives the order's id.</summary>
+    static async Task<PayAnswer<string>> MakeOrder(BuyItemInfo info, SDKPayV3Proxy store)
+    {
+        if (!await EndFormerOrder())
+            return new(IAS_ERROR_CREATE_ORDER_FAILURE, "Cancel order failure, can not create new order");
+
+        var made = await CreateOrder(info, store);
+        if (!made.Success)
+            return new(IAS_ERROR_CREATE_ORDER_FAILURE, $"Create Plorn order failed: {made.Message}");
+        if (made.Members?.Text("order_id") is { Length: > 1 } orderId)
+            return new(IAS_SUCCESS, "", [orderId]);
+
+        string reason = made.Members?.Text("error_msg") ?? "";
+        if (reason.Contains("already has unpaid")) await CancelUnpaid(info);
+        return new(IAS_ERROR_UNKNOWN_ERROR, $"Create order failed, try again later, message: {reason}");
     }
 
     static Task<HttpAnswer> CreateOrder(BuyItemInfo info, SDKPayV3Proxy store) => Post("/clientorder/create",

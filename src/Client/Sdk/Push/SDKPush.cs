@@ -2,16 +2,10 @@ namespace Plorn;
 
 /// <summary>
 /// Push messages from the platform. For each character that signs in, the message service learns the token under which this device can be
-/// reached; the same one isn't sent again within the time that the service names.
+/// reached.
 /// </summary>
 public static class SDKPush
 {
-    const string UploadedToken = "uploadedPushToken";
-    const string RoleKey = "roleKey";
-
-    /// <summary>In minutes, where the service names none.</summary>
-    const long DefaultDuration = 1440;
-
     static readonly Dictionary<Mode, OnTokenReceived> autoTokenPackets = [];
 
     static DeviceRegisterSNSArgs? registerSnsArgs;
@@ -25,8 +19,6 @@ public static class SDKPush
     public delegate void OnMessageReceived(object? sender, PushMessageReceivedEventArgs args);
 
     static V3SDKManager Manager => V3SDKManager.Instance;
-
-    static long NowMinutes => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds() / 60;
 
     /// <summary>What <see cref="PushAutoInit"/> begins with.</summary>
     public static void SetPushArgs(DeviceRegisterSNSArgs args) => registerSnsArgs = args;
@@ -82,7 +74,7 @@ public static class SDKPush
             DeviceType = Or(args.DeviceType, mode == Mode.APNS ? "apns" : "fcm"),
             Language = Or(args.Language, Foundation.LocaleLanguageCode()),
         };
-        OnTokenReceived upload = (_, received) => Upload(filled with { DeviceToken = $"{received.Token}" });
+        OnTokenReceived upload = (_, received) => PushTokenUpload.Send(filled with { DeviceToken = $"{received.Token}" });
         autoTokenPackets[mode] = upload;
         proxy.AddTokenReceived(upload);
         return true;
@@ -104,22 +96,17 @@ public static class SDKPush
         void OnAnswer(bool success, string message, string? content)
         {
             LogUtil.Log($"RegisterPushTokenToSNS success:{success}, message:{message}, content:{content}");
-            if (content == null)
-            {
-                callback?.Invoke(ResultCode.Error, "Content response null.", null);
-                return;
-            }
-
-            var answer = JsonMembers.Of(content);
-            if (success && answer?.Text("status") is "True" or "true")
-            {
-                callback?.Invoke(ResultCode.OK, "success", null);
-                return;
-            }
-
-            string? problem = success ? answer?.Text("error_msg") : message;
-            callback?.Invoke(ResultCode.Error, problem ?? "", null);
+            string? problem = content == null ? "Content response null." : ProblemIn(JsonMembers.Of(content), success, message);
+            callback?.Invoke(problem == null ? ResultCode.OK : ResultCode.Error, problem ?? "success", null);
         }
+    }
+
+    /// <summary>Null if the service has taken the token.</summary>
+    static string? ProblemIn(JsonMembers? answer, bool success, string message)
+    {
+        if (!success) return message;
+
+        return answer?.Text("status") is "True" or "true" ? null : answer?.Text("error_msg") ?? "";
     }
 
     /// <summary>Fills what is blank with who is signed in.</summary>
@@ -141,32 +128,6 @@ public static class SDKPush
         if (args.UserID == "") return "userID is null or empty error";
         if (args.UserAccount == "") return "userAccount is null or empty error";
         return null;
-    }
-
-    static void Upload(DeviceRegisterSNSArgs args)
-    {
-        long now = NowMinutes;
-        if (args.DeviceToken == "" || IsKnown(args, now)) return;
-
-        RegisterPushTokenToSNS(args, (code, _, _) =>
-        {
-            if (code == ResultCode.OK)
-                KeyStore.Set(UploadedToken, JsonMembers.Write((RoleKey, args.UserID), (args.DeviceToken, $"{now}")));
-        });
-    }
-
-    /// <summary>Whether the service has got this token for this character, and not long ago.</summary>
-    static bool IsKnown(DeviceRegisterSNSArgs args, long now)
-    {
-        long duration = Manager.GateWayResultInfo.device_token_duration;
-        if (duration < 0) duration = DefaultDuration;
-
-        var record = JsonMembers.Of(KeyStore.GetString(UploadedToken));
-        if (record?.Text(RoleKey) != args.UserID) return false;
-        if (!long.TryParse(record.Text(args.DeviceToken), out long uploaded)) return false;
-
-        long age = now - uploaded;
-        return age >= 0 && age < duration;
     }
 
     static string Or(string text, string other) => string.IsNullOrWhiteSpace(text) ? other : text;

@@ -1,15 +1,11 @@
 using System.Buffers.Text;
 using System.Text;
-using static Plorn.V3SDKManager;
 
 namespace Plorn.Utils;
 
-/// <summary>What the platform's modules need of clock, texts and channel names; and the sign of life of a playing character.</summary>
+/// <summary>What the platform's modules need of clock, texts and channel names.</summary>
 public sealed class CommonUtil
 {
-    /// <summary>In milliseconds.</summary>
-    const int logHeartInterval = 30_000;
-
     /// <summary>Where a part of a name fits several channels, the first of these is meant.</summary>
     static readonly AuthPlatform[] searchOrder =
     [
@@ -17,18 +13,13 @@ public sealed class CommonUtil
         AuthPlatform.HuaweiHms, AuthPlatform.OpenWeixin, AuthPlatform.Email,
     ];
 
-    readonly Repeater logHeartTimer = new(logHeartInterval, SDKGateway.SendHeartBeatLog);
+    readonly SignOfLife signOfLife = new();
     readonly Dictionary<string, long> sApiInvokedTimeCache = [];
 
     public static CommonUtil Instance { get; } = new();
 
-    /// <summary>Tells the platform every 30 s that the character is still playing.</summary>
-    public void InitLogHeartBeat()
-    {
-        logHeartTimer.Start();
-        V3SDKManager.Instance.RegisterEvent(V3EventType.OnApplicationPause, OnApplicationPause, this);
-        V3SDKManager.Instance.RegisterEvent(V3EventType.OnApplicationQuit, _ => logHeartTimer.Stop(), this);
-    }
+    /// <summary>Called when a character has signed in.</summary>
+    public void InitLogHeartBeat() => signOfLife.Start();
 
     /// <summary>
     /// Whether a call of that name was let through within so many milliseconds. A refused call doesn't put the next one off.
@@ -62,12 +53,4 @@ public sealed class CommonUtil
     public static AuthPlatform GetPlatformFromType(string? text) => string.IsNullOrEmpty(text)
         ? AuthPlatform.Unknown
         : searchOrder.FirstOrDefault(platform => $"{platform}".Contains(text, StringComparison.OrdinalIgnoreCase), AuthPlatform.Unknown);
-
-    void OnApplicationPause(object?[] args)
-    {
-        if (args is [true])
-            logHeartTimer.Stop();
-        else
-            logHeartTimer.Start();
-    }
 }

@@ -14,17 +14,14 @@ public sealed partial class UIMainPopup
 
     public void SetPopGiftTime(GiftItemData? gift) => Gifts.SetPopGiftTime(gift);
 
-    /// <inheritdoc cref="HudGifts.FlushAdShopRedPoint"/>
-    public void FlushAdShopRedPoint() => Gifts.FlushAdShopRedPoint();
+    /// <inheritdoc cref="AdShopGameData.NoteOpenRows"/>
+    public void FlushAdShopRedPoint() => AdShopGameData.I.NoteOpenRows();
 }
 
 /// <summary>The upper right corner: the shop and its gifts.</summary>
 public sealed class HudGifts(SceneObject root) : HudPart(root)
 {
     const int FirstIceGift = 2100001;
-
-    /// <summary>What the device remembers of a row of the advert shop.</summary>
-    const int AdRowLocked = 1, AdRowNew = -1, AdRowSeen = -2;
 
     [PopupField("Shop/Img")] Animation shopWiggle;
     [PopupField("Shop/Red")] RedWidget shopRed;
@@ -70,25 +67,10 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
         Hud.Controls.BtnIceBreak.Child("1").Active = isBought;
     }
 
+    /// <summary>Counts down to the end of that pack, and then to that of the next.</summary>
     public void SetPopGiftTime(GiftItemData? gift)
     {
-        if (gift != null)
-            popGiftBtn.SetData(0, gift.GetInvalidTime(), () => PopGiftMgr.I.CheckPopGiftShow(out _));
-    }
-
-    /// <summary>Notes on this device which rows of the advert shop have opened, up to the first that the player has seen.</summary>
-    public void FlushAdShopRedPoint()
-    {
-        var shop = AdShopGameData.I;
-        foreach (var row in shop.GetAdShopPanelData())
-        {
-            string key = $"{row.Id}";
-            if (shop.GetAdGroupData(shop.GetGroupId(row.Id)) == null || GamePlayerPrefs.GetInt(key) == AdRowSeen)
-                return;
-
-            bool isLocked = !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) && UnLockGameData.I.MaxLevel < row.Openlevel;
-            GamePlayerPrefs.Set(key, isLocked ? AdRowLocked : AdRowNew);
-        }
+        if (gift != null) popGiftBtn.SetData(0, gift.GetInvalidTime(), CountDownToPack);
     }
 
     public override void OnTab() => SetIceBtnShow();
@@ -116,13 +98,22 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
         giftShortcuts = new GiftShortcutList(controls.GoGiftList, controls.BtnGiftFold, controls.BtnGiftUnfold);
         popGiftBtn = new TimeBtnWidget(controls.BtnLimit);
         popGiftBtn.SetBtnClickCallBack(() => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Limited));
-        PopGiftMgr.I.CheckPopGiftShow(out _);
 
         SetIceBtnShow();
         SetShopAnim();
     }
 
-    protected override void OnShown() => MessageMgr.RegisterMsg<GetSecondLoginAwardAck>(this, OnSecondLoginAward, silentRefusal: true);
+    protected override void OnShown()
+    {
+        MessageMgr.RegisterMsg<GetSecondLoginAwardAck>(this, OnSecondLoginAward, silentRefusal: true);
+        CountDownToPack();
+    }
+
+    [PopupEvent(TEventType.CommonGiftRefresh)]
+    void CountDownToPack()
+    {
+        if (PopGiftMgr.I.CheckPopGiftShow(out var gift)) SetPopGiftTime(gift);
+    }
 
     static void OpenMonthCard(MonthCardEnum card)
     {
@@ -177,7 +168,7 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
     void OnGameLevelChange()
     {
         SetIceBtnShow();
-        FlushAdShopRedPoint();
+        AdShopGameData.I.NoteOpenRows();
     }
 
     [PopupEvent(TEventType.ShopModuleRefresh)]

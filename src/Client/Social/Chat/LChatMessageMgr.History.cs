@@ -24,14 +24,9 @@ public sealed partial class LChatMessageMgr
         var pull = ChannelOf(channelID).Pull;
         bool canAsk = LChat.I.IsOnline && !pull.IsComplete;
         if (canAsk)
-        {
-            pull.WantsOlder = true;
-            pull.Waiting += onFinish;
-        }
+            pull.WantOlder(onFinish);
         else if (onFinish != null)
-        {
             NTimer.CountDown(0, () => onFinish(channelID, false));
-        }
 
         return canAsk;
     }
@@ -46,12 +41,12 @@ public sealed partial class LChatMessageMgr
         var channel = ChannelOf(channelID);
         if (channel.Lines is [.., var newest])
         {
-            channel.Pull.MissedSince = newest.rawMessage.timeStamp - overlap;
+            channel.Pull.WantMissed(since: newest.rawMessage.timeStamp - overlap);
             return;
         }
 
         // The archive may have been empty when it was asked last, but somebody can have written since.
-        channel.Pull.IsComplete = false;
+        channel.Pull.Reopen();
         PullNextHistoryMessage(channelID);
     }
 
@@ -63,15 +58,13 @@ public sealed partial class LChatMessageMgr
         lastPull = Clock.RealTime;
         foreach (var (id, channel) in channels)
         {
-            var pull = channel.Pull;
-            if (pull.AskedAt is { } askedAt && lastPull - askedAt > PullTimeout)
+            if (channel.Pull.IsOverdue)
             {
-                Finish(id, pull, success: false);
+                channel.Pull.Finish(id, success: false);
                 return;
             }
 
-            bool isWaiting = pull.AskedAt == null && (pull.WantsOlder || pull.MissedSince != null);
-            if (isWaiting && CanAnswer(id))
+            if (channel.Pull.HasQuestion && CanAnswer(id))
             {
                 Ask(id, channel);
                 return;
@@ -84,11 +77,11 @@ public sealed partial class LChatMessageMgr
         var pull = ChannelOf(with).Pull;
         if (!success)
         {
-            Finish(with, pull, success: false);
+            pull.Finish(with, success: false);
             return;
         }
 
-        AddPage(with, page, isOlder: pull.MissedSince == null);
+        AddPage(with, page, isOlder: !pull.Question.IsForMissed);
 
         // What was missed while the connection was away stands before the player's eyes now.
         if (ShownChat.I.Channel == with)
@@ -97,7 +90,7 @@ public sealed partial class LChatMessageMgr
             SaveUnRead(with);
 
         pull.GoOnFrom(page);
-        Finish(with, pull, success: true);
+        pull.Finish(with, success: true);
         EventMgr.FireEvent(TEventType.ContactListUpdate);
         EventMgr.FireEvent(TEventType.ChatReceiveHistoryMsg, page.Length, with);
     }
@@ -143,17 +136,9 @@ public sealed partial class LChatMessageMgr
 
     static void Ask(string id, Channel channel)
     {
-        var pull = channel.Pull;
-        pull.AskedAt = Clock.RealTime;
-        if (pull.MissedSince is { } since)
-        {
-            LChat.I.GetHistoryMessageByTimeStamp(id, since, isAfter: true, PageSize);
-            return;
-        }
-
-        pull.WantsOlder = false;
-        pull.Before = channel.Lines.Find(line => !line.pinnedMessage)?.rawMessage.timeStamp ?? GameTime.UtcTicks + overlap;
-        LChat.I.GetHistoryMessageByTimeStamp(id, EndFor(pull.Before), isAfter: false, PageSize);
+        var oldest = channel.Lines.Find(line => !line.pinnedMessage);
+        var (time, isForMissed) = channel.Pull.Begin(oldest?.rawMessage.timeStamp ?? GameTime.UtcTicks + overlap);
+        LChat.I.GetHistoryMessageByTimeStamp(id, isForMissed ? time : EndFor(time), isAfter: isForMissed, PageSize);
     }
 
     /// <summary>
@@ -161,44 +146,77 @@ public sealed partial class LChatMessageMgr
     /// </summary>
     static long EndFor(long oldest) => oldest % TimeSpan.TicksPerSecond == 0 ? oldest + TimeSpan.TicksPerSecond : oldest;
 
-    /// <summary>Tells whoever waits. One who asks again at that waits for the next answer.</summary>
-    static void Finish(string channelId, Pull pull, bool success)
-    {
-        var waiting = pull.Waiting;
-        pull.Waiting = null;
-        pull.AskedAt = null;
-        waiting?.Invoke(channelId, success);
-    }
+    /// <summary>What a channel's archive is asked for: lines before a time, or those after it that were missed.</summary>
+    readonly record struct PullQuestion(long Time, bool IsForMissed);
 
     /// <summary>How far a channel's history has been asked for. Times are ticks, UTC, unless said.</summary>
     sealed class Pull
     {
         /// <summary>In seconds of real time; null while no question is under way.</summary>
-        public float? AskedAt { get; set; }
+        float? askedAt;
 
-        public bool WantsOlder { get; set; }
-        public long Before { get; set; }
+        bool wantsOlder;
 
         /// <summary>The time after which lines may have been missed, since the client was cut off.</summary>
-        public long? MissedSince { get; set; }
+        long? missedSince;
+
+        Action<string, bool>? waiting;
+
+        /// <summary>The latest one.</summary>
+        public PullQuestion Question { get; private set; }
 
         /// <summary>Whether the archive holds nothing older.</summary>
-        public bool IsComplete { get; set; }
+        public bool IsComplete { get; private set; }
 
-        public Action<string, bool>? Waiting { get; set; }
+        public bool IsOverdue => askedAt is { } time && Clock.RealTime - time > PullTimeout;
+
+        /// <summary>Whether there is something to ask, and no question under way.</summary>
+        public bool HasQuestion => askedAt == null && (wantsOlder || missedSince != null);
+
+        public void WantOlder(Action<string, bool>? onFinish)
+        {
+            wantsOlder = true;
+            waiting += onFinish;
+        }
+
+        public void WantMissed(long since) => missedSince = since;
+
+        public void Reopen() => IsComplete = false;
+
+        /// <summary>Gives the next question. What was missed comes first.</summary>
+        /// <param name="oldest">The time of the oldest line that is there.</param>
+        public PullQuestion Begin(long oldest)
+        {
+            askedAt = Clock.RealTime;
+            Question = missedSince is { } since ? new(since, IsForMissed: true) : new(oldest, IsForMissed: false);
+            if (!Question.IsForMissed) wantsOlder = false;
+            return Question;
+        }
 
         /// <summary>Notes what is left to ask for after a page has come.</summary>
         public void GoOnFrom(ChatMessage[] page)
         {
-            if (MissedSince is not { } since)
+            if (!Question.IsForMissed)
             {
-                IsComplete = !page.Any(message => message.timeStamp < Before);
+                IsComplete = !page.Any(message => message.timeStamp < Question.Time);
                 return;
             }
 
+            // The client was cut off once more, and that is still to be asked.
+            if (missedSince != Question.Time) return;
+
             // A page that brings nothing later than what was asked for is the last.
             long last = page.Length == 0 ? 0 : page.Max(message => message.timeStamp);
-            MissedSince = last > since ? last : null;
+            missedSince = last > Question.Time ? last : null;
+        }
+
+        /// <summary>Tells whoever waits. One who asks again at that waits for the next answer.</summary>
+        public void Finish(string channelId, bool success)
+        {
+            var told = waiting;
+            waiting = null;
+            askedAt = null;
+            told?.Invoke(channelId, success);
         }
     }
 }

@@ -41,6 +41,14 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         return Math.Max(0, (int)MathF.Ceiling(left));
     }
 
+    /// <summary>Whether the player may write there again. If not, a toast says how long to wait.</summary>
+    public bool MayWriteOrSayWhen(string channelID)
+    {
+        int left = GetSendMessageLeftCD(channelID);
+        if (left > 0) FloatTips.FloatMsg(LocalizationMgr.Format("Chat_Input_CD_Time", left));
+        return left == 0;
+    }
+
     /// <summary>What is left of a line when it goes out.</summary>
     public static string WithoutTags(string words) => Tags().Replace(words, "");
 
@@ -48,7 +56,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     public bool SendTextMessage(string to, MsgType messageType, string body)
     {
         string text = WithoutTags(body);
-        if (IsTooSoon(to)) return false;
+        if (!MayWriteOrSayWhen(to)) return false;
         if (text == "")
         {
             FloatTips.FloatKey("MAIL_neet_content");
@@ -65,7 +73,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     /// <summary>Sends what players share: places, letters, calls to a rally.</summary>
     public bool SendUserDefinedMessage(string to, MsgType messageType, string data)
     {
-        if (IsTooSoon(to)) return false;
+        if (!MayWriteOrSayWhen(to)) return false;
 
         var value = PayloadHelper.CreateUserDefinedPayloadValue(data);
         Send(to, messageType, value, Preview(to, messageType, value, CreateMeta(to)));
@@ -75,7 +83,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     /// <summary>Sends a picture, a sound or a video, once it is uploaded.</summary>
     public bool SendFileTypeMessage(string to, MsgType messageType, PayloadType payloadType, byte[] data, string describe)
     {
-        if (IsTooSoon(to)) return false;
+        if (!MayWriteOrSayWhen(to)) return false;
 
         string placeholder = LFeed.I.NextFakeCDNUrl;
         LFeed.I.CacheCDNData(placeholder, data);
@@ -137,14 +145,6 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     void OnSent(ChatMessage message)
     {
         if (message.messageType == MsgType.PeerToPeer) Hear(message.to, new WrapedMessage(message));
-    }
-
-    /// <summary>Whether the player has just written there. If so, a toast says how long to wait.</summary>
-    public bool IsTooSoon(string channelID)
-    {
-        int left = GetSendMessageLeftCD(channelID);
-        if (left > 0) FloatTips.FloatMsg(LocalizationMgr.Format("Chat_Input_CD_Time", left));
-        return left > 0;
     }
 
     /// <summary>What every reader learns of the sender. The names are read by other players' programs.</summary>

@@ -1,56 +1,8 @@
-using System.Text.Json;
-
 namespace Logic;
 
+// What the player asks of the server about rooms, and what it answers.
 public sealed partial class LChatRoomMgr
 {
-    const int ManagingRanks = 10131076;
-
-    /// <summary>In seconds: a private room in which nothing was said for longer is no longer listed.</summary>
-    const long ListedFor = 7 * TimeSpan.SecondsPerDay;
-
-    bool saysWhyThereIsNoCrossRoom;
-
-    /// <summary>The private rooms that the player has put out of sight, kept on this device.</summary>
-    public ChatRedPointIngore ChatRedPointIngore => field ??= ReadIgnored();
-
-    static string REDPOINTINGOREKEY => $"REDPOINTINGOREKEY_{LPlayer.I.PlayerID}";
-
-    /// <summary>Private rooms of two or more, those with the latest news first. An unread line brings any of them back.</summary>
-    public List<ChatRoom> GetCustomRoom()
-    {
-        long oldest = GameTime.Time / 1000 - ListedFor;
-        return [.. allRoomsFromGS.Values.Where(IsListed).OrderByDescending(room => room.CreateTimeOrLastMsgTime)];
-
-        bool IsListed(ChatRoom room)
-        {
-            if (!room.isCustom) return false;
-            if (LChatMessageMgr.I.UnReadOf(room.roomName).num > 0) return true;
-
-            return !IsHidden(room.roomName) && room.CreateTimeOrLastMsgTime >= oldest;
-        }
-    }
-
-    /// <summary>Whether the player has put this private room out of sight.</summary>
-    public bool IsHidden(string roomID) => ChatRedPointIngore.list.Contains(roomID);
-
-    /// <summary>Puts a private room out of sight, until somebody speaks there again.</summary>
-    public void HideRoom(string roomID)
-    {
-        if (!IsHidden(roomID)) ChatRedPointIngore.list.Add(roomID);
-        SavePrefers();
-        LChatMessageMgr.I.ClearUnRead(roomID);
-        LSocialRedPoint.I.SocialRedPointModule.RemoveNodeFromTree(roomID);
-    }
-
-    /// <summary>Lists the room again if it was out of sight.</summary>
-    public void UnhideRoom(string roomID)
-    {
-        if (ChatRedPointIngore.list.Remove(roomID)) SavePrefers();
-    }
-
-    public void SavePrefers() => KeyStore.Set(REDPOINTINGOREKEY, JsonSerializer.Serialize(ChatRedPointIngore));
-
     public void CreatePrivateChatRoom(List<long> playerIDs, string chatRoomTitle)
     {
         if (playerIDs.Count > 0)
@@ -95,43 +47,15 @@ public sealed partial class LChatRoomMgr
     public void DeleteUnionChatRoom(string roomId) => MessageMgr.SendOnce(new DeleteUnionChatRoomReq { roomName = roomId });
 
     /// <param name="showMsg">Tells the player why there is no such room yet.</param>
-    public void GetCrossChatMsg(bool showMsg)
+    public void GetCrossChatMsg(bool showMsg) => MessageMgr.Ask(new GetCrossChatRoomReq(), answer =>
     {
-        saysWhyThereIsNoCrossRoom = showMsg;
-        MessageMgr.Send(new GetCrossChatRoomReq());
-    }
+        if (answer.errCode != ErrCodeSuccess) return;
 
-    /// <summary>The ranks that have each right.</summary>
-    public static Dictionary<RoomAuthority, List<int>> GetAuthInfoByRoomData(ChatRoom room)
-    {
-        return new[] { RoomAuthority.read, RoomAuthority.write, RoomAuthority.modify }.ToDictionary(right => right, RanksWith);
-
-        List<int> RanksWith(RoomAuthority right) =>
-            [.. room.authority.Where(rank => RightsOf(rank.Value).HasFlag(right)).Select(rank => rank.Key)];
-    }
-
-    /// <summary>What the player may do in an alliance's room.</summary>
-    public static RoomAuthority GetSelfAuthInRoom(ChatRoom room) =>
-        LAllianceMgr.I.GetMemberClass(LPlayer.I.PlayerID) is { } rank
-            ? RightsOf(room.authority.GetValueOrDefault(rank.Id))
-            : RoomAuthority.none;
-
-    /// <summary>Whether the player's rank looks after the alliance's rooms.</summary>
-    public static bool IsManagerOfRoom()
-    {
-        if (LAllianceMgr.I.GetMemberClass(LPlayer.I.PlayerID) is not { } rank) return false;
-
-        return CH<CConstConfig>.I(ManagingRanks)?.Array.Contains(rank.Id) == true;
-    }
-
-    /// <summary>A sum that no rights add up to grants nothing.</summary>
-    static RoomAuthority RightsOf(int sum) => sum is > 0 and < 8 ? (RoomAuthority)sum : RoomAuthority.none;
-
-    static ChatRedPointIngore ReadIgnored()
-    {
-        string stored = KeyStore.GetString(REDPOINTINGOREKEY);
-        return stored == "" ? new() : JsonSerializer.Deserialize<ChatRedPointIngore>(stored) ?? new();
-    }
+        if (answer.roomName != "")
+            RefreshCrossServerChatRoom(answer.roomName);
+        else if (showMsg)
+            FloatTips.FloatMsg(LocalizationMgr.Format("CrossChatTimeLimit", MetaConfig.CrossServeChatLimit / 24));
+    });
 
     void ForwardAnswers()
     {
@@ -151,10 +75,4 @@ public sealed partial class LChatRoomMgr
         MessageMgr.RegisterMsg<SetChatRoomAuthorityAck>(this,
             answer => EventMgr.FireEvent(TEventType.ChatSetChatRoomAuthAck, answer.errCode == ErrCodeSuccess));
     }
-}
-
-/// <summary>The private rooms that the player has put out of sight, as they are stored.</summary>
-public sealed class ChatRedPointIngore
-{
-    public List<string> list { get; init; } = [];
 }

@@ -26,7 +26,7 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
         allRoomsFromGS.Values.LastOrDefault(room => room.groupType == ChatRoomType.crossServer)?.roomName;
 
     /// <summary>Null outside of an alliance, and in a new one until the server has named its room.</summary>
-    public string? SelfUnionChatRoomID { get; private set; }
+    public string? SelfUnionChatRoomID => AllUnionCustomRooms.FirstOrDefault()?.roomName;
 
     /// <summary>The alliance's one room, or none.</summary>
     public List<ChatRoom> AllUnionCustomRooms { get; } = [];
@@ -39,7 +39,6 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
         MessageMgr.RegisterMsg<ChatRoomDelNtf>(this, OnChatRoomDelNtf);
         MessageMgr.RegisterMsg<GetAllUnionChatRoomsAck>(this, OnGetAllUnionRooms, silentRefusal: true);
         MessageMgr.RegisterMsg<CrossChatRoomNtf>(this, notice => RefreshCrossServerChatRoom(notice.roomName));
-        MessageMgr.RegisterMsg<GetCrossChatRoomAck>(this, OnGetCrossChatRoomAck);
         EventMgr.RegisterEvent(TEventType.AllianceExiting, ForgetAllianceRoom, this);
         EventMgr.RegisterEvent(TEventType.AllianceJoining, OnAllianceJoining, this);
         ForwardAnswers();
@@ -96,11 +95,7 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
 
     void OnChatRoomNtf(ChatRoomNtf notice)
     {
-        foreach (var room in notice.rooms)
-        {
-            allRoomsFromGS[room.roomName] = room;
-            LChatMessageMgr.I.UnReadOf(room.roomName);
-        }
+        foreach (var room in notice.rooms) allRoomsFromGS[room.roomName] = room;
 
         ConnectRooms();
         EventMgr.FireEvent(TEventType.OnChatRoomNtf, notice);
@@ -124,7 +119,6 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
     void ForgetAllianceRoom()
     {
         AllUnionCustomRooms.Clear();
-        SelfUnionChatRoomID = null;
         ConnectRooms();
     }
 
@@ -141,20 +135,9 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
             allRoomsFromGS.TryAdd(own.roomName, own);
         }
 
-        SelfUnionChatRoomID = own?.roomName;
         ConnectRooms();
         LSocialRedPoint.I.UpdateAllianceRedPoints(answer.ChatRooms);
         EventMgr.FireEvent(TEventType.ChatGetAllUnionCustomRooms);
-    }
-
-    void OnGetCrossChatRoomAck(GetCrossChatRoomAck answer)
-    {
-        if (answer.errCode != ErrCodeSuccess) return;
-
-        if (answer.roomName != "")
-            RefreshCrossServerChatRoom(answer.roomName);
-        else if (saysWhyThereIsNoCrossRoom)
-            FloatTips.FloatMsg(LocalizationMgr.Format("CrossChatTimeLimit", MetaConfig.CrossServeChatLimit / 24));
     }
 
     void RefreshCrossServerChatRoom(string roomName)

@@ -33,7 +33,7 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
 
     /// <summary>The player isn't muted and has a name. If not, a toast says until when, or the game asks for the name.</summary>
     /// <param name="then">Follows once the name is saved.</param>
-    public static bool MayWrite(Action then) => !UIChatHelper.IsMuted() && OwnName.IsChosenOrAsk(then);
+    public static bool MayWrite(Action then) => UIChatHelper.MaySpeakOrSayWhy() && OwnName.IsChosenOrAsk(then);
 
     /// <summary>Opens the row for a channel. An empty one hides it.</summary>
     public void Open(string channelId, bool isCrossServer) => Open(channelId, isCrossServer, ChatChannelInputLimit, "Chat_Input_Text");

@@ -2,6 +2,9 @@ namespace UI;
 
 public static partial class UIChatHelper
 {
+    const int LongestRoomName = 20;
+    const string Rest = "...";
+
     /// <summary>Two talk without a title; a room for more is named after those in it.</summary>
     public static void CreatePrivateChatRoom(List<UIWriteMail.Receiver> members)
     {

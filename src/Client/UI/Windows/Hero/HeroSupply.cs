@@ -98,8 +98,8 @@ public static class HeroSupply
     public static void OfferDiamonds(long price) => Offer(new()
     {
         popShowEnum = UIComplementPopEnum.Diamond,
-        needData = ItemStoreMgr.MissingDiamonds(price),
-        datas = [ItemStoreMgr.MoreDiamonds()],
+        needData = WaysToGet.MissingDiamonds(price),
+        datas = [WaysToGet.MoreDiamonds()],
     });
 
     /// <summary>Offers the way to the stage that opens the next line-up.</summary>

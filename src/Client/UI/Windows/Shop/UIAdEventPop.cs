@@ -121,23 +121,10 @@ public sealed class UIAdEventPop : HistoricPopup
             if ((TriggerKind)row.Trigger == TriggerKind.Advert) AdShopMgr.I.BuyAdItem(row.TriggerParam1);
             isResetEvent = false;
             AdEventGameMgr.I.UpdateEventDic(row.Id);
-            Start(row);
+            AdEventGameMgr.I.Take(row);
         }
 
         Close();
-    }
-
-    static void Start(CEvents row)
-    {
-        AdEventGameData.I.Cfg = row;
-        switch ((AdEventEnum)row.Type)
-        {
-            case SummonCoinEnemy: AdEventGameMgr.I.SummonCoinEnemy(row.Param1); break;
-            case GetProp: AdEventGameMgr.I.GetProp(row.Param1); break;
-            case SummonHero or JumpOffImmediately or challengeGame or SpeedGame or ChangeScene:
-                AdEventGameMgr.I.OnAdEventEndReq(row.Id, succeed: true, row.Type, param: 0);
-                break;
-        }
     }
 
     [PopupEvent(TEventType.OnSwitchMainUI)]

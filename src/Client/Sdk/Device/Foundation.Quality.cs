@@ -1,0 +1,49 @@
+namespace Plorn;
+
+// What the platform expects this device to draw well.
+public static partial class Foundation
+{
+    public enum RenderQuality { LowQuality, MediumQuality, HighQuality }
+
+    const uint TooFewProcessors = 1;
+    const uint SlowProcessors = 2;
+    const uint MiddlingProcessors = 3;
+    const uint QuickProcessors = 4;
+    const uint MemoryUnknown = 0x100;
+    const uint MemoryShort = 0x200;
+
+    /// <summary>
+    /// Why the estimate comes out as it does: 1 too few processors, 2 to 4 slow to quick ones; with 0x100 the memory is unknown, and with
+    /// 0x200 there is too little.
+    /// </summary>
+    public static uint DefaultQualityCheckCode =>
+        Device.ProcessorCount < 4 ? TooFewProcessors : CheckProcessors() | CheckMemory();
+
+    public static RenderQuality GetDefaultQuality() => DefaultQualityCheckCode switch
+    {
+        QuickProcessors or (QuickProcessors | MemoryUnknown) => RenderQuality.HighQuality,
+        MiddlingProcessors or (MiddlingProcessors | MemoryUnknown) => RenderQuality.MediumQuality,
+        _ => RenderQuality.LowQuality,
+    };
+
+    static uint CheckProcessors()
+    {
+        // Virtual machines tell no frequency, and are quick.
+        if (!int.TryParse(GetProcessorFrequency(), out int megahertz)) return QuickProcessors;
+
+        return megahertz switch
+        {
+            <= 0 => QuickProcessors,
+            <= 1800 => SlowProcessors,
+            <= 2200 => MiddlingProcessors,
+            _ => QuickProcessors,
+        };
+    }
+
+    static uint CheckMemory() => GetMemorySize() switch
+    {
+        <= 0 => MemoryUnknown,
+        <= 1000 => MemoryShort,
+        _ => 0,
+    };
+}

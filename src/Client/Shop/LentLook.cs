@@ -1,0 +1,36 @@
+namespace Logic;
+
+/// <summary>A look that an offer has lent to the field, and the player's own, which comes back.</summary>
+sealed class LentLook
+{
+    const float CloudSeconds = 1;
+
+    /// <summary>Null while nothing is lent.</summary>
+    (int Lent, int Own)? looks;
+
+    static int InUse => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.id ?? 0;
+
+    public void Lend(int skinId)
+    {
+        looks = (skinId, InUse);
+        BehindClouds(() =>
+        {
+            if (looks is var (lent, _)) ShopSkinMgr.I.SetInternerSkin(lent);
+        });
+    }
+
+    /// <summary>Gives the field its own look back, unless the player has chosen another one meanwhile.</summary>
+    public void Return()
+    {
+        if (looks is var (lent, own) && InUse == lent) ShopSkinMgr.I.SetInternerSkin(own);
+        looks = null;
+    }
+
+    public void ReturnBehindClouds() => BehindClouds(Return);
+
+    static void BehindClouds(Action change)
+    {
+        CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.HideOpen, openShop: false);
+        NTimer.CountDown(CloudSeconds, change);
+    }
+}

@@ -1,0 +1,91 @@
+using Game.Level;
+
+namespace Logic;
+
+/// <summary>Leads to where items are won: on the map, and in the alliance.</summary>
+static class ItemSources
+{
+    /// <summary>Looks for monsters of a kind. The first time the player is shown the button that does it.</summary>
+    public static void FindMonsters(int searchEnemyIndex)
+    {
+        if (!MenuOepnUtils.CheckFuncOpenState("UnlockWorldBtn", isShowFalseTips: true)) return;
+
+        FieldVisit.I.LeaveFirst(() =>
+        {
+            MainTabs.CloseWindows();
+            var hints = PlayerTriggerPrefMgr.I;
+            int shown = hints.Get(hints.ClickSearchTimesSaveKey);
+            if (shown >= MetaConfig.NewFunctionGuidelines)
+            {
+                MainTabs.GoTo(WORLD, () => LSearch.I.SearchMonster(searchEnemyIndex));
+                return;
+            }
+
+            hints.Save(hints.ClickSearchTimesSaveKey, shown + 1);
+            PointAtSearch(searchEnemyIndex);
+        });
+    }
+
+    public static void FindResourcePoints() => Search(TaskUtils.MapSearch.Resources);
+
+    public static void FindRallies()
+    {
+        if (LPlayer.I.IsPlayerInUnion())
+            Search(TaskUtils.MapSearch.RallyTargets);
+        else if (MenuOepnUtils.CheckFuncOpenState("RallyBtnUnlockStage", isShowFalseTips: true))
+            FindAlliance();
+    }
+
+    public static void OpenAllianceShop()
+    {
+        if (LPlayer.I.IsPlayerInUnion())
+        {
+            PopupManager.I.ClearAllPanel();
+            AllianceShopMgr.I.OpenAllianceShop();
+        }
+        else
+        {
+            FindAlliance();
+        }
+    }
+
+    /// <summary>Points at the button of the map's search, and has that begin with these monsters.</summary>
+    static void PointAtSearch(int searchEnemyIndex)
+    {
+        TaskUtils.JumpToWorld(TaskUtils.MapSearch.None);
+        LSearch.I.Type = SearchTargetType.ST_Monster;
+        LSearch.I.Choose = searchEnemyIndex;
+
+        var search = new UIGuidItem
+        {
+            UIName = nameof(UIMainPopup),
+            UIItem = "content/MenuRoot/Menu/World",
+            Dialogue = "Search_button_hint",
+            DialogueOffset = new(0, 220, 0),
+            figherOffset = new(-40, 60, 0),
+            startDelay = 1,
+            slide = true,
+        };
+        UIGuid.StartGuid(new UIGuidData { guidItems = [search] }, forceGuid: true);
+    }
+
+    /// <param name="target">One of <see cref="TaskUtils.MapSearch"/>.</param>
+    static void Search(int target)
+    {
+        if (!MenuOepnUtils.CheckFuncOpenState("RallyBtnUnlockStage", isShowFalseTips: true)) return;
+
+        FieldVisit.I.LeaveFirst(() =>
+        {
+            MainTabs.CloseWindows();
+            TaskUtils.JumpToWorld(target);
+        });
+    }
+
+    static void FindAlliance()
+    {
+        if (!MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) return;
+
+        MainTabs.CloseWindows();
+        MainTabs.Switch("Alliance");
+    }
+}

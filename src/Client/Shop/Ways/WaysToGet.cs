@@ -1,0 +1,150 @@
+using Game.Level;
+using Way = UI.UIComplementPopItemEnum;
+
+namespace Logic;
+
+/// <summary>Offers the player ways to get the gold, the diamonds or the items that he lacks.</summary>
+public static class WaysToGet
+{
+    /// <summary>The feature with which gold gets a page of its own.</summary>
+    const string GoldMine = "City_Resource_Mine";
+
+    /// <summary>The ways to an item, as <see cref="CItem.Access"/> numbers them.</summary>
+    enum Access { Pack = 2, Store, Rallies, Monsters, Merging, ResourcePoints, AllianceShop, DragonNest = 11 }
+
+    /// <summary>Where there are diamonds: the growth fund pays most, until its last step is claimed.</summary>
+    public static ShopTabEnum DiamondTab => GrouthFundMgr.I.IsUsedUp || !GiftTabs.Has(ShopTabEnum.GrowthFund)
+        ? ShopTabEnum.Diamond
+        : ShopTabEnum.GrowthFund;
+
+    public static ComplementPopData MoreDiamonds() =>
+        Go(DiamondTab == ShopTabEnum.GrowthFund ? Way.GrowthCard : Way.Shop, () => ShopMgr.I.OpenGiftPanel(DiamondTab));
+
+    /// <summary>What an offer of diamonds is for: it closes when the player can pay that price. Null when he can already.</summary>
+    public static CommonItem.ItemData? MissingDiamonds(long price) => PlayerAssetsMgr.I.HasDiamonds(price)
+        ? null
+        : new() { Typ = AssetType.Vm, Id = ConfigID.VM_Diamond, Val = int.CreateSaturating(price) };
+
+    /// <param name="missing">0 if the player has only clicked the plus beside a counter.</param>
+    public static void OfferGold(int missing)
+    {
+        // The field has a purse of its own, which that page doesn't know.
+        bool hasPage = !FieldVisit.I.IsOn && MenuOepnUtils.CheckFuncOpenState(GoldMine);
+        bool isForSale = MenuOepnUtils.ShopOpenState && ItemStoreMgr.I.GetItemStoreData(MetaConfig.ItemstoreID) != null;
+        if (hasPage)
+            ShowGold(missing);
+        else if (isForSale)
+            PopupManager.I.ShowDialog<UIBuyGoldPop>();
+        else
+            SayWhyNothingIsSold("ERRCODE_assetcountcoin", isPrice: missing != 0);
+    }
+
+    /// <param name="price">0 if the player has only clicked the plus beside a counter.</param>
+    public static void OfferDiamonds(int price)
+    {
+        if (MenuOepnUtils.ShopOpenState && GiftGameData.I.ForSale(GiftTypeEnum.Base).FirstOrDefault() is { } pack)
+            ShowDiamonds(pack, price);
+        else
+            SayWhyNothingIsSold("ERRCODE_assetcountgold", isPrice: price != 0);
+    }
+
+    /// <param name="num">How many the player needs in all.</param>
+    /// <param name="searchEnemyIndex">The kind of monster that drops it.</param>
+    public static void OfferItem(CItem itemCfg, int num, int searchEnemyIndex)
+    {
+        if (itemCfg is { Class: "item_era", Access: [var screen, ..] })
+        {
+            MenuOepnUtils.SwitchUI(screen, 0);
+            return;
+        }
+
+        List<ComplementPopData> ways =
+        [
+            .. itemCfg.Access.Select(code => WayOf((Access)code, itemCfg, num, searchEnemyIndex)).OfType<ComplementPopData>(),
+        ];
+        if (ways is [])
+        {
+            FloatTips.FloatKey("ERRCODE_assetcountitem");
+            return;
+        }
+
+        PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData
+        {
+            popShowEnum = UIComplementPopEnum.Item,
+            datas = ways,
+            needData = new() { Typ = AssetType.Item, Id = itemCfg.Id, Val = num },
+        });
+    }
+
+    /// <param name="tooLittle">Says that the player hasn't enough.</param>
+    /// <param name="isPrice">The player wants to pay a price. Otherwise he has clicked the plus beside a counter.</param>
+    static void SayWhyNothingIsSold(string tooLittle, bool isPrice)
+    {
+        if (isPrice)
+            FloatTips.FloatKey(tooLittle);
+        else if (MenuOepnUtils.CheckFuncOpenState("Unlock_Shop_1", isShowFalseTips: true))
+            FloatTips.FloatKey("Common_not_open_yet");
+    }
+
+    /// <summary>What the player has in the bag comes before what costs diamonds.</summary>
+    static void ShowGold(int missing)
+    {
+        int needed = int.CreateSaturating(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold) + missing);
+        CValTypId_isi price = new() { Typ = AssetType.Vm, Id = ConfigID.VM_Gold, Val = needed };
+        PopupManager.I.ShowDialog<UIMainResourceView>(new UIMainResourcePopData { pageIndex = 1, needList = [price] });
+    }
+
+    static void ShowDiamonds(GiftItemData pack, long price) => PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData
+    {
+        popShowEnum = UIComplementPopEnum.Diamond,
+        needData = MissingDiamonds(price),
+        datas =
+        [
+            PackRow(pack),
+            MoreDiamonds(),
+        ],
+    });
+
+    /// <summary>Null when that way is closed to the player just now.</summary>
+    static ComplementPopData? WayOf(Access way, CItem item, int num, int searchEnemyIndex) => way switch
+    {
+        Access.Pack when PackWith(item) is { } pack => PackRow(pack),
+        Access.Store => FromStore(item, num),
+        Access.Rallies => Go(Way.Rally, ItemSources.FindRallies),
+        Access.Monsters => Go(Way.Pve, () => ItemSources.FindMonsters(searchEnemyIndex)),
+        Access.Merging => Go(Way.ItemCompose, () => ItemMerging.ComposeItem(item.Id)),
+        Access.ResourcePoints => Go(Way.Collect, ItemSources.FindResourcePoints),
+        Access.AllianceShop => Go(Way.AllianceShop, ItemSources.OpenAllianceShop),
+        Access.DragonNest => Go(Way.DragonNestGuard, HeroGameData.ShowNestGuard),
+        _ => null,
+    };
+
+    static ComplementPopData Go(Way way, Action click) => new(way, ShopBtnTypeEnum.Desc, click);
+
+    static ComplementPopGiftData PackRow(GiftItemData pack) =>
+        new(Way.Gift, ShopBtnTypeEnum.RealMoney, pack, () => GiftMgr.I.Buy(pack));
+
+    static GiftItemData? PackWith(CItem item) =>
+        GiftGameData.I.ForSale(GiftTypeEnum.Resource).Find(pack => pack.GetGiftParam1() == item.Id);
+
+    static ComplementPopItemStoreData? FromStore(CItem item, int num)
+    {
+        var store = ItemStoreMgr.I;
+        if (store.GetItemStoreDataByItemID(item.Id) is not { costs: [var price, ..] } offer || store.GetLeftToBuy(offer) < 1)
+            return null;
+
+        long missing = Math.Max(1, num - PlayerAssetsMgr.I.GetItemCountByID(item.Id));
+        int purchases = (int)((missing + offer.assets.val - 1) / offer.assets.val);
+        bool canBuyAll = store.GetLeftToBuy(offer) >= purchases;
+        return new(Way.Shop, ShopBtnTypeEnum.Money, offer, Choose, canBuyAll ? BuyAllMissing : null);
+
+        void Choose() => PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData { Item = item, NeedNum = (int)missing });
+
+        void BuyAllMissing() => UIHelper.CostGoldToDo(() =>
+        {
+            // The ways to get more still lie beneath the question.
+            PopupManager.I.ClearDialog<UIComplementPop>();
+            StoreAssetsMgr.I.ItemStoreBuy(offer.cfgID, purchases);
+        }, purchases * price.val, openComfirmBtn: true);
+    }
+}

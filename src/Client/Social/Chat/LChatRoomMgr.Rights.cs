@@ -1,0 +1,33 @@
+namespace Logic;
+
+// What the ranks of an alliance may do in its rooms.
+public sealed partial class LChatRoomMgr
+{
+    const int ManagingRanks = 10131076;
+
+    /// <summary>The ranks that have each right.</summary>
+    public static Dictionary<RoomAuthority, List<int>> GetAuthInfoByRoomData(ChatRoom room)
+    {
+        return new[] { RoomAuthority.read, RoomAuthority.write, RoomAuthority.modify }.ToDictionary(right => right, RanksWith);
+
+        List<int> RanksWith(RoomAuthority right) =>
+            [.. room.authority.Where(rank => RightsOf(rank.Value).HasFlag(right)).Select(rank => rank.Key)];
+    }
+
+    /// <summary>What the player may do in an alliance's room.</summary>
+    public static RoomAuthority GetSelfAuthInRoom(ChatRoom room) =>
+        LAllianceMgr.I.GetMemberClass(LPlayer.I.PlayerID) is { } rank
+            ? RightsOf(room.authority.GetValueOrDefault(rank.Id))
+            : RoomAuthority.none;
+
+    /// <summary>Whether the player's rank looks after the alliance's rooms.</summary>
+    public static bool IsManagerOfRoom()
+    {
+        if (LAllianceMgr.I.GetMemberClass(LPlayer.I.PlayerID) is not { } rank) return false;
+
+        return CH<CConstConfig>.I(ManagingRanks)?.Array.Contains(rank.Id) == true;
+    }
+
+    /// <summary>A sum that no rights add up to grants nothing.</summary>
+    static RoomAuthority RightsOf(int sum) => sum is > 0 and < 8 ? (RoomAuthority)sum : RoomAuthority.none;
+}
