@@ -19,6 +19,12 @@ public sealed class LAllianceAltar : SessionIns<LAllianceAltar>
 
     public bool CanCollect => LastRecieveCollectTime < GameTime.Time && Assets.Sum(asset => asset.val) > 0;
 
+    /// <summary>What one altar or another building of the war adds, in percent.</summary>
+    /// <param name="property">The row of the bonus.</param>
+    public static float BonusOf(int property) => CH<CUnionWarBuildingProperty>.I(property) is { } bonus
+        ? PlayerBuffHelper.GetRealPropValue(bonus.BuffPropertyId, bonus.Value) * 100
+        : 0;
+
     public void Init()
     {
         MessageMgr.RegisterMsg<UnionAltarAck>(this, OnUnionAltarAck);

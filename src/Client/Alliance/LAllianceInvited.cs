@@ -28,6 +28,15 @@ public sealed class LAllianceInvited : SessionIns<LAllianceInvited>
         });
     }
 
+    /// <summary>Asks for players of that name; without one, for those whom the server recommends.</summary>
+    public void Search(string name)
+    {
+        if (name == "")
+            UnionInviteRecommendPlayerReq();
+        else
+            QueryPlayerInviteJoinUnionReq(name);
+    }
+
     public void UnionInviteRecommendPlayerReq() => MessageMgr.Send(new UnionInviteRecommendPlayerReq());
     public void QueryPlayerInviteJoinUnionReq(string name) => MessageMgr.Send(new QueryPlayerInviteJoinUnionReq { name = name });
     public void QueryPlayerByNameReq(string name) => MessageMgr.Send(new QueryPlayerByNameReq { name = name });

@@ -51,6 +51,9 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     public string GetUnionLeaderName() => Main.Own.LeaderName;
     public bool IsUnionLeader() => LPlayer.I.PlayerID == GetUnionLeaderId();
 
+    /// <summary>The leader has closed the alliance, and has a day to think better of it.</summary>
+    public bool IsClosing => GetUnionInfo() is { disbandTimestamp: > 0 };
+
     /// <summary>The number of members and of places.</summary>
     public void GetUnionMemberNum(out int cur, out int max)
     {

@@ -26,6 +26,15 @@ public sealed class LAllianceRecommend : SessionIns<LAllianceRecommend>
         });
     }
 
+    /// <summary>Asks for alliances of that name; without one, for those that the server recommends.</summary>
+    public void Search(string name)
+    {
+        if (name == "")
+            RecommendUnionReq();
+        else
+            UnionQueryByNameReq(name);
+    }
+
     public void RecommendUnionReq() => MessageMgr.SendOnce(new RecommendUnionReq());
     public void UnionQueryByNameReq(string name) => MessageMgr.SendOnce(new UnionQueryByNameReq { name = name });
     public void CancelApplyJoinUnionReq(long unionId) => MessageMgr.SendOnce(new CancelApplyJoinUnionReq { unionID = unionId });

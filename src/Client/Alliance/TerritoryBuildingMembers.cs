@@ -44,6 +44,13 @@ public static class TerritoryBuildingMembers
             };
             return key == null ? "" : LocalizationMgr.Get(key);
         }
+
+        /// <summary>What members are sent there for now, as the caption of a button: to build or to defend.</summary>
+        public string OrderText =>
+            LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");
+
+        /// <summary>The power of those inside whom the map shows.</summary>
+        public long PowerInside => building.troops.Sum(troop => LMapEntityManager.I.GetEntityInfo(troop)?.PlayerTroop?.combatPower ?? 0);
     }
 }
 

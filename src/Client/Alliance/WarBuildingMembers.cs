@@ -49,6 +49,12 @@ public static class WarBuildingMembers
             _ => Occupation.None,
         };
 
+        /// <summary>Whether nobody has taken it yet from those who have always been there.</summary>
+        public bool IsGuarded => city.BuilingOccupyState == Occupation.Npc;
+
+        /// <summary>Whether it is held, and protected for now.</summary>
+        public bool IsAtPeace => city.BuilingOccupyState == Occupation.Peace;
+
         /// <summary>The march that a tap on it starts.</summary>
         public MarchAct BuildingMarchAct => city switch
         {

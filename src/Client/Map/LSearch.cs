@@ -25,33 +25,42 @@ public sealed class LSearch : SessionIns<LSearch>
         get;
         set
         {
-            if (value != field)
-            {
-                Reset();
-                NeedResearch = true;
-            }
+            if (value == field) return;
 
             field = value;
+            Reset();
+            NeedResearch = true;
         }
     } = SearchTargetType.ST_Monster;
 
     /// <summary>Whether the next search asks anew, since the player has chosen something else.</summary>
     public bool NeedResearch { get; set; }
 
-    public int SearchLevel { get; set; } = 1;
+    /// <summary>The level that is chosen in the current tab.</summary>
+    public int SearchLevel
+    {
+        get => Current?.level ?? 1;
+        set
+        {
+            if (Current is not { } tab || value == tab.level) return;
+
+            tab.level = value;
+            NeedResearch = true;
+        }
+    }
 
     public SearchItem? CurrItem => Current?.items.ElementAtOrDefault(Choose);
 
-    /// <summary>The place of the chosen kind. One that isn't there changes nothing.</summary>
+    /// <summary>The place of the kind that is chosen in the current tab. One that isn't there changes nothing.</summary>
     public int Choose
     {
-        get;
+        get => Current?.index ?? 0;
         set
         {
-            if (value < 0 || value >= (Current?.items.Count ?? 0)) return;
+            if (Current is not { } tab || value == tab.index || value < 0 || value >= tab.items.Count) return;
 
-            NeedResearch |= value != field;
-            field = value;
+            tab.index = value;
+            NeedResearch = true;
         }
     }
 
@@ -66,6 +75,9 @@ public sealed class LSearch : SessionIns<LSearch>
 
         monsters.level = monsters.items[monsters.index].MaxLevel;
         KeepLevel(SearchTargetType.ST_Monster, monsters.level);
+
+        // What was found is of the level before.
+        if (Type == SearchTargetType.ST_Monster) Reset();
     }
 
     public void KeepLevel(SearchTargetType type, int level) => KeyStore.Set(LevelKey((int)type), level);
@@ -81,9 +93,7 @@ public sealed class LSearch : SessionIns<LSearch>
         Choose = kind;
         if (CurrItem is not { } item) return;
 
-        Current!.index = Choose;
-        Current.level = item.MaxLevel;
-        SearchLevel = Current.level;
+        SearchLevel = item.MaxLevel;
         NeedResearch = true;
         TrySearch();
     }

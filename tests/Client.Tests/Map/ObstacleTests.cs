@@ -78,6 +78,16 @@ public class ObstacleTests
         Assert.Equal(expected, manager.IsCollidedWithObstacle(x, y));
     }
 
+    [Fact]
+    public void Triangles_on_the_ground_tell_its_bounds()
+    {
+        var tree = new TriangleQuadTree();
+        Assert.Equal(default, tree.bounds);
+
+        tree.Create(new(10, 20), new(30, 40), null, null, startIndex: 0, endIndex: -1, maxDepth: 2, addVertex: false);
+        Assert.Equal(new(10, 20, 30, 40), tree.bounds);
+    }
+
     static TriangleQuadTree ObstaclesOfMainMap()
     {
         var data = MapBinaryImporterManager.Read(File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_DATA_FILE_NAME}"));

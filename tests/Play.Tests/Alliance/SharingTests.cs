@@ -183,7 +183,7 @@ public sealed class SharingTests
         game.Seconds(1);
         Tour.Add("alliance-coins");
         PopupManager.I.ClosePopup<UIComplementPop>();
-        UnionAssetInfoWidget.GoToDonations();
+        UIAllianceShopTech.OpenDonations();
         game.Within(10, () => game.IsShown("Root/TopMask/Time/BannerAllianceSkill"));
         PopupManager.I.ClosePopup<UIAllianceShopTech>();
 

@@ -41,7 +41,7 @@ public sealed class GetMoreTests
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(100));
         game.Seconds(1);
-        ArenaDoors.OfferTickets();
+        ArenaTickets.Offer();
         game.Click("Item(Clone)/Cost");
         game.WaitFor<UIBuyItemPop>();
         game.Click("Root/BuyBtn");

@@ -62,7 +62,7 @@ public class CloudTests
         game.Seconds(1);
         Assert.Equal(cloud, ColorFrom(420));
         RMap.RiseOver(new(middleX, 0, middleZ), seconds: .5f);
-        game.Within(5, () => MapMgr.CurrentLod == MapSign.LodOfParchment && !IsShown());
+        game.Within(5, () => MapMgr.CurrentLod == MapDef.LodOfParchment && !IsShown());
 
         bool IsShown() => clouds.CloudRoot.Active;
 

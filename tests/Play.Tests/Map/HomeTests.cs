@@ -349,7 +349,7 @@ public sealed class HomeTests
         game.Seconds(1);
 
         UIMainPopup.I!.OndrawHighMapClick();
-        game.Within(10, () => MapMgr.CurrentLod == MapSign.LodOfParchment && RMap.FadingTransitionFinished);
+        game.Within(10, () => MapMgr.CurrentLod == MapDef.LodOfParchment && RMap.FadingTransitionFinished);
 
         Assert.False(WndMgr.IsUIShow<UIBuildingHullTeleport>());
         Assert.False(CityTeleportManager.I.IsProcessing);
@@ -420,7 +420,7 @@ public sealed class HomeTests
         game.Within(10, () => TerritoryUtils.TerritoryLayer is { IsSettled: true, Lines.Count: > 0 });
         UIMainPopup.I!.OndrawHighMapClick();
         game.Seconds(3);
-        Assert.Equal(MapSign.LodOfParchment, MapMgr.CurrentLod);
+        Assert.Equal(MapDef.LodOfParchment, MapMgr.CurrentLod);
         Tour.Add("land-5-parchment");
         var lines = MapMgr.MapRoot!.Child("MapLayer/LayerTerritory").Children;
         Assert.NotEmpty(lines);
@@ -433,7 +433,7 @@ public sealed class HomeTests
         GoToMap(game);
         var home = LPlayer.I.GetMainCityPosition();
         UIMainPopup.I!.OndrawHighMapClick();
-        game.Within(10, () => MapMgr.CurrentLod == MapSign.LodOfParchment && RMap.FadingTransitionFinished);
+        game.Within(10, () => MapMgr.CurrentLod == MapDef.LodOfParchment && RMap.FadingTransitionFinished);
         UIMainPopup.I.OndrawHighMapClick();
         game.Within(
             10, () => MapCameraMgr.currentCameraHeight <= MapCameraMgr.GetCameraHeight("city_world") + 1 && !MapCameraMgr.isMovingToTarget);
@@ -446,7 +446,7 @@ public sealed class HomeTests
         GoToMap(game);
         var hud = UIMainPopup.I!;
         hud.OndrawHighMapClick();
-        game.Within(10, () => MapMgr.CurrentLod == MapSign.LodOfParchment && RMap.FadingTransitionFinished);
+        game.Within(10, () => MapMgr.CurrentLod == MapDef.LodOfParchment && RMap.FadingTransitionFinished);
         hud.TrySwitch("Train");
         game.Seconds(1);
 
@@ -485,7 +485,7 @@ public sealed class HomeTests
     {
         GoToMap(game);
         UIMainPopup.I!.OndrawHighMapClick();
-        game.Within(10, () => MapMgr.CurrentLod == MapSign.LodOfParchment && !RMap.FadingTransitionFinished);
+        game.Within(10, () => MapMgr.CurrentLod == MapDef.LodOfParchment && !RMap.FadingTransitionFinished);
         game.Frames(2);
         var around = from x in Enumerable.Range(-8, 17) from y in Enumerable.Range(-8, 17) select Middle + 40 * new Vector2(x, y);
 
@@ -558,7 +558,7 @@ public sealed class HomeTests
             Assert.Empty(game.Recorder.All<WildMapViewReq>());
         }
 
-        Assert.Equal(MapSign.LodOfParchment, MapMgr.CurrentLod);
+        Assert.Equal(MapDef.LodOfParchment, MapMgr.CurrentLod);
     });
 
     [Fact]

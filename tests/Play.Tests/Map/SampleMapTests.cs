@@ -379,6 +379,11 @@ public class SampleMapTests
         map.Game.Frames();
         Assert.Equal((Water, Red), (SampleMap.ColorAt(200, 300), SampleMap.ColorAt(300, 300)));
 
+        // Each piece gets another model when a template is replaced.
+        view.ReloadVisibleViews();
+        map.Game.Frames();
+        Assert.Equal((Water, Red), (SampleMap.ColorAt(200, 300), SampleMap.ColorAt(300, 300)));
+
         view.HideOutline();
         map.Game.Frames();
         Assert.Equal(Water, SampleMap.ColorAt(300, 300));

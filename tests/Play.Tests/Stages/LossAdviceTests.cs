@@ -286,8 +286,8 @@ public sealed class LossAdviceTests
         Tour.Add($"advice-{stage}-{width}-{language}");
 
         var words = WndMgr.Get<UIGuid>()!.sceneObject.Child("content/guide/Dialog");
-        var least = Spotlight.PixelOf(words.RectTransform, words.RectTransform.Rect.Min);
-        var most = Spotlight.PixelOf(words.RectTransform, words.RectTransform.Rect.Max);
+        var least = RectTransformHelper.PixelOf(words.RectTransform, words.RectTransform.Rect.Min);
+        var most = RectTransformHelper.PixelOf(words.RectTransform, words.RectTransform.Rect.Max);
         Assert.True(Screen.SafeArea.Contains(least) && Screen.SafeArea.Contains(most));
         var people = Dizi.Game.Data.FormationGameData.I.GetFormation().SelectMany(cell => cell.GetMatrixActors())
             .Concat(Dizi.GameLevelMgr.I.gameLevel.actorList)

@@ -88,7 +88,7 @@ public sealed class ResultTests
     public void Who_leaves_a_lost_run_to_get_stronger_reads_first_what_it_has_brought() => Play.AtStage(22, game =>
     {
         Dizi.GameLevelMgr.I.gameLevel.BeginHangUpRun();
-        Dizi.Game.Data.CurrencyGameData.I.totalHangUpLevelGold = 500;
+        Dizi.Game.Data.CurrencyGameData.I.AddToSeries(gold: 500, exp: 0);
         WndMgr.Show<UISettlement>(
             SceneBattleManager.I.SettlementData = new UISettlementData { curLv = 23, killedGold = 120, isChangeHangUpState = true });
         game.Seconds(1.2f);

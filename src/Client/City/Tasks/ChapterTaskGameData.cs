@@ -24,6 +24,8 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
 
         // The client asks for this by itself, so a refusal is nothing that the player should read.
         MessageMgr.RegisterMsg<AdventureQuestSyncAck>(this, _ => { }, silentRefusal: true);
+
+        EventMgr.RegisterEvent(TEventType.ShowUnLockPanel, OnAnnounced, this);
     }
 
     /// <summary>Asks for the dragon, too, since the chapter's tasks feed it.</summary>
@@ -46,6 +48,12 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
         StayInLastChapter();
         EventMgr.FireEvent(TEventType.ChapterQuestInfo);
         if (!chapter.isUnlock) UnLockChapterQuest();
+    }
+
+    /// <summary>Begins the chapter's tasks when the player is told of them.</summary>
+    void OnAnnounced(UnLockType feature)
+    {
+        if (feature == UnLockType.chapterQuest) UnLockChapterQuest();
     }
 
     void OnChapterQuestUnlockAck(ChapterQuestUnlockAck answer)

@@ -16,6 +16,21 @@ public static class QuestMembers
 
         /// <summary>Empty for all but main quests.</summary>
         public string GetDes() => quest.ConfigData is { } row ? QuestWords.Of(row) : "";
+
+        public long Goal => quest.ConfigData?.Count ?? 0;
+
+        /// <summary>What counts towards the goal: never more than that, and all of it once the task is done.</summary>
+        public long Progress => quest.state == QuestStateGoOn ? Math.Min(quest.status, quest.Goal) : quest.Goal;
+
+        /// <summary>The same as "3/10". Large goals are written in short.</summary>
+        public string ProgressText
+        {
+            get
+            {
+                bool isShort = ChapterTaskGameData.QuestDisplayConfigTypes.Contains(quest.ConfigData?.QuestType ?? 0);
+                return ColorText.OfProgress(quest.Progress, quest.Goal, isShort ? UIStringUtils.ExchangeValue(quest.Goal) : null);
+            }
+        }
     }
 
     extension(ChapterQuestInfo chapter)

@@ -32,7 +32,7 @@ public class UIMsgBox : HistoricPopup
             Btn2data = btn2data,
             Closedata = closedata,
             colorGroup = colorGroup,
-            Asker = Refusal.Clicked,
+            Asker = RunningClick.Button,
         });
     }
 

@@ -11,7 +11,7 @@ public sealed partial class LMapEntityManager
     public void OnWildMapViewClient(IReadOnlyList<EntityInfo> inViewEntitie, IReadOnlyList<long> outViewEntitie)
     {
         List<long> leaving = [.. outViewEntitie.Where(Contains)];
-        foreach (var entity in inViewEntitie) entitiesInView[entity.ID] = entity;
+        foreach (var entity in inViewEntitie) knownEntities[entity.ID] = entity;
 
         Release(leaving);
         foreach (var entity in inViewEntitie) DispatchEntityUpdate(entity);
@@ -21,7 +21,7 @@ public sealed partial class LMapEntityManager
     /// <summary>Takes in the alliance's cities, wherever they are.</summary>
     public void OnWildMapUnionView(IReadOnlyDictionary<long, EntityInfo> allyEntitie)
     {
-        foreach (var (id, entity) in allyEntitie) entitiesInView[id] = entity;
+        foreach (var (id, entity) in allyEntitie) knownEntities[id] = entity;
         foreach (var entity in allyEntitie.Values) DispatchEntityUpdate(entity);
         EventMgr.FireEvent(TEventType.WildMapViewAck);
     }
@@ -89,11 +89,15 @@ public sealed partial class LMapEntityManager
     /// <summary>Things of a kind without a module aren't shown, and so not kept.</summary>
     void Store(EntityInfo entity)
     {
-        NotePlayerTroop(entity);
-        if (!entityModules.ContainsKey(entity.type)) return;
+        if (!entityModules.ContainsKey(entity.type))
+        {
+            // The player's scouts still count among his troops.
+            NotePlayerTroop(entity);
+            return;
+        }
 
         entity.MergeLocalStates(GetEntityInfo(entity.ID));
-        entitiesInView[entity.ID] = entity;
+        knownEntities[entity.ID] = entity;
         DispatchEntityUpdate(entity);
     }
 
@@ -144,7 +148,7 @@ public sealed partial class LMapEntityManager
         entity.MergeLocalStates(GetEntityInfo(entity.ID));
         if (entity.NpcTroop is { IsAlive: false } && !entity.IsLocked) return false;
 
-        entitiesInView[entity.ID] = entity;
+        knownEntities[entity.ID] = entity;
         return true;
     }
 
@@ -164,7 +168,7 @@ public sealed partial class LMapEntityManager
 
     void Forget(long id)
     {
-        entitiesInView.Remove(id);
+        knownEntities.Remove(id);
         fightTroops.Remove(id);
         MapMgr.OnHideNPC(id);
     }
@@ -188,35 +192,27 @@ public sealed partial class LMapEntityManager
         bool isTroop = entity.type is MapUnitPlayerTroop or MapUnitRallyTroop or MapUnitScoutTroop;
         if (isTroop && entity is { OwnerType: OwnerTypePlayerOwner, IsPlayerSelfOwned: true })
         {
-            playerSelfTroops[entity.ID] = entity;
+            playerTroops[entity.ID] = entity;
         }
         else if (entity.RallyTroop?.PlayerSelfTroop is { } own)
         {
             troopToRallyId[own.ID] = entity.ID;
-            playerSelfTroops[entity.ID] = entity;
+            playerTroops[entity.ID] = entity;
         }
     }
 
     void ForgetPlayerTroop(EntityInfo entity)
     {
-        playerSelfTroops.Remove(entity.ID);
+        playerTroops.Remove(entity.ID);
         if (entity.RallyTroop?.PlayerSelfTroop is { } own) troopToRallyId.Remove(own.ID);
     }
 
     void OnPosition(PositionNtf notice)
     {
+        // Unlike properties, places that are due already still wait for the timer's next step.
         NTimer.CountDown(SecondsUntil(notice.timestamp), Apply);
 
-        void Apply()
-        {
-            foreach (var place in notice.postions)
-            {
-                if (GetEntityInfo(place.ID) is not { } entity) continue;
-
-                entity.position = place.pos;
-                DispatchEntityUpdate(entity);
-            }
-        }
+        void Apply() => ChangeAll(notice.postions, place => place.ID, (entity, place) => entity.position = place.pos);
     }
 
     void OnProperty(PropertyNtf notice)
@@ -227,15 +223,18 @@ public sealed partial class LMapEntityManager
         else
             Apply();
 
-        void Apply()
-        {
-            foreach (var change in notice.properties)
-            {
-                if (GetEntityInfo(change.ID) is not { } entity) continue;
+        void Apply() => ChangeAll(notice.properties, change => change.ID, (entity, change) => entity.property = change.property);
+    }
 
-                entity.property = change.property;
-                DispatchEntityUpdate(entity);
-            }
+    /// <summary>Takes in changes of those that are still known by then.</summary>
+    void ChangeAll<T>(List<T> changes, Func<T, long> idOf, Action<EntityInfo, T> take)
+    {
+        foreach (var change in changes)
+        {
+            if (GetEntityInfo(idOf(change)) is not { } entity) continue;
+
+            take(entity, change);
+            DispatchEntityUpdate(entity);
         }
     }
 

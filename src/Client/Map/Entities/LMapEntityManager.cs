@@ -6,11 +6,11 @@ namespace Logic;
 /// </summary>
 public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
 {
-    readonly Dictionary<long, EntityInfo> entitiesInView = [];
+    readonly Dictionary<long, EntityInfo> knownEntities = [];
     readonly OrderedDictionary<MapUnitType, LMapEntityModule> entityModules = [];
 
     /// <summary>The player's troops, and the rallies with a troop of the player.</summary>
-    readonly Dictionary<long, EntityInfo> playerSelfTroops = [];
+    readonly Dictionary<long, EntityInfo> playerTroops = [];
 
     /// <summary>The player's troop in a rally → the rally.</summary>
     readonly Dictionary<long, long> troopToRallyId = [];
@@ -52,20 +52,20 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
     /// <summary>Called when the player's alliance or its leader has changed, since friends look different.</summary>
     public void TellAll()
     {
-        foreach (var entity in entitiesInView.Values.ToArray())
+        foreach (var entity in knownEntities.Values.ToArray())
             EventMgr.FireEvent(TEventType.EntityUpdate, entity);
     }
 
-    public EntityInfo? GetEntityInfo(long id) => entitiesInView.GetValueOrDefault(id);
+    public EntityInfo? GetEntityInfo(long id) => knownEntities.GetValueOrDefault(id);
 
-    public bool Contains(long id) => entitiesInView.ContainsKey(id);
+    public bool Contains(long id) => knownEntities.ContainsKey(id);
 
     /// <summary>All things that are known, for reading.</summary>
-    public IReadOnlyDictionary<long, EntityInfo> GetEntitiesInView() => entitiesInView;
+    public IReadOnlyDictionary<long, EntityInfo> GetEntitiesInView() => knownEntities;
 
     public EntityInfo? FindEntityInView(Predicate<EntityInfo> findFunc)
     {
-        foreach (var entity in entitiesInView.Values)
+        foreach (var entity in knownEntities.Values)
             if (findFunc(entity)) return entity;
 
         return null;
@@ -105,7 +105,7 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
     public List<EntityPositionRadius> GetEntitiesPositionAndRadius(IReadOnlyCollection<MapUnitType> mapUnitTypes, bool isRallyNpc)
     {
         List<EntityPositionRadius> found = [];
-        foreach (var entity in entitiesInView.Values)
+        foreach (var entity in knownEntities.Values)
         {
             bool isWanted = mapUnitTypes.Contains(entity.type) || isRallyNpc && entity.NpcTroop?.IsRallyNpc == true;
             if (isWanted) found.Add(new(entity.ID, entity.CurrentPosition, GetOccupyRadius(entity), GetBlockRadius(entity)));
@@ -118,11 +118,11 @@ public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
         GetEntitiesPositionAndRadius([MapUnitPlayerCity], isRallyNpc: false);
 
     public List<long> GetPlayerSelfEntities() =>
-        [.. entitiesInView.Values.Where(entity => entity.IsPlayerSelfOwned).Select(entity => entity.ID)];
+        [.. knownEntities.Values.Where(entity => entity.IsPlayerSelfOwned).Select(entity => entity.ID)];
 
-    public long[] GetPlayerTroopIds() => [.. playerSelfTroops.Keys];
+    public long[] GetPlayerTroopIds() => [.. playerTroops.Keys];
 
-    public EntityInfo[] GetPlayerTroops() => [.. playerSelfTroops.Values];
+    public EntityInfo[] GetPlayerTroops() => [.. playerTroops.Values];
 
     /// <summary>The rally that a troop of the player's marches in, or 0.</summary>
     public long GetRallyTroopId(long id) => troopToRallyId.GetValueOrDefault(id);

@@ -45,23 +45,15 @@ public abstract class LMapEntityModule(MapUnitType type)
 /// <summary>Something that stands on the map for all, with a name and a description in its row.</summary>
 public abstract class LMapEntityPlace(MapUnitType type) : LMapEntityModule(type)
 {
-    public string GetLcName(long id) => TextOf(id).Name;
+    public string GetLcName(long id) => LocalizationMgr.Get(RowOf(id).Name ?? "");
 
-    public string GetLcDesc(long id) => TextOf(id).Desc;
+    public string GetLcDesc(long id) => LocalizationMgr.Get(RowOf(id).Desc ?? "");
 
-    public sealed override int GetOccupyRadius(EntityInfo entity) => OccupiedBy(entity) / 1000;
+    public sealed override int GetOccupyRadius(EntityInfo entity) => RowOf(entity).Occupied / 1000;
 
-    /// <summary>In thousandths of a unit.</summary>
-    protected abstract int OccupiedBy(EntityInfo entity);
+    /// <summary>What its row says: the text keys of its name and its description, and the radius that it takes, in thousandths.</summary>
+    protected abstract (string? Name, string? Desc, int Occupied) RowOf(EntityInfo entity);
 
-    /// <summary>The text keys of its name and its description.</summary>
-    protected abstract (string? Name, string? Desc) KeysOf(EntityInfo entity);
-
-    (string Name, string Desc) TextOf(long id)
-    {
-        if (LMapEntityManager.I.GetEntityInfo(id) is not { } entity) return ("", "");
-
-        var (name, desc) = KeysOf(entity);
-        return (LocalizationMgr.Get(name ?? ""), LocalizationMgr.Get(desc ?? ""));
-    }
+    (string? Name, string? Desc, int Occupied) RowOf(long id) =>
+        LMapEntityManager.I.GetEntityInfo(id) is { } entity ? RowOf(entity) : default;
 }

@@ -25,9 +25,8 @@ public sealed class LMapEntityNpcGather() : LMapEntityPlace(MapUnitNpcGatherable
         if (now != before) EventMgr.FireEvent(TEventType.EntityResourceTroopChange, now, before);
     }
 
-    protected override int OccupiedBy(EntityInfo entity) => RowOf(entity.NpcGather)?.RadiusOccupy ?? 0;
-
-    protected override (string?, string?) KeysOf(EntityInfo entity) => RowOf(entity.NpcGather) is { } row ? (row.Name, row.Desc) : default;
+    protected override (string?, string?, int) RowOf(EntityInfo entity) =>
+        RowOf(entity.NpcGather) is { } row ? (row.Name, row.Desc, row.RadiusOccupy) : default;
 
     /// <summary>A place where the player gathers stays known until the troop there is known to be his.</summary>
     protected override bool MayLeave(EntityInfo entity)
@@ -62,10 +61,8 @@ public sealed class LMapEntityAllianceWarBuilding() : LMapEntityPlace(MapUnitCen
         return gathered >= capacity ? 0 : (long)((capacity - gathered) / produce);
     }
 
-    protected override int OccupiedBy(EntityInfo entity) => entity.CentralCity?.BuildingCfg?.RadiusOccupy ?? 0;
-
-    protected override (string?, string?) KeysOf(EntityInfo entity) =>
-        entity.CentralCity?.BuildingCfg is { } row ? (row.Name, row.Desc) : default;
+    protected override (string?, string?, int) RowOf(EntityInfo entity) =>
+        entity.CentralCity?.BuildingCfg is { } row ? (row.Name, row.Desc, row.RadiusOccupy) : default;
 
     protected override bool MayLeave(EntityInfo entity) =>
         !entity.IsPlayerUnionOwned || LRandomMapBuilding.I.closeServerWarBuilding;
@@ -76,11 +73,10 @@ public sealed class LMapEntityAllianceWarBuilding() : LMapEntityPlace(MapUnitCen
 /// <summary>The throne and the towers around it. They always stay known.</summary>
 public abstract class LMapEntityThronePlace(MapUnitType type) : LMapEntityPlace(type)
 {
-    protected abstract CKingWarBuilding? RowOf(EntityInfo entity);
+    protected abstract CKingWarBuilding? BuildingOf(EntityInfo entity);
 
-    protected override int OccupiedBy(EntityInfo entity) => RowOf(entity)?.RadiusOccupy ?? 0;
-
-    protected override (string?, string?) KeysOf(EntityInfo entity) => RowOf(entity) is { } row ? (row.Name, row.Desc) : default;
+    protected override (string?, string?, int) RowOf(EntityInfo entity) =>
+        BuildingOf(entity) is { } row ? (row.Name, row.Desc, row.RadiusOccupy) : default;
 
     protected override bool MayLeave(EntityInfo entity) => false;
 
@@ -89,22 +85,21 @@ public abstract class LMapEntityThronePlace(MapUnitType type) : LMapEntityPlace(
 
 public sealed class LMapEntityThroneWarBuilding() : LMapEntityThronePlace(MapUnitThroneCity)
 {
-    protected override CKingWarBuilding? RowOf(EntityInfo entity) => entity.ThroneCity?.BuildingCfg;
+    protected override CKingWarBuilding? BuildingOf(EntityInfo entity) => entity.ThroneCity?.BuildingCfg;
 }
 
 public sealed class LMapEntityThroneWarTower() : LMapEntityThronePlace(MapUnitThroneTower)
 {
-    protected override CKingWarBuilding? RowOf(EntityInfo entity) => entity.ThroneTower?.BuildingCfg;
+    protected override CKingWarBuilding? BuildingOf(EntityInfo entity) => entity.ThroneTower?.BuildingCfg;
 }
 
 /// <summary>An alliance's fortresses and flags.</summary>
 public abstract class LMapEntityTerritory(MapUnitType type) : LMapEntityPlace(type)
 {
-    protected abstract CUnionTerritory? RowOf(EntityInfo entity);
+    protected abstract CUnionTerritory? BuildingOf(EntityInfo entity);
 
-    protected override int OccupiedBy(EntityInfo entity) => RowOf(entity)?.Size ?? 0;
-
-    protected override (string?, string?) KeysOf(EntityInfo entity) => RowOf(entity) is { } row ? (row.Name, row.Desc) : default;
+    protected override (string?, string?, int) RowOf(EntityInfo entity) =>
+        BuildingOf(entity) is { } row ? (row.Name, row.Desc, row.Size) : default;
 }
 
 public sealed class LMapEntityAllianceFortress() : LMapEntityTerritory(MapUnitFort)
@@ -116,7 +111,7 @@ public sealed class LMapEntityAllianceFortress() : LMapEntityTerritory(MapUnitFo
         base.UpdateEntity(entity);
     }
 
-    protected override CUnionTerritory? RowOf(EntityInfo entity) => entity.FortressInfo?.Cfg;
+    protected override CUnionTerritory? BuildingOf(EntityInfo entity) => entity.FortressInfo?.Cfg;
 }
 
 public sealed class LMapEntityAllianceFlag() : LMapEntityTerritory(MapUnitFlag)
@@ -128,7 +123,7 @@ public sealed class LMapEntityAllianceFlag() : LMapEntityTerritory(MapUnitFlag)
         base.UpdateEntity(entity);
     }
 
-    protected override CUnionTerritory? RowOf(EntityInfo entity) => entity.FlagInfo?.Cfg;
+    protected override CUnionTerritory? BuildingOf(EntityInfo entity) => entity.FlagInfo?.Cfg;
 }
 
 /// <summary>Altars stand in the client's own table. The server only says who holds one.</summary>
@@ -142,9 +137,9 @@ public sealed class LMapEntityAltarBuilding() : LMapEntityPlace(MapUnitAltar)
         if (altar != null && LRandomMapBuilding.I.enable) base.UpdateEntity(altar);
     }
 
-    protected override int OccupiedBy(EntityInfo entity) => RowOf(entity)?.RadiusOccupy ?? UnknownRadius;
-
-    protected override (string?, string?) KeysOf(EntityInfo entity) => RowOf(entity) is { } row ? (row.Name, row.Desc) : default;
-
-    static CUnionWarBuilding? RowOf(EntityInfo entity) => entity.ClientAltar?.BuildingCfg ?? entity.Altar?.BuildingCfg;
+    protected override (string?, string?, int) RowOf(EntityInfo entity)
+    {
+        var row = entity.ClientAltar?.BuildingCfg ?? entity.Altar?.BuildingCfg;
+        return row != null ? (row.Name, row.Desc, row.RadiusOccupy) : (null, null, UnknownRadius);
+    }
 }

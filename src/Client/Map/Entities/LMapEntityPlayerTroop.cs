@@ -1,13 +1,12 @@
 namespace Logic;
 
 /// <summary>The players' troops, the own ones first of all: what changes about them, and the orders that they get.</summary>
-public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitPlayerTroop)
+public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTroop)
 {
     const int MarchSound = AudioID.LaunchMarch;
     const float HomeDistance = 4;
 
     readonly OrderedDictionary<long, EntityInfo> playerSelfTroops = [];
-    readonly Dictionary<long, EntityInfo> activeTroops = [];
 
     /// <summary>Null until the map has started.</summary>
     public static LMapEntityPlayerTroop? I => LMapEntityManager.I.GetEntityModule(MapUnitPlayerTroop) as LMapEntityPlayerTroop;
@@ -24,9 +23,9 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitPlayerTroo
 
     public List<long> GetPlayerSelfTroopIDs() => [.. playerSelfTroops.Keys];
 
-    public List<EntityInfo> GetTroopInfoInView() => [.. activeTroops.Values];
+    public List<EntityInfo> GetTroopInfoInView() => [.. Marchers.Values];
 
-    public TroopInfo? GetTroopInfo(long id) => activeTroops.GetValueOrDefault(id)?.PlayerTroop;
+    public TroopInfo? GetTroopInfo(long id) => Marchers.GetValueOrDefault(id)?.PlayerTroop;
 
     public bool IsInBattle(long id) => GetTroopInfo(id)?.IsInBattle == true;
 
@@ -46,7 +45,6 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitPlayerTroo
 
     public override void Init()
     {
-        EventMgr.RegisterEvent(TEventType.EntityDelete, OnEntityDelete, this);
         MessageMgr.RegisterMsg<NewTroopAck>(this, answer => OnSentOut(answer.errCode, answer.action));
         MessageMgr.RegisterMsg<NewMarchAck>(this, answer => OnSentOut(answer.errCode, answer.action));
     }
@@ -55,12 +53,9 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitPlayerTroo
     {
         if (entity.IsPlayerSelfOwned && IsReady(entity)) playerSelfTroops[entity.ID] = entity;
 
-        bool isNew = !activeTroops.TryGetValue(entity.ID, out var before);
-        activeTroops[entity.ID] = entity;
-        if (isNew) EventMgr.FireEvent(TEventType.TroopCreated, entity.ID);
-
+        var before = Keep(entity);
         PlayMarch(entity);
-        LMapEntityRallyTroop.TellOfFight(entity, before);
+        TellOfFight(entity, before);
         TellOfGathering(entity.ID, before?.IsGathering == true, entity.IsGathering);
         if (HasSoldiers(before) && !HasSoldiers(entity)) EventMgr.FireEvent(TEventType.PlayerTroopRetreat, entity.ID);
 
@@ -68,9 +63,25 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitPlayerTroo
         if (entity.PlayerTroop?.defend is { ID: not 0 }) EventMgr.FireEvent(TEventType.DefendTroopUpdate, entity);
     }
 
+    /// <summary>A troop that is removed on its way home has come home.</summary>
+    public override void DeleteEntity(List<long> ids)
+    {
+        foreach (long id in ids)
+        {
+            var way = Marchers.GetValueOrDefault(id)?.position.move;
+            if (way != null && ConfigTroopMarch.IsMarchingReturn(way.marchTypeId)) EventMgr.FireEvent(TEventType.TroopReturned, id);
+        }
+
+        base.DeleteEntity(ids);
+    }
+
     protected override bool MayLeave(EntityInfo entity) => !entity.IsPlayerSelfOwned;
 
-    protected override void Forget(long id) => activeTroops.Remove(id);
+    protected override void Forget(long id)
+    {
+        base.Forget(id);
+        playerSelfTroops.Remove(id);
+    }
 
     /// <summary>
     /// Tells why a troop wasn't sent; or, if it is to build, hold or defend something, that it won't come back by itself.
@@ -116,27 +127,5 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitPlayerTroo
     {
         if (now && !before) EventMgr.FireEvent(TEventType.EntityTroopEnterGather, id);
         if (!now && before) EventMgr.FireEvent(TEventType.EntityTroopExitGather, id);
-    }
-
-    /// <summary>Forgets things that have left the map. A troop that is removed on its way home has come home.</summary>
-    void OnEntityDelete(List<long> ids)
-    {
-        var troops = ids.FindAll(activeTroops.ContainsKey);
-        foreach (long id in troops)
-        {
-            if (activeTroops[id].position.move is { } move && ConfigTroopMarch.IsMarchingReturn(move.marchTypeId))
-            {
-                RMapEntityManager.I.GetEntity(id)?.ClearAllAudios();
-                EventMgr.FireEvent(TEventType.TroopReturned, id);
-            }
-        }
-
-        foreach (long id in ids)
-        {
-            activeTroops.Remove(id);
-            playerSelfTroops.Remove(id);
-        }
-
-        if (troops.Count > 0) EventMgr.FireEvent(TEventType.TroopDelete, troops);
     }
 }

@@ -12,7 +12,6 @@ public abstract class LocationController(Transform? transform, float time)
     public bool IsFinished { get; private set; }
 
     protected bool IsTimeOver => timeLapsed - time >= SmallestTime;
-    protected bool IsTimeNearlyOver => time - timeLapsed < SmallestTime;
 
     public abstract void Update(float deltaTime);
 
@@ -67,7 +66,7 @@ public sealed class RotationController(Transform transform, Quaternion to, float
 
     public override void Update(float deltaTime)
     {
-        if (IsTimeNearlyOver || bindTransform.Alive == null) End();
+        if (IsTimeOver || bindTransform.Alive == null) End();
         bindTransform.Alive?.Rotation = Quaternion.Slerp(from, to, Advance(deltaTime));
     }
 }

@@ -1,16 +1,26 @@
 namespace Skeln;
 
 /// <summary>
-/// The camera may stay at one height for hours while things come and go below it, so those who have gone are forgotten without a change.
+/// Tells handlers what has changed on the map. The base class forgets those who have gone at the next change. But the camera may stay at
+/// one height for hours while things come and go below it, so a newcomer has them forgotten, too, once they are many.
 /// </summary>
-abstract class MapChangeDispatcher<T> : LoopActionController<T, LoopNode<T>> where T : class
+/// <param name="tell">Tells one handler.</param>
+sealed class MapChangeDispatcher<THandler, TChange>(Action<THandler, TChange> tell) : LoopActionController<THandler, LoopNode<THandler>>
+    where THandler : class
 {
     const int MostGone = 16;
 
+    TChange change = default!;
     int gone;
     bool isPerforming;
 
-    public override int AddAction(object? listener, T? action)
+    public void Tell(TChange changed)
+    {
+        change = changed;
+        Perform();
+    }
+
+    public override int AddAction(object? listener, THandler? action)
     {
         if (gone > MostGone && !isPerforming)
         {
@@ -34,4 +44,6 @@ abstract class MapChangeDispatcher<T> : LoopActionController<T, LoopNode<T>> whe
         gone++;
         base.RemoveAction(listener);
     }
+
+    protected override void InvokeAction(ref LoopNode<THandler> node) => tell(node.Action, change);
 }

@@ -1,6 +1,6 @@
 namespace Skeln.Map;
 
-/// <summary>Where the files of the world map are, and in which order its clouds are drawn.</summary>
+/// <summary>Where the files of the world map are, in which order its clouds are drawn, and which of its levels is the parchment.</summary>
 public static class MapDef
 {
     public const string MAP_RES_FOLDER = "Assets/Res/map/";
@@ -11,6 +11,9 @@ public static class MapDef
     public const string MAP_CLOUD_RES = MAP_RES_FOLDER + "cloud/cloud_a.template";
 
     public const int LAYER_SORTING_CLOUD = 1300;
+
+    /// <summary>The map's last level.</summary>
+    public const int LodOfParchment = 10;
 
     /// <summary>The whole world as it is seen from above the last level of the ground.</summary>
     public const string MAP_PAPER_RES = MAP_RES_FOLDER + "PaperLOD/map.template";

@@ -10,22 +10,19 @@ public interface IMapLodChangeHandler
 /// <summary>Tells all who ask for it when the map's level changes. They may come and go at any time.</summary>
 public static class MapLodChangeRegistry
 {
-    static readonly Dispatcher handlers = new();
-    static bool initialized;
+    static readonly MapChangeDispatcher<IMapLodChangeHandler, (int Lod, float CameraHeight)> handlers =
+        new(static (handler, now) => handler.OnLodChange(now.Lod, now.CameraHeight));
 
-    /// <summary>Handlers that registered earlier stay.</summary>
+    /// <summary>May run again. Handlers that registered earlier stay.</summary>
     public static void Init()
     {
-        if (initialized) return;
-
-        initialized = true;
+        MapMgr.MapLODChangeEvent -= OnLodChange;
         MapMgr.MapLODChangeEvent += OnLodChange;
     }
 
     public static void DeInit()
     {
         MapMgr.MapLODChangeEvent -= OnLodChange;
-        initialized = false;
         handlers.WipeQueue();
     }
 
@@ -33,19 +30,5 @@ public static class MapLodChangeRegistry
 
     public static void Unregister(IMapLodChangeHandler handler) => handlers.RemoveAction(handler);
 
-    static void OnLodChange(int lod, float height)
-    {
-        handlers.CurrentLod = lod;
-        handlers.CurrentCameraHeight = height;
-        handlers.Perform();
-    }
-
-    sealed class Dispatcher : MapChangeDispatcher<IMapLodChangeHandler>
-    {
-        public int CurrentLod;
-        public float CurrentCameraHeight;
-
-        protected override void InvokeAction(ref LoopNode<IMapLodChangeHandler> node) =>
-            node.Action.OnLodChange(CurrentLod, CurrentCameraHeight);
-    }
+    static void OnLodChange(int lod, float height) => handlers.Tell((lod, height));
 }

@@ -10,39 +10,22 @@ public interface IMapZoomChangeHandler
 /// <summary>Tells all who ask for it when the map's zoom changes.</summary>
 public static class MapZoomChangeRegistry
 {
-    static readonly Dispatcher handlers = new();
-    static bool initialized;
+    static readonly MapChangeDispatcher<IMapZoomChangeHandler, float> handlers = new(static (handler, zoom) => handler.OnZoomChanged(zoom));
 
     /// <inheritdoc cref="MapLodChangeRegistry.Init"/>
     public static void Init()
     {
-        if (initialized) return;
-
-        initialized = true;
-        MapMgr.ZoomChangeEvent += OnZoomChanged;
+        MapMgr.ZoomChangeEvent -= handlers.Tell;
+        MapMgr.ZoomChangeEvent += handlers.Tell;
     }
 
     public static void DeInit()
     {
-        MapMgr.ZoomChangeEvent -= OnZoomChanged;
-        initialized = false;
+        MapMgr.ZoomChangeEvent -= handlers.Tell;
         handlers.WipeQueue();
     }
 
     public static void Register(IMapZoomChangeHandler handler) => handlers.AddAction(handler, handler);
 
     public static void Unregister(IMapZoomChangeHandler handler) => handlers.RemoveAction(handler);
-
-    static void OnZoomChanged(float zoom)
-    {
-        handlers.CurrentZoom = zoom;
-        handlers.Perform();
-    }
-
-    sealed class Dispatcher : MapChangeDispatcher<IMapZoomChangeHandler>
-    {
-        public float CurrentZoom;
-
-        protected override void InvokeAction(ref LoopNode<IMapZoomChangeHandler> node) => node.Action.OnZoomChanged(CurrentZoom);
-    }
 }

@@ -21,68 +21,26 @@ public sealed partial class UIMainPopup
 
 /// <summary>
 /// The player's line-ups while a march is planned. The strongest at home is chosen already, but one that is out can be sent on as well.
-/// Beside it stands all that decides: who goes, how long it takes, what it costs, and how the fight looks.
 /// </summary>
-public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
+public sealed class HudLineUp(SceneObject root) : HudPart(root)
 {
-    /// <summary>With a smaller share of fit soldiers a line-up marches by a red button.</summary>
-    const float WeakShare = .5f;
-
-    /// <summary>The way to the target is drawn anew that often.</summary>
-    const float SecondsBetweenWays = .2f;
-
-    const int SoldierKinds = 4;
-
-    const string Box = "LineUp/Operation/Animation/";
-    const string Down = Box + "Down/Btn/";
-
     [PopupField("LineUp")] SceneObject uiLineUp;
     [PopupField("LineUp/animation/Mask")] SceneObject mask;
     [PopupField("LineUp/animation/Content/BG/dispatch/Text")] Text dispatchText;
     [PopupField("LineUp/animation/Content/content")] SceneObject content;
     [PopupField("LineUp/animation/Content/LineUpItem")] SceneObject linUpItemTemplate;
-    [PopupField("LineUp/Operation")] SceneObject operationBox;
-    [PopupField(Box + "Bg/HeroList")] SceneObject heroList;
-    [PopupField(Box + "Bg/Slider")] Slider powerSlider;
-    [PopupField(Box + "PowerBg/txt")] Text powerText;
-    [PopupField(Box + "PowerBg/CureBtn")] SceneObject cureBtn;
-    [PopupField(Box + "CereateLineUp/Soldiers")] SceneObject soldiers;
-    [PopupField(Down + "CostGrid/CostLab/txt")] Text chanceText;
-    [PopupField(Down + "CostGrid/Cost/Text")] Text costText;
-    [PopupField(Down + "Button/BG/TimeText")] Text timeCostText;
-    [PopupField(Down + "Unmanned")] SceneObject unmannedNote;
-    [PopupField(Down + "Button/btn_ye")] SceneObject btnYellow;
-    [PopupField(Down + "Button/btn_red")] SceneObject btnRed;
-    [PopupField(Down + "Button/btn_gr")] SceneObject btnGreen;
+    [PopupField("LineUp/Operation")] MarchBox box;
 
     /// <summary>Line-ups that are out are chosen in this order, after all that are at home.</summary>
     static readonly LineupState[] orderOfThoseOut = [LineupStateCamp, LineupStateOutCity, LineupStateReturning];
 
     readonly List<UILineUpItem> lineUpItemsLst = [];
     MarchArgs? marchArgs;
-    UILineUpItem? selectedLineUpItem;
 
     /// <summary>The line-up that the player wants to choose as soon as it has people.</summary>
     UILineUpItem? awaited;
 
-    /// <summary>Seconds since the way to the target was last shown.</summary>
-    float sinceWay;
-
     static LineUpGameData LineUps => LineUpGameData.I;
-
-    /// <summary>Where the chosen line-up is now.</summary>
-    EntityInfo? Start => selectedLineUpItem?.Troop ?? LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
-
-    /// <summary>A line-up is met where it is going. Something far away may be known by its place alone.</summary>
-    Vector3 TargetPlace => LMapEntityManager.I.GetEntityInfo(marchArgs!.targetId) switch
-    {
-        { PlayerTroop: not null } troop => troop.Position,
-        { } target => target.CurrentPosition,
-        null => marchArgs.targetPosition,
-    };
-
-    bool IsAttack => marchArgs?.act == MarchActAttack;
-    bool IsRally => marchArgs?.act == MarchActRally;
 
     public bool IsChoosing => marchArgs != null;
 
@@ -100,33 +58,34 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         LetGoOfTarget();
         marchArgs = args;
         LMapEntityManager.I.SetLock(args.targetId, isLock: true);
-        OpenStrip();
+        OpenStrip(args);
     }
 
-    void OpenStrip()
+    void OpenStrip(MarchArgs args)
     {
         GameAudio.PlayAudio(AudioID.LineUpClick);
         uiLineUp.Active = true;
-        OpenDetails();
+        box.Prepare(args);
         ShowSurroundings(false);
 
-        selectedLineUpItem = null;
         awaited = null;
-        RefreshSlots();
-        ChooseStrongest();
-        operationBox.Active = selectedLineUpItem != null;
-        if (selectedLineUpItem == null) FloatTips.FloatKey("World_no_lineup");
+        RefreshSlots(args);
+        ChooseStrongest(args);
+        if (box.Plan != null) return;
+
+        box.Close();
+        FloatTips.FloatKey("World_no_lineup");
     }
 
     /// <summary>Chooses the strongest at home. If nobody is there, somebody who camps comes before somebody on his way.</summary>
-    void ChooseStrongest()
+    void ChooseStrongest(MarchArgs args)
     {
         var best = lineUpItemsLst
             .Where(slot => slot.CanMarch)
             .OrderBy(slot => Array.IndexOf(orderOfThoseOut, slot.State))
             .ThenByDescending(slot => slot.Power)
             .FirstOrDefault();
-        if (best != null) SelectUILineUpItem(best);
+        if (best != null) SelectUILineUpItem(args, best);
     }
 
     [PopupEvent(TEventType.BackKeyFree)]
@@ -135,10 +94,8 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         if (marchArgs == null) return;
 
         LetGoOfTarget();
-        selectedLineUpItem = null;
         uiLineUp.Active = false;
-        operationBox.Active = false;
-        MarchLineManager.I.RemoveLine(MarchLineManager.PreviewLineID);
+        box.Close();
         ShowSurroundings(true);
     }
 
@@ -152,41 +109,22 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     public override void OnTabLeft(string tab, string next) => EndDispatchTroop();
 
-    /// <summary>Keeps powers and price up to date while the player chooses: the wounded recover, and stamina comes back.</summary>
     public override void OnSecond()
     {
         if (!IsChoosing) return;
 
         foreach (var slot in lineUpItemsLst) slot.ShowPower();
-        if (selectedLineUpItem?.Data is not { } lineup) return;
-
-        ShowPower(lineup);
-        ShowPrice();
+        box.OnSecond();
     }
 
-    public override void OnUpdate(float deltaTime)
-    {
-        if (selectedLineUpItem is not { } chosen) return;
-
-        // The line-up and its target may both be on their way.
-        sinceWay += deltaTime;
-        if (sinceWay > SecondsBetweenWays) ShowWay();
-
-        // The tip of the box points at the slot, whose place is only known once all slots are laid out.
-        var box = operationBox.RectTransform;
-        var slotPlace = chosen.rootObj.RectTransform;
-        box.Position = box.Position with { Y = slotPlace.ToWorld(new(slotPlace.Rect.Center, 0)).Y };
-    }
+    public override void OnUpdate(float deltaTime) => box.OnUpdate(deltaTime);
 
     protected override void OnLoad()
     {
         uiLineUp.Active = false;
-        operationBox.Active = false;
+        box.rootObj.Active = false;
         mask.OnClick(EndDispatchTroop);
-        btnYellow.OnClick(OnTroopConfirm);
-        btnRed.OnClick(OnTroopConfirm);
-        LoadDetails();
-        cureBtn.OnClick(() => UIHero_Cure.Open(selectedLineUpItem?.Data));
+        box.OnMarch(OnTroopConfirm);
     }
 
     /// <summary>The player may have changed the line-ups in a window over the map.</summary>
@@ -207,15 +145,15 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     void OnRefreshLineData()
     {
         Hud.OnRefreshHeroLineData();
-        if (marchArgs == null) return;
+        if (marchArgs is not { } args) return;
 
-        RefreshSlots();
+        RefreshSlots(args);
         if (awaited is { CanMarch: true })
-            SelectUILineUpItem(awaited);
-        else if (selectedLineUpItem != null)
-            RefreshOperationPanel();
+            SelectUILineUpItem(args, awaited);
+        else if (box.Plan != null)
+            box.RefreshOperationPanel();
         else
-            ChooseStrongest(); // The first one may just have got its soldiers.
+            ChooseStrongest(args); // The first one may just have got its soldiers.
     }
 
     [PopupEvent(TEventType.EntityDelete)]
@@ -258,17 +196,17 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         Hud.Locator.ToggleCityLocator(MapMgr.CurrentLod);
     }
 
-    void RefreshSlots()
+    void RefreshSlots(MarchArgs args)
     {
         while (lineUpItemsLst.Count < LineUps.LockedCount) AddSlot();
         foreach (var (place, index) in LineUps.lockedList.Index())
-            lineUpItemsLst[place].RefreshItem(index, marchArgs!.act);
+            lineUpItemsLst[place].RefreshItem(index, args.act);
 
         var firstFree = lineUpItemsLst.Find(slot => slot.IsFree);
         foreach (var slot in lineUpItemsLst)
         {
             slot.Invites = slot == firstFree;
-            slot.IsSelected = slot == selectedLineUpItem;
+            slot.IsSelected = slot == box.Plan?.Slot;
         }
 
         int led = LineUps.LineUpDataList.Count(lineup => lineup.heroes.Count > 0 && lineup.state != 0);
@@ -285,173 +223,61 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
 
     void OnLineUpItemClick(UILineUpItem slot)
     {
+        if (marchArgs is not { } args) return;
+
         GameAudio.PlayAudio(AudioID.LineUpClick);
         if (slot.CanMarch)
         {
-            SelectUILineUpItem(slot);
+            SelectUILineUpItem(args, slot);
             return;
         }
 
         awaited = slot.State == LineupStateDefender ? slot : null;
-        ChangeSoldiers(slot);
+        slot.ChangeSoldiers();
     }
 
-    void SelectUILineUpItem(UILineUpItem chosen)
+    void SelectUILineUpItem(MarchArgs args, UILineUpItem chosen)
     {
-        selectedLineUpItem = chosen;
         awaited = null;
         foreach (var slot in lineUpItemsLst) slot.IsSelected = slot == chosen;
-        operationBox.Active = true;
-        ClearLoad();
-        RefreshOperationPanel();
-        WarnOfLateArrival();
-    }
-
-    void RefreshOperationPanel()
-    {
-        ShowWay();
-        var args = marchArgs!;
-        var lineup = selectedLineUpItem!.Data!;
-        RefreshOperationIcon(lineup);
-
-        ShowPower(lineup);
-        for (int kind = 1; kind <= SoldierKinds; kind++)
-            soldiers.Child($"Kind{kind}").Get<Text>("Text").Value = $"{SoldiersOf(lineup, kind)}";
-
-        // Fallen soldiers leave room for new ones, wounded ones don't.
-        soldiers.Child("Edit/redPoint").Active =
-            LEvolution.I.redifNum > 0 && !LineUpGameData.IsAway(lineup) && FormulaCalculate.HasRoom(lineup);
-
-        ShowPrice();
-        ShowLoad();
-        ShowRestraint(lineup);
-    }
-
-    void ShowPower(Lineup lineup)
-    {
-        // From this very box the player may have given its soldiers to another line-up.
-        bool isReady = selectedLineUpItem!.IsManned;
-        double health = FormulaCalculate.FitShare(lineup);
-        double shown = isReady ? health : 0;
-
-        powerText.Value = UIStringUtils.ExchangeCostValue(lineup.combatPower);
-        powerSlider.Value = (float)shown;
-        powerSliderText.Value = shown < 1 ? $"{shown:P1}" : "100%";
-
-        cureBtn.Active = health < 1;
-        btnGreen.Active = !isReady;
-        unmannedNote.Active = !isReady;
-        btnRed.Active = isReady && health < WeakShare;
-        btnYellow.Active = isReady && !btnRed.Active;
-        timeCostText.SceneObject.Parent!.Active = isReady;
-        ShowChance(lineup);
-    }
-
-    int MarchSeconds(Lineup lineup) => MarchUtils.GetMarchTime(IsRally, Distance(), lineup);
-
-    /// <summary>How many soldiers of a kind a line-up has. They are listed by their kind, or by the id of their level.</summary>
-    static long SoldiersOf(Lineup lineup, int kind)
-    {
-        return lineup.soldiers.Where(group => IsOfKind(group.Key)).Sum(group => group.Value);
-
-        bool IsOfKind(int id) => id == kind || id / CR8Soldier.IdsPerKind == kind;
-    }
-
-    void ShowChance(Lineup lineup)
-    {
-        long strength = LMapEntityManager.I.GetEntityInfo(marchArgs!.targetId) switch
-        {
-            { NpcTroop: { } monsters } => monsters.combatPower,
-            { PlayerTroop: { } troop } => troop.combatPower,
-            _ => 0,
-        };
-        chanceText.SceneObject.Active = IsAttack && strength > 0 && selectedLineUpItem!.IsManned;
-        if (strength == 0) return;
-
-        chanceText.Value = MarchUtils.GetPowerCompareText(lineup.combatPower, strength, out var color);
-        chanceText.Color = color;
-    }
-
-    float Distance()
-    {
-        var start = Start;
-        if (LMapEntityManager.I.GetEntityInfo(marchArgs!.targetId) is { PlayerTroop: null } target)
-            return MarchUtils.GetMarchLineLength(start, target);
-
-        var from = start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition();
-        return Math.Max(0, MarchUtils.GetWayLength(from, TargetPlace) - LMapEntityManager.I.GetOccupyRadius(start) / 2f);
-    }
-
-    /// <summary>Draws the line to the target before anybody walks it, and tells how long it will take.</summary>
-    void ShowWay()
-    {
-        sinceWay = 0;
-        if (selectedLineUpItem?.Data is { } lineup)
-            timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchSeconds(lineup));
-
-        var start = Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition();
-        MarchLineManager.I.CreateLine(MarchLineManager.PreviewLineID, MarchUtils.FindWayRoundCities(start, TargetPlace), "mine");
+        box.Open(new(args, chosen));
     }
 
     void OnTroopConfirm()
     {
-        if (marchArgs is not { } args || selectedLineUpItem is not { } slot) return;
+        if (box.Plan is not { } plan) return;
 
         // A line-up that was on its way when it was chosen may have begun to fight since.
-        if (!slot.CanMarch)
+        if (!plan.Slot.CanMarch)
         {
             FloatTips.FloatKey("Formation_Text_10");
             return;
         }
 
         GameAudio.PlayAudio(AudioID.LaunchMarch);
-        if (slot.Power <= 0)
+        if (plan.Slot.Power <= 0)
         {
             FloatTips.FloatKey("Troop_No_Power_Tips");
             return;
         }
 
-        if (!CanPay())
+        if (!plan.CanPay)
         {
-            PhysicalPowerMgr.Offer(TakesHorns ? MetaConfig.Item_Clarion : MetaConfig.EnergyIteam);
+            PhysicalPowerMgr.Offer(plan.TakesHorns ? MetaConfig.Item_Clarion : MetaConfig.EnergyIteam);
             return;
         }
 
         // The leader of a rally was asked about his shield when he called it. Those who join it are asked here.
-        bool endsShield = JoinedRally is { } rally && (rally.playerCity != null || RallyOrders.EndsShield(rally.TargetDetail));
+        bool endsShield = plan.JoinedRally is { } rally && (rally.playerCity != null || RallyOrders.EndsShield(rally.TargetDetail));
         if (endsShield)
-            ShieldWarning.Before(() => SendOut(args, slot));
+            ShieldWarning.Before(() => SendOut(plan));
         else
-            SendOut(args, slot);
+            SendOut(plan);
     }
 
-    void SendOut(MarchArgs args, UILineUpItem slot)
+    void SendOut(MarchPlan plan)
     {
-        var ground = args.targetId == 0 ? Formula.WorldToServerPosition(args.targetPosition) : null!;
-        if (slot.Troop is { } troop)
-        {
-            MessageMgr.Send(new NewMarchReq
-            {
-                startID = troop.ID,
-                action = args.act,
-                targetID = args.targetId,
-                endCoord = ground,
-                isCampAfterHunt = args.isCampAfterHunt,
-            });
-        }
-        else
-        {
-            LineUps.SendOut(new NewTroopReq
-            {
-                lineupIndex = slot.LineUpId,
-                action = args.act,
-                targetID = args.targetId,
-                endCoord = ground,
-                time = args.rallyTime > 0 ? args.rallyTime : rallyTime,
-                isCampAfterHunt = args.isCampAfterHunt,
-            });
-        }
-
+        plan.SendOut(box.RallyTime);
         EndDispatchTroop();
     }
 }

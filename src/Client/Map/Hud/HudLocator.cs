@@ -12,7 +12,7 @@ public sealed partial class UIMainPopup
 /// <summary>At the rim of the map, an arrow that points to the own city and a button that leads back there.</summary>
 public sealed class HudLocator(SceneObject root) : HudPart(root), IMapLodChangeHandler
 {
-    const int s_LocatorHideLOD = 10;
+    const int s_LocatorHideLOD = MapDef.LodOfParchment;
 
     UILocator? cityLocator;
 
@@ -35,12 +35,7 @@ public sealed class HudLocator(SceneObject root) : HudPart(root), IMapLodChangeH
 
     public override void OnUpdate(float deltaTime)
     {
-        if (Hud.isCity) return;
-
-        cityLocator?.UpdateCursor();
-        cityLocator?.KeepOff(Hud.AllianceHelp.Rallies);
-        cityLocator?.RiseAbove(Hud.Chat.Line?.OpenBubble);
-        cityLocator?.GiveWayToFights();
+        if (!Hud.isCity) cityLocator?.Refresh(Hud.AllianceHelp.Rallies, Hud.Chat.Line?.OpenBubble);
     }
 
     protected override void OnShown() => MapLodChangeRegistry.Register(this);

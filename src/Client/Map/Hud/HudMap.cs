@@ -15,7 +15,10 @@ public sealed partial class UIMainPopup
 
     public bool isFirstClickMap { get; internal set; } = true;
 
-    /// <summary>Whether the map's camera has risen to where the map turns into a drawing.</summary>
+    /// <summary>
+    /// Whether the map is a drawing: from the moment at which it begins to turn into one, and whatever lies over it.
+    /// <see cref="HudMap.IsOverParchment"/> tells whether the player looks at that.
+    /// </summary>
     public bool paperMap { get; private set; }
 
     /// <summary>Where the map's camera begins at the next change to the map; zero for the player's city.</summary>
@@ -47,7 +50,6 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     const float changeOffset = .2f;
 
     const float ZoomSeconds = .5f;
-    const float ParchmentHeight = RMap.MIN_PAGER_CAMERA_HEIGHT;
 
     [PopupField("Collect")] public SceneObject Favorites;
     [PopupField("PosButtom")] public SceneObject Coordinates;
@@ -55,7 +57,6 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     [PopupField("MapEnlarge")] SceneObject mapEnlarge;
     [PopupField("MapNarrow")] SceneObject mapNarrow;
     [PopupField("MapNarrow/composeButton")] SceneObject drawDownMapBtn;
-    [PopupField("MarList")] SceneObject marListObj;
     [PopupField("AllianceWar")] SceneObject allianceWarObj;
     [PopupField("AllianceWar/ShowMapBtn/Icon/Icon1")] Image allianceShowMapIconBtnImg;
 
@@ -68,10 +69,12 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     public bool IsChanging { get; private set; }
 
     /// <summary>Nodes that never belong to the battle tab.</summary>
-    public IEnumerable<SceneObject> Nodes => [marListObj, Coordinates, mapEnlarge, mapNarrow];
+    public IEnumerable<SceneObject> Nodes => [Hud.Troops.rootObj, Coordinates, mapEnlarge, mapNarrow];
 
-    /// <summary>Whether the map is seen from so high that it is a sheet of paper.</summary>
-    public bool IsParchment { get; private set; }
+    /// <summary>Whether the player is at the map, and its camera has arrived over the drawing.</summary>
+    public bool IsOverParchment { get; private set; }
+
+    static bool IsCameraHigh => MapCameraMgr.currentCameraHeight >= RMap.MIN_PAGER_CAMERA_HEIGHT;
 
     static bool IsCameraResting =>
         MapDelayInitMgr.I.MapInitStatus == ModuleInitStatus.INIT_DONE && RMap.FadingTransitionFinished && !MapCameraMgr.isMovingToTarget;
@@ -135,15 +138,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     }
 
     /// <summary>Shows the buttons for the alliances' wars, once the camera is high enough to see them.</summary>
-    public void ShowWarButtons(string tab) => allianceWarObj.Active = tab == WORLD && IsParchment;
-
-    public void ShowTroops(bool shown) => marListObj.Child("animation/ScrollView").Active = shown;
-
-    public void SetMarListAnimationAutoPlay(bool value)
-    {
-        foreach (var animation in marListObj.AllBelow<Animation>(inactive: true))
-            animation.PlayOnEnable = value;
-    }
+    public void ShowWarButtons(string tab) => allianceWarObj.Active = tab == WORLD && IsOverParchment;
 
     /// <summary>Shows the areas of the alliances as soon as the camera rests: it still flies when the map has only just opened.</summary>
     public void RiseToParchment() => wantsToRise = true;
@@ -153,10 +148,9 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     {
         if (!IsCameraResting) return;
 
-        bool isOnParchment = MapCameraMgr.currentCameraHeight >= ParchmentHeight;
         var place = MapMgr.GetLookAtPosition();
-        GameAudio.PlayAudio(isOnParchment ? AudioID.CameraZoomIn : AudioID.CameraZoomOut);
-        if (isOnParchment)
+        GameAudio.PlayAudio(IsCameraHigh ? AudioID.CameraZoomIn : AudioID.CameraZoomOut);
+        if (IsCameraHigh)
             RMap.FlyTo(place);
         else
             RMap.RiseOver(place, ZoomSeconds);
@@ -191,24 +185,24 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         if (!wantsToRise || !IsCameraResting) return;
 
         wantsToRise = false;
-        if (MapCameraMgr.currentCameraHeight < ParchmentHeight)
-            OndrawHighMapClick();
-        else
+        if (IsCameraHigh)
             WndMgr.Show<UIAllianceWarArea>();
+        else
+            OndrawHighMapClick();
     }
 
     /// <summary>Shows the areas of the alliances on the parchment, unless the player has put them away.</summary>
     void ShowAreas()
     {
         // A player who left the map up there begins over his city the next time, as soon as the camera moves.
-        bool isUp = MapCameraMgr.currentCameraHeight >= ParchmentHeight && (IsParchment || !MapCameraMgr.isMovingToTarget);
-        bool isFar = !Hud.isCity && Tab == WORLD && isUp;
-        if (isFar == IsParchment) return;
+        bool hasArrived = IsCameraHigh && (IsOverParchment || !MapCameraMgr.isMovingToTarget);
+        bool isOver = !Hud.isCity && Tab == WORLD && hasArrived;
+        if (isOver == IsOverParchment) return;
 
-        IsParchment = isFar;
-        allianceWarObj.Active = isFar;
+        IsOverParchment = isOver;
+        allianceWarObj.Active = isOver;
         if (Tab == WORLD) Hud.CheckShowUnionMoveCityTips();
-        if (!isFar)
+        if (!isOver)
             WndMgr.Hide<UIAllianceWarArea>();
         else if (AllianceGameData.I.AllianceWarData.IsAutoOpenUIAllianceWarArea)
             WndMgr.Show<UIAllianceWarArea>();
@@ -231,7 +225,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.BackKeyFree)]
     void OnBackKey()
     {
-        if (IsParchment) OndrawHighMapClick();
+        if (IsOverParchment) OndrawHighMapClick();
     }
 
     static void OnClickAllianceWarAreaBtn()
@@ -262,17 +256,35 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         IsChanging = true;
         NTimer.CountDown(changeOffset, () => IsChanging = false);
 
-        bool opensMap = Hud.isCity;
-        WorldSwitchMgr.I.ShowWorldType = opensMap ? WorldTypeEnum.WORLD : WorldTypeEnum.CITY;
-        if (opensMap) LAllianceAllyCity.I.RefreshAllyCity();
-        FlushChangeShow();
-        if (!opensMap && !Hud.Content.HasCorners) Hud.SetMainMenuActive(true);
+        if (Hud.isCity)
+            GoToMap();
+        else
+            GoToCity();
+    }
 
+    void GoToMap()
+    {
+        WorldSwitchMgr.I.ShowWorldType = WorldTypeEnum.WORLD;
+        LAllianceAllyCity.I.RefreshAllyCity();
+        FlushChangeShow();
+        TellOfChange();
+    }
+
+    void GoToCity()
+    {
+        WorldSwitchMgr.I.ShowWorldType = WorldTypeEnum.CITY;
+        FlushChangeShow();
+        if (!Hud.Content.HasCorners) Hud.SetMainMenuActive(true);
+        TellOfChange();
+        StartWaitingStage();
+    }
+
+    void TellOfChange()
+    {
         EventMgr.FireEvent(TEventType.CHANGE_SLG_OR_INNER);
         EventMgr.FireEvent(TEventType.PlayerProtect);
         Hud.CloseMenu();
         Hud.CheckShowUnionMoveCityTips();
-        if (!opensMap) StartWaitingStage();
     }
 
     void StartWaitingStage()

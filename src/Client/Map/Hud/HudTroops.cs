@@ -12,6 +12,15 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
 
     readonly Dictionary<SceneObject, UITroopItem> troopItems = [];
 
+    /// <summary>Shows the list, or hides it while the map is a drawing.</summary>
+    public void ShowList(bool shown) => troopScrollViewPro.SceneObject.Active = shown;
+
+    public void SetMarListAnimationAutoPlay(bool value)
+    {
+        foreach (var animation in rootObj.AllBelow<Animation>(inactive: true))
+            animation.PlayOnEnable = value;
+    }
+
     public override void OnTab() => RefreshPlayerTroopList();
 
     /// <summary>While a full screen lay over the map, some may have left or come home.</summary>

@@ -105,6 +105,17 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
         ShowPower();
     }
 
+    /// <summary>Lets the player change its soldiers. Without heroes it gets a leader first, since soldiers don't march alone.</summary>
+    public void ChangeSoldiers()
+    {
+        if (Data is not { heroes: [{ heroID: > 0 }, ..] })
+            HeroPlaces.Choose(LineUpId, place: 0);
+        else if (LineUpGameData.IsAway(Data))
+            FloatTips.FloatKey("Formation_Text_10");
+        else
+            PopupManager.I.ShowLayer<UIChangeSoldier>(new UIChangeSoldier.CreateData { TeamIndex = LineUpId });
+    }
+
     public void ShowPower()
     {
         strength.Value = HasSoldiers ? (float)FormulaCalculate.FitShare(Data) : 0;

@@ -2,7 +2,9 @@ using Skeln.Map;
 
 namespace UI;
 
-/// <summary>Moves along the rim of the rectangle in which it is.</summary>
+/// <summary>
+/// The arrow to the player's city, with the way that it is. It moves along the rim of the rectangle in which it is, and a click leads home.
+/// </summary>
 public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5R8("MainCity/UiLocator")))
 {
     /// <summary>How far the middle of this button stays from that of another round one.</summary>
@@ -16,10 +18,21 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     CanvasGroup group = null!;
     (int Distance, bool IsAbove)? shown;
 
-    public void UpdateCursor()
+    /// <summary>Points from the view to the city, and gives way to what else is shown there.</summary>
+    /// <param name="rallies">The round button that stands on the rim.</param>
+    /// <param name="chat">The chat's latest line while it is open.</param>
+    public void Refresh(SceneObject rallies, SceneObject? chat)
     {
         if (!rootObj.Active) return;
 
+        UpdateCursor();
+        KeepOff(rallies);
+        if (chat != null) RiseAbove(chat);
+        GiveWayToFights();
+    }
+
+    void UpdateCursor()
+    {
         var way = (LPlayer.I.GetMainCityPosition() - MapMgr.GetLookAtPosition()).XZ;
         if (way == default) return;
 
@@ -29,9 +42,9 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     }
 
     /// <summary>Moves the button aside where its way along the rim leads over another one.</summary>
-    public void KeepOff(SceneObject other)
+    void KeepOff(SceneObject other)
     {
-        if (!rootObj.Active || !other.IsActiveInScene) return;
+        if (!other.IsActiveInScene) return;
 
         var place = rootObj.RectTransform.AnchoredPosition;
         var taken = OnSheet(other, other.RectTransform.Rect.Center);
@@ -40,10 +53,10 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     }
 
     /// <summary>In a tall window the chat's latest line opens over the lower left corner of the rim.</summary>
-    public void RiseAbove(SceneObject? bubble)
+    void RiseAbove(SceneObject bubble)
     {
         const float radius = 68;
-        if (!rootObj.Active || bubble == null || !bubble.IsActiveInScene) return;
+        if (!bubble.IsActiveInScene) return;
 
         var area = bubble.RectTransform.Rect;
         var from = OnSheet(bubble, area.Min);
@@ -56,10 +69,8 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     }
 
     /// <summary>Hides the button where it lies over a fight. A line-up comes from home, so it would cover its victory.</summary>
-    public void GiveWayToFights()
+    void GiveWayToFights()
     {
-        if (!rootObj.Active) return;
-
         var sheet = parent.RectTransform;
         bool isFree = !UIFightHead.I.IsAt(sheet, rootObj.RectTransform.AnchoredPosition + sheet.Rect.Center);
         if (isFree != group.Touchable)

@@ -33,15 +33,16 @@ public sealed class UITroopItem : UIWidgetBase
         foreach (string one in signs) status.Child(one).Active = one == sign;
 
         long left = end - GameTime.Time;
-        string words = sign switch
-        {
-            _ when left > 0 => "",
-            "Plunder" => "Union_War_Defending",
-            _ when info.RallyTroop != null => "Rally_Status_Text",
-            _ => "",
-        };
-        time.SceneObject.Parent!.Active = left > 0 || words != "";
-        time.Value = words == "" ? UIHelper.GetFormatTime(Math.Max(0, left)) : LocalizationMgr.Get(words);
+        string words = left > 0 ? UIHelper.GetFormatTime(left) : WordsFor(sign, info);
+        time.SceneObject.Parent!.Active = words != "";
+        time.Value = words;
+    }
+
+    /// <summary>What is said of a troop while nobody can tell how long that lasts.</summary>
+    static string WordsFor(string sign, EntityInfo info)
+    {
+        if (sign == "Plunder") return LocalizationMgr.Get("Union_War_Defending");
+        return info.RallyTroop != null ? LocalizationMgr.Get("Rally_Status_Text") : "";
     }
 
     /// <summary>The sign for what a troop does, and when that is over; 0 for what lasts.</summary>

@@ -3,9 +3,6 @@ namespace cspb;
 /// <summary>Where a line-up of the player's is on the map.</summary>
 public static class LineupMembers
 {
-    /// <summary>How far south of a troop the camera stops, to have it in the middle of the free part.</summary>
-    const float SouthOfTroop = 15;
-
     extension(Lineup lineup)
     {
         /// <summary>The troop that it leads, or the rally in which that has gone up.</summary>
@@ -66,7 +63,7 @@ public static class LineupMembers
     static void FlyTo(EntityInfo troop)
     {
         var place = troop.CurrentPosition;
-        RMap.JumpIntoTargetPosition(place.X, place.Z - SouthOfTroop, Choose, forceMoving: true);
+        RMap.JumpToThing(place.X, place.Z, Choose);
 
         void Choose()
         {

@@ -23,22 +23,11 @@ public static class MarchUtils
     ];
 
     /// <summary>The length of the way from rim to rim of the ground that both occupy.</summary>
-    public static float GetMarchLineLength(EntityInfo? start, EntityInfo? end)
-    {
-        if (start == null || end == null) return 0;
-
-        float occupied = LMapEntityManager.I.GetOccupyRadius(start) + LMapEntityManager.I.GetOccupyRadius(end);
-        return MathF.Max(0, GetWayLength(start.CurrentPosition, end.CurrentPosition) - occupied / 2);
-    }
+    public static float GetMarchLineLength(EntityInfo? start, EntityInfo? end) =>
+        end == null ? 0 : LengthFromRim(start, end.CurrentPosition, LMapEntityManager.I.GetOccupyRadius(end));
 
     /// <summary>The length of the march to a place.</summary>
-    public static float GetMarchLineLength(EntityInfo? start, Vector3 end)
-    {
-        if (start == null) return 0;
-
-        float occupied = LMapEntityManager.I.GetOccupyRadius(start);
-        return MathF.Max(0, GetWayLength(start.CurrentPosition, end) - occupied / 2);
-    }
+    public static float GetMarchLineLength(EntityInfo? start, Vector3 end) => LengthFromRim(start, end, endRadius: 0);
 
     /// <summary>Where a march from one place to the other turns, with both ends: the same as the server's.</summary>
     public static List<Vector3> FindWay(Vector3 start, Vector3 end)
@@ -140,13 +129,24 @@ public static class MarchUtils
     /// <summary>How the fight looks: the row with the smallest bound that the ratio of the powers doesn't exceed.</summary>
     public static string GetPowerCompareText(long own, long target, out Color color)
     {
-        double ratio = target > 0 ? (double)own / target : double.PositiveInfinity;
+        color = compRateColor[0];
         var rows = CH<CPowerCompare>.RawList().OrderBy(row => row.PowerGe).ToArray();
+        if (rows.Length == 0) return "";
+
+        double ratio = target > 0 ? (double)own / target : double.PositiveInfinity;
         int place = Array.FindIndex(rows, row => ratio <= row.PowerGe);
         if (place < 0) place = rows.Length - 1;
 
-        color = compRateColor[Math.Clamp(place, 0, compRateColor.Length - 1)];
-        return place < 0 ? "" : LocalizationMgr.Get(rows[place].LcTip?.Txt ?? "");
+        color = compRateColor[Math.Min(place, compRateColor.Length - 1)];
+        return LocalizationMgr.Get(rows[place].LcTip?.Txt ?? "");
+    }
+
+    static float LengthFromRim(EntityInfo? start, Vector3 end, int endRadius)
+    {
+        if (start == null) return 0;
+
+        float occupied = LMapEntityManager.I.GetOccupyRadius(start) + endRadius;
+        return MathF.Max(0, GetWayLength(start.CurrentPosition, end) - occupied / 2);
     }
 
     /// <summary>How much faster the player's troops are; .1 is a tenth.</summary>

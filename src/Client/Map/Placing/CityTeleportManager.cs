@@ -8,10 +8,9 @@ namespace Render;
 /// </summary>
 public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapLodChangeHandler
 {
-    enum TeleportStep { Stop, Start, Processing }
-
-    TeleportStep currStep;
+    /// <summary>The copy of the city; null until the camera has arrived.</summary>
     PlacedObject? mainCityBuilding;
+
     float cityRadius;
 
     /// <summary>Fired when the copy of the city stands somewhere else.</summary>
@@ -33,7 +32,8 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     /// <summary>Where the city would land; 0, 0, 0 while there is no copy.</summary>
     public Vector3 TeleportPos => mainCityBuilding?.Site ?? default;
 
-    public bool IsProcessing => currStep != TeleportStep.Stop;
+    /// <summary>Whether the player is moving his city, or the camera is still on its way there.</summary>
+    public bool IsProcessing { get; private set; }
 
     /// <summary>False while somebody else's ground is in the way.</summary>
     public bool CanTeleport => !WorldObscaleManager.I.TouchMc;
@@ -65,6 +65,9 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     /// <summary>Begins beside the place where the city stands now.</summary>
     public void StartTeleport(TeleportType cityTeleportType) => StartTeleport(LPlayer.I.GetMainCityPosition(), cityTeleportType);
 
+    /// <summary>Begins where the server has found a place beside the other members of the alliance.</summary>
+    public void StartAmongAllies(Coord place) => StartTeleport(new(place.Units.X, 0, place.Units.Z), TeleportTypeAlly);
+
     public void StartTeleport(Vector3 position, TeleportType cityTeleportType)
     {
         FinishTeleport();
@@ -74,7 +77,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
 
         CityTeleportType = cityTeleportType;
         cityRadius = LMapEntityManager.I.GetOccupyRadius(LPlayer.I.MainCityID);
-        currStep = TeleportStep.Start;
+        IsProcessing = true;
         EventMgr.FireEvent(TEventType.CityTeleportStep);
         MapMgr.ShowObstacles(true);
         FlyTo(position, () => Arrive(position));
@@ -88,9 +91,9 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     /// <summary>Ends the move, whatever has come of it. A second call does no harm.</summary>
     public void FinishTeleport()
     {
-        if (currStep == TeleportStep.Stop) return;
+        if (!IsProcessing) return;
 
-        currStep = TeleportStep.Stop;
+        IsProcessing = false;
         EventMgr.FireEvent(TEventType.CityTeleportStep);
         mainCityBuilding?.Destroy();
         mainCityBuilding = null;
@@ -111,9 +114,9 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     /// <summary>The circle goes when the camera rises, since the ground that things take can't be told apart from there.</summary>
     public void OnLodChange(int lod, float cameraHeight)
     {
-        if (currStep != TeleportStep.Processing) return;
+        if (mainCityBuilding is not { } city) return;
 
-        mainCityBuilding!.IsCircleShown = lod <= MaxShowLod;
+        city.IsCircleShown = lod <= MaxShowLod;
         if (lod > MaxShowLod) WorldObscaleManager.I.Clear();
     }
 
@@ -140,7 +143,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     void Arrive(Vector3 place)
     {
         // The player may have given up while the camera flew.
-        if (currStep != TeleportStep.Start) return;
+        if (!IsProcessing || mainCityBuilding != null) return;
 
         MakeCopy(place);
         WndMgr.Show<UIBuildingHullTeleport>(new UIBuildingHullTeleportData { cityTeleportType = CityTeleportType });
@@ -154,7 +157,6 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
 
         mainCityBuilding = new PlacedObject(PaleCity(), isAtHome ? besideHome : place, cityRadius);
         mainCityBuilding.Moved += () => CityMove?.Invoke();
-        currStep = TeleportStep.Processing;
         OnLodChange(MapMgr.CurrentLod, MapCameraMgr.currentCameraHeight);
     }
 
@@ -174,7 +176,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
 
     void LateUpdate(float deltaTime)
     {
-        if (currStep != TeleportStep.Processing || mainCityBuilding is not { } city) return;
+        if (mainCityBuilding is not { } city) return;
 
         city.KeepInPicture();
         if (!IsSeenFromNear) return;

@@ -7,7 +7,7 @@ static partial class RMap
 {
     const float MoveSeconds = .3f, ZoomSeconds = .5f;
 
-    /// <summary>How far below the middle of the picture a chosen thing stands, so that its window has room.</summary>
+    /// <summary>How far above the middle of the picture a chosen thing stands, so that its window has room.</summary>
     const float RoomForWindow = 15;
 
     const float HeightAfterJump = 200;
@@ -36,6 +36,10 @@ static partial class RMap
         GameAudio.PlayAudio(AudioID.CameraZoomIn);
         Fly(target, ZoomSeconds, callback, forceMoving);
     }
+
+    /// <summary>Flies to a thing from elsewhere in the game, and leaves room for its window.</summary>
+    public static void JumpToThing(float x, float z, Action? then = null) =>
+        JumpIntoTargetPosition(x, z - RoomForWindow, then, forceMoving: true);
 
     /// <summary>Gives up a jump from the parchment. Called when the player leaves the map, or it would go on the next time.</summary>
     public static void ForgetJump() => jump = null;

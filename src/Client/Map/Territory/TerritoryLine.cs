@@ -17,10 +17,10 @@ public sealed class TerritoryLine
     static readonly Color cream = Color.Parse("#FCF4E1");
 
     /// <summary>Whether something is seen at each level of the map.</summary>
-    static readonly List<bool> onLand = [.. Enumerable.Repeat(true, MapSign.LodOfParchment), false];
+    static readonly List<bool> onLand = [.. Enumerable.Repeat(true, MapDef.LodOfParchment), false];
 
     /// <inheritdoc cref="onLand"/>
-    static readonly List<bool> onParchment = [.. Enumerable.Repeat(false, MapSign.LodOfParchment), true];
+    static readonly List<bool> onParchment = [.. Enumerable.Repeat(false, MapDef.LodOfParchment), true];
 
     readonly SceneObject node, cloth;
     readonly Color color;

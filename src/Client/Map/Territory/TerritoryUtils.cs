@@ -83,6 +83,13 @@ public static class TerritoryUtils
         ? AlliancePermissionEnum.UnionAuthorityCreateFlag
         : AlliancePermissionEnum.UnionAuthorityCreateFort;
 
+    /// <summary>Whether the player's alliance has the members and the power that the building asks for.</summary>
+    public static bool IsLargeEnoughFor(CUnionTerritory row)
+    {
+        LAllianceMgr.I.GetUnionMemberNum(out int members, out _);
+        return members >= row.BuildMember && LAllianceMgr.I.GetUnionPower() >= row.BuildPower;
+    }
+
     /// <inheritdoc cref="AllianceBuildingSite.Choose"/>
     public static void GoToBuild(CUnionTerritory cfg, Action leaving) => AllianceBuildingSite.Choose(cfg, leaving);
 

@@ -54,7 +54,7 @@ static class ItemSources
     {
         TaskUtils.JumpToWorld(TaskUtils.MapSearch.None);
         LSearch.I.Type = SearchTargetType.ST_Monster;
-        LSearch.I.SearchDataList[(int)SearchTargetType.ST_Monster].index = searchEnemyIndex;
+        LSearch.I.Choose = searchEnemyIndex;
 
         var search = new UIGuidItem
         {

@@ -19,7 +19,7 @@ public sealed partial class GameLevel
     public void BeginHangUpRun()
     {
         StartHangUpBattleLevel = LevelGameData.I.CurrGameLevel;
-        CurrencyGameData.I.BeginHangUpTotals();
+        CurrencyGameData.I.BeginSeries();
     }
 
     /// <summary>Forgets where the series began, and what it has earned.</summary>
@@ -27,6 +27,6 @@ public sealed partial class GameLevel
     {
         StartHangUpBattleLevel = 0;
         ContinuousCountHangUpBattle = 0;
-        CurrencyGameData.I.ResetHangUpTotals();
+        CurrencyGameData.I.ForgetSeries();
     }
 }

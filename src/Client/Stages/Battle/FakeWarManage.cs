@@ -10,6 +10,14 @@ public sealed class FakeWarManage : SessionIns<FakeWarManage>
     /// <summary>Called once for each login.</summary>
     public void InitHookReward() => (fakeWarReward ??= new()).InitFakeWarReward();
 
+    /// <summary>Claims what has gathered.</summary>
+    public void Collect()
+    {
+        MessageMgr.SendOnce(new AutoCollectGetReq());
+        MessageMgr.SendOnce(new AutoCollectInfoReq());
+        BILog.UserClick("UIFakeWarRewardPop.CollectCoin", "UIFakeRewardPop", "", isModuleBI: false);
+    }
+
     protected override void OnSessionEnd()
     {
         if (fakeWarReward != null) MessageMgr.UnregisterMsg(fakeWarReward);

@@ -5,9 +5,7 @@ namespace Dizi;
 /// <summary>What the screen that shows the board allows on it.</summary>
 public interface IInputHandleData
 {
-    /// <summary>Asked at every press, so a screen can tell others of the press here.</summary>
     bool IsResponseClickHandle();
-
     bool IsResponseDragHandle();
     bool AllowMergingSoldier();
     BattleformationTp GetFormationType();
@@ -26,12 +24,7 @@ public sealed class InputHandleDataLocator : SessionIns<InputHandleDataLocator>
 
 public sealed class LevelInputHandleData : IInputHandleData
 {
-    public bool IsResponseClickHandle()
-    {
-        EventMgr.FireEvent(TEventType.BoardTouched);
-        return IsResponseDragHandle();
-    }
-
+    public bool IsResponseClickHandle() => IsResponseDragHandle();
     public bool IsResponseDragHandle() => InputHandleDataLocator.IsOnTop<UILevel>();
     public bool AllowMergingSoldier() => true;
     public BattleformationTp GetFormationType() => BattleformationTp.BftDefault;

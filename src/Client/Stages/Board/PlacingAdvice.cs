@@ -3,138 +3,75 @@ using Dizi.Game.Sprite;
 
 namespace Dizi;
 
-/// <summary>
-/// The first move that a text asks of a player who has lost: which soldiers he should drag, and to which cell. Most texts want the
-/// strongest in front; what else they want stands here, by their keys.
-/// </summary>
-public sealed class PlacingAdvice
+/// <summary>The first move that a text asks of a player who has lost: which soldiers he should drag, and to which cell.</summary>
+public static class PlacingAdvice
 {
-    /// <summary>How many are "the strongest", or "the weakest".</summary>
-    const int Few = 3;
+    const int Few = Placing.Few;
 
-    static readonly Dictionary<string, Wish> wishes = new()
+    /// <summary>Null while nobody stands of whom the text speaks.</summary>
+    public static PlacingMove? MoveFor(string text) => text switch
     {
-        ["Guide_lost_4"] = new() { Count = 1, Kind = card => card.ArmyType == ArmyKind.Shield },
-        ["Guide_lost_5"] = new() { Count = 1, Kind = card => card.ArmyType == ArmyKind.Shield },
-        ["Guide_lost_7"] = new() { AreHeroesMeant = true },
-        ["Guide_lost_8"] = new() { AreHeroesMeant = true },
-        ["Guide_lost_heroes"] = new() { AreHeroesMeant = true, AreFar = true },
-        ["Guide_lost_fire"] = new() { IsWeakestAhead = true },
-        ["Guide_lost_healers"] = new() { IsWeakestAhead = true },
-        ["Guide_lost_catapults"] = new() { Kind = IsShooter },
-        ["Guide_lost_riders"] = new() { Kind = IsShooter },
-        ["Guide_lost_storm"] = new() { IsWeakestAhead = true },
-        ["Guide_lost_wing"] = new() { AreHeroesMeant = true, IsAcross = true, AreFar = true },
+        "Guide_lost_4" or "Guide_lost_5" => KindAhead(card => card.ArmyType == ArmyKind.Shield, count: 1),
+        "Guide_lost_7" or "Guide_lost_8" => HeroesAhead(areOthersFar: false),
+        "Guide_lost_heroes" => HeroesAhead(areOthersFar: true),
+        "Guide_lost_wing" => HeroesOnWing(),
+        "Guide_lost_fire" or "Guide_lost_healers" or "Guide_lost_storm" => WeakestAhead(),
+        "Guide_lost_catapults" or "Guide_lost_riders" => KindAhead(IsShooter, Few),
+        _ => KindAhead(_ => true, Few),
     };
 
-    readonly Wish wish;
-
-    /// <summary>The open cells for soldiers, the foremost first.</summary>
-    readonly List<TBaseArmyFormation> places;
-
-    /// <summary>The places that count as the front.</summary>
-    readonly List<TBaseArmyFormation> front;
-
-    /// <summary>All who can be moved. Those who are to be ahead come first: the strongest, or the weakest.</summary>
-    readonly List<TBaseArmyFormation> soldiers;
-
-    /// <summary>The soldiers who are to stand in front.</summary>
-    readonly List<TBaseArmyFormation> chosen;
-
-    /// <summary>The row right behind the front; null if no cell behind it is open.</summary>
-    int? SecondRow => places.Find(cell => !front.Contains(cell))?.row;
-
-    PlacingAdvice(string text)
+    /// <summary>The strongest of a kind belong in front; where none of it stands, the strongest of all.</summary>
+    static PlacingMove? KindAhead(Predicate<CArmy> isMeant, int count)
     {
-        wish = wishes.GetValueOrDefault(text) ?? new();
-        places = OpenPlaces();
-        front = wish.IsAcross ? [.. places.Take(Few)] : places.FindAll(cell => cell.row == places[0].row);
-
-        // Of equals the nearest to the enemies comes first.
-        var manned = places.Where(cell => cell.armyId != 0);
-        soldiers = wish.IsWeakestAhead
-            ? [.. manned.OrderBy(HealthOf)]
-            : [.. manned.OrderByDescending(cell => cell.IsHero).ThenByDescending(HealthOf)];
-
-        var named = soldiers.FindAll(IsNamed);
-        chosen = [.. (named is [] ? soldiers : named).Take(CountToChoose(named))];
+        var cells = InRows(SoldierCells());
+        var soldiers = StrongestFirst(cells);
+        var meant = soldiers.FindAll(cell => isMeant(cell.cfg!));
+        List<TBaseArmyFormation> chosen = [.. (meant is [] ? soldiers : meant).Take(count)];
+        return new Placing(cells, FirstRow(cells), soldiers, chosen).PutAhead();
     }
 
-    /// <summary>Null without soldiers, or without the heroes of whom the text speaks.</summary>
-    public static PlacingMove? MoveFor(string text)
+    /// <summary>All heroes belong in front, since they bear more than anybody else.</summary>
+    static PlacingMove? HeroesAhead(bool areOthersFar)
     {
-        var advice = new PlacingAdvice(text);
-        if (advice.soldiers is []) return null;
-
-        bool areHeroesMissing = advice.wish.AreHeroesMeant && advice.chosen is not [{ IsHero: true }, ..];
-        return areHeroesMissing ? null : advice.FirstMove();
+        var cells = InRows(OpenCells());
+        var soldiers = StrongestFirst(cells);
+        return new Placing(cells, FirstRow(cells), soldiers, soldiers.FindAll(cell => cell.IsHero)).PutAhead(areOthersFar);
     }
 
-    int CountToChoose(List<TBaseArmyFormation> named)
+    /// <summary>The enemies stand on one side, so the cells nearest to them count as the front, in whatever row.</summary>
+    static PlacingMove? HeroesOnWing()
     {
-        if (wish.IsWeakestAhead) return front.Count;
-
-        bool areAllHeroesMeant = wish is { AreHeroesMeant: true, IsAcross: false };
-        return areAllHeroesMeant ? named.Count : wish.Count;
+        var cells = OpenCells();
+        var soldiers = StrongestFirst(cells);
+        List<TBaseArmyFormation> heroes = [.. soldiers.Where(cell => cell.IsHero).Take(Few)];
+        return new Placing(cells, [.. cells.Take(Few)], soldiers, heroes).PutAhead(areOthersFar: true);
     }
 
-    PlacingMove FirstMove()
+    /// <summary>The weakest are to take the first blows, and the strongest to stand right behind them.</summary>
+    static PlacingMove? WeakestAhead()
     {
-        var move = wish.IsWeakestAhead ? ChangeRows() ?? MoveBehind() : null;
-        return move ?? MoveAhead() ?? MoveBack() ?? new(chosen[0], null);
+        var cells = InRows(SoldierCells());
+        var front = FirstRow(cells);
+        List<TBaseArmyFormation> soldiers = [.. Manned(cells).OrderBy(Placing.HealthOf)];
+        var placing = new Placing(cells, front, soldiers, [.. soldiers.Take(front.Count)]);
+        return placing.ChangeRows() ?? placing.PutBehind() ?? placing.PutAhead();
     }
 
-    List<TBaseArmyFormation> OpenPlaces()
+    /// <summary>Surgeons reach as far, but stand behind those whom they heal.</summary>
+    static bool IsShooter(CArmy card) => card.StrikesFromAfar && card.ArmyType != ArmyKind.Surgeon;
+
+    static List<TBaseArmyFormation> SoldierCells() => OpenCells().FindAll(cell => !cell.IsHero);
+
+    /// <summary>The nearest to the enemies come first.</summary>
+    static List<TBaseArmyFormation> OpenCells()
     {
         var enemies = MiddleOfEnemies();
         return
         [
             .. FormationGameData.I.GetFormation()
-                .Where(cell => cell.isUnLock && (wish.AreHeroesMeant || !cell.IsHero))
-                .OrderBy(cell => wish.IsAcross ? 0 : cell.row)
-                .ThenBy(cell => Vector3.Distance(cell.CenterPosition, enemies)),
+                .Where(cell => cell.isUnLock)
+                .OrderBy(cell => Vector3.Distance(cell.CenterPosition, enemies)),
         ];
-    }
-
-    /// <summary>The text speaks of these soldiers, or of heroes.</summary>
-    bool IsNamed(TBaseArmyFormation cell) => wish.AreHeroesMeant ? cell.IsHero : wish.Kind?.Invoke(cell.cfg!) == true;
-
-    /// <summary>One drag does both: the strongest of the front goes right behind it, and a weak one comes forward in his place.</summary>
-    PlacingMove? ChangeRows()
-    {
-        if (soldiers.FindLast(front.Contains) is not { } strong) return null;
-
-        int? second = SecondRow;
-        var weak = soldiers.Find(cell => cell.row == second && cell.armyId != strong.armyId && HealthOf(cell) < HealthOf(strong));
-        return weak == null ? null : new(strong, weak);
-    }
-
-    /// <summary>The strongest come up from farther back.</summary>
-    PlacingMove? MoveBehind()
-    {
-        int? second = SecondRow;
-        var strongest = soldiers.TakeLast(Few).ToList();
-        if (strongest.FindLast(cell => cell.row > second) is not { } late) return null;
-
-        var goal = places.Find(cell => cell.row == second && !strongest.Contains(cell) && cell.armyId != late.armyId);
-        return goal == null ? null : new(late, goal);
-    }
-
-    /// <summary>The chosen change places with whoever stands in front. Their equals would merge with them.</summary>
-    PlacingMove? MoveAhead()
-    {
-        if (chosen.Find(cell => !front.Contains(cell)) is not { } late) return null;
-
-        var goal = front.Find(cell => !chosen.Contains(cell) && cell.armyId != late.armyId);
-        return goal == null ? null : new(late, goal);
-    }
-
-    /// <summary>The strongest go right behind the weakest, and all others far away.</summary>
-    PlacingMove? MoveBack()
-    {
-        var other = soldiers.FindLast(cell => front.Contains(cell) && !chosen.Contains(cell));
-        var free = places.FindAll(cell => cell.armyId == 0 && !front.Contains(cell));
-        return other == null || free is [] ? null : new(other, wish.AreFar ? free[^1] : free[0]);
     }
 
     static Vector3 MiddleOfEnemies()
@@ -143,34 +80,13 @@ public sealed class PlacingAdvice
         return enemies.Aggregate(default(Vector3), (sum, unit) => sum + unit.MoveComp.WorldPos / enemies.Count);
     }
 
-    /// <summary>Surgeons reach as far, but stand behind those whom they heal.</summary>
-    static bool IsShooter(CArmy card) => card.StrikesFromAfar && card.ArmyType != ArmyKind.Surgeon;
+    static List<TBaseArmyFormation> InRows(List<TBaseArmyFormation> cells) => [.. cells.OrderBy(cell => cell.row)];
 
-    static int HealthOf(TBaseArmyFormation cell) => cell.cfg!.MaxHp * cell.soliderCount;
+    static List<TBaseArmyFormation> FirstRow(List<TBaseArmyFormation> cells) => cells.FindAll(cell => cell.row == cells[0].row);
 
-    /// <summary>What a text wants besides, or instead of, the strongest in front.</summary>
-    sealed class Wish
-    {
-        /// <summary>Which soldiers belong in front. Without it, or where none of them stands, the strongest of all do.</summary>
-        public Predicate<CArmy>? Kind { get; init; }
+    /// <summary>Of equals the nearest to the enemies comes first.</summary>
+    static List<TBaseArmyFormation> StrongestFirst(List<TBaseArmyFormation> cells) =>
+        [.. Manned(cells).OrderByDescending(cell => cell.IsHero).ThenByDescending(Placing.HealthOf)];
 
-        /// <summary>The weakest are to take the first blows.</summary>
-        public bool IsWeakestAhead { get; init; }
-
-        /// <summary>The enemies stand on one side, so the cells nearest to them count as the front, in whatever row.</summary>
-        public bool IsAcross { get; init; }
-
-        /// <summary>How many soldiers belong in front.</summary>
-        public int Count { get; init; } = Few;
-
-        /// <summary>All others go as far away as they can.</summary>
-        public bool AreFar { get; init; }
-
-        /// <summary>Heroes can be moved, too, and bear more than anybody else.</summary>
-        public bool AreHeroesMeant { get; init; }
-    }
+    static IEnumerable<TBaseArmyFormation> Manned(List<TBaseArmyFormation> cells) => cells.Where(cell => cell.armyId != 0);
 }
-
-/// <param name="Soldiers">Whom to drag.</param>
-/// <param name="Goal">The cell to move to; null where all stand as the text wants them.</param>
-public readonly record struct PlacingMove(TBaseArmyFormation Soldiers, TBaseArmyFormation? Goal);

@@ -11,6 +11,7 @@ public sealed class SynthesisController
     const int NoCell = TBaseArmyFormation.NoPosition;
 
     readonly List<SceneObject> hits = [];
+    readonly PartnerMarks partners = new();
 
     /// <summary>The cell whose soldier or hero hangs on the pointer.</summary>
     TBaseArmyFormation? lifted;
@@ -22,12 +23,6 @@ public sealed class SynthesisController
     bool isOpen;
 
     bool isDragging;
-
-    /// <summary>The cell under the resting pointer, whose partners are marked.</summary>
-    int pointedAt = NoCell;
-
-    /// <summary>Where the pointer was when <see cref="pointedAt"/> was found.</summary>
-    Vector2 pointer;
 
     /// <summary>Where a press has met a free cell.</summary>
     Vector2? freePress;
@@ -56,7 +51,7 @@ public sealed class SynthesisController
     public void OnCloseSynthesisTouch()
     {
         isOpen = false;
-        ForgetPointer();
+        partners.Forget();
         OperateBag?.OnPointedAt(null);
         CancelDrag();
         Terrain.HideGrid();
@@ -85,7 +80,11 @@ public sealed class SynthesisController
 
         CancelDrag();
         freePress = null;
-        if (Rules?.IsResponseClickHandle() != true) return;
+        if (Rules is not { } rules) return;
+
+        // Whoever hears of the press may hide what lies over the board, so the question comes after.
+        EventMgr.FireEvent(TEventType.BoardTouched);
+        if (!rules.IsResponseClickHandle()) return;
 
         if (PickTaken(gesture.Position) is { } cell)
             Lift(cell);
@@ -97,7 +96,7 @@ public sealed class SynthesisController
     {
         lifted = cell;
         hovered = cell;
-        ForgetPointer();
+        partners.Forget();
         cell.formationSceneObject!.Transform.LocalPosition = cell.CenterPosition with { Y = LiftHeight };
         ShowPicked(cell, isPicked: true);
         OperateBag?.OnBeginCatch(cell);
@@ -172,23 +171,9 @@ public sealed class SynthesisController
         Terrain.RefreshIdleFocus();
     }
 
-    /// <summary>While nobody is lifted, shows who is under the pointer, and with whom he could merge.</summary>
     void ShowPartners(float seconds)
     {
-        if (!isOpen || IsActorDraging || Input.Pointer == pointer) return;
-
-        pointer = Input.Pointer;
-        UIInput.Hits(pointer, hits);
-
-        // While it is pressed it may carry a card of the bag, whose own partners are marked.
-        bool points = Input.Touches.IsEmpty && hits.Count == 0 && Rules?.IsResponseDragHandle() == true;
-        var cell = points ? PickFormation(LayerUtils.CLICK_FORMATION_RAY_LAYER) : null;
-        int pos = cell is { armyId: not 0, IsHero: false } ? cell.posId : NoCell;
-        if (pos == pointedAt) return;
-
-        pointedAt = pos;
-        Terrain.SetMergeableMatricesSelectEff(cell?.armyId ?? 0, pos, pos != NoCell);
-        OperateBag?.OnPointedAt(pos == NoCell ? null : cell);
+        if (isOpen && !IsActorDraging) partners.FollowPointer(OperateBag);
     }
 
     bool IsFreeCellAt(Vector2 point)
@@ -198,13 +183,6 @@ public sealed class SynthesisController
 
         UIInput.Hits(point, hits);
         return hits.Count == 0;
-    }
-
-    /// <summary>Forgets who is under the pointer, so that whoever is there afterwards is shown anew.</summary>
-    void ForgetPointer()
-    {
-        pointedAt = NoCell;
-        pointer = default;
     }
 
     static void DropOnCell(TBaseArmyFormation cell, TBaseArmyFormation target)

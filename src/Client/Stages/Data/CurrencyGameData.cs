@@ -5,13 +5,19 @@ namespace Dizi.Game.Data;
 /// <summary>The player's balances, and what the running level has brought so far.</summary>
 public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
 {
-    public int levelGold, levelExp;
+    public int levelGold { get; private set; }
+    public int levelExp { get; private set; }
 
-    /// <summary>The enemy soldiers and heroes that have fallen.</summary>
-    public int levelDieCount, levelDieHeroCount;
+    /// <summary>The enemy soldiers that have fallen.</summary>
+    public int levelDieCount { get; private set; }
+
+    public int levelDieHeroCount { get; private set; }
 
     /// <summary>Summed over a series of automatic fights.</summary>
-    public int totalHangUpLevelGold, totalHangUpLevelExp;
+    public int totalHangUpLevelGold { get; private set; }
+
+    /// <inheritdoc cref="totalHangUpLevelGold"/>
+    public int totalHangUpLevelExp { get; private set; }
 
     public long ResGold => PlayerAssetsMgr.I.GetVMCount(CfgConst.GoldId);
     public long ResDiamond => PlayerAssetsMgr.I.GetVMCount(CfgConst.DiamondId);
@@ -29,10 +35,9 @@ public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
 
     static IKillRewards Rewards => SceneBattleManager.I.FightType == BattleType.SPECIAL_LEVEL ? SpecialLevelGameData.I : LevelGameData.I;
 
-    /// <summary>Counts a fallen enemy of a level, and what he pays.</summary>
-    /// <param name="isInSeries">The fight is one of a series of automatic ones.</param>
-    /// <returns>The gold that he pays.</returns>
-    public int BookFallen(bool isHero, bool isInSeries)
+    /// <summary>Books what a fallen enemy pays.</summary>
+    /// <returns>The gold that he drops.</returns>
+    public int AddFallen(bool isHero, bool isInSeries)
     {
         int gold = isHero ? PerHeroRewardGold : PerSoldierRewardGold;
         int exp = isHero ? PerHeroRewardExp : PerSoldierRewardExp;
@@ -43,23 +48,24 @@ public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
 
         levelGold += gold;
         levelExp += exp;
-        if (isInSeries)
-        {
-            totalHangUpLevelGold += gold;
-            totalHangUpLevelExp += exp;
-        }
-
+        if (isInSeries) AddToSeries(gold, exp);
         return gold;
     }
 
-    /// <summary>Lets the sums of a series begin with what the running level has brought.</summary>
-    public void BeginHangUpTotals()
+    /// <summary>Begins the sum of a series of automatic fights with the loot of the running one.</summary>
+    public void BeginSeries()
     {
         totalHangUpLevelGold = levelGold;
         totalHangUpLevelExp = levelExp;
     }
 
-    public void ResetHangUpTotals()
+    public void AddToSeries(int gold, int exp)
+    {
+        totalHangUpLevelGold += gold;
+        totalHangUpLevelExp += exp;
+    }
+
+    public void ForgetSeries()
     {
         totalHangUpLevelGold = 0;
         totalHangUpLevelExp = 0;

@@ -18,9 +18,8 @@ public sealed partial class FormationGameData
     /// <summary>Moves and merges that the board shows already, and whose answers are still to come.</summary>
     int movesUnderWay;
 
-    bool isEditingDefense;
-    bool isDefenseChanged;
-    List<long>? defenseBeforeEdit;
+    /// <summary>Null while the player isn't editing the arena's defence.</summary>
+    DefenseEdit? defenseEdit;
 
     /// <summary>The arena waits for the defence, to show it.</summary>
     bool announcesDefense;
@@ -34,15 +33,11 @@ public sealed partial class FormationGameData
     /// <summary>Setting it begins or ends an edit of the defence. It reads true once that edit has changed something.</summary>
     public bool NeedUndoLocalEdit
     {
-        get => isEditingDefense && isDefenseChanged;
+        get => defenseEdit is { HasChanged: true };
         set
         {
-            isEditingDefense = value;
-            isDefenseChanged = false;
-            if (!value) return;
-
-            defenseBeforeEdit = CurrDefensePos?.ToList();
-            if (defenseBeforeEdit is null) RequestDefenseFormationInfo(false);
+            defenseEdit = value ? new DefenseEdit(CurrDefensePos) : null;
+            if (value && CurrDefensePos is null) RequestDefenseFormationInfo(false);
         }
     }
 
@@ -55,14 +50,8 @@ public sealed partial class FormationGameData
 
     public void UndoDefenseFormationEdit()
     {
-        if (!isEditingDefense) return;
-
-        NeedUndoLocalEdit = false;
-        if (defenseBeforeEdit is null)
-            D.Error("Undo defense formation edit fail! savedDefensePos = null.");
-        else
-            MessageMgr.Send(new RevertDefenseFormationReq { Pos = defenseBeforeEdit });
-        defenseBeforeEdit = null;
+        defenseEdit?.Undo();
+        defenseEdit = null;
     }
 
     static void RequestInfo(BattleformationTp type)
@@ -113,8 +102,7 @@ public sealed partial class FormationGameData
         // The board is set up when the stage is known, and then asks for its list.
         if (!LAdventure.I.IsAdventureAckBack)
         {
-            defenseBeforeEdit = null;
-            isEditingDefense = false;
+            defenseEdit = null;
             return;
         }
 
@@ -239,7 +227,12 @@ public sealed partial class FormationGameData
         }
 
         if (type == BftDefault) CurrDefaultPos = units;
-        if (type == BftDefense) KeepDefense(units);
+        if (type == BftDefense)
+        {
+            CurrDefensePos = units;
+            defenseEdit?.NoteList(units);
+        }
+
         if (type != ContextType) return true;
 
         FillCells(units);
@@ -253,14 +246,6 @@ public sealed partial class FormationGameData
         return true;
     }
 
-    /// <summary>The first list of an edit shows the defence as it was before; each later one is a change.</summary>
-    void KeepDefense(List<long> units)
-    {
-        CurrDefensePos = units;
-        isDefenseChanged = isEditingDefense && defenseBeforeEdit != null;
-        if (isEditingDefense) defenseBeforeEdit ??= [.. units];
-    }
-
     /// <summary>
     /// Writes one cell into the server's last list, from which the board is filled after every visit to the arena. The answers to moves and
     /// sales bring no new list.
@@ -268,7 +253,7 @@ public sealed partial class FormationGameData
     void Remember(BattleformationTp type, int posId, long unit)
     {
         LastList(type)?[posId] = unit;
-        if (type == BftDefense) isDefenseChanged = isEditingDefense;
+        if (type == BftDefense) defenseEdit?.NoteMove();
     }
 
     void CellsChanged()

@@ -26,20 +26,20 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
     public void Send(UnLockType type, SceneObject? picture, string? path)
     {
         var news = UnLockGameData.I;
-        bool isLast = !news.EndNews(type);
+        bool isMoreToCome = news.EndNews(type);
         switch (type)
         {
-            case Tower when isLast:
-                news.FlyTower();
-                break;
-            case Tower:
+            case Tower when isMoreToCome:
                 news.UpdateTower();
                 break;
-            case Compose when isLast:
-                news.FlyCompose();
+            case Tower:
+                news.FlyTower();
+                break;
+            case Compose when isMoreToCome:
+                news.UpdateCompose();
                 break;
             case Compose:
-                news.UpdateCompose();
+                news.FlyCompose();
                 break;
             default:
                 if (path != null && picture.Alive is { } flying) Fly(type, flying, path);

@@ -3,7 +3,7 @@ using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using Game.Level;
 using Game.Sprite;
-using BuildingTechData = Dizi.Game.Data.BuildingTechData;
+using NextStage = Dizi.Game.Data.LevelGameData;
 
 namespace UI;
 
@@ -146,11 +146,9 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
 
     static void WarnOfLowCastle()
     {
-        if (GameLevelMgr.I.gameLevel is { IsLevelSpecialReady: true }) return;
-        if (CH<CLevel>.I(CurrentLevel) is not { } stage) return;
-
-        if (BuildingTechData.I.GetBuildingTechByType(TechType.Castle)?.CurLevel < stage.MainCityLevel)
-            FloatTips.FloatMsg(LocalizationMgr.Format("MainCity_Limit_Level_desc_02", stage.MainCityLevel));
+        bool isSpecial = GameLevelMgr.I.gameLevel is { IsLevelSpecialReady: true };
+        if (!isSpecial && NextStage.I.IsCityTooLow)
+            FloatTips.FloatMsg(LocalizationMgr.Format("MainCity_Limit_Level_desc_02", NextStage.I.NeededCityLevel));
     }
 
     void CoverWithBattle()

@@ -36,7 +36,7 @@ public sealed class HomeGameData : SessionIns<HomeGameData>
 
     public void StopHomeTimer() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
 
-    /// <summary>Makes the main screen offer the next stage again.</summary>
+    /// <summary>Gives the battle tab's button its full size again.</summary>
     public void CloseTimer() => UIMainPopup.I?.ShowBuildBtn();
 
     /// <summary>Takes the server's record, and adds what has come back since.</summary>

@@ -5,8 +5,6 @@ public static class GameInstance
 {
     const string GuideLineTemplate = "Assets/q5/Effects/Templates/UI/GuideFormationDragLine.template";
 
-    static SceneObject? spriteRoot, terrainRoot;
-
     /// <summary>Holds the tiles of the board.</summary>
     public static Transform TerrainPhanlanxBGRootTran => field = field.Alive ?? Below(TerrainRoot, "TerrainPhanlanxBGRootTran");
 
@@ -26,8 +24,8 @@ public static class GameInstance
     public static LineRenderer GuideDragLineRenderer => GuideDragLineObject.Get<LineRenderer>("Line");
     public static RectTransform GuideDragHandTran => GuideDragLineObject.Child("GuideFinger/Root").RectTransform;
 
-    internal static SceneObject SpriteRoot => Kept(ref spriteRoot, "SpriteRoot");
-    static SceneObject TerrainRoot => Kept(ref terrainRoot, "TerrainRoot");
+    internal static SceneObject SpriteRoot => field = field.Alive ?? Kept("SpriteRoot");
+    static SceneObject TerrainRoot => field = field.Alive ?? Kept("TerrainRoot");
 
     /// <summary>Makes the roots now, instead of at their first use.</summary>
     public static void Init()
@@ -36,11 +34,9 @@ public static class GameInstance
         _ = TerrainRoot;
     }
 
-    static SceneObject Kept(ref SceneObject? root, string name)
+    static SceneObject Kept(string name)
     {
-        if (root != null) return root;
-
-        root = new SceneObject(name);
+        var root = new SceneObject(name);
         root.KeepOnLoad();
         return root;
     }

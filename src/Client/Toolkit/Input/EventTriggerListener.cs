@@ -7,8 +7,6 @@ namespace Skeln;
 [Tag("touch")]
 public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitHandler, ITemplateAware
 {
-    enum LongPressEventState { Invalid, Ready, InProgress, Interupt, End }
-
     /// <summary>While one of these is set, holding the pointer is a long press and no click.</summary>
     public UIEvent? onLongPressBegin, onLongPressInProgress, onLongPressInterupt, onLongPressEnd;
 
@@ -33,9 +31,8 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
     /// <summary>When the cool-down of the last click is over.</summary>
     float curClickCDTime;
 
-    LongPressEventState curLongPressState;
-    float timePressStarted;
-    PointerData longPressEventData = null!;
+    /// <summary>The last press; null if it didn't matter how long it was.</summary>
+    LongPress? longPress;
 
     public UIEvent? onBeginDrag { get => IsResponseDrag ? field : null; set => field = IsResponseDrag ? value : field; }
 
@@ -44,13 +41,13 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
     public UIEvent? onEndDrag { get => IsResponseDrag ? field : null; set => field = IsResponseDrag ? value : field; }
 
     /// <summary>From 0 at the begin of a long press to 1 at its end.</summary>
-    public float LongPressProgress { get; private set; }
+    public float LongPressProgress => longPress?.Progress ?? 0;
 
     /// <summary>A listener with no use for a drag leaves it to the one above, so a button never keeps its list from scrolling.</summary>
     public bool TakesDrag => IsResponseDrag && (WantsDrags || SceneObject.Parent.Alive?.FindAbove<IDragHandler>() == null);
 
     /// <summary>The last press was long, and no click.</summary>
-    public bool IsLongPress { get; private set; }
+    public bool IsLongPress => longPress is { HasBegun: true };
 
     public override bool AnswersClick => base.AnswersClick || WantsLongPress;
 
@@ -71,39 +68,46 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
     public void RemoveListener(EventTriggerType type, UIEvent? handler = null) => Change(type, handlers => Without(handlers, handler));
 
     /// <summary>The handlers of a kind, for code that raises them itself.</summary>
-    public UIEvent? GetUIEventByType(EventTriggerType type)
+    public UIEvent? GetUIEventByType(EventTriggerType type) => type switch
     {
-        UIEvent? found = null;
-        Change(type, handlers => found = handlers);
-        return found;
-    }
+        EventTriggerType.Up => onUp,
+        EventTriggerType.Down => onDown,
+        EventTriggerType.Click => onClick,
+        EventTriggerType.BeginDrag => onBeginDrag,
+        EventTriggerType.Drag => onDrag,
+        EventTriggerType.EndDrag => onEndDrag,
+        EventTriggerType.LongPressBegin => onLongPressBegin,
+        EventTriggerType.LongPressInProgress => onLongPressInProgress,
+        EventTriggerType.LongPressInterupt => onLongPressInterupt,
+        EventTriggerType.LongPressEnd => onLongPressEnd,
+        _ => null,
+    };
 
     /// <summary>Long presses and selection can't be asked for by name.</summary>
-    public UIEvent? GetUIEventByType(string name)
+    public UIEvent? GetUIEventByType(string name) => name switch
     {
-        UIEvent? found = null;
-        Change(name, handlers => found = handlers);
-        return found;
-    }
+        nameof(onUp) => onUp,
+        nameof(onDown) => onDown,
+        nameof(onClick) => onClick,
+        nameof(onDrop) => onDrop,
+        nameof(onBeginDrag) => onBeginDrag,
+        nameof(onDrag) => onDrag,
+        nameof(onEndDrag) => onEndDrag,
+        _ => null,
+    };
 
     public override void OnPointerDown(PointerData data)
     {
         if (!ProcessEvent(EventTriggerType.Down, data)) base.OnPointerDown(data);
 
         isPointDown = true;
-        IsLongPress = false;
-        if (!WantsLongPress) return;
-
-        timePressStarted = Clock.Time;
-        longPressEventData = data;
-        curLongPressState = LongPressEventState.Ready;
-        LongPressProgress = 0;
+        longPress = WantsLongPress ? new LongPress(this, data) : null;
     }
 
     public override void OnPointerUp(PointerData data)
     {
         base.OnPointerUp(data);
-        InterruptLongPress();
+        longPress?.LetGo();
         isPointDown = false;
     }
 
@@ -112,7 +116,7 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
         if (!IsLongPress && !data.Dragging) ClickAtEndOfFrame(data);
     }
 
-    public void OnPointerExit(PointerData data) => InterruptLongPress();
+    public void OnPointerExit(PointerData data) => longPress?.LetGo();
 
     public void OnBeginDrag(PointerData data) => PassDrag(EventTriggerType.BeginDrag, onBeginDrag, data);
 
@@ -131,13 +135,10 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
     protected override void OnDisable()
     {
         isPointDown = false;
-        curLongPressState = LongPressEventState.Invalid;
+        longPress?.Cancel();
     }
 
-    protected override void OnUpdate()
-    {
-        if (curLongPressState != LongPressEventState.Invalid) StepLongPress(Clock.Time - timePressStarted);
-    }
+    protected override void OnUpdate() => longPress?.Step();
 
     protected override void DeliverClick(PointerData data)
     {
@@ -193,46 +194,5 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
         ReadOnlySpan<ScrollRectFilter> filters = SRFilter != null ? [SRFilter] : SRFilters;
         foreach (var filter in filters) filter.Alive?.FilterEvent(type, this, data);
         return filters.Length > 0;
-    }
-
-    void InterruptLongPress() => curLongPressState = curLongPressState switch
-    {
-        LongPressEventState.InProgress => IsAutoEndLongPress ? LongPressEventState.Interupt : LongPressEventState.End,
-        LongPressEventState.Ready => LongPressEventState.Invalid,
-        var state => state,
-    };
-
-    void StepLongPress(float held)
-    {
-        switch (curLongPressState)
-        {
-            case LongPressEventState.Ready when held >= LongPressBeginTime && Refusal.Stops(SceneObject):
-                curLongPressState = LongPressEventState.Invalid; // The release is a click, and says why.
-                break;
-            case LongPressEventState.Ready when held >= LongPressBeginTime:
-                IsLongPress = true;
-                Enter(LongPressEventState.InProgress, onLongPressBegin);
-                break;
-            case LongPressEventState.InProgress when IsAutoEndLongPress && held >= LongPressEndTime:
-                curLongPressState = LongPressEventState.End;
-                break;
-            case LongPressEventState.InProgress when IsAutoEndLongPress:
-                LongPressProgress = (held - LongPressBeginTime) / (LongPressEndTime - LongPressBeginTime);
-                TriggerEvent(onLongPressInProgress, longPressEventData);
-                break;
-            case LongPressEventState.Interupt:
-                Enter(LongPressEventState.Invalid, onLongPressInterupt);
-                break;
-            case LongPressEventState.End:
-                LongPressProgress = 1;
-                Enter(LongPressEventState.Invalid, onLongPressEnd);
-                break;
-        }
-    }
-
-    void Enter(LongPressEventState state, UIEvent? handlers)
-    {
-        curLongPressState = state;
-        TriggerEvent(handlers, longPressEventData);
     }
 }

@@ -35,7 +35,7 @@ public static class InputMgr
 
     public static void UnRegisterSinglePointTouch(string id) => pointDownFunc.Remove(id);
 
-    /// <summary>Called every frame for each of three buttons, the left one first; the wheel comes with the last.</summary>
+    /// <summary>Called every frame for each of three buttons, the left one first, each time with the wheel.</summary>
     public static void ResisterMouseWheel(string id, MouseFunc callback) => mouseWheelFunc[id] = callback;
 
     public static void UnResisterMouseWheel(string id) => mouseWheelFunc.Remove(id);

@@ -28,9 +28,6 @@ public sealed class Refusal : Component
     /// <summary>A click that follows another sooner may be its echo: some touch pads click twice, or three times.</summary>
     const float DoubleClickSeconds = .6f;
 
-    /// <summary>The newest of a run of clicks in one place that has begun by asking the server for something.</summary>
-    static Arrival newestOfRun;
-
     Func<Reason?>? unless;
     Type[] owed = [];
     int nextLook;
@@ -39,15 +36,7 @@ public sealed class Refusal : Component
     /// <summary>The button has been set up anew, and may have got back its colours by that.</summary>
     bool isFresh;
 
-    /// <summary>The button whose click is running.</summary>
-    public static SceneObject? Clicked { get; private set; }
-
-    /// <summary>
-    /// Who claims one thing after the other doesn't mean the button that leads away, when its row has moved up under his pointer.
-    /// </summary>
-    public static bool IsClaiming => !newestOfRun.HearsAnswers;
-
-    /// <summary>A copy of the button looks the same.</summary>
+    /// <summary>Public, since only what is public is copied: the copy of a grey button is grey, too.</summary>
     public bool IsGrey { get; set; }
 
     /// <summary>Whether the button only says why not.</summary>
@@ -59,31 +48,14 @@ public sealed class Refusal : Component
         if (button.Find<Refusal>().Alive is { } refusal)
             refusal.Use(use);
         else
-            Ask(button, use);
+            RunningClick.Run(button, use);
     }
 
     /// <summary>Does what the player has agreed to when that button's click had asked him. Until it is answered the button waits.</summary>
     public static void Agree(SceneObject? button, Action agreed)
     {
-        var answers = Ask(button, agreed);
+        var answers = RunningClick.Run(button, agreed);
         if (answers is not []) button.Alive?.GetOrAdd<Refusal>().owed = answers;
-    }
-
-    static Type[] Ask(SceneObject? button, Action use)
-    {
-        var outer = Clicked;
-        Clicked = button;
-        try
-        {
-            var answers = MessageMgr.AskedBy(use);
-            if (answers is not []) Input.SpendClick();
-            if (answers is not [] || IsClaiming) newestOfRun = Arrival.Now;
-            return answers;
-        }
-        finally
-        {
-            Clicked = outer;
-        }
     }
 
     /// <summary>Refuses clicks on a button that something else listens to, such as a tab. Null lets it be used always.</summary>
@@ -123,7 +95,7 @@ public sealed class Refusal : Component
         else if (!Array.Exists(owed, MessageMgr.Owes))
         {
             usedAt = Clock.RealTime;
-            owed = Ask(SceneObject, use);
+            owed = RunningClick.Run(SceneObject, use);
         }
     }
 

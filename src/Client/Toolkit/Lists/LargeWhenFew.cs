@@ -36,29 +36,21 @@ public sealed class LargeWhenFew : Component
     public int Fit(int most, params ReadOnlySpan<int> groups)
     {
         var room = Measure();
-        if (!Screen.IsWide)
-        {
-            lastInRow = most;
-            lastRoom = default;
-            Scale(1, room);
-            return most;
-        }
+        if (!Screen.IsWide) return FitUsual(most, room);
 
-        if (Card > 0)
-        {
-            most = Math.Clamp((int)(room.X / Card), 1, most);
-            Breadth = most * Card;
-        }
+        int fitting = Card > 0 ? Math.Clamp((int)(room.X / Card), 1, most) : most;
+        float breadth = Card > 0 ? fitting * Card : Breadth;
 
-        float usual = Breadth > 0 ? room.X / Breadth : 1;
-        int inRow = FewestInRow(most, usual, room, groups);
+        // As many as fit fill the row at this scale, and fewer are so much larger.
+        float scaleOfAll = breadth > 0 ? room.X / breadth : 1;
+        int fewest = FewestInRow(fitting, scaleOfAll, room, groups);
 
         // While they are in sight none grows when another goes: the next click would hit the wrong one.
-        if (room == lastRoom) inRow = Math.Clamp(lastInRow, inRow, most);
-        lastInRow = inRow;
+        bool areInSight = room == lastRoom;
+        lastInRow = areInSight ? Math.Clamp(lastInRow, fewest, fitting) : fewest;
         lastRoom = room;
-        Scale(usual * most / inRow, room);
-        return inRow;
+        Scale(scaleOfAll * fitting / lastInRow, room);
+        return lastInRow;
     }
 
     /// <summary>The height of a group, as <see cref="Fit"/> has made its cards.</summary>
@@ -72,6 +64,14 @@ public sealed class LargeWhenFew : Component
     }
 
     protected override void OnDisable() => lastRoom = default;
+
+    int FitUsual(int most, Vector2 room)
+    {
+        lastInRow = most;
+        lastRoom = default;
+        Scale(1, room);
+        return most;
+    }
 
     Vector2 Measure()
     {

@@ -39,21 +39,8 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     /// <summary>In degrees a second.</summary>
     float angleTimeSpeed;
 
-    /// <summary>A move is under way.</summary>
-    bool haveStartEnterFrame;
-
-    float startAngle, toAngle;
-    float curTweenTime, totalTweenTime;
-    Method tweenMethod;
-    bool flinging;
-    bool braking;
-    Action? completeFunc;
-
-    /// <summary>The move is to call <see cref="onStopMove"/>.</summary>
-    bool reportsStop;
-
-    /// <summary>The move has called <see cref="onStopMove"/> ahead of its end.</summary>
-    bool stopAnnounced;
+    /// <summary>Null while the list stands.</summary>
+    Move? move;
 
     /// <summary>Drags count this much more.</summary>
     public float dragMult { get; set => field = value > -1 ? value : field; }
@@ -138,7 +125,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         if (!enableDrag || !canMove || !IsReady()) return;
 
         float dragged = DraggedAngle(data);
-        float carried = haveStartEnterFrame ? slideMult * angleTimeSpeed * (dragMult + 1) : 0;
+        float carried = move != null ? slideMult * angleTimeSpeed * (dragMult + 1) : 0;
         float target = sAngle + dragged + carried;
         float entries = target / angleSpace;
         float snapped = (dragged < 0 ? MathF.Floor(entries) : MathF.Ceiling(entries)) * angleSpace;
@@ -187,7 +174,8 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
     void GoBack(float entries)
     {
-        float target = (haveStartEnterFrame && !braking ? toAngle : angle) + entries * angleSpace;
+        float start = move is { Kind: not MoveKind.Brake } current ? current.To : angle;
+        float target = start + entries * angleSpace;
         if (!connectBeginEnd) target = WithinEnds(target);
         curIndex = connectBeginEnd ? OnRing(EntryAt(target)) : EntryAt(target);
         MoveTo(target, .2f, Method.EASE_OUT, reportStop: true);
@@ -206,12 +194,14 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
     int EntryAt(float turned) => (int)MathF.Floor(1.001f - turned / angleSpace);
 
-    void Fling(float target, Action then)
-    {
-        MoveTo(target, Math.Abs(angle - target) / 360 + .2f, Method.EASE_OUT, reportStop: true);
-        flinging = true;
-        completeFunc = then;
-    }
+    void Fling(float target, Action then) =>
+        move = new Move(MoveKind.Fling, Math.Abs(angle - target) / 360 + .2f, Method.EASE_OUT)
+        {
+            From = angle,
+            To = target,
+            ReportsStop = true,
+            Then = then,
+        };
 
     void SpringBack()
     {
@@ -221,55 +211,35 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     /// <summary>Takes whole rounds off a ring's angle.</summary>
     void resetCurAngle() => angle = -Wrapped(-angle, Math.Max(1, maxNum) * angleSpace);
 
-    void MoveTo(float target, float seconds, Method method, bool reportStop = false)
-    {
-        startAngle = angle;
-        toAngle = target;
-        curTweenTime = 0;
-        totalTweenTime = seconds;
-        tweenMethod = method;
-        haveStartEnterFrame = true;
-        reportsStop = reportStop;
-        completeFunc = null;
-        flinging = false;
-        braking = false;
-        stopAnnounced = false;
-    }
+    void MoveTo(float target, float seconds, Method method, bool reportStop = false) =>
+        move = new Move(MoveKind.Glide, seconds, method) { From = angle, To = target, ReportsStop = reportStop };
 
-    /// <summary>Goes on with the present speed, which runs down to 0.</summary>
-    void Brake()
+    void tweenUpdate(Move current, float deltaTime)
     {
-        startAngle = angleTimeSpeed;
-        toAngle = 0;
-        curTweenTime = 0;
-        totalTweenTime = brakeTime;
-        tweenMethod = Method.LINEAR;
-        flinging = false;
-        braking = true;
-    }
-
-    void tweenUpdate(float deltaTime)
-    {
-        curTweenTime += deltaTime;
-        bool ends = curTweenTime >= totalTweenTime;
-        float progress = ends ? 1 : Eased(tweenMethod, curTweenTime / totalTweenTime);
-        float value = ends ? toAngle : float.Lerp(startAngle, toAngle, progress);
-
-        // While braking, it is the speed that runs down to 0.
-        float next = braking ? angle + value * deltaTime : value;
+        current.Passed += deltaTime;
+        float next = current.Next(angle, deltaTime);
         angleTimeSpeed = (next - angle) / deltaTime;
         angle = next;
 
-        bool isBeyondEnd = !connectBeginEnd && angle != WithinEnds(angle);
-        if (!ends && flinging && isBeyondEnd) Brake();
+        bool isNearEnd = current.IsOver || (current.Progress > _nearStopProgress && !current.HasReported);
+        bool reports = current.ReportsStop && isNearEnd;
+        current.HasReported |= reports;
+        move = current.IsOver ? null : CaughtBeyondEnd(current);
 
-        var then = ends ? completeFunc : null;
-        bool reports = reportsStop && (ends || (progress > _nearStopProgress && !stopAnnounced));
-        stopAnnounced |= reports;
-        haveStartEnterFrame = !ends;
         PlaceViews();
         if (reports) onStopMove?.Invoke(FirstInSight());
-        if (!haveStartEnterFrame) then?.Invoke();
+
+        // Whoever has heard of it may have begun another move.
+        if (current.IsOver && move == null) current.Then?.Invoke();
+    }
+
+    /// <summary>The move as it goes on: a fling that is beyond an end brakes.</summary>
+    Move CaughtBeyondEnd(Move current)
+    {
+        bool isBeyondEnd = !connectBeginEnd && angle != WithinEnds(angle);
+        if (current.Kind != MoveKind.Fling || !isBeyondEnd) return current;
+
+        return current with { Kind = MoveKind.Brake, Seconds = brakeTime, Method = Method.LINEAR, Passed = 0, Speed = angleTimeSpeed };
     }
 
     int FirstInSight() => IsStraight ? (int)MathF.Round(-angle / angleSpace) + 1 : curIndex;

@@ -121,7 +121,7 @@ public sealed partial class ScrollViewPro
         calcNormalListParams();
         MakeViews();
         canMove = HasMoreThanFit;
-        haveStartEnterFrame = false;
+        move = null;
         angle = connectBeginEnd ? entriesBefore * angleSpace : Limited(entriesBefore * angleSpace);
         refresh_list();
     }

@@ -115,7 +115,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
         {
             if (!IsReady()) return;
 
-            haveStartEnterFrame = false;
+            move = null;
             angle = Limited(AngleOf(value));
             chosenIndex = EntryAt(angle);
             PlaceViews();
@@ -196,7 +196,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
     protected override void OnUpdate()
     {
         if (views.Count > 0 && IsStraight && (needResize || LengthOf(parent) != showWindowWidth)) toResize();
-        if (haveStartEnterFrame) tweenUpdate(Math.Max(Clock.RealDelta, .001f));
+        if (move is { } current) tweenUpdate(current, Math.Max(Clock.RealDelta, .001f));
     }
 
     /// <summary>The entry that must stand first to bring another into view.</summary>

@@ -8,18 +8,14 @@ public sealed partial class SkelnLoopListView
     /// <summary>Positions in a long list are large floats, which aren't exact to the pixel.</summary>
     const float Tolerance = .5f;
 
-    /// <summary>The lowest and highest index that the factory is known to give.</summary>
-    int curReadyMinItemIndex, curReadyMaxItemIndex;
-
-    /// <summary>The factory hasn't been asked yet for what lies beyond them.</summary>
-    bool needCheckNextMinItem, needCheckNextMaxItem;
+    readonly ListEnd startEnd = new(-1), farEnd = new(1);
 
     /// <summary>The last row that has been measured. The content ends without its gap.</summary>
     int lastItemIndex;
     float lastItemPadding;
 
-    /// <summary>Counts the passes, so that a row knows whether it was made in this one.</summary>
-    int listUpdateCheckFrameCount;
+    /// <summary>The number of this pass, by which one knows whether a row was made in it.</summary>
+    int pass;
 
     /// <summary>How far before and after the viewport rows go, and come.</summary>
     readonly record struct Margins(float GoBefore, float GoAfter, float ComeBefore, float ComeAfter);
@@ -104,7 +100,7 @@ public sealed partial class SkelnLoopListView
 
     void UpdateListView(Margins margins)
     {
-        listUpdateCheckFrameCount++;
+        pass++;
         for (int steps = 1; Step(margins); steps++)
         {
             if (steps < MostStepsInAPass) continue;
@@ -137,14 +133,14 @@ public sealed partial class SkelnLoopListView
     bool IsFarFrom(SkelnLoopListViewItem first, SkelnLoopListViewItem last, float viewStart)
     {
         bool mayStartOver = mSupportScrollBar && IsRecycle && !IsDraging;
-        if (!mayStartOver || first.ItemCreatedCheckFrameCount >= listUpdateCheckFrameCount - 1) return false;
+        if (!mayStartOver || first.ItemCreatedCheckFrameCount >= pass - 1) return false;
 
         float distance = Math.Max(first.Start - viewStart, viewStart - last.End);
         return distance > 3 * ViewPortSize;
     }
 
     /// <summary>The row under a dragging finger must stay, and one made in this pass would only be made again.</summary>
-    bool MayGo(SkelnLoopListViewItem item) => IsRecycle && !IsDraging && item.ItemCreatedCheckFrameCount != listUpdateCheckFrameCount;
+    bool MayGo(SkelnLoopListViewItem item) => IsRecycle && !IsDraging && item.ItemCreatedCheckFrameCount != pass;
 
     bool StartAt(float scroll)
     {
@@ -169,8 +165,8 @@ public sealed partial class SkelnLoopListView
 
     void ForgetEnds()
     {
-        curReadyMinItemIndex = 0;
-        curReadyMaxItemIndex = 0;
+        startEnd.Known = 0;
+        farEnd.Known = 0;
     }
 
     bool Drop(int place)
@@ -182,16 +178,10 @@ public sealed partial class SkelnLoopListView
 
     bool AddAfter(SkelnLoopListViewItem last)
     {
-        if (last.ItemIndex > curReadyMaxItemIndex)
-        {
-            curReadyMaxItemIndex = last.ItemIndex;
-            needCheckNextMaxItem = true;
-        }
+        farEnd.Reach(last.ItemIndex);
+        if (farEnd.IsAt(last.ItemIndex)) return false;
 
-        int index = last.ItemIndex + 1;
-        if (index > curReadyMaxItemIndex && !needCheckNextMaxItem) return false;
-
-        var item = GetNewItemByIndex(index);
+        var item = GetNewItemByIndex(last.ItemIndex + 1);
         if (item != null)
         {
             item.Start = last.End + last.Padding;
@@ -199,8 +189,7 @@ public sealed partial class SkelnLoopListView
         }
         else
         {
-            curReadyMaxItemIndex = last.ItemIndex;
-            needCheckNextMaxItem = false;
+            farEnd.Fix(last.ItemIndex);
         }
 
         CheckEnds();
@@ -209,20 +198,13 @@ public sealed partial class SkelnLoopListView
 
     bool AddBefore(SkelnLoopListViewItem first)
     {
-        if (first.ItemIndex < curReadyMinItemIndex)
-        {
-            curReadyMinItemIndex = first.ItemIndex;
-            needCheckNextMinItem = true;
-        }
+        startEnd.Reach(first.ItemIndex);
+        if (startEnd.IsAt(first.ItemIndex)) return false;
 
-        int index = first.ItemIndex - 1;
-        if (index < curReadyMinItemIndex && !needCheckNextMinItem) return false;
-
-        var item = GetNewItemByIndex(index);
+        var item = GetNewItemByIndex(first.ItemIndex - 1);
         if (item == null)
         {
-            curReadyMinItemIndex = first.ItemIndex;
-            needCheckNextMinItem = false;
+            startEnd.Fix(first.ItemIndex);
             return false;
         }
 
@@ -242,7 +224,7 @@ public sealed partial class SkelnLoopListView
         if (item == null) return null;
 
         item.ItemIndex = index;
-        item.ItemCreatedCheckFrameCount = listUpdateCheckFrameCount;
+        item.ItemCreatedCheckFrameCount = pass;
         Measure(item);
         return item;
     }
@@ -261,8 +243,8 @@ public sealed partial class SkelnLoopListView
 
         var first = itemList[0];
         var last = itemList[^1];
-        bool isFirst = first.ItemIndex == curReadyMinItemIndex;
-        bool isLast = last.ItemIndex == curReadyMaxItemIndex && !needCheckNextMaxItem;
+        bool isFirst = first.ItemIndex == startEnd.Known;
+        bool isLast = farEnd.IsAt(last.ItemIndex);
         float before = first.Start;
         float after = GetContentPanelSize() - last.End;
 

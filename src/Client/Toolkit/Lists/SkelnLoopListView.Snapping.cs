@@ -119,22 +119,38 @@ public sealed partial class SkelnLoopListView
 
     void UpdateCurSnapData()
     {
-        ref var snap = ref curSnapData;
-        bool isOrdered = snap is { mIsForceSnapTo: true, mSnapStatus: SnapStatus.TargetHasSet or SnapStatus.SnapMoving };
-        bool isToNearest = snap.mSnapStatus != SnapStatus.NoTargetSet && snap.mSnapTargetIndex == CurSnapNearestItemIndex;
-        if (!isOrdered && !isToNearest)
+        if (!KeepsTarget())
         {
-            if (GetShownItemByItemIndex(CurSnapNearestItemIndex) == null) return;
+            bool isNearestThere = GetShownItemByItemIndex(CurSnapNearestItemIndex) != null;
+            if (!isNearestThere) return;
 
-            snap = new(SnapStatus.TargetHasSet, CurSnapNearestItemIndex);
+            curSnapData = new(SnapStatus.TargetHasSet, CurSnapNearestItemIndex);
         }
 
-        var goal = GetShownItemNearestItemIndex(snap.mSnapTargetIndex);
+        AimAt(curSnapData.mSnapTargetIndex);
+    }
+
+    /// <summary>A row to which the list was sent stays the target until it is reached. Any other one does while it is the nearest.</summary>
+    bool KeepsTarget()
+    {
+        var snap = curSnapData;
+        if (snap.mSnapStatus == SnapStatus.NoTargetSet) return false;
+
+        bool isSent = snap.mIsForceSnapTo && snap.mSnapStatus != SnapStatus.SnapMoveFinish;
+        return isSent || snap.mSnapTargetIndex == CurSnapNearestItemIndex;
+    }
+
+    /// <summary>Sets off to a row; while that doesn't exist yet, to the nearest that does.</summary>
+    void AimAt(int target)
+    {
+        var goal = GetShownItemNearestItemIndex(target);
         if (goal == null) return;
 
-        int? standIn = goal.ItemIndex == snap.mSnapTargetIndex ? null : goal.ItemIndex;
-        bool isSameGoal = snap.mTempTargetIndex == null || snap.mTempTargetIndex == standIn;
-        if (snap.mSnapStatus != SnapStatus.TargetHasSet && isSameGoal) return;
+        ref var snap = ref curSnapData;
+        int? standIn = goal.ItemIndex == target ? null : goal.ItemIndex;
+        bool isNew = snap.mSnapStatus == SnapStatus.TargetHasSet;
+        bool hasOtherStandIn = snap.mTempTargetIndex != null && snap.mTempTargetIndex != standIn;
+        if (!isNew && !hasOtherStandIn) return;
 
         UpdateAllShownItemSnapData();
         snap.mSnapStatus = SnapStatus.SnapMoving;

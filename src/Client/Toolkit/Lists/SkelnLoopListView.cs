@@ -417,8 +417,8 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         if (count < 0) mSupportScrollBar = false;
         itemPosMgr.SetItemMaxCount(mSupportScrollBar ? count : 0);
         lastItemIndex = Math.Min(lastItemIndex, count - 1);
-        if (count > 0) curReadyMaxItemIndex = Math.Min(curReadyMaxItemIndex, count - 1);
-        needCheckNextMinItem = true;
-        needCheckNextMaxItem = true;
+        if (count > 0) farEnd.Known = Math.Min(farEnd.Known, count - 1);
+        startEnd.IsFixed = false;
+        farEnd.IsFixed = false;
     }
 }

@@ -22,37 +22,16 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
     /// <summary>Hears the name and the number, without its sign, of a link that was clicked.</summary>
     public Action<string, int>? OnHrefClick;
 
-    readonly Dictionary<int, SpriteInforGroup> spriteInfo = [];
-    readonly List<HrefInfo> listHrefInfos = [];
     SkelnTextManager? inlineManager;
 
-    string laidOut = "";
-
-    /// <summary>What <see cref="laidOut"/> was made from. Null has it made again.</summary>
+    /// <summary>What <see cref="Shown"/> was made from. Null has it made again.</summary>
     (string Text, float Width)? madeFrom;
 
     [GeneratedRegex(@"\[(\-{0,1}\d{0,})#(.+?)\]", RegexOptions.Singleline)]
     public static partial Regex TagRegex { get; }
 
     /// <summary>Takes the text with its tags, and gives it as it is laid out.</summary>
-    public override string Value
-    {
-        get
-        {
-            var source = (Text: base.Value, Width: IsShowTextEnd ? RectTransform.Size.X : 0);
-            if (inlineManager == null) return source.Text;
-
-            if (madeFrom != source)
-            {
-                laidOut = GetOutputText(IsShowTextEnd ? UpdateShowEndStr(source.Text) : source.Text);
-                madeFrom = source;
-            }
-
-            return laidOut;
-        }
-
-        set => base.Value = value;
-    }
+    public override string Value { get => Shown.Text; set => base.Value = value; }
 
     /// <summary>The text with its tags.</summary>
     public string Source
@@ -64,19 +43,35 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         }
     }
 
-    public bool HaveHrefInfo => Links.Count > 0;
+    public bool HaveHrefInfo => Shown.Links.Count > 0;
 
     /// <summary>Answers clicks only where a link lies under the mouse.</summary>
     public bool AnswersClick =>
         OnHrefClick != null && LinkAt(Input.Pointer, SceneObject.FindAbove<Canvas>()?.EventCamera) != null;
 
-    List<HrefInfo> Links => Value == "" ? [] : listHrefInfos;
+    /// <summary>Layout and drawing ask for it again and again, so it is kept until text or width change.</summary>
+    OutputText Shown
+    {
+        get
+        {
+            var source = (Text: base.Value, Width: IsShowTextEnd ? RectTransform.Size.X : 0);
+            if (madeFrom != source)
+            {
+                field = inlineManager == null
+                    ? new(source.Text, [], [])
+                    : GetOutputText(IsShowTextEnd ? UpdateShowEndStr(source.Text) : source.Text);
+                madeFrom = source;
+            }
+
+            return field;
+        }
+    } = new("", [], []);
 
     /// <summary>The text for a place that shows no links: only their labels are left.</summary>
     public static string WithoutLinks(string text) =>
         TagRegex.Replace(text, static tag => tag.Groups[1].Value is ['-', ..] ? $"[{tag.Groups[2].Value}]" : tag.Value);
 
-    public HrefInfo? HrefInfo(int id) => Links.Find(link => link.Id == id);
+    public HrefInfo? HrefInfo(int id) => Shown.Links.Find(link => link.Id == id);
 
     /// <summary>Where a link's label stands in the own rectangle: a box for each line.</summary>
     public IEnumerable<Rect> BoxesOf(HrefInfo link) => Layout.Characters.ToArray()
@@ -108,11 +103,12 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
     protected override void Build(QuadMesh mesh)
     {
         base.Build(mesh);
-        if (spriteInfo.Count == 0) return;
+        var emojiAt = Shown.EmojiAt;
+        if (emojiAt.Count == 0) return;
 
         foreach (var character in Layout.Characters)
         {
-            if (!spriteInfo.TryGetValue(character.Index, out var emoji)) continue;
+            if (!emojiAt.TryGetValue(character.Index, out var emoji)) continue;
 
             Vector2 size = new(character.Box.Width, character.Box.Width / emoji.Width);
             var corner = character.Box.Center - size / 2 + new Vector2(emoji.XOffset, emoji.YOffset) * emoji.Width;
@@ -128,7 +124,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
     }
 
     HrefInfo? LinkAt(Vector2 screenPoint, Camera? camera) => RectTransform.ScreenToLocal(screenPoint, camera, out var point)
-        ? Links.Find(link => BoxesOf(link).Any(box => box.Contains(point)))
+        ? Shown.Links.Find(link => BoxesOf(link).Any(box => box.Contains(point)))
         : null;
 
     /// <summary>The text in pieces. A tag that names no emoji stays plain.</summary>
@@ -155,23 +151,23 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         if (rest is not ("" or VariationSelector)) yield return new(rest);
     }
 
-    string GetOutputText(string input)
+    OutputText GetOutputText(string input)
     {
-        spriteInfo.Clear();
-        listHrefInfos.Clear();
         var output = new StringBuilder();
+        var emojiAt = new Dictionary<int, SpriteInforGroup>();
+        var links = new List<HrefInfo>();
         foreach (var piece in Pieces(input))
         {
             if (piece.Emoji is { } emoji)
             {
-                spriteInfo[output.Length] = emoji;
+                emojiAt[output.Length] = emoji;
                 output.Append(FormattableString.Invariant($"<quad size={emoji.Size} width={emoji.Width} />"));
             }
             else if (piece.IsLink)
             {
                 int start = output.Append($"<color={linkColorStr}>[").Length;
                 output.Append(piece.Number == PageLink ? LocalizationMgr.Get("Mail_Address_Link_Text") : piece.Name);
-                listHrefInfos.Add(new(-piece.Number, piece.Name, start, output.Length));
+                links.Add(new(-piece.Number, piece.Name, start, output.Length));
                 output.Append("]</color>");
             }
             else
@@ -180,13 +176,13 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
             }
         }
 
-        return output.ToString();
+        return new($"{output}", emojiAt, links);
     }
 
     string UpdateShowEndStr(string input)
     {
         float room = RectTransform.Size.X - Pad.X - Pad.Z;
-        if (Measure(GetOutputText(input), default).Size.X <= room) return input;
+        if (Measure(GetOutputText(input).Text, default).Size.X <= room) return input;
 
         string kept = "";
         foreach (var piece in Pieces(input).Where(piece => !piece.IsLink).Reverse())
@@ -220,6 +216,9 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
 
         return text;
     }
+
+    /// <summary>The text as it is laid out, with its links, and its emoji by the index of the gap that is kept for each.</summary>
+    sealed record OutputText(string Text, Dictionary<int, SpriteInforGroup> EmojiAt, List<HrefInfo> Links);
 
     /// <summary>Words, a link or an emoji.</summary>
     /// <param name="Number">Below 0 for a link.</param>

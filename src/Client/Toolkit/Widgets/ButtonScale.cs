@@ -55,13 +55,10 @@ public class ButtonScale : Control, IHoverHandler
 
     public void PlayAction()
     {
-        if (curState == ButtonState.NORMAL) return;
-
-        var rest = restScale ??= Transform.LocalScale;
         if (curState == ButtonState.PRESSED)
-            Run(new ScaleTo(rest * pressed, durationPress));
-        else
-            Run(ThenRest(Release(rest)));
+            Shrink();
+        else if (curState != ButtonState.NORMAL)
+            SpringBack();
     }
 
     public void OnHover(bool isPointedAt)
@@ -130,15 +127,24 @@ public class ButtonScale : Control, IHoverHandler
 
     void LetGo()
     {
-        if (curState == ButtonState.PRESSED) curState = ButtonState.RELEASE;
-        PlayAction();
+        if (curState != ButtonState.NORMAL) SpringBack();
         curState = ButtonState.NORMAL;
     }
 
-    UIAction Release(Vector3 rest) => !enableBound
-        ? new ScaleTo(rest * normal, durationPress)
-        : new Sequence(
-            new ScaleTo(rest * (1 + boundValue), durationBound),
-            new ScaleTo(rest * (1 - boundValue / 2), .6f * durationBound),
-            new ScaleTo(rest * normal, .04f * durationBound));
+    void Shrink()
+    {
+        var rest = restScale ??= Transform.LocalScale;
+        Run(new ScaleTo(rest * pressed, durationPress));
+    }
+
+    void SpringBack()
+    {
+        var rest = restScale ??= Transform.LocalScale;
+        Run(ThenRest(enableBound ? Bounce(rest) : new ScaleTo(rest * normal, durationPress)));
+    }
+
+    Sequence Bounce(Vector3 rest) => new(
+        new ScaleTo(rest * (1 + boundValue), durationBound),
+        new ScaleTo(rest * (1 - boundValue / 2), .6f * durationBound),
+        new ScaleTo(rest * normal, .04f * durationBound));
 }

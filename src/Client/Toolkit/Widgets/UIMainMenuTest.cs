@@ -22,9 +22,3 @@ public sealed class UIMainMenuTest : Component
             button.SceneObject.GetOrAdd<Button>().Clicked += () => Show(id);
     }
 }
-
-/// <summary>Marks an image that shows words, with the key of those words.</summary>
-public sealed class ImageIndex : Component
-{
-    public string LocalizationIndex = "";
-}

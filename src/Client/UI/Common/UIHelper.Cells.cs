@@ -69,4 +69,8 @@ public static partial class UIHelper
         GetChild(item, "lab_time").Alive?.Active = summary != "";
         GetChild(item, "BG").Alive?.Active = summary != "";
     }
+
+    /// <summary>"x1.5K"; a loss stands as it is.</summary>
+    public static string AmountText(long val, long minUnit = 0) =>
+        val < 0 ? $"{val}" : "x" + ResourceUtils.GetResourceShowStr(val, 1, minUnit);
 }

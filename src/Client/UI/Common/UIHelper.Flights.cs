@@ -17,9 +17,6 @@ public static partial class UIHelper
     /// <summary>Later copies take longer to scatter, so that they arrive one after another.</summary>
     static readonly float[] hopSeconds = [0, .15f, .3f, .6f, .6f, .8f, .8f, .8f, 1, 1];
 
-    static readonly string[] rewardOrder =
-        [AssetType.HeroReward, StatusType.Skin, AssetType.Vm, "vi", AssetType.Item, AssetType.Rss, ConfigID.soldierTyp];
-
     static readonly ConditionalWeakTable<SceneObject, UI.ObjectPool<SceneObject>> flyPools = [];
 
     static UIObjectFly? FlyWindow => WndMgr.GetProxy<UIObjectFly>() is { IsLoaded: true } window ? window : null;
@@ -36,86 +33,28 @@ public static partial class UIHelper
         Tween.Run(effect, BurstSeconds, _ => { }).OnEnd(() => effect.Active = false);
     }
 
-    /// <summary>New records, summed by type and id and ordered by type; a hero has one for each copy. Unknown types are dropped.</summary>
-    public static List<TypIDVal> FormtRewards(IEnumerable<TypIDVal> rewards)
-    {
-        var groups = rewards
-            .Where(reward => rewardOrder.Contains(reward.typ))
-            .GroupBy(reward => (reward.typ, reward.ID), reward => reward.val)
-            .OrderBy(same => rewardOrder.IndexOf(same.Key.typ));
-
-        List<TypIDVal> records = [];
-        foreach (var same in groups)
-        {
-            var (type, id) = same.Key;
-            long sum = same.Sum();
-            var amounts = type == AssetType.HeroReward ? Enumerable.Repeat(1L, (int)sum) : [sum];
-            records.AddRange(amounts.Select(amount => new TypIDVal { typ = type, ID = id, val = amount }));
-        }
-
-        return records;
-    }
-
-    /// <summary>-1 for an unknown item, 0 for what is neither item nor currency.</summary>
-    public static int GetQualityByTypIdVal(TypIDVal typIDVal) => typIDVal.typ switch
-    {
-        AssetType.Item => CH<CItem>.I(typIDVal.ID)?.Quality ?? -1,
-        AssetType.Vm => vmQuality,
-        _ => 0,
-    };
-
-    /// <summary>Lets the rewards fly out of a chest one by one. An open chest starts again with them.</summary>
-    /// <param name="typeIndex">The kind of chest.</param>
-    /// <param name="needSort">Sorts the given list, the best first.</param>
-    public static void ShowReward(
-        List<TypIDVal>? rewards, int typeIndex = 0, Action? hideCallBack = null, DrawCardBtnData? againData = null,
-        Action? openCallBack = null, bool needSort = true)
-    {
-        if (rewards is not { Count: > 0 }) return;
-
-        if (needSort) rewards.Sort((a, b) => GetQualityByTypIdVal(b) - GetQualityByTypIdVal(a));
-        var data = new UIDrawCardData
-        {
-            rewardData = rewards, boxType = typeIndex, hideCallBack = hideCallBack, openCallBack = openCallBack,
-            drawCardBtnData = againData,
-        };
-        if (PopupManager.I.FindPopup<UIDrawCard>() is { } open)
-            open.SetPanelData(data);
-        else
-            PopupManager.I.ShowPanel<UIDrawCard>(data);
-    }
-
     /// <summary>Rewards fly from the middle of the screen to the main screen, while that is shown.</summary>
-    public static void FlyItems(IEnumerable<TypIDVal> items)
-    {
-        if (!IsHudShown || FlyWindow is not { } window) return;
-
-        foreach (var reward in items)
+    public static void FlyItems(IEnumerable<TypIDVal> items) => FlyToHud(
+        items,
+        (window, money) => window.FlyVmEffect(money),
+        (window, item, itemClass) =>
         {
-            if (reward.typ is AssetType.Rss or AssetType.Vm)
-                window.FlyVmEffect(new VMData(reward.ID, reward.val));
-            else if (ClassOf(reward) is not (null or "item_LimitedTreasureSoldier" or "item_LimitedTreasureHero"))
-                window.FlyItemEffect(ItemOf(reward));
-        }
-    }
+            if (itemClass is not ("item_LimitedTreasureSoldier" or "item_LimitedTreasureHero")) window.FlyItemEffect(item);
+        });
 
     /// <summary>
     /// Rewards fly from a given point to the main screen, while that is shown. Treasures found in the world go to the treasure button.
     /// </summary>
-    public static void FlyItems(IEnumerable<TypIDVal> items, Vector3 pos, bool isWorld = false)
-    {
-        if (!IsHudShown || FlyWindow is not { } window) return;
-
-        foreach (var reward in items)
+    public static void FlyItems(IEnumerable<TypIDVal> items, Vector3 pos, bool isWorld = false) => FlyToHud(
+        items,
+        (window, money) => window.FlyVmEffect(money, pos),
+        (window, item, itemClass) =>
         {
-            if (reward.typ is AssetType.Rss or AssetType.Vm)
-                window.FlyVmEffect(new VMData(reward.ID, reward.val), pos);
-            else if (isWorld && ClassOf(reward) == ItemClassDispFolderType.CommonTreasure)
-                window.FlyItemEffect(ItemOf(reward), pos, UIMainPopup.I!.TreasurePos);
-            else if (ClassOf(reward) != null)
-                window.FlyItemEffect(ItemOf(reward), pos);
-        }
-    }
+            if (isWorld && itemClass == ItemClassDispFolderType.CommonTreasure)
+                window.FlyItemEffect(item, pos, UIMainPopup.I!.TreasurePos);
+            else
+                window.FlyItemEffect(item, pos);
+        });
 
     public static void FlyUnionGiftItems(TypIDVal item, Vector3 startPos, Vector3 endPos)
     {
@@ -260,6 +199,21 @@ public static partial class UIHelper
             cell.SetData(new TypIDVal { typ = item.Typ, ID = item.ConfigID, val = 1 }, needTips: false);
         else
             cell.SetData(item);
+    }
+
+    /// <param name="flyItem">Gets the item's class, too.</param>
+    static void FlyToHud(
+        IEnumerable<TypIDVal> rewards, Action<UIObjectFly, VMData> flyMoney, Action<UIObjectFly, ItemData, string> flyItem)
+    {
+        if (!IsHudShown || FlyWindow is not { } window) return;
+
+        foreach (var reward in rewards)
+        {
+            if (reward.typ is AssetType.Rss or AssetType.Vm)
+                flyMoney(window, new VMData(reward.ID, reward.val));
+            else if (ClassOf(reward) is { } itemClass)
+                flyItem(window, ItemOf(reward), itemClass);
+        }
     }
 
     static string? ClassOf(TypIDVal reward) => reward.typ == AssetType.Item ? CH<CItem>.I(reward.ID)?.Class : null;

@@ -4,7 +4,6 @@ public static partial class UIHelper
 {
     const string Placeholder = "Art/ui/missing.svg", PlaceholderLabel = "MissingId";
     const string IconAtlas = ResourceDict.Q5R8_UI_ATLAS + "/CommonIcon/";
-    const int TextFlowSwitch = 9;
 
     static readonly HashSet<string> reportedKeys = [];
 
@@ -61,19 +60,12 @@ public static partial class UIHelper
     {
         if (image == null) return;
 
-        // Some keys name a frame's colour and, below a folder, a picture.
-        if (PaperColors.TryGetValue(key, out string? color) && !ResourceMgr.Exists(path))
-        {
-            SetPaper(image, color);
-        }
-        else if (Locate(path, key) is { } found)
-        {
+        if (Locate(path, key) is { } found)
             ShowPicture(image, found, useNaticeSize, asyncMode);
-        }
+        else if (PaperColors.TryGetValue(key, out string? color))
+            SetPaper(image, color);
         else
-        {
             SetPlaceholder(image, Path.GetFileNameWithoutExtension(key));
-        }
     }
 
     /// <summary>Stands in for a thing that has no row or no picture, and says which.</summary>
@@ -107,50 +99,6 @@ public static partial class UIHelper
             ResourceMgr.LoadRawImage(rawImage, path, asyncMode: true);
     }
 
-    public static void SetHeadFrame(SceneObject? go, int headId, int frameId)
-    {
-        SetFrame(go, frameId);
-        SetHead(go, headId);
-    }
-
-    /// <summary>-1 leaves the frame as it is.</summary>
-    public static void SetFrame(SceneObject? go, int frameId)
-    {
-        if (frameId == -1) return;
-
-        SetImage(GetComponent<Image>(go, "Frame"), CH<CAvatarFrame>.I(frameId)?.DisplayKey ?? ConfigID.DEFAULT_FRAMEDK, "PlayerHead");
-    }
-
-    public static void SetHead(SceneObject? go, int headId)
-    {
-        var icon = GetComponent<Image>(go, "Icon").Alive ?? GetComponent<Image>(go, "Mask/Icon");
-        if (icon == null) return;
-
-        SetImage(icon, CH<CPlayerAvatar>.I(headId)?.DisplayKey ?? ConfigID.DEFAULT_HEADDK, "PlayerHead");
-        icon.Color = icon.Color with { A = 1 };
-    }
-
-    /// <summary>0 is the realm's flag; a number without a row shows none.</summary>
-    public static void SetNation(Image flag, int nation)
-    {
-        var row = CH<CNationFlag>.I(nation);
-        flag.SceneObject.Active = row != null;
-        if (row != null) SetImage(flag, row.DisplayKey, "Flag");
-    }
-
-    public static void SetAllianceFlag(SceneObject? flagRoot, UnionFlagInfo flagInfo)
-    {
-        LAllianceMgr.I.GetUnionFlagDisplayInfo(flagInfo, out int cloth, out _, out int sign, out _);
-        ShowFlag(flagRoot, cloth, sign);
-    }
-
-    /// <summary>Takes the flag in the packed form in which it travels.</summary>
-    public static void SetAllianceFlag(SceneObject? flagRoot, uint flagInfo)
-    {
-        LAllianceMgr.I.GetUnionFlagDisplayInfo(flagInfo, out int cloth, out _, out int sign, out _);
-        ShowFlag(flagRoot, cloth, sign);
-    }
-
     /// <summary>1 to 4: gold, food, wood, crystal.</summary>
     public static Picture? GetResourceIcon(int idx) => ResourceMgr.LoadResource<Picture>(idx switch
     {
@@ -173,20 +121,6 @@ public static partial class UIHelper
 
     public static void SetSpriteNormal(Graphic? image) => image.Alive?.Grey = false;
 
-    public static Material? TextFlowMat() => ResourceMgr.LoadMaterial(ResourceDict.Q5R8_Materials + "/TextFlow.mat");
-
-    /// <summary>Lets a light run over the text, where the server has switched that on.</summary>
-    public static void SetTextFlow(Text? text)
-    {
-        if (text != null && LSwitchMgr.I.IsFunctionOpen(TextFlowSwitch)) text.Material = TextFlowMat();
-    }
-
-    public static void ClearTextFlow(Text? text) => text.Alive?.Material = null;
-
-    /// <summary>"x1.5K"; a loss stands as it is.</summary>
-    public static string AmountText(long val, long minUnit = 0) =>
-        val < 0 ? $"{val}" : "x" + ResourceUtils.GetResourceShowStr(val, 1, minUnit);
-
     static string ProxyPath(string key, string folder) =>
         ResourceDict.GetProxyAssetPath(folder == "" ? ProxyAssetType.Icon : ProxyAssetType.Q5_Icon, key, folder);
 
@@ -196,35 +130,28 @@ public static partial class UIHelper
         ResourceMgr.LoadImage(image, path, useNaticeSize, asyncMode);
     }
 
-    /// <summary>Null for a colour's key, and for one without a picture.</summary>
+    /// <inheritdoc cref="Locate"/>
     static string? PlaceOf(int displayKey, string folder)
     {
         if (knownPlaces.TryGetValue((displayKey, folder), out string? known)) return known;
 
         string key = $"{displayKey}";
-        string path = ProxyPath(key, folder);
-        bool isColor = PaperColors.ContainsKey(key) && !ResourceMgr.Exists(path);
-        string? found = isColor ? null : Locate(path, key);
+        string? found = Locate(ProxyPath(key, folder), key);
         if (found != null) knownPlaces[(displayKey, folder)] = found;
         return found;
     }
 
+    /// <summary>Null for a key without a picture, and for that of a frame's colour, which may have one only at the very path.</summary>
     static string? Locate(string path, string key)
     {
         if (ResourceMgr.Exists(path)) return path;
+        if (PaperColors.ContainsKey(key)) return null;
 
         string plain = ProxyPath(key, "");
         if (ResourceMgr.Exists(plain)) return plain;
 
         string art = $"Art/{key}.svg";
         return ResourceMgr.Exists(art) ? art : null;
-    }
-
-    // Without its tables a flag keeps the cloth and sign of its template.
-    static void ShowFlag(SceneObject? flagRoot, int cloth, int sign)
-    {
-        if (cloth != 0) SetImage(GetComponent<Image>(flagRoot, "Bg"), cloth, "Alliance");
-        if (sign != 0) SetImage(GetComponent<Image>(flagRoot, "Symbol1"), sign, "Alliance");
     }
 
     static Text AddPlaceholderLabel(SceneObject image)

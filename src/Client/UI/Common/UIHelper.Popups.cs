@@ -33,42 +33,31 @@ public static partial class UIHelper
         float top = Number("top_offset");
         float bottom = Number("bottom_offset");
 
+        // Near the upper or the lower rim it stands under or over the point, else beside it.
+        bool isBeside = point.Y <= screen.Y - top && point.Y >= bottom;
+        int along = isBeside ? 0 : 1, across = 1 - along;
+        bool isBefore = screen[along] - point[along] < popWndSize[along] + gap;
+
         var place = point;
-        Vector2 pivot;
-        SceneObject? arrow;
-        bool isNearTopOrBottom = point.Y > screen.Y - top || point.Y < bottom;
-        if (isNearTopOrBottom)
-        {
-            bool isBelow = screen.Y - point.Y < popWndSize.Y + gap;
-            arrow = isBelow ? arrowTopObj : arrowBottomObj;
-            place.Y = isBelow ? point.Y - half.Y - gap : point.Y + half.Y + gap;
-            place.X = half.X > screen.X - point.X ? screen.X - half.X : Math.Max(point.X, half.X);
-            pivot = new((point.X - place.X) / popWndSize.X + .5f, isBelow ? 1 : 0);
-        }
-        else
-        {
-            bool isOnTheLeft = screen.X - point.X < popWndSize.X + gap;
-            arrow = isOnTheLeft ? arrowRightObj : arrowLeftObj;
-            place.X = isOnTheLeft ? point.X - half.X - gap : point.X + half.X + gap;
-            if (screen.Y - point.Y < half.Y + top)
-                place.Y = screen.Y - half.Y;
-            else if (point.Y < half.Y + bottom)
-                place.Y = half.Y;
-            pivot = new(isOnTheLeft ? 1 : 0, (point.Y - place.Y) / popWndSize.Y + .5f);
-        }
+        place[along] += isBefore ? -half[along] - gap : half[along] + gap;
+        place[across] = isBeside
+            ? WithinScreen(point.Y, half.Y, screen.Y, bottom, top)
+            : WithinScreen(point.X, half.X, screen.X, 0, 0);
 
-        foreach (var other in (ReadOnlySpan<SceneObject?>)[arrowLeftObj, arrowRightObj, arrowTopObj, arrowBottomObj])
-            other.Alive?.Active = other == arrow;
-
-        if (arrow != null)
+        var arrow = (isBeside, isBefore) switch
         {
-            var old = arrow.RectTransform.AnchoredPosition;
-            var shift = point - place;
-            arrow.RectTransform.AnchoredPosition = isNearTopOrBottom ? old with { X = shift.X } : old with { Y = shift.Y };
-        }
+            (true, true) => arrowRightObj,
+            (true, false) => arrowLeftObj,
+            (false, true) => arrowTopObj,
+            (false, false) => arrowBottomObj,
+        };
+        ShowArrow(arrow, [arrowLeftObj, arrowRightObj, arrowTopObj, arrowBottomObj], across, point[across] - place[across]);
 
         if ((bool)extraParams["adjust_pivot"])
         {
+            // It opens from where the arrow points.
+            var pivot = (point - place) / popWndSize + new Vector2(.5f);
+            pivot[along] = isBefore ? 1 : 0;
             wndObj.RectTransform.Pivot = pivot;
             place += popWndSize * (pivot - new Vector2(.5f));
         }
@@ -77,5 +66,26 @@ public static partial class UIHelper
         return place;
 
         float Number(string name) => Convert.ToSingle(extraParams.GetValueOrDefault(name, 100f));
+    }
+
+    /// <summary>Shows one of the arrows, and moves it along the popup's rim to the point.</summary>
+    static void ShowArrow(SceneObject? arrow, ReadOnlySpan<SceneObject?> all, int axis, float fromMiddle)
+    {
+        foreach (var other in all) other.Alive?.Active = other == arrow;
+        if (arrow == null) return;
+
+        var place = arrow.RectTransform.AnchoredPosition;
+        place[axis] = fromMiddle;
+        arrow.RectTransform.AnchoredPosition = place;
+    }
+
+    /// <summary>
+    /// The middle of something that is to stand at a point of one axis. Where it would reach into a rim, it touches the screen's end.
+    /// </summary>
+    static float WithinScreen(float point, float half, float length, float firstRim, float lastRim)
+    {
+        if (length - point < half + lastRim) return length - half;
+
+        return point < half + firstRim ? half : point;
     }
 }

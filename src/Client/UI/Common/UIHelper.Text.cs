@@ -15,6 +15,7 @@ public static partial class UIHelper
     const float I_LIKE = .425f;
 
     const string UnderlineName = "Underline";
+    const int TextFlowSwitch = 9;
 
     /// <summary>A thing and its value or explanation, with the colon of the player's language.</summary>
     public static string Pair(string name, object value) => LocalizationMgr.Format("Common_pair", name, value);
@@ -131,4 +132,14 @@ public static partial class UIHelper
         var underline = text.Alive?.SceneObject.Find<Text>(UnderlineName);
         if (underline != null) SetLink(text, underline, linkColor, bAcceptRaycast, btnOffset);
     }
+
+    public static Material? TextFlowMat() => ResourceMgr.LoadMaterial(ResourceDict.Q5R8_Materials + "/TextFlow.mat");
+
+    /// <summary>Lets a light run over the text, where the server has switched that on.</summary>
+    public static void SetTextFlow(Text? text)
+    {
+        if (text != null && LSwitchMgr.I.IsFunctionOpen(TextFlowSwitch)) text.Material = TextFlowMat();
+    }
+
+    public static void ClearTextFlow(Text? text) => text.Alive?.Material = null;
 }

@@ -79,7 +79,7 @@ public static partial class UIHelper
     {
         bool isMeant = confirmedUnasked.HearsClicks;
         if (isMeant) confirmedUnasked = Arrival.Now;
-        Refusal.Agree(Refusal.Clicked, () => (isMeant ? confirm : cancel)?.Invoke());
+        Refusal.Agree(RunningClick.Button, () => (isMeant ? confirm : cancel)?.Invoke());
     }
 
     /// <summary>What ending a wait at once costs in diamonds, red while they are too few.</summary>

@@ -143,8 +143,8 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
 
     void ShowTask(CChapterQuest row, long progress)
     {
-        string count = $"{EraTaskItem.Marked(progress, row.Count)}/{row.Count}";
-        ShowTaskLine(LocalizationMgr.Get(row.QuestDesShow), count, (float)progress / Math.Max(row.Count, 1));
+        ShowTaskLine(
+            LocalizationMgr.Get(row.QuestDesShow), ColorText.OfProgress(progress, row.Count), (float)progress / Math.Max(row.Count, 1));
     }
 
     void ShowTaskLine(string description, string count, float progress)

@@ -98,7 +98,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         }
 
         HasCorners = active;
-        Hud.Map.ShowTroops(active);
+        Hud.Troops.ShowList(active);
     }
 
     protected override void OnLoad()
@@ -137,7 +137,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
 
     void LetButtonsPopIn(bool popIn)
     {
-        Hud.Map.SetMarListAnimationAutoPlay(popIn);
+        Hud.Troops.SetMarListAnimationAutoPlay(popIn);
         foreach (var animation in buttonAnimations) animation.PlayOnEnable = popIn;
     }
 }

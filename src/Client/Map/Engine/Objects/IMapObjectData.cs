@@ -54,6 +54,8 @@ public interface IMapObjectData : IPlacedObjectData
 
 public abstract class MapObjectData(int id, ObjectFlag flag) : BaseObject(id, flag), IMapObjectData
 {
+    bool isActive;
+
     public override void OnDestroy() { }
 
     public virtual bool IsDynamicEntity() => false;
@@ -69,6 +71,14 @@ public abstract class MapObjectData(int id, ObjectFlag flag) : BaseObject(id, fl
     public void RemoveFlag(ObjectFlag bits) => RemoveObjectFlag(bits);
     public ObjectFlag GetFlag() => flag;
     public virtual int GetModelLODGroupID() => 0;
+    public bool IsObjActive() => isActive;
+
+    public bool SetObjActive(bool active)
+    {
+        bool changes = isActive != active;
+        isActive = active;
+        return changes;
+    }
 
     public abstract ModelTemplate? GetModelTemplate();
     public abstract int GetModelTemplateID();
@@ -80,6 +90,4 @@ public abstract class MapObjectData(int id, ObjectFlag flag) : BaseObject(id, fl
     public abstract void SetPosition(Vector3 pos);
     public abstract void SetScale(Vector3 scale);
     public abstract void SetRotation(Quaternion rotation);
-    public abstract bool IsObjActive();
-    public abstract bool SetObjActive(bool active);
 }

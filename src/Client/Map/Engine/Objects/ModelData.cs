@@ -7,7 +7,6 @@ public class ModelData : MapObjectData
     Rect bounds;
     Vector3 position, scale;
     Quaternion rotation;
-    bool isActive;
 
     public ModelData(
         int id, ObjectFlag flag, Vector3 position, Quaternion rotation, Vector3 scale, ModelTemplate? modelTemplate, bool calculateBounds)
@@ -34,14 +33,6 @@ public class ModelData : MapObjectData
     public override void SetPosition(Vector3 pos) => position = pos;
     public override void SetScale(Vector3 scale) => this.scale = scale;
     public override void SetRotation(Quaternion rotation) => this.rotation = rotation;
-    public override bool IsObjActive() => isActive;
-
-    public override bool SetObjActive(bool active)
-    {
-        bool changes = isActive != active;
-        isActive = active;
-        return changes;
-    }
 
     public virtual void CalculateBounds()
     {

@@ -1,5 +1,3 @@
-using System.Text.RegularExpressions;
-
 namespace Skeln.Map;
 
 /// <summary>The names of the map's files, layers, queues and objects.</summary>
@@ -56,8 +54,6 @@ public static partial class MapCoreDef
     public const string DUMMY_OBJECT_NAME = "_Dummy";
     public const string MAP_TEMPLATE_LOD_PREFIX = "_lod";
 
-    const string Generated180mTemplates = "/GeneratedTemplates", GeneratedTerrainTemplates = "/TerrainGeneratedTemplates";
-
     public static string GetFullMapDataFilePath(string folder) => $"{folder}/{MAP_DATA_FILE_NAME}";
     public static string GetFullGetBigTileDataFolderPath(string folder) => $"{folder}/{MAP_BIG_TILE_DATA_FOLDER_NAME}";
 
@@ -82,67 +78,4 @@ public static partial class MapCoreDef
     public static string GetRiverAssetsFolderPath(string folder) => $"{folder}/{MAP_RIVER_ASSETS_PATH_NAME}";
     public static string GetCameraLookAtAreaDataPath(string folder) => $"{folder}/{MAP_CAMERA_LOOK_AT_AREA_FILE}";
     public static string GetRiverTemplateManifestFilePath(string folder) => $"{folder}/{RIVER_TEMPLATE_MANIFEST_FILE_NAME}";
-
-    public static NavigationCreateMode GetNavigationMode(string? modeName) => modeName switch
-    {
-        "island_ocean" => NavigationCreateMode.CreateIslandAndOceanNavigationMesh,
-        "island" => NavigationCreateMode.CreateIslandNavigationMesh,
-        "gate" => NavigationCreateMode.CreateClosedAreaAndGateNavMesh,
-        _ => NavigationCreateMode.CreateLandNavigationMesh,
-    };
-
-    public static NavigationCreateMode GetObstacleMode(string? modeName) =>
-        modeName == "island_ocean" ? NavigationCreateMode.CreateIslandAndOceanObstacles : NavigationCreateMode.CreateLandObstacles;
-
-    public static TileObjectType GetTileObjectType(string tag) => tag switch
-    {
-        "decoration" => TileObjectType.NoneScaleDecorationObject,
-        "decoration_scale" => TileObjectType.ScaleDecorationObject,
-        "big_object" => TileObjectType.BigObject,
-        "big_object_async_loading" => TileObjectType.BigObjectAsync,
-        "always_visible" => TileObjectType.AlwaysVisible,
-        _ => TileObjectType.StaticObject,
-    };
-
-    public static bool IsBigObject(TileObjectType type) => type is TileObjectType.BigObject or TileObjectType.BigObjectAsync;
-
-    /// <summary>Whether a tool has written the template.</summary>
-    public static bool IsModelTemplateGenerated(string templatePath) =>
-        templatePath.Contains(Generated180mTemplates) || templatePath.Contains(GeneratedTerrainTemplates);
-
-    /// <inheritdoc cref="IsModelTemplateGenerated(string)"/>
-    public static bool IsModelTemplateGenerated(ModelTemplate modelTemplate) =>
-        IsModelTemplateGenerated(modelTemplate.GetLODTemplatePath(0));
-
-    /// <summary>The letters between the last "_" and "_lod": "a" for grass_a_lod0, and "" for grass_01_lod0.</summary>
-    public static string GetGroundTileVariationName(string fullName)
-    {
-        int end = fullName.IndexOf(MAP_TEMPLATE_LOD_PREFIX, StringComparison.Ordinal);
-        int start = end > 0 ? fullName.LastIndexOf('_', end - 1) : -1;
-        if (start < 0) return "";
-
-        string name = fullName[(start + 1)..end];
-        return name == "" || char.IsAsciiDigit(name[0]) ? "" : name;
-    }
-
-    /// <summary>The number before "_lod", or 0.</summary>
-    public static int GetNumberFromPath(string templateName) =>
-        int.TryParse(NumberBeforeLod().Match(templateName).Groups[1].Value, out int number) ? number : 0;
-
-    /// <summary>Gives "big_tree" for new_big_tree_2_3_lod1. Null for other names.</summary>
-    public static string? GetOriginalTemplateNameFromGeneratedTemplateName(string generatedTemplateName)
-    {
-        var match = MadeForTile().Match(generatedTemplateName);
-        if (!match.Success) match = MadeForAll().Match(generatedTemplateName);
-        return match.Success ? match.Groups[1].Value : null;
-    }
-
-    [GeneratedRegex(@"\w+_(\d+)_lod")]
-    private static partial Regex NumberBeforeLod();
-
-    [GeneratedRegex(@"new_(\w+)_\d+_\d+_lod")]
-    private static partial Regex MadeForTile();
-
-    [GeneratedRegex(@"new_(\w+)_\d+_lod")]
-    private static partial Regex MadeForAll();
 }

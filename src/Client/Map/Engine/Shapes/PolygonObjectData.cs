@@ -8,7 +8,6 @@ public sealed class PolygonObjectData : MapObjectData, IObstacle
 {
     readonly OutlineData[] outlines;
     readonly bool isExtendable;
-    bool isActive;
 
     /// <param name="displayRadius">The size of the marks at its corners.</param>
     /// <param name="checkWindingOrder">Turns outlines that don't run clockwise.</param>
@@ -63,12 +62,4 @@ public sealed class PolygonObjectData : MapObjectData, IObstacle
     public override void SetPosition(Vector3 pos) { }
     public override void SetScale(Vector3 scale) { }
     public override void SetRotation(Quaternion rotation) { }
-    public override bool IsObjActive() => isActive;
-
-    public override bool SetObjActive(bool active)
-    {
-        bool changes = isActive != active;
-        isActive = active;
-        return changes;
-    }
 }

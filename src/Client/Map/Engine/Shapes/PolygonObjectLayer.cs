@@ -33,19 +33,20 @@ public sealed class PolygonCollisionLayerData(MapLayerDataHeader header, MapLaye
 /// <summary>Shows one kind of outline at a time, or none.</summary>
 public sealed class PolygonObjectLayerView(PolygonCollisionLayerData layerData) : MapObjectLayerView(layerData, asyncLoading: false)
 {
-    TemplateOutlineType? shown = TemplateOutlineType.NavMeshObstacle;
+    /// <summary>Null for none.</summary>
+    public TemplateOutlineType? Shown { get; private set; } = TemplateOutlineType.NavMeshObstacle;
 
     /// <summary>Shows changes of an object's corners.</summary>
-    public void UpdateView(int objectDataID) => (GetObjectView(objectDataID)?.model as PolygonObjectModel)?.Update(shown);
+    public void UpdateView(int objectDataID) => (GetObjectView(objectDataID)?.model as PolygonObjectModel)?.Update(Shown);
 
     public void ShowOutline(TemplateOutlineType type) => Show(type);
     public void HideOutline() => Show(null);
 
-    protected override MapObjectView CreateObjectView(IMapObjectData data) => new PolygonObjectView(data, this, shown);
+    protected override MapObjectView CreateObjectView(IMapObjectData data) => new PolygonObjectView(data, this);
 
     void Show(TemplateOutlineType? type)
     {
-        shown = type;
+        Shown = type;
         foreach (int id in allViews.Keys) UpdateView(id);
     }
 }

@@ -2,20 +2,15 @@ namespace Skeln.Map;
 
 public sealed class PolygonObjectView : MapObjectView
 {
-    readonly TemplateOutlineType? shownAtFirst;
-
-    public PolygonObjectView(IMapObjectData data, MapLayerView layerView, TemplateOutlineType? shown) : base(data, layerView)
-    {
-        shownAtFirst = shown;
+    public PolygonObjectView(IMapObjectData data, PolygonObjectLayerView layerView) : base(data, layerView) =>
         Refresh(layerView.layerData.currentLOD);
-    }
 
     public override void SetZoom(float zoom, bool lodChanged) { }
 
     protected override ModelBase CreateModelInternal(int lod)
     {
         var model = new PolygonObjectModel((PolygonObjectData)Data);
-        model.Update(shownAtFirst);
+        model.Update(((PolygonObjectLayerView)layerView).Shown);
         return model;
     }
 }

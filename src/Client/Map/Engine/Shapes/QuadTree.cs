@@ -5,7 +5,7 @@ public sealed class QuadTree<T>(Rect area, int maxDepth)
 {
     readonly QuadTreeNode root = new(area, 0);
 
-    public Rect area => area;
+    public Rect area => root.Bounds;
 
     public void AddObject(T item, Rect bounds) => NodeOf(bounds, create: true)!.Objects.Add((item, bounds));
 

@@ -39,7 +39,7 @@ sealed class TriangleRefiner
         var refiner = new TriangleRefiner(vertices, minimumAngle, maximumArea);
         for (int i = 0; i < indices.Length; i += 3) refiner.Add(indices[i + 2], indices[i + 1], indices[i]);
         foreach (var corner in outlines) refiner.AddToOutline(corner.XZ);
-        while (refiner.waiting.TryDequeue(out var triangle)) refiner.Check(triangle);
+        while (refiner.waiting.TryDequeue(out var triangle)) refiner.Split(triangle);
 
         vertices = [.. refiner.corners.Select(corner => corner.OnGround)];
         indices = [.. refiner.ClockwiseTriangles()];
@@ -84,29 +84,39 @@ sealed class TriangleRefiner
         }
     }
 
-    void Check((int A, int B, int C) triangle)
+    /// <summary>Adds a corner if the triangle is still there, and too large or too sharp.</summary>
+    void Split((int A, int B, int C) triangle)
     {
         var (a, b, c) = triangle;
         bool isGone = !thirds.TryGetValue((a, b), out int third) || third != c;
         if (isGone) return;
 
         Vector2 ab = corners[b] - corners[a], ac = corners[c] - corners[a];
-        double ab2 = Square(ab), ac2 = Square(ac), bc2 = Square(ac - ab);
-        double twiceArea = Cross(ab, ac);
-        bool isLarge = twiceArea / 2 > maximumArea;
+        bool isLarge = Cross(ab, ac) / 2 > maximumArea;
+        if (!isLarge && !IsSharp(ab, ac)) return;
 
-        // The sharpest angle lies between the two longer sides.
-        double shortest2 = Math.Min(ab2, Math.Min(ac2, bc2));
-        double longerSides = Math.Sqrt(ab2 * ac2 * bc2 / shortest2);
-        bool isSharp = twiceArea < leastSine * longerSides;
-        if (!isLarge && !isSharp) return;
-
-        // The best place for a new corner is the middle of the triangle's circle, which is as far from all its corners as can be.
-        double x = (ac.Y * ab2 - ab.Y * ac2) / (2 * twiceArea);
-        double y = (ab.X * ac2 - ac.X * ab2) / (2 * twiceArea);
-        var middle = corners[a] + new Vector2((float)x, (float)y);
+        // The best place for a new corner is as far from all three as can be.
+        var middle = corners[a] + ToMiddleOfCircle(ab, ac);
         if (!TryAddCorner(middle, triangle, keepsOff: true) && isLarge)
             TryAddCorner((corners[a] + corners[b] + corners[c]) / 3, triangle);
+    }
+
+    /// <summary>Whether the sharpest angle, which lies between the two longer sides, is less than allowed.</summary>
+    bool IsSharp(Vector2 ab, Vector2 ac)
+    {
+        double ab2 = Square(ab), ac2 = Square(ac), bc2 = Square(ac - ab);
+        double shortest2 = Math.Min(ab2, Math.Min(ac2, bc2));
+        double longerSides = Math.Sqrt(ab2 * ac2 * bc2 / shortest2);
+        return Cross(ab, ac) < leastSine * longerSides;
+    }
+
+    /// <summary>The way from a to the middle of the circle through a, b and c.</summary>
+    static Vector2 ToMiddleOfCircle(Vector2 ab, Vector2 ac)
+    {
+        double ab2 = Square(ab), ac2 = Square(ac), twiceArea = Cross(ab, ac);
+        double x = (ac.Y * ab2 - ab.Y * ac2) / (2 * twiceArea);
+        double y = (ab.X * ac2 - ac.X * ab2) / (2 * twiceArea);
+        return new((float)x, (float)y);
     }
 
     /// <summary>Adds a corner. New triangles around it replace all triangles whose circles hold it.</summary>

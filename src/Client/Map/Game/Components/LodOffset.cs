@@ -17,12 +17,10 @@ public class LodOffset : Component
 
     public Vector3 CalculateOffset(float height)
     {
-        int next = offsets.FindIndex(point => height <= point.height);
-        if (next < 0) return offsets is [.., var last] ? last.offset : default;
-        if (next == 0) return offsets[0].offset;
+        if (offsets.Count == 0) return default;
 
-        HeightOffset from = offsets[next - 1], to = offsets[next];
-        return Vector3.Lerp(from.offset, to.offset, (height - from.height) / (to.height - from.height));
+        var (from, to, share) = HeightSteps.Around(offsets, static point => point.height, height);
+        return Vector3.Lerp(from.offset, to.offset, share);
     }
 
     protected virtual void Apply(Vector3 offset) => Transform.LocalPosition = offset;

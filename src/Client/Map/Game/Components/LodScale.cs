@@ -29,12 +29,8 @@ public sealed class LodScale : Component
     {
         if (unitScaleInfo.Count == 0) return 1;
 
-        int next = unitScaleInfo.FindIndex(point => height <= point.X);
-        if (next < 0) return unitScaleInfo[^1].Y;
-        if (next == 0) return unitScaleInfo[0].Y;
-
-        Vector2 from = unitScaleInfo[next - 1], to = unitScaleInfo[next];
-        return float.Lerp(from.Y, to.Y, (height - from.X) / (to.X - from.X));
+        var (from, to, share) = HeightSteps.Around(unitScaleInfo, static point => point.X, height);
+        return float.Lerp(from.Y, to.Y, share);
     }
 
     protected override void OnEnable() => UpdateScale();

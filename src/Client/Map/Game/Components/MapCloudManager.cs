@@ -70,13 +70,14 @@ public sealed class MapCloudManager : Component
         float height = MapCameraMgr.currentCameraHeight;
         bool isMapSeen = Map.Map.currentMap != null && MapMgr.MapCamera.Alive is { IsRunning: true };
         bool isHighEnough = height > FirstHeight;
-        bool isSeen = IsActive && isMapSeen && isHighEnough && MapMgr.CurrentLod < MapSign.LodOfParchment;
+        bool isSeen = IsActive && isMapSeen && isHighEnough && MapMgr.CurrentLod < MapDef.LodOfParchment;
         CloudRoot.Alive?.Active = isSeen;
         MapArea.Alive?.Active = isSeen;
         if (isSeen)
         {
             float share = Math.Min((height - FirstHeight) / (FullHeight - FirstHeight), 1);
             foreach (var part in parts) part.Values.Set(alpha, share);
+            MapMgr.MapCamera!.Mask &= ~maskLayers;
             FollowView(Map.Map.currentMap!.originalViewport);
         }
 
@@ -94,17 +95,7 @@ public sealed class MapCloudManager : Component
     /// <summary>Keeps the mask over the view.</summary>
     void FollowView(Rect view)
     {
-        MapMgr.MapCamera!.Mask &= ~maskLayers;
-
-        // Discs reach in from beside the view, so the mask is larger than that.
-        const float steps = 8, margin = 1 + 2 / steps;
-
-        // The mask moves in steps of whole pixels and grows by doubling. So most frames need no new one, and a new one doesn't flicker.
-        float half = System.Numerics.BitOperations.RoundUpToPowerOf2((uint)(margin * Math.Max(view.Width, view.Height) / 2));
-        float step = half / steps;
-        float x = step * MathF.Round(view.Center.X / step);
-        float z = step * MathF.Round(view.Center.Y / step);
-        Vector3 place = new(x, MaskCameraHeight, z);
+        var (place, half) = PlaceFor(view);
         bool isInPlace = Transform.Position == place && maskCamera.HalfHeight == half;
         if (isMaskDrawn && isInPlace) return;
 
@@ -112,6 +103,22 @@ public sealed class MapCloudManager : Component
         maskCamera.HalfHeight = half;
         isMaskDrawn = false;
         UpdateFog();
+    }
+
+    /// <summary>
+    /// Where the mask's camera sees a view, and half the side of what it sees. It moves in steps of whole pixels and sees more by doubling.
+    /// So most frames need no new mask, and a new one doesn't flicker.
+    /// </summary>
+    static (Vector3 Place, float Half) PlaceFor(Rect view)
+    {
+        // Discs reach in from beside the view, so the mask is larger than that.
+        const float steps = 8, margin = 1 + 2 / steps;
+
+        float half = System.Numerics.BitOperations.RoundUpToPowerOf2((uint)(margin * Math.Max(view.Width, view.Height) / 2));
+        float step = half / steps;
+        float x = step * MathF.Round(view.Center.X / step);
+        float z = step * MathF.Round(view.Center.Y / step);
+        return (new(x, MaskCameraHeight, z), half);
     }
 
     /// <summary>Tells the clouds where the mask lies.</summary>

@@ -3,10 +3,7 @@ namespace Skeln;
 /// <summary>Faces the map's camera, which looks down on the land at half a right angle and on the parchment from straight above.</summary>
 public sealed class MapSign : Component, IMapLodChangeHandler
 {
-    /// <summary>The map's last level.</summary>
-    public const int LodOfParchment = 10;
-
-    public void OnLodChange(int lod, float cameraHeight) => Transform.LocalEuler = new(lod >= LodOfParchment ? 90 : 45, 0, 0);
+    public void OnLodChange(int lod, float cameraHeight) => Transform.LocalEuler = new(lod >= Map.MapDef.LodOfParchment ? 90 : 45, 0, 0);
 
     protected override void OnEnable()
     {

@@ -65,12 +65,7 @@ public sealed class WaterClouds : Component
     {
         var area = new SceneObject("Area", clouds) { Layer = Layers.Number("cloud mask") };
         var mask = area.Add<MeshRenderer>();
-        mask.Mesh = new("Area")
-        {
-            Vertices = [default, new(0, 0, 1), new(1, 0, 1), new(1, 0, 0)],
-            Uv = [default, new(0, 1), new(1, 1), new(1, 0)],
-            Triangles = [0, 1, 2, 0, 2, 3],
-        };
+        mask.Mesh = GroundPlane.CreateMesh(Vector2.One);
         mask.Material = new(Shader.Find("Gridwright/Transparent")!) { MainTexture = White(BanksSide, banks) };
         area.Transform.LocalScale = new(BanksSide * Unit, 1, BanksSide * Unit);
         return area;
@@ -78,7 +73,12 @@ public sealed class WaterClouds : Component
 
     static void AddPart(SceneObject sheet, string shader, Mesh mesh)
     {
+        // The sheet is a unit wide, and the mesh as many as the land has squares.
+        float side = MapMgr.MaxSize - MapMgr.MinSize;
+        float toLand = -MapMgr.MinSize / side;
         var part = new SceneObject(mesh.Name, sheet).Add<MeshRenderer>();
+        part.Transform.LocalPosition = new(toLand, 0, toLand);
+        part.Transform.LocalScale = new(Unit / side, 1, Unit / side);
         part.Mesh = mesh;
         part.Material = new(Shader.Find(shader)!) { Color = Theme.Color("mist") };
         part.SortingOrder = int.MinValue + 1; // Over the land, under all that stands on it.
@@ -102,32 +102,25 @@ public sealed class WaterClouds : Component
         return false;
     }
 
-    /// <summary>
-    /// Covers all squares that belong to the sheet; those side by side become one strip. The corners are shares of the land on which the
-    /// game is played.
-    /// </summary>
+    /// <summary>Covers all squares that belong to the sheet, each a unit wide. Those side by side become one strip.</summary>
     static Mesh SheetOver(byte[] banks, Func<byte[], int, int, bool> belongs)
     {
-        List<Vector3> corners = [];
-        List<int> triangles = [];
-        float side = MapMgr.MaxSize - MapMgr.MinSize;
+        var strips = new GroundSheets();
         for (int z = 0; z < BanksSide; z++)
         {
-            for (int x = 0; x < BanksSide; x++)
+            int left = 0;
+            for (int x = 0; x <= BanksSide; x++)
             {
-                int left = x;
-                while (x < BanksSide && belongs(banks, x, z)) x++;
-                if (x == left) continue;
+                if (x < BanksSide && belongs(banks, x, z)) continue;
 
-                int first = corners.Count;
-                corners.AddRange([Corner(left, z), Corner(left, z + 1), Corner(x, z + 1), Corner(x, z)]);
-                triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+                if (x > left) strips.Add(new(left, z, x - left, 1));
+                left = x + 1;
             }
         }
 
-        return new("Clouds") { Vertices = [.. corners], Triangles = [.. triangles] };
-
-        Vector3 Corner(int x, int z) => new((x * Unit - MapMgr.MinSize) / side, 0, (z * Unit - MapMgr.MinSize) / side);
+        var mesh = new Mesh("Clouds");
+        strips.Fill(mesh);
+        return mesh;
     }
 
     static Texture White(int side, byte[] alphas)

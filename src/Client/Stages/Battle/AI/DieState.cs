@@ -50,7 +50,7 @@ public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
         bool hasPaidForAll = loot.levelDieCount == level.LevelSoliderCount;
         if (hasPaidForAll) return;
 
-        int gold = loot.BookFallen(Data.IsHero, isInSeries: level.StartHangUpBattleLevel > 0);
+        int gold = loot.AddFallen(Data.IsHero, isInSeries: level.StartHangUpBattleLevel > 0);
         if (!SceneBattleManager.I.IsBackgroundBattle) ShowCoins(Move.WorldPos, gold);
     }
 

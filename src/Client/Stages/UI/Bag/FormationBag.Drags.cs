@@ -20,7 +20,7 @@ public partial class FormationBag
     {
         public bool IsHero => Id != ArmyId;
 
-        public static Card Of(UIDrag drag) => new(int.Parse(drag.SceneObject.Name), drag.Id, drag.ArmyId);
+        public static Card Of(UIDrag drag) => new(drag.Index, drag.Id, drag.ArmyId);
     }
 
     protected readonly FormationCellUI _catchingFormationCell;
@@ -241,7 +241,7 @@ public partial class FormationBag
     SceneObject MakeFloatingCard(long id, int armyId)
     {
         var hero = HeroGameData.I.GetHeroById(id);
-        var list = hero != null ? horizontalScrollHero : horizontalScroll;
+        var list = hero != null ? heroList : soldierList;
         var card = list.m_CellSceneObject!.Clone(cloneIconRoot);
         card.RectTransform.Pivot = new(.5f);
 

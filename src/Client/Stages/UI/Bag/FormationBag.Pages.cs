@@ -11,22 +11,22 @@ public partial class FormationBag
     const int Columns = 6, WideColumns = 5;
 
     protected readonly List<int> _soldiers = [];
-    readonly List<HeroData> heroDataList = [];
+    readonly List<HeroData> freeHeroes = [];
 
     /// <summary>The armies that a hero on the board leads: no second hero of them may be placed.</summary>
-    readonly HashSet<int> heroFormationArmyIdList = [];
-    readonly UICircularScrollView horizontalScroll, horizontalScrollHero;
+    readonly HashSet<int> ledArmies = [];
+    readonly UICircularScrollView soldierList, heroList;
     bool soldierQualitySort = true, heroQualitySort = true;
 
     protected bool IsHeroPage { get; private set; }
 
-    UICircularScrollView OpenList => IsHeroPage ? horizontalScrollHero : horizontalScroll;
+    UICircularScrollView OpenList => IsHeroPage ? heroList : soldierList;
 
     public void RefreshBag()
     {
         if (!IsOpen) return;
 
-        if (Lifted == null) horizontalScroll.SetColumns(Screen.IsWide ? WideColumns : Columns);
+        if (Lifted == null) soldierList.SetColumns(Screen.IsWide ? WideColumns : Columns);
 
         ShowTabs();
         ShowSorting();
@@ -45,7 +45,7 @@ public partial class FormationBag
     /// <summary>Scrolls just far enough to show the soldier at this place of the list.</summary>
     protected void LocateArmy(int index)
     {
-        if (index >= 0 && index < _soldiers.Count && IsOpen && !IsHeroPage) horizontalScroll.Reveal(index);
+        if (index >= 0 && index < _soldiers.Count && IsOpen && !IsHeroPage) soldierList.Reveal(index);
     }
 
     /// <summary>Fills the cards in view again.</summary>
@@ -72,8 +72,8 @@ public partial class FormationBag
 
     void BindPages()
     {
-        horizontalScroll.Init(FormationCallBack);
-        horizontalScrollHero.Init(FormationHeroCallBack);
+        soldierList.Init(FormationCallBack);
+        heroList.Init(FormationHeroCallBack);
         Node("Soldier_Page_Button").OnClick(ClickSoldierPage);
         Node("Hero_Page_Button").OnClick(ClickHeroPage);
         Node("Tittle_Shadow/Level_Sort_Button").OnClick(ClickBagSort);
@@ -132,15 +132,15 @@ public partial class FormationBag
     {
         var placed = Formation.GetHeroIdListFormation();
         var all = HeroGameData.I.GetHaveHeroList();
-        heroFormationArmyIdList.Clear();
-        heroFormationArmyIdList.UnionWith(all.Where(hero => placed.Contains(hero.HeroId)).Select(hero => hero.ArmyId));
-        heroDataList.Clear();
-        heroDataList.AddRange(all.Where(hero => !placed.Contains(hero.HeroId)).OrderByDescending(Rank));
-        ShowPage(heroDataList.Count, placed.Count, MenuOepnUtils.GetFormationUnlockHeroCount());
+        ledArmies.Clear();
+        ledArmies.UnionWith(all.Where(hero => placed.Contains(hero.HeroId)).Select(hero => hero.ArmyId));
+        freeHeroes.Clear();
+        freeHeroes.AddRange(all.Where(hero => !placed.Contains(hero.HeroId)).OrderByDescending(Rank));
+        ShowPage(freeHeroes.Count, placed.Count, MenuOepnUtils.GetFormationUnlockHeroCount());
 
         // Whose army fights already can't be placed, and comes last.
         (bool, int, int) Rank(HeroData hero) =>
-            (!heroFormationArmyIdList.Contains(hero.ArmyId), heroQualitySort ? hero.Quality : hero.Level, hero.ModelId);
+            (!ledArmies.Contains(hero.ArmyId), heroQualitySort ? hero.Quality : hero.Level, hero.ModelId);
     }
 
     void ShowPage(int cards, int count, int limit)
@@ -156,15 +156,15 @@ public partial class FormationBag
         int armyId = _soldiers[index];
         ShowArmyCell(card, armyId, index);
         card.Child("mask").Active = index == Lifted?.Index;
-        card.Get<UIDrag>().Init(this, armyId, armyId);
+        card.Get<UIDrag>().Init(this, index, armyId, armyId);
     }
 
     void FormationHeroCallBack(SceneObject card, int number)
     {
         int index = number - 1;
-        var hero = heroDataList[index];
-        bool masked = heroFormationArmyIdList.Contains(hero.ArmyId) || index == Lifted?.Index;
+        var hero = freeHeroes[index];
+        bool masked = ledArmies.Contains(hero.ArmyId) || index == Lifted?.Index;
         ShowHeroCell(card, hero, masked, locked: !masked && IsPartnerPlaced(hero));
-        card.Get<UIDrag>().Init(this, hero.ArmyId, hero.HeroId);
+        card.Get<UIDrag>().Init(this, index, hero.ArmyId, hero.HeroId);
     }
 }

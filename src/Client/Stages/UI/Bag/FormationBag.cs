@@ -14,11 +14,6 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     const float NewCardScale = 1.3f;
     const float MergeEffectSeconds = 3;
 
-    const float NewPowerScale = 1.25f;
-
-    /// <summary>For how long the change of the power stands beside it, and then fades.</summary>
-    const float ChangeSeconds = 1.6f, FadeSeconds = .3f;
-
     protected readonly SceneObject root, _barracksInfoObj;
     readonly SceneObject barrackRedPoint, soldierTabRedPoint, heroTabRedPoint;
 
@@ -28,10 +23,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     readonly Slider heroSlider;
     readonly Text heroSliderTxt;
 
-    readonly Text powerText;
-    readonly Text powerChange;
-    long shownPower;
-    Tween? fading;
+    readonly FormationPower shownPower;
 
     Arrival opened;
 
@@ -43,15 +35,14 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         barrackRedPoint = root.Child("Root/Battle/Barracks/Red_node");
         heroSlider = root.Get<Slider>("Root/Battle/Barracks/DrawSlider");
         heroSliderTxt = root.Get<Text>("Root/Battle/Barracks/DrawSlider/Curr");
-        powerText = root.Get<Text>(power);
-        powerChange = powerText.SceneObject.Get<Text>("Change");
+        shownPower = new FormationPower(root.Get<Text>(power));
         soldierTabRedPoint = Node("Soldier_Page_Button/Red_node");
         heroTabRedPoint = Node("Hero_Page_Button/Red_node");
         composeEffect = Node("composeEffect");
         cloneIconRoot = Node("CloneIcon");
         _catchingFormationCell = new FormationCellUI(root.Child("Root/CloneRoot/LevelIcon"));
-        horizontalScroll = Node("HorizontalScroll/ScrollView").Get<UICircularScrollView>();
-        horizontalScrollHero = Node("HorizontalScrollHero/ScrollView").Get<UICircularScrollView>();
+        soldierList = Node("HorizontalScroll/ScrollView").Get<UICircularScrollView>();
+        heroList = Node("HorizontalScrollHero/ScrollView").Get<UICircularScrollView>();
 
         root.Child("Root/Battle/Barracks").OnClick(StartFormation);
         Node("Buttons/Content/Button2").OnClick(ClickRecallSoldiers);
@@ -137,7 +128,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         if (WndMgr.IsPointing) IsHeroPage = false;
         RefreshBag();
         RefreshFormationPower();
-        powerChange.Value = "";
+        shownPower.HideChange();
     }
 
     public virtual void OnFreeCellClicked() => StartFormation();
@@ -162,11 +153,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         heroTabRedPoint.Active = hero;
     }
 
-    public void RefreshFormationPower()
-    {
-        shownPower = Formation.GetFormationSoldiersPower();
-        powerText.Value = UIStringUtils.ExchangeValue(shownPower);
-    }
+    public void RefreshFormationPower() => shownPower.Refresh(tellsChange: false);
 
     /// <summary>The pages that wear a red dot.</summary>
     protected virtual (bool Soldier, bool Hero) WaitingForPlace() =>
@@ -175,22 +162,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     protected virtual void RefreshFormationChanged()
     {
         UpdateHeroSlider();
-        long before = shownPower;
-        RefreshFormationPower();
-        if (shownPower != before && IsOpen) ShowChange(shownPower - before);
-    }
-
-    /// <summary>Says by how much the power has changed: in its short form it often reads the same before and after a merge.</summary>
-    void ShowChange(long change)
-    {
-        bool isGain = change > 0;
-        string sign = isGain ? "+" : "-";
-        BoardFeedback.Pop(powerText.Transform, NewPowerScale);
-        powerChange.Value = $"{sign}{PublicFunc.FormatNumberThousands(Math.Abs(change))}";
-        powerChange.Color = Theme.Color(isGain ? "gain" : "loss");
-
-        fading?.Kill();
-        fading = Tween.Chain(Tween.Pause(ChangeSeconds), Tween.Fade(powerChange, 0, FadeSeconds));
+        shownPower.Refresh(tellsChange: IsOpen);
     }
 
     protected virtual void OnFormationDeploy(int posId) => BoardFeedback.Land(posId);
@@ -266,7 +238,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     {
         int index = _soldiers.IndexOf(armyId);
         LocateArmy(index);
-        if (!IsOpen || IsHeroPage || horizontalScroll.GetCellGO(index).Alive is not { } card) return null;
+        if (!IsOpen || IsHeroPage || soldierList.GetCellGO(index).Alive is not { } card) return null;
 
         BoardFeedback.Pop(card.Child("Head").Transform, NewCardScale);
         return card;

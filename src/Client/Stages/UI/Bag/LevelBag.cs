@@ -1,45 +1,28 @@
-using Dizi.Game.Sprite.Fight;
 using Dizi.UIComponent;
 
 namespace Dizi.UI;
 
 /// <summary>The bag of the level screen. Here soldiers also merge and can be sent home, and labels show which ones fit together.</summary>
-public sealed class LevelBag : FormationBag
+public sealed partial class LevelBag : FormationBag
 {
-    const float LevelUpRise = 80;
     const float DrawButtonScale = 1.2f;
 
-    /// <summary>Seconds until two soldiers on the board have become one.</summary>
-    const float MergeTime = .8f;
-
-    readonly SceneObject mergeButton, mergeAllButton, recycleButton, drawButton;
+    readonly SceneObject recycleButton, drawButton;
     readonly Animation tent;
 
-    /// <summary>Lifts the name of who has just merged over his cell.</summary>
-    readonly Animation levelUpAnim;
-    readonly FormationCellUI levelUpAnimCell;
-
     /// <summary>The labels of those with whom the held soldier could merge.</summary>
-    readonly List<FormationCellUI> armyFormationCells = [];
+    readonly CellLabels partnerLabels;
 
     /// <summary>The labels of the pairs that are pointed out while nobody is held.</summary>
-    readonly List<FormationCellUI> armyFocusCells = [];
+    readonly CellLabels focusLabels;
 
     int draggingArmyId;
 
     /// <summary>The card that the server has been asked to place.</summary>
     Card? sent;
 
-    /// <summary>The army id of who has merged and is still to be celebrated; 0 for none.</summary>
-    int toCelebrate;
-    float mergedAt;
-
-    /// <summary>Waits for the server's answer, after the player has let all merge.</summary>
-    MergeShow? merging;
-
     public LevelBag(SceneObject window) : base(window, "Root/power/Text")
     {
-        mergeButton = Node("Buttons/Content/Button1");
         recycleButton = Node("Buttons/Content/Button4");
         mergeAllButton = root.Child("Root/Battle/MergeAll");
         drawButton = root.Child("Root/Battle/DrawCard");
@@ -47,7 +30,10 @@ public sealed class LevelBag : FormationBag
         levelUpAnim = root.Get<Animation>("Root/CloneRoot/LevelIconAnim");
         levelUpAnimCell = new FormationCellUI(levelUpAnim.SceneObject.Child("LevelIcon"));
         levelUpAnim.SceneObject.Get<AnimationEndEventHandler>().SetEndAction(_ => OnLevelUpAnimEnd());
-        mergeButton.OnClick(ClickAutoMerge, ReasonAgainstMerging);
+        partnerLabels = new CellLabels(_catchingFormationCell);
+        focusLabels = new CellLabels(_catchingFormationCell);
+
+        Node("Buttons/Content/Button1").OnClick(ClickAutoMerge, ReasonAgainstMerging);
         mergeAllButton.OnClick(AutoMerge, ReasonAgainstMerging);
 
         var rules = Node("Buttons/Content/Rules");
@@ -70,8 +56,8 @@ public sealed class LevelBag : FormationBag
         Formation.OnBagChanged += ShowNextSteps;
         EventMgr.RegisterEvent(TEventType.LevelSoliderMergeSuccess, OnLevelSoliderMergeSuccess, this);
         EventMgr.RegisterEvent(TEventType.EnableSoliderIdleFocus, OnEnableSoliderIdleFocus, this);
-        EventMgr.RegisterEvent(TEventType.DisableSoliderIdleFocus, HideIdleFocusArmyCell, this);
-        MessageMgr.RegisterMsg<MergeInfoNtf>(this, OnMergeInfoNtf);
+        EventMgr.RegisterEvent(TEventType.DisableSoliderIdleFocus, focusLabels.Hide, this);
+        MessageMgr.RegisterMsg<MergeInfoNtf>(this, celebration.Note);
         MessageMgr.RegisterMsg<CampAutoComposeAck>(this, OnAllMerged);
         ShowNextSteps();
     }
@@ -83,7 +69,7 @@ public sealed class LevelBag : FormationBag
         Formation.OnBagChanged -= ShowNextSteps;
         MessageMgr.UnregisterMsg(this);
         OnLevelUpAnimEnd();
-        HideIdleFocusArmyCell();
+        focusLabels.Hide();
     }
 
     /// <summary>Points to the button that draws soldiers, while nobody waits in the camp.</summary>
@@ -104,49 +90,13 @@ public sealed class LevelBag : FormationBag
         TerrainMgr.I.SetMergeableMatricesSelectEff(draggingArmyId, NoCell, isShow: false);
         draggingArmyId = 0;
         recycleButton.Active = false;
-        HideMergeableArmiesInfo();
+        partnerLabels.Hide();
         base.OnCatchCanceled();
-    }
-
-    /// <summary>Takes away the name of who has just merged; over a fight it would stand on the wrong place.</summary>
-    public void OnLevelUpAnimEnd() => levelUpAnim.SceneObject.Active = false;
-
-    /// <summary>Celebrates a merge once it has been seen on the board, but never while the player drags or reads.</summary>
-    public void OnUpdate()
-    {
-        if (toCelebrate == 0 || Clock.Time < mergedAt + MergeTime) return;
-        if (InputMgr.I.SynthesisCtrl.IsActorDraging || UIGuid.HaveWakeGuid()) return;
-
-        if (InputHandleDataLocator.IsOnTop<UILevel>() && IsPreparing) Celebrate();
-    }
-
-    /// <summary>Celebrates before a fight that the player begins right after the merge. False if nobody is to be celebrated.</summary>
-    public bool CelebrateNow()
-    {
-        if (toCelebrate == 0 || UIGuid.HaveWakeGuid()) return false;
-
-        Celebrate();
-        return true;
-    }
-
-    /// <summary>
-    /// Lets all merge for a player who uses the keys. False when there is no merge to do. Soldiers in the camp may have been put aside, so
-    /// it asks before it touches them.
-    /// </summary>
-    public bool MergeWhoWaits()
-    {
-        if (!root.Child("Root/Battle").Active || Formation.CountMerges() == 0) return false;
-
-        if (Formation.GetFormationBagSoldierCount() == 0)
-            AutoMerge();
-        else
-            ClickAutoMerge();
-        return true;
     }
 
     protected override void RefreshFormationChanged()
     {
-        HideMergeableArmiesInfo();
+        partnerLabels.Hide();
         base.RefreshFormationChanged();
         ShowNextSteps();
 
@@ -174,18 +124,15 @@ public sealed class LevelBag : FormationBag
         draggingArmyId = armyId;
         recycleButton.Active = IsOpen && !IsHeroPage;
         TerrainMgr.I.SetMergeableMatricesSelectEff(armyId, fromPos, isShow: true);
-        ShowMergeableArmiesInfo(armyId, fromPos);
+        partnerLabels.Show(Formation.EnumerateMergeableArmies(armyId, fromPos), idleFocus: false);
     }
 
-    protected override bool IsLabelled(int pos) => armyFormationCells.Exists(label => label.Army?.posId == pos);
+    protected override bool IsLabelled(int pos) => partnerLabels.At(pos) != null;
 
     protected override void UpdateMergeableArmiesTween(int lastPos, int curPos)
     {
-        foreach (var label in armyFormationCells)
-        {
-            if (label.Army?.posId == lastPos) label.StopTweenLevelUp();
-            if (label.Army?.posId == curPos) label.StartTweenLevelUp();
-        }
+        partnerLabels.At(lastPos)?.StopTweenLevelUp();
+        partnerLabels.At(curPos)?.StartTweenLevelUp();
     }
 
     protected override void OnDropInBag(Card card, SceneObject target)
@@ -219,15 +166,6 @@ public sealed class LevelBag : FormationBag
         ShowTent();
     }
 
-    void ShowMergeAll()
-    {
-        // On the first stage only who has put somebody into the camp needs it, and after a loss he is led to it.
-        mergeAllButton.Active = MenuOepnUtils.IsPassFirstGameLevel || Formation.GetFormationBagSoldierCount() > 0;
-        int merges = Formation.CountMerges();
-        mergeAllButton.Child("Count").Active = merges > 0;
-        mergeAllButton.Get<Text>("Count/Text").Value = $"{merges}";
-    }
-
     /// <summary>Makes the tent on the camp's button beat while a soldier waits there and the board has room.</summary>
     void ShowTent()
     {
@@ -242,104 +180,6 @@ public sealed class LevelBag : FormationBag
         tent.Transform.LocalScale = Vector3.One;
     }
 
-    /// <summary>Merging all is refused when it would change nothing, and while it is being done.</summary>
-    static Reason? ReasonAgainstMerging()
-    {
-        if (MessageMgr.Owes(typeof(CampAutoComposeAck))) return "";
-        if (Formation.CanMergeAuto(out int era, out int level)) return null;
-        if (Formation.AreCalledBack || Formation.CanPlaceSoldier() || Formation.IsStrengthInCamp()) return null;
-
-        return new Reason("", () => BoardFeedback.Refuse(WhyNobodyMerges(era, level)));
-    }
-
-    static string WhyNobodyMerges(int neededEra, int level) => neededEra < 1 || level < 1
-        ? LocalizationMgr.Get("Army_Warehouse_text6")
-        : LocalizationMgr.Format("Age_UnlockTips_ArmyStar", CChapterReward.EraName(neededEra), level);
-
-    void ClickAutoMerge()
-    {
-        int merges = Formation.CountMerges();
-        if (merges > 0)
-        {
-            Confirm(LocalizationMgr.Format("Army_Warehouse_text8", merges), AutoMerge);
-            return;
-        }
-
-        // There is nothing to ask: the strongest only take their places, and nobody is lost.
-        AutoMerge();
-    }
-
-    void AutoMerge()
-    {
-        AudioMgr.Instance.PlaySound(GameAudioID.compound_succeend);
-        merging = new();
-        MessageMgr.Send(new CampAutoComposeReq());
-    }
-
-    void OnAllMerged(CampAutoComposeAck answer)
-    {
-        merging?.Play();
-        merging = null;
-    }
-
-    void OnFormationComposed(int posId)
-    {
-        BoardEffects.PlayOnCell("map_compose_y", posId);
-
-        // A merge of two cells has played this at the drop already.
-        if (sent is { } card && Formation.GetMatrixByPosId(posId)?.armyId == card.ArmyId + 1)
-            TerrainMgr.I.ShowMergeAnim(posId, card.ArmyId, card.ArmyId + 1);
-        sent = null;
-    }
-
-    /// <summary>Notes whom to celebrate: of several kinds at a new best level the highest, and among equals the last.</summary>
-    void OnMergeInfoNtf(MergeInfoNtf notice)
-    {
-        var (kind, level) = notice.IDList.OrderBy(entry => entry.Value).LastOrDefault();
-        if (kind == 0 || level == 0 || SceneBattleManager.I.IsFighting || UIGuid.HaveWakeGuid()) return;
-
-        toCelebrate = kind * ArmyConfig.IdsPerKind + level;
-        mergedAt = Clock.Time;
-    }
-
-    void Celebrate()
-    {
-        WndMgr.Show<UISoldierMaxUpgrade>(new UISoldierMaxUpgrade.CreateData { CurID = toCelebrate, LastID = toCelebrate - 1 });
-        toCelebrate = 0;
-    }
-
-    static void Unlink(List<FormationCellUI> labels) => labels.ForEach(label => label.Unlink());
-
-    void Link(List<FormationCellUI> labels, IEnumerable<TBaseArmyFormation> cells, bool idleFocus)
-    {
-        Unlink(labels);
-        foreach (var (index, cell) in cells.Index())
-        {
-            if (index == labels.Count) labels.Add(_catchingFormationCell.Clone());
-            labels[index].Link(cell, idleFocus);
-            labels[index].Show();
-        }
-    }
-
-    void ShowMergeableArmiesInfo(int armyId, int excludePosId) =>
-        Link(armyFormationCells, Formation.EnumerateMergeableArmies(armyId, excludePosId), idleFocus: false);
-
-    void HideMergeableArmiesInfo() => Unlink(armyFormationCells);
-
-    void HideIdleFocusArmyCell() => Unlink(armyFocusCells);
-
     void OnEnableSoliderIdleFocus(List<int> places) =>
-        Link(armyFocusCells, places.Select(pos => Formation.GetFormation()[pos]), idleFocus: true);
-
-    void OnLevelSoliderMergeSuccess(int posId, int armyId)
-    {
-        if (TerrainMgr.I.GetPhalanx(posId) is not { } tile) return;
-
-        levelUpAnim.SceneObject.Active = true;
-        levelUpAnim.RectTransform.AnchoredPosition =
-            UIHelper.WordToScenePoint(root.RectTransform, tile.root.Transform.Position) + new Vector2(0, LevelUpRise);
-        levelUpAnimCell.UpdateArmyInfo(armyId, idleFocus: false);
-        levelUpAnim.Stop();
-        levelUpAnim.Play("ui_level_levelupAnim");
-    }
+        focusLabels.Show(places.Select(pos => Formation.GetFormation()[pos]), idleFocus: true);
 }

@@ -17,7 +17,7 @@ sealed class MergeShow
     public void Play()
     {
         var changed = Cells.Where(cell => cell.id != before[cell.posId]).ToList();
-        var merged = changed.FindAll(cell => cell is { IsHero: false, level: > 1 } && !HasComeAsHeIs(cell.armyId));
+        var merged = FindMerged(changed);
         foreach (var cell in changed)
         {
             long gone = before[cell.posId];
@@ -35,15 +35,25 @@ sealed class MergeShow
 
     static long KindOf(long armyId) => armyId / ArmyConfig.IdsPerKind;
 
-    /// <summary>Whether a soldier in a new place was there before the merges, in the camp or elsewhere on the board.</summary>
-    bool HasComeAsHeIs(int armyId)
+    /// <summary>Leaves out who has only come to a new place as he was, from the camp or from elsewhere on the board.</summary>
+    List<TBaseArmyFormation> FindMerged(List<TBaseArmyFormation> changed)
     {
-        if (camp.GetValueOrDefault(armyId) > 0)
+        List<TBaseArmyFormation> merged = [];
+        foreach (var cell in changed.Where(cell => cell is { IsHero: false, level: > 1 }))
         {
-            camp[armyId]--;
-            return true;
+            // Each of his like who waited in the camp accounts for one on the board.
+            bool hasWaited = camp.GetValueOrDefault(cell.armyId) > 0;
+            if (hasWaited)
+                camp[cell.armyId]--;
+            else if (!HasMoved(cell.armyId))
+                merged.Add(cell);
         }
 
+        return merged;
+    }
+
+    bool HasMoved(int armyId)
+    {
         bool stoodOnBoard = before.Contains(armyId);
         bool hasStayed = Array.Exists(Cells, cell => cell.id == armyId && before[cell.posId] == armyId);
         return stoodOnBoard && !hasStayed;

@@ -25,17 +25,21 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
 
     ICardDragTarget? target;
     Vector2 scrolledAtPress;
-    bool isDragMode, isDragBegan;
+    bool isLifted, isDragBegan;
     int dragModeTimer;
+
+    /// <summary>The card's place in the list, from 0.</summary>
+    public int Index { get; private set; }
 
     public int ArmyId { get; private set; }
 
     /// <summary>A hero's id, or a soldier's army id.</summary>
     public long Id { get; private set; }
 
-    public void Init(ICardDragTarget list, int armyId, long id)
+    public void Init(ICardDragTarget list, int index, int armyId, long id)
     {
         target = list;
+        Index = index;
         ArmyId = armyId;
         Id = id;
         Enabled = true;
@@ -43,7 +47,7 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
 
     public void OnPointerDown(PointerData data)
     {
-        isDragMode = false;
+        isLifted = false;
         isDragBegan = false;
         scrolledAtPress = scrollRect.Alive?.Content.AnchoredPosition ?? default;
         NTimer.Destroy(dragModeTimer);
@@ -55,7 +59,7 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
     {
         isDragBegan = true;
         NTimer.Destroy(dragModeTimer);
-        if (isDragMode) return;
+        if (isLifted) return;
 
         var pull = Vector2.Abs(data.Position - data.PressPosition);
         bool isPulledSideways = pull.X > pull.Y;
@@ -67,7 +71,7 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
 
     public void OnDrag(PointerData data)
     {
-        if (!isDragMode && !IsOverList(data))
+        if (!isLifted && !IsOverList(data))
         {
             scrollRect!.OnEndDrag(data);
             scrollRect.Stop();
@@ -75,7 +79,7 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
             Lift();
         }
 
-        if (isDragMode)
+        if (isLifted)
             target?.FormationBagDrag(data.Position);
         else
             scrollRect!.OnDrag(data);
@@ -83,7 +87,7 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
 
     public void OnEndDrag(PointerData data)
     {
-        if (isDragMode)
+        if (isLifted)
             target?.FormationBagDragEnd(data.Position);
         else
             scrollRect.Alive?.OnEndDrag(data);
@@ -93,7 +97,7 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
     public void OnPointerUp(PointerData data)
     {
         NTimer.Destroy(dragModeTimer);
-        if (!isDragBegan && !PutDown()) target?.FormationBagClick(this);
+        if (!isDragBegan) EndPress();
         TerrainMgr.I.RefreshIdleFocus();
     }
 
@@ -101,7 +105,10 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
     protected override void OnDisable()
     {
         NTimer.Destroy(dragModeTimer);
-        if (!PutDown() && isDragBegan) scrollRect.Alive?.OnEndDrag(new PointerData());
+        if (isLifted)
+            PutDown();
+        else if (isDragBegan)
+            scrollRect.Alive?.OnEndDrag(new PointerData());
     }
 
     bool IsOverList(PointerData data) =>
@@ -109,17 +116,24 @@ public sealed class UIDrag : Component, IPressHandler, IDragHandler
 
     void Lift()
     {
-        isDragMode = true;
+        isLifted = true;
         target?.FormationBagEnterDragMode(this);
     }
 
-    /// <summary>False when the card was not lifted.</summary>
-    bool PutDown()
+    /// <summary>Ends a press without a drag: a tap, or a card that was only held.</summary>
+    void EndPress()
     {
-        if (!isDragMode) return false;
+        if (isLifted)
+            PutDown();
+        else
+            target?.FormationBagClick(this);
+    }
 
-        isDragMode = false;
+    void PutDown()
+    {
+        if (!isLifted) return;
+
+        isLifted = false;
         target?.FormationBagExitDragMode();
-        return true;
     }
 }

@@ -6,26 +6,18 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
     public void ShowTip(UIBubbleTipsArgs args) => WndMgr.Show<UIBubbleTip>(new UIBubbleTip.TipData(args));
 
     /// <summary>Shows the usual tip, over a cell.</summary>
-    public void ShowTip(string title, string desc, int quality, Transform cell, IReadOnlyList<TypIDVal>? items = null) => ShowTip(new()
+    public void ShowTip(string title, string desc, int quality, Transform cell, IReadOnlyList<TypIDVal>? items = null) => ShowTip(new(cell)
     {
         title = title,
         desc = desc,
         Quality = quality,
         itemsServerData = items,
-        pos = UIHelper.CenterOf(cell),
-        refTransform = cell,
-        PosOffset = ToUpperRim(cell),
-        arrowDir = ArrowDir.Down,
     });
 
     /// <summary>Shows a few words on one line, over what they explain.</summary>
-    public void ShowLine(string? words, Transform thing) => ShowTip(new()
+    public void ShowLine(string? words, Transform thing) => ShowTip(new(thing)
     {
         desc = words ?? "",
-        pos = UIHelper.CenterOf(thing),
-        refTransform = thing,
-        PosOffset = ToUpperRim(thing),
-        arrowDir = ArrowDir.Down,
         isOpenTFHorizontalFit = true,
     });
 
@@ -56,8 +48,6 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         {
             isActiveSkill = isActiveSkill, skillId = skillId, heroCfgId = heroCfgId, Pos = pos, PosOffset = posOffset, ArrowDir = arrowDir,
         });
-
-    static Vector3 ToUpperRim(Transform thing) => new(0, thing.Alive is RectTransform rect ? rect.Size.Y / 2 : 0, 0);
 
     static void ShowOnce<T>(object data) where T : BasePopup
     {
@@ -98,6 +88,17 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
 
         /// <summary>Makes the bubble as wide as the text, on one line, if the screen has room for that.</summary>
         public bool isOpenTFHorizontalFit;
+
+        public UIBubbleTipsArgs() { }
+
+        /// <summary>Places the bubble over what it explains, with the arrow at the upper rim.</summary>
+        public UIBubbleTipsArgs(Transform thing)
+        {
+            refTransform = thing;
+            pos = UIHelper.CenterOf(thing);
+            PosOffset = new(0, thing.Alive is RectTransform rect ? rect.Size.Y / 2 : 0, 0);
+            arrowDir = ArrowDir.Down;
+        }
     }
 
     public sealed record BuffShowArgs(string typ, int id, int arg1)

@@ -48,7 +48,7 @@ public sealed class UIObjectFly : UIBase
         FlyVmEffectLogic(currencyEnum, getAssetCount, StartOf(flyStartTr), endTrans);
 
     /// <summary>One picture of the currency.</summary>
-    public void FlyVmEffect(VMData vmData, Vector3 startPos) => FlyPictures(vmData, copies: 1, startPos, null);
+    public void FlyVmEffect(VMData vmData, Vector3 startPos) => FlyPictures(vmData, copies: 1, startPos);
 
     /// <summary>Many pictures of the currency, whatever the amount.</summary>
     public void FlyVmEffect(
@@ -137,21 +137,8 @@ public sealed class UIObjectFly : UIBase
         GameAudio.PlayAudioInQ5R8(currency == CURRENCY_GOLD ? AudioConst.COIN_FLY : AudioConst.DIAMOND_FLY);
     }
 
-    void FlyPictures(VMData currency, int copies, Vector3 start, Transform? target, Action? onLastArrival = null)
-    {
-        int id = currency.Cfg?.Id ?? 0;
-        var end = EndOf(target, id);
-        Action? onEachArrival = null;
-        if (target == null && TopResourceWidget.CounterOf(id) is { } counter)
-        {
-            onEachArrival = () => Ring(counter);
-            onLastArrival += Excite(counter);
-        }
-
-        Enqueue(() => UIHelper.Fly(
-            flyItemObj, flyRoot, start, end, copies, vmData: currency,
-            everuItemReachCallBack: onEachArrival, lastItemReachCallBack: onLastArrival));
-    }
+    void FlyPictures(VMData currency, int copies, Vector3 start, Transform? target = null, Action? onLastArrival = null) =>
+        FlyCopies(flyItemObj, copies, currency.Cfg?.Id ?? 0, currency, start, target, onLastArrival: onLastArrival);
 
     /// <summary>Coins or diamonds fly as themselves. What comes while many are under way is left out.</summary>
     void FlyVmEffectLogic(GameCurrencyEnum currency, long amount, Vector3 start, Transform? target)
@@ -160,22 +147,34 @@ public sealed class UIObjectFly : UIBase
         if (!IsLoaded || underWay >= maxFlyingCount) return;
 
         flyingNumDic[currency] = underWay + 1;
-        var calmDown = Excite(currency);
         bool isGold = currency == CURRENCY_GOLD;
         if (!isGold) GameAudio.PlayAudioInQ5R8(AudioConst.DIAMOND_FLY);
 
         int id = IdOf(currency);
-        var end = EndOf(target, id);
         var model = isGold ? flyCoinObj : flyDiamondObj;
-        int copies = CopiesFor(currency, amount);
 
         // With a currency to show, the copies set off to the sound of coins. An unknown amount flies in silence.
         var money = amount == 0 ? null : new VMData(id, 0);
-        Action? onEachArrival = target == null ? () => Ring(currency) : null;
+        FlyCopies(model, CopiesFor(currency, amount), id, money, start, target, onFirstArrival: () => flyingNumDic[currency]--);
+    }
+
+    /// <summary>Sends copies to a target, or to the currency's counter, which counts up and rings as each arrives.</summary>
+    /// <param name="dress">The currency whose picture the copies get; null leaves the model as it is.</param>
+    void FlyCopies(
+        SceneObject model, int copies, int currency, VMData? dress, Vector3 start, Transform? target, Action? onFirstArrival = null,
+        Action? onLastArrival = null)
+    {
+        var end = EndOf(target, currency);
+        Action? onEachArrival = null;
+        if (target == null && TopResourceWidget.CounterOf(currency) is { } counter)
+        {
+            onEachArrival = () => Ring(counter);
+            onLastArrival += Excite(counter);
+        }
+
         Enqueue(() => UIHelper.Fly(
-            model, flyRoot, start, end, copies, vmData: money,
-            flyEndCallBack: () => flyingNumDic[currency]--,
-            everuItemReachCallBack: onEachArrival, lastItemReachCallBack: calmDown));
+            model, flyRoot, start, end, copies, vmData: dress,
+            flyEndCallBack: onFirstArrival, everuItemReachCallBack: onEachArrival, lastItemReachCallBack: onLastArrival));
     }
 
     Vector3 StartOf(Transform? start) => PlaceOf(start.Alive ?? flyRoot);

@@ -46,7 +46,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     /// <summary>Shows the first suggestion that applies and has not been used up today. False when there is none.</summary>
     public bool DoAIGuid()
     {
-        counts ??= LoadClientData();
+        counts ??= Guide.GuideConfig.ReadCounts<int, AIGuideData>(ClientAIGuidKey, owner: "the idle guide");
         byPriority ??= [.. CH<CAiGuide>.RawList().OrderBy(row => row.Priority)];
         foreach (var row in byPriority)
         {
@@ -125,19 +125,4 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
 
     static UIGuidItem ToCity() => Step(Hud, "content/MenuRoot/Menu/Skill", slide: true);
     static UIGuidItem Step(string window, string path, bool slide = false) => new() { UIName = window, UIItem = path, slide = slide };
-
-    Dictionary<int, AIGuideData> LoadClientData()
-    {
-        try
-        {
-            return KeyStore.GetString(ClientAIGuidKey) is { Length: > 0 } stored
-                ? JsonSerializer.Deserialize<Dictionary<int, AIGuideData>>(stored) ?? []
-                : [];
-        }
-        catch (JsonException)
-        {
-            D.Warning("The counts of the idle guide can't be read, and start anew.");
-            return [];
-        }
-    }
 }

@@ -36,8 +36,8 @@ public static partial class GuideConfig
 
     public static void InitDics()
     {
-        LevelTriggerLocalDic = ReadCounters<string>(LOCAL_SAVE_KEY_LEVEL_TRIGGER_KEY);
-        NormalTriggerLocalDic = ReadCounters<int>(LOCAL_SAVE_KEY_NORMAL_TRIGGER_KEY);
+        LevelTriggerLocalDic = ReadCounts<string, int>(LOCAL_SAVE_KEY_LEVEL_TRIGGER_KEY);
+        NormalTriggerLocalDic = ReadCounts<int, int>(LOCAL_SAVE_KEY_NORMAL_TRIGGER_KEY);
     }
 
     public static void InitTriggerGuide(CR8Guide row)
@@ -50,15 +50,20 @@ public static partial class GuideConfig
         KeyStore.Set(LOCAL_SAVE_KEY_NORMAL_TRIGGER_KEY, JsonSerializer.Serialize(NormalTriggerLocalDic));
     }
 
-    static Dictionary<TKey, int> ReadCounters<TKey>(string key) where TKey : notnull
+    /// <summary>What was stored under a key; nothing if it can't be read.</summary>
+    /// <param name="owner">Whose counts they are, for the log.</param>
+    internal static Dictionary<TKey, TCount> ReadCounts<TKey, TCount>(string key, string? owner = null) where TKey : notnull
     {
+        string stored = KeyStore.GetString(key);
+        if (stored == "") return [];
+
         try
         {
-            return KeyStore.Has(key) ? JsonSerializer.Deserialize<Dictionary<TKey, int>>(KeyStore.GetString(key)) ?? [] : [];
+            return JsonSerializer.Deserialize<Dictionary<TKey, TCount>>(stored) ?? [];
         }
         catch (JsonException)
         {
-            D.Warning($"The counts of {key} can't be read, and start anew.");
+            D.Warning($"The counts of {owner ?? key} can't be read, and start anew.");
             return [];
         }
     }

@@ -2,13 +2,9 @@ using System.Text.RegularExpressions;
 
 namespace Guide;
 
-public enum GuideAttachParam { None, SmallArrow, MidArrow, BigArrow }
-
 /// <summary>Turns the cells of a guide row into what the steps need.</summary>
 public static partial class GuideHelper
 {
-    const int RowOfFirstMerge = 1005;
-
     /// <summary>Null for a row that is no step of the chapter.</summary>
     public static GuideBase_Q5? GenGuideAction(CR8Guide row) => (row.UseNew, row.Action) switch
     {
@@ -18,64 +14,12 @@ public static partial class GuideHelper
         _ => null,
     };
 
-    /// <summary>Tells the server how far the player has come.</summary>
-    public static void SendBIMsg(int total, int curr)
-    {
-        if (total >= 1 && curr >= 1)
-            MessageMgr.Send(new FTEDetailReq { stageName = $"{total}-{curr}", sec = -1 });
-    }
-
     /// <summary>Drops the numbers that an editor gives to copies: "Btn (1)/Cell[2]" becomes "Btn/Cell".</summary>
     public static List<string> GetMobileDeviceTemplatePath(IEnumerable<string> paths)
     {
         return [.. paths.Select(path => string.Join('/', path.Split('/').Select(WithoutNumber)))];
 
         static string WithoutNumber(string node) => NumberInBrackets().Replace(node.Split(' ')[0], "");
-    }
-
-    /// <summary>The row's arrows, hidden.</summary>
-    public static List<SceneObject> GetAttachSceneObjects(CR8Guide row)
-    {
-        List<SceneObject> arrows = [.. row.ArrowType.Select(kind => GuideInstance.I.Arrow((GuideAttachParam)kind)).OfType<SceneObject>()];
-        arrows.ForEach(arrow => arrow.Active = false);
-        return arrows;
-    }
-
-    public static void SetArrowTransform(int id, SceneObject? arrow)
-    {
-        if (arrow == null) return;
-
-        var place = arrow.Transform;
-        switch (GuideInstance.I.KindOf(arrow))
-        {
-            case GuideAttachParam.SmallArrow when MapManager.I.MapInfo_.Alive?.soldierBornLand is { } lands:
-                int first = id == RowOfFirstMerge ? 0 : 2;
-                place.LocalEuler = default;
-                place.Position = (lands[first].Transform.Position + lands[first + 1].Transform.Position) / 2;
-                break;
-            case GuideAttachParam.MidArrow:
-                place.LocalEuler = default;
-                place.LocalPosition = new(-.37f, -10.04f, 0);
-                place.LocalScale = new(3.6f, 1.16f, 1.174f);
-                break;
-            case GuideAttachParam.BigArrow:
-                place.LocalEuler = new(0, 0, 12);
-                place.LocalPosition = new(0, .08f, -4.49f);
-                place.LocalScale = new(1.11f, 11, 1.02f);
-                break;
-            default:
-                arrow.Active = false;
-                break;
-        }
-    }
-
-    /// <summary>Centres the label in a copy of the training button, which has lost the layout for that.</summary>
-    public static void SetClonedObjectOffset(SceneObject? copy)
-    {
-        if (copy == null || !copy.Name.Contains("TrainBtnTemplate")) return;
-
-        copy.FindChild("Selected/Text")?.Transform.LocalPosition += new Vector3(56, 0, 0);
-        copy.FindChild("Selected/Img")?.Transform.LocalPosition += new Vector3(42, 0, 0);
     }
 
     /// <summary>A text cell may say "nothing" with a 0.</summary>
@@ -94,26 +38,6 @@ public static partial class GuideHelper
         roleDir = row.RoleDirection == 2,
         bgHeight = row.TxtScale,
     };
-
-    /// <summary>Shows a line of dialogue and goes on when the player has closed it, or at once if it can't be shown.</summary>
-    internal static void Say(UIDialogData line, Action then) => PopupManager.I.ShowPanel<UIDialog>(line, onComplete: _ =>
-    {
-        if (PopupManager.I.FindPopup<UIDialog>() is { } dialog)
-        {
-            dialog.UIHided += () =>
-            {
-                GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsThrow);
-                RoutineMgr.DelayFrameCall(1, then);
-            };
-        }
-        else
-        {
-            then();
-        }
-    });
-
-    /// <summary>Gives the id of the play; a step without a voice stays silent.</summary>
-    internal static int PlayVoice(int audioRow) => CH<CAudioList>.I(audioRow) == null ? 0 : GameAudio.PlayAudioInQ5R8(audioRow);
 
     [GeneratedRegex(@"\[[^\[]*\][^\[]*$")]
     private static partial Regex NumberInBrackets();

@@ -51,17 +51,11 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
         if (GuideInfo is not { } step) return;
 
         if (step.Meta.DialogueTxt == "")
-        {
             step.StartGuide();
-        }
         else if (step.Meta.Id == OpeningRow)
-        {
             Introduce(step);
-        }
         else
-        {
-            StartGuid(step);
-        }
+            SayAndBegin(step);
     }
 
     /// <summary>Called when the player has done something of this kind.</summary>
@@ -117,11 +111,11 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
         GuideInstance.I.ShowFinger(false);
         GuideHelper.Say(Introduction("DIZI_New_1", voice: 40, flyingHand: true), GoOn);
 
-        void GoOn() => GuideHelper.Say(Introduction("DIZI_New_2", voice: 41, flyingHand: false), () => StartGuid(step));
+        void GoOn() => GuideHelper.Say(Introduction("DIZI_New_2", voice: 41, flyingHand: false), () => SayAndBegin(step));
     }
 
     /// <summary>Shows what the guide says of the step, which begins beside that, or after it.</summary>
-    void StartGuid(GuideBase_Q5 step)
+    void SayAndBegin(GuideBase_Q5 step)
     {
         var line = GuideHelper.DialogOf(step.Meta);
         line.posOffset = GuideHelper.ToPoint(step.Meta.DialogueOffset);

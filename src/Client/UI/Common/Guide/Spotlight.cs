@@ -16,32 +16,13 @@ public sealed class Spotlight : Graphic
     /// <summary>The holes as they should be now. Kept, so that no frame needs a new list.</summary>
     readonly List<Rect> wantedHoles = [];
 
-    /// <summary>Where a rectangle of any canvas appears in another.</summary>
-    public static Rect SeenFrom(RectTransform space, RectTransform other)
-    {
-        return Rect.Between(Carry(other.Rect.Min), Carry(other.Rect.Max));
-
-        Vector2 Carry(Vector2 corner)
-        {
-            space.ScreenToLocal(PixelOf(other, corner), CameraOf(space), out var local);
-            return local;
-        }
-    }
-
-    /// <summary>Where a point of a rectangle appears on the screen.</summary>
-    public static Vector2 PixelOf(RectTransform rect, Vector2 point)
-    {
-        var world = rect.ToWorld(point.AsVector3());
-        return (CameraOf(rect).Alive?.WorldToScreen(world) ?? world).XY;
-    }
-
     protected override void OnLateUpdate()
     {
         if (Holes == null) return;
 
         wantedHoles.Clear();
         foreach (var hole in Holes.Children)
-            if (hole.Active) wantedHoles.Add(SeenFrom(RectTransform, hole.RectTransform));
+            if (hole.Active) wantedHoles.Add(RectTransformHelper.SeenFrom(RectTransform, hole.RectTransform));
         if (wantedHoles.SequenceEqual(drawnHoles)) return;
 
         drawnHoles.Clear();
@@ -57,8 +38,6 @@ public sealed class Spotlight : Graphic
             foreach (var outward in corners) RoundOff(mesh, hole, outward);
         }
     }
-
-    static Camera? CameraOf(RectTransform rect) => rect.SceneObject.FindAbove<Canvas>()?.EventCamera;
 
     /// <summary>The sides of all holes, made longer, divide the veil into cells. Those that lie in no hole are drawn.</summary>
     void AddVeil(QuadMesh mesh)

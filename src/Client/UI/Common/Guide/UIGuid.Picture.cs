@@ -60,7 +60,7 @@ public sealed partial class UIGuid
     /// <summary>Runs in every frame, since the target may still be moving into place.</summary>
     void DrawTarget(UIGuidItem step, RectTransform target, float seconds)
     {
-        var place = Spotlight.SeenFrom(guideParent.RectTransform, target);
+        var place = RectTransformHelper.SeenFrom(guideParent.RectTransform, target);
         Frame(place.Center, place.Size + new Vector2(HoleMargin));
         PlaceLine(step, target, place);
         PlaceFinger(step, place, seconds - step.delayFinger);
@@ -76,17 +76,25 @@ public sealed partial class UIGuid
         dialogBg.AnchoredPosition = line - place.Center;
     }
 
-    /// <summary>Moves the finger to the target, where it rests or shows again and again where to drag it.</summary>
-    /// <param name="pointing">Seconds since it came; below 0 it has still to come.</param>
+    /// <param name="pointing">Seconds since the finger came; below 0 it has still to come.</param>
     void PlaceFinger(UIGuidItem step, Rect place, float pointing)
     {
         fingerTr.SceneObject.Active = pointing > 0 && (step.slide || !step.hideFinger);
 
-        float way = step.slide || isReminded ? Glide(pointing) : 1;
         var rest = RestOfFinger(place, step.figherOffset.XY);
-        fingerTr.AnchoredPosition = Vector2.Lerp(-place.Center, rest, way);
-        if (step.DragsTo is not { } point) return;
+        if (step.DragsTo is { } goal)
+        {
+            ShowDrag(rest, goal, pointing);
+            return;
+        }
 
+        float way = step.slide || run.isReminded ? Glide(pointing) : 1;
+        fingerTr.AnchoredPosition = Vector2.Lerp(-place.Center, rest, way);
+    }
+
+    /// <summary>The finger shows again and again how to drag the target to a point of the level.</summary>
+    void ShowDrag(Vector2 rest, Vector3 point, float pointing)
+    {
         var goal = UIHelper.WordToScenePoint(guideTr, point);
         fingerTr.AnchoredPosition = rest + goal * Glide(pointing % DragSeconds);
         DrawArrow(default, goal);
@@ -121,7 +129,7 @@ public sealed partial class UIGuid
     /// <summary>Whether a point lies on the hand. Never while that shows a drag, which no click replaces.</summary>
     bool IsOnHand(Vector2 pixel)
     {
-        bool isPointing = onScreen != null && fingerTr.SceneObject.Active;
+        bool isPointing = run.onScreen != null && fingerTr.SceneObject.Active;
         bool showsDrag = uiGuidItemData.DragsTo != null || uiGuidItemData.swip.swip;
         if (!isPointing || showsDrag) return false;
 

@@ -15,28 +15,10 @@ public sealed partial class UIGuid : UIBase
 
     UIGuidData? uiData;
     UIGuidItem uiGuidItemData;
-    SceneObject? targetGo;
+    StepRun run = new();
 
-    /// <summary>Seconds since the step began, which count towards its start delay.</summary>
-    float curStartDelay;
-
-    /// <summary>Seconds for which the target has been looked for.</summary>
-    float searched;
-
-    /// <summary>The line that is being spoken; 0 for none.</summary>
+    /// <summary>The line that is being spoken; 0 for none. It may outlast its step.</summary>
     int voice;
-
-    /// <summary>Seconds since the step came on screen; null before that.</summary>
-    float? onScreen;
-
-    /// <summary>The player has clicked beside a target that he can't pass.</summary>
-    bool isReminded;
-
-    /// <summary>The press has begun on the hand.</summary>
-    bool isHandHeld;
-
-    /// <summary>The target stands in an older window, and nothing lay over that when the finger came.</summary>
-    bool isInTheOpen;
 
     /// <summary>Catches the clicks beside the target.</summary>
     SceneObject catcher = null!;
@@ -56,24 +38,15 @@ public sealed partial class UIGuid : UIBase
     public bool IsLineUnderPointer => dialogBg.SceneObject.Active && UIHelper.IsUnderPointer(dialogBg);
 
     /// <summary>What the finger points at.</summary>
-    public SceneObject? Target => targetGo.Alive;
+    public SceneObject? Target => run.targetGo.Alive;
 
     /// <summary>Nothing is darkened or must be followed: a press beside the target ends the guide, and counts where it falls.</summary>
     bool IsLight => uiGuidItemData is { HideBGMask: true, isEnforce: false };
 
-    /// <summary>
-    /// Many click the hand itself. That counts as a click on what it points at, unless something beneath it answers; while a target is
-    /// forced, nothing does.
-    /// </summary>
-    bool IsHandUnderPointer => IsOnHand(Input.Pointer) && (!IsLight || !AnswersUnderPointer);
-
-    static bool AnswersUnderPointer =>
-        UIHelper.IsPointerOverUIObject().Exists(hit => UIInput.Nearest<IClickHandler>(hit) != null);
-
     /// <summary>Something has opened over the target since the finger came.</summary>
-    bool IsCovered => (isInTheOpen && PopupManager.I.AnyMasked) || WndMgr.IsDarkened(uiGuidItemData.UIName ?? "");
+    bool IsCovered => (run.isInTheOpen && PopupManager.I.AnyMasked) || WndMgr.IsDarkened(uiGuidItemData.UIName ?? "");
 
-    bool IsWaiting => curStartDelay < uiGuidItemData.startDelay;
+    bool IsWaiting => run.curStartDelay < uiGuidItemData.startDelay;
     EventTriggerListener? TargetTrigger => Target.Alive?.Find<EventTriggerListener>();
 
     /// <summary>Unless it is forced, a guide is dropped while any window covers the main screen.</summary>
@@ -84,28 +57,8 @@ public sealed partial class UIGuid : UIBase
 
     public static bool HaveWakeGuid() => WndMgr.IsUIShow<UIGuid>();
 
-    /// <summary>
-    /// Called when something is pressed beside the target that asks at once whether the screen is free. A light guide would end only in
-    /// its next frame.
-    /// </summary>
-    public static void MakeWay()
-    {
-        if (HaveWakeGuid() && WndMgr.Get<UIGuid>() is { IsLight: true } guide && !UIHelper.IsUnderPointer(guide.guideTr))
-            guide.OnBackgroundClick();
-    }
-
     /// <summary>Whoever paused for the step must hear that it is over.</summary>
     public override void Pop() => EventMgr.FireEvent(TEventType.GuideStepBeforeEnd);
-
-    /// <summary>Presses what the finger points at, in its middle.</summary>
-    protected internal override void OnEnter()
-    {
-        if (onScreen == null || Target == null) return;
-
-        var place = Target.RectTransform;
-        var middle = Spotlight.PixelOf(place, place.Rect.Center);
-        OnTargetClick(new PointerData { Position = middle, PressPosition = middle });
-    }
 
     protected override void OnLoad()
     {
@@ -116,12 +69,7 @@ public sealed partial class UIGuid : UIBase
 
     protected override void OnShown()
     {
-        targetGo = null;
-        onScreen = null;
-        curStartDelay = 0;
-        searched = 0;
-        isReminded = false;
-        isHandHeld = false;
+        run = new();
         guideParent.Active = false;
         catcher.Active = true;
         uiData = InitData as UIGuidData;
@@ -141,20 +89,19 @@ public sealed partial class UIGuid : UIBase
     protected override void OnHidden(bool isClearAll)
     {
         if (voice > 0) GameAudio.StopAudio(voice);
-        targetGo = null;
-        onScreen = null;
         voice = 0;
+        run = new();
     }
 
     protected override void Update(float deltaTime)
     {
-        if (isHandHeld && Input.PointerUp)
+        if (run.isHandHeld && Input.PointerUp)
             LiftHand();
         else if (IsLight && Input.PointerDown && !UIHelper.IsUnderPointer(guideTr))
             PressBeside();
         else if (MustGiveWay())
             GiveUp();
-        else if (onScreen == null && UIMsgBox.CheckMsgBoxState())
+        else if (run.onScreen == null && UIMsgBox.CheckMsgBoxState())
             catcher.Active = false; // The player answers that first.
         else if (Showed)
             DoShowUIGuid(Math.Min(Clock.RealDelta, LongestFrame));
@@ -164,7 +111,7 @@ public sealed partial class UIGuid : UIBase
     bool MustGiveWay()
     {
         if (PopupManager.I.AnyToAnswer) return true;
-        if (onScreen != null && IsCovered) return true;
+        if (run.onScreen != null && IsCovered) return true;
 
         return uiGuidItemData.LastsWhile?.Invoke() == false;
     }
@@ -172,7 +119,7 @@ public sealed partial class UIGuid : UIBase
     void DoShowUIGuid(float seconds)
     {
         var step = uiGuidItemData;
-        curStartDelay += seconds;
+        run.curStartDelay += seconds;
         if (IsWaiting) return;
 
         if (step.guidDialog != null)
@@ -196,24 +143,24 @@ public sealed partial class UIGuid : UIBase
 
         string window = uiGuidItemData.UIName ?? "";
         string path = uiGuidItemData.UIItem ?? "";
-        if (searched == 0) Unfold(path);
+        if (run.searched == 0) Unfold(path);
 
         var popup = window != "" && MenuOepnUtils.WindowClass(window) is { } type ? PopupManager.I.FindPopupFromPool(type) : null;
 
         // An older window lies under every layer, so the finger waits until that has gone.
         var uncovered = PopupManager.I.AnyLayer ? null : WndMgr.Get_UIAndProxy(window);
         var found = popup?.SceneObject.Alive?.FindChild(path) ?? uncovered?.GetChild(path);
-        targetGo = found.Alive is { IsActiveInScene: true, IsRect: true } ? found : null;
-        isInTheOpen = popup == null && !PopupManager.I.AnyMasked;
-        return targetGo != null;
+        run.targetGo = found.Alive is { IsActiveInScene: true, IsRect: true } ? found : null;
+        run.isInTheOpen = popup == null && !PopupManager.I.AnyMasked;
+        return run.targetGo != null;
     }
 
     void KeepSearching(float seconds)
     {
         guideParent.Active = false;
-        onScreen = null;
-        if (WndMgr.Get_UIAndProxy(uiGuidItemData.UIName ?? "")?.IsLoading != true) searched += seconds;
-        if (searched <= PatienceSeconds) return;
+        run.onScreen = null;
+        if (WndMgr.Get_UIAndProxy(uiGuidItemData.UIName ?? "")?.IsLoading != true) run.searched += seconds;
+        if (run.searched <= PatienceSeconds) return;
 
         D.Warning($"The guide gave up: {uiGuidItemData.UIName} has not shown {uiGuidItemData.UIItem}.");
         GiveUp();
@@ -228,93 +175,23 @@ public sealed partial class UIGuid : UIBase
     void Present(float seconds)
     {
         var step = uiGuidItemData;
-        if (onScreen == null)
+        if (run.onScreen == null)
         {
             catcher.Active = true;
             Dress(step);
             voice = GuideHelper.PlayVoice(step.audioID);
-            if (targetGo != null) EventMgr.FireEvent(TEventType.GuideTargetShown, targetGo);
+            if (run.targetGo != null) EventMgr.FireEvent(TEventType.GuideTargetShown, run.targetGo);
         }
 
-        onScreen = (onScreen ?? 0) + seconds;
+        float seen = (run.onScreen ?? 0) + seconds;
+        run.onScreen = seen;
         if (step.swip.swip)
-            DrawSwipe(step.swip, onScreen.Value);
+            DrawSwipe(step.swip, seen);
         else
-            DrawTarget(step, targetGo!.RectTransform, onScreen.Value);
+            DrawTarget(step, run.targetGo!.RectTransform, seen);
 
         bool closesByItself = step.closeDelay >= 1 && (step.swip.swip || TargetTrigger != null);
-        if (closesByItself && onScreen >= step.closeDelay) CloseSelf();
-    }
-
-    void PressBeside()
-    {
-        isHandHeld = IsHandUnderPointer;
-        if (!isHandHeld) OnBackgroundClick();
-    }
-
-    void LiftHand()
-    {
-        isHandHeld = false;
-        if (IsHandUnderPointer) OnEnter();
-    }
-
-    void OnBackgroundClick()
-    {
-        if (IsWaiting) return;
-
-        if (uiGuidItemData.isEnforce)
-        {
-            InsistOnTarget();
-            return;
-        }
-
-        // A target that can't be clicked is only being explained: any click turns the page.
-        bool explains = Target != null && TargetTrigger == null;
-        var data = uiData!;
-        EventMgr.FireEvent(TEventType.GuideStepBeforeEnd);
-        if (explains)
-            Advance(data);
-        else
-            CloseSelf();
-    }
-
-    void InsistOnTarget()
-    {
-        if (onScreen == null) return;
-
-        if (IsHandUnderPointer)
-        {
-            OnEnter();
-            return;
-        }
-
-        // The finger comes once more, and all else goes dark, to show where a click counts.
-        onScreen = 0;
-        isReminded = true;
-        objGuidMask.Active = true;
-    }
-
-    void OnTargetClick(PointerData pointer)
-    {
-        var data = uiData!;
-        var step = uiGuidItemData;
-        var trigger = TargetTrigger;
-        EventMgr.FireEvent(TEventType.GuideStepBeforeEnd);
-        if (trigger != null)
-        {
-            trigger.onClick?.Invoke(trigger.SceneObject, pointer);
-            FireNamed(step.OverEvent);
-            if (step.UIItem == HudHeroSkills.FirstButton) FoldHudButtons(true);
-        }
-
-        Advance(data);
-    }
-
-    /// <summary>Ends the step before the drag goes on, so that what lies beneath can take it over.</summary>
-    void OnTargetDrag(PointerData pointer)
-    {
-        OnTargetClick(pointer);
-        EventMgr.FireEvent(TEventType.GuideTargetDragged, pointer.PressPosition);
+        if (closesByItself && seen >= step.closeDelay) CloseSelf();
     }
 
     void Advance(UIGuidData data)
@@ -345,5 +222,29 @@ public sealed partial class UIGuid : UIBase
     {
         UIMainPopup.I?.showSingle = folded;
         UIMainPopup.I?.RefreshBtns();
+    }
+
+    /// <summary>How far one step has come.</summary>
+    sealed class StepRun
+    {
+        public SceneObject? targetGo;
+
+        /// <summary>Seconds since the step began, which count towards its start delay.</summary>
+        public float curStartDelay;
+
+        /// <summary>Seconds for which the target has been looked for.</summary>
+        public float searched;
+
+        /// <summary>Seconds since the step came on screen; null before that.</summary>
+        public float? onScreen;
+
+        /// <summary>The player has clicked beside a target that he can't pass.</summary>
+        public bool isReminded;
+
+        /// <summary>The press has begun on the hand.</summary>
+        public bool isHandHeld;
+
+        /// <summary>The target stands in an older window, and nothing lay over that when the finger came.</summary>
+        public bool isInTheOpen;
     }
 }

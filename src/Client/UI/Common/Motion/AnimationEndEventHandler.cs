@@ -31,7 +31,8 @@ public sealed class AnimationEndEventHandler : Component
     // Watches the time instead of adding events to the clips, since all windows share those.
     protected override void OnLateUpdate()
     {
-        var (name, time, length) = Playing();
+        lastClip = FirstPlaying() ?? lastClip;
+        var (name, time, length) = Progress();
         float end = Math.Min(length, delayTime + length * endTimeScale);
         if (name == null || time < end)
         {
@@ -44,7 +45,7 @@ public sealed class AnimationEndEventHandler : Component
         }
     }
 
-    (string? Name, float Time, float Length) Playing()
+    (string? Name, float Time, float Length) Progress()
     {
         if (animator != null)
         {
@@ -52,14 +53,10 @@ public sealed class AnimationEndEventHandler : Component
             return (state.Name, state.Time * state.Length, state.Length);
         }
 
-        if (FirstPlaying() is { } clip)
-        {
-            lastClip = clip;
-            return (clip.Name, clip.Time, clip.Length);
-        }
+        if (lastClip == null) return default;
 
         // A clip that has ended is back at 0.
-        return lastClip == null ? default : (lastClip.Name, lastClip.Length, lastClip.Length);
+        return (lastClip.Name, lastClip.IsPlaying ? lastClip.Time : lastClip.Length, lastClip.Length);
     }
 
     ClipState? FirstPlaying()

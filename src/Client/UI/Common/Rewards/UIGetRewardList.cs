@@ -34,54 +34,18 @@ public sealed class UIGetRewardListPop : UIWidget
 
 /// <summary>Shows what the player has received.</summary>
 [Popup("Public/UIWinRewardGrid", IsNews = true)]
-public sealed class UIGetRewardList : HistoricPopup
+public sealed partial class UIGetRewardList : HistoricPopup
 {
-    const int MostInGrid = 12;
-    const float BagFadeSeconds = .5f;
-
     /// <summary>What stays free above and below it, in units: the purse, into which prizes fly, must be in sight.</summary>
     const float Rim = 210;
 
-    /// <summary>The first cell springs up when the panel stands.</summary>
-    const float PanelSeconds = .25f;
-
-    /// <summary>Seconds between one cell and the next.</summary>
-    const float CellPause = .07f;
-
-    /// <summary>In so many seconds a cell springs up.</summary>
-    const float CellSeconds = .3f;
-
-    /// <summary>In so many seconds its number counts up.</summary>
-    const float CountSeconds = .5f;
-
-    /// <summary>The bag waits no longer than this, also for rewards that don't fly to it.</summary>
-    const float LongestFlight = 2.5f;
-
     [PopupField("Root")] SceneObject rootObj;
-    [PopupField("BagBtn")] CanvasGroup bagBtnTemplate;
-    [PopupField("Root/Grid")] RewardGrid rewardItemParent;
-    [PopupField("Root/ScrollView/View/Grid")] RewardGrid scrollViewGrid;
-    [PopupField("Root/ScrollView")] ScrollArea scrollView;
     [PopupField("Root/Button/Btn")] SceneObject okButton;
-
-    /// <summary>All cells made so far, by their prototype.</summary>
-    readonly List<(SceneObject Prototype, SceneObject Cell)> itemObjList = [];
-
-    /// <summary>What this opening shows, and where.</summary>
-    readonly List<(TypIDVal Reward, SceneObject Cell)> shown = [];
-
-    /// <summary>The widgets of the item cells.</summary>
-    readonly Dictionary<SceneObject, BagItemNewWidget> widgetDic = [];
-
-    /// <summary>The given heroes who have no cell yet.</summary>
-    List<HeroData> known = [];
+    [PopupField("BagBtn")] RewardBag bag;
 
     UIGetRewardListData data = new();
-    bool isBagClosing;
 
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
-
-    UIGetRewardListPop Prototypes => getWidget<UIGetRewardListPop>()!;
 
     /// <summary>Shows them all. Before that each hero among them has the stage alone.</summary>
     /// <param name="beside">What a click beside them does once it has closed them.</param>
@@ -128,21 +92,11 @@ public sealed class UIGetRewardList : HistoricPopup
             Close();
     }
 
-    /// <summary>Sends the rewards into the bag, which closes when all have arrived.</summary>
+    /// <summary>Sends the rewards into the bag. The popup closes when that does.</summary>
     void FlyIntoBag()
     {
-        int underWay = shown.Count;
-        FlyShown(bagBtnTemplate.Transform, Arrive);
+        FlyShown(bag.rootObj.Transform, bag.Open(shown.Count, () => Close()));
         rootObj.Active = false;
-        bagBtnTemplate.SceneObject.Active = true;
-        Tween.Run(bagBtnTemplate, LongestFlight, _ => { }).Unscaled().OnEnd(CloseBag);
-
-        void Arrive()
-        {
-            UIActionMgr.RunAction(bagBtnTemplate.SceneObject, UIActionCreator.ButtonReleaseAction(Vector3.One));
-            underWay--;
-            if (underWay == 0) CloseBag();
-        }
     }
 
     protected override void OnLoad()
@@ -164,41 +118,15 @@ public sealed class UIGetRewardList : HistoricPopup
         data = Data as UIGetRewardListData ?? new();
         GameAudio.PlayAudioInQ5R8(AudioID.RewardCommonPopUp);
         rootObj.Active = true;
-        bagBtnTemplate.SceneObject.Active = false;
-        bagBtnTemplate.Alpha = 1;
-        isBagClosing = false;
-
+        bag.Hide();
         ShowRewards();
         Place();
     }
 
-    void ShowRewards()
-    {
-        List<TypIDVal> rewards = data.rewards ?? [];
-        if (data.isMergeReward) rewards = UIHelper.FormtRewards(rewards);
-        TypIDVal[] cells = [.. rewards.SelectMany(reward => Enumerable.Repeat(reward, CellsFor(reward)))];
-
-        bool isUseScrollView = cells.Length > MostInGrid;
-        rewardItemParent.rootObj.Active = !isUseScrollView;
-        scrollView.SceneObject.Active = isUseScrollView;
-        var grid = isUseScrollView ? scrollViewGrid : rewardItemParent;
-        grid.ShowCounters(data.keyItemCount, data.expItemCount);
-
-        foreach (var (_, cell) in itemObjList) cell.Active = false;
-        shown.Clear();
-        known = [.. data.heroes];
-        foreach (var reward in cells)
-        {
-            float delay = PanelSeconds + Math.Min(shown.Count, MostInGrid) * CellPause;
-            shown.Add((reward, AddCell(grid.rootObj, reward, delay)));
-        }
-    }
-
     protected override void OnHidden()
     {
-        Tween.KillAll(bagBtnTemplate);
+        bag.Clear();
         foreach (var (_, cell) in shown) Tween.KillAll(cell.Transform);
-        isBagClosing = true;
         if (!data.flyAssets || data.isShowBag || shown.Count == 0) return;
 
         GameAudio.PlayAudioInQ5R8(AudioConst.COIN_FLY);
@@ -215,9 +143,6 @@ public sealed class UIGetRewardList : HistoricPopup
         due();
     }
 
-    /// <summary>Soldiers never share a cell.</summary>
-    static int CellsFor(TypIDVal reward) => reward.typ == ConfigID.soldierTyp ? (int)reward.val : 1;
-
     /// <summary>Puts the panel into the middle, or into that half of the screen where the player has not just clicked.</summary>
     void Place()
     {
@@ -231,110 +156,54 @@ public sealed class UIGetRewardList : HistoricPopup
         panel.AnchoredPosition = new(0, hasClickedBelow ? room : -room);
     }
 
-    /// <summary>Lets a cell spring up after a pause, with a sound.</summary>
-    internal static void PopIn(SceneObject cell, float delay)
+    /// <summary>The bag into which rewards fly. It closes when all have arrived, or when they are overdue.</summary>
+    sealed class RewardBag(SceneObject root) : UIWidgetBase(root)
     {
-        Tween.KillAll(cell.Transform);
-        cell.Transform.LocalScale = Vector3.Zero;
-        var pause = Tween.Pause(delay).OnEnd(() => GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_BAR_UPGRADE1));
-        Tween.Chain(pause, Tween.Scale(cell.Transform, Vector3.One, CellSeconds).Ease(Ease.OutBack)).Unscaled();
-    }
+        const float FadeSeconds = .5f;
 
-    /// <summary>Sends off each reward from its cell, but those of a long list, most of which are out of sight, from its middle.</summary>
-    void FlyShown(Transform? end = null, Action? onArrival = null)
-    {
-        bool isLong = shown.Count > MostInGrid;
-        foreach (var (reward, cell) in shown)
-        {
-            var start = isLong ? rootObj.Transform : cell.Transform;
-            UIHelper.ShowFlyEffect([reward], start, end, onArrival);
-        }
-    }
+        /// <summary>It waits no longer than this, also for rewards that don't fly to it.</summary>
+        const float LongestFlight = 2.5f;
 
-    SceneObject AddCell(SceneObject container, TypIDVal reward, float delay)
-    {
-        var prototype = reward.typ switch
-        {
-            AssetType.HeroReward => Prototypes.GoItemHero,
-            ConfigID.soldierTyp => Prototypes.GoItemArmy,
-            _ => Prototypes.GoItem,
-        };
-        var cell = TakeCell(prototype, container);
+        [PopupField("")] CanvasGroup look;
 
-        var card = cell.Children[0];
-        switch (reward.typ)
+        /// <summary>Null while it is closed or closing.</summary>
+        Action? onClosed;
+
+        /// <summary>Opens for so many rewards, each of which calls the given action when it arrives.</summary>
+        public Action Open(int rewards, Action then)
         {
-            case AssetType.HeroReward:
-                UIHeroNewUtils.SetHeroItemData(card, HeroOf(reward.ID));
-                break;
-            case ConfigID.soldierTyp:
-                UIItemUtils.SetArmy(card, reward.ID);
-                break;
-            default:
-                ShowItem(WidgetOf(card), reward, delay);
-                break;
+            onClosed = then;
+            rootObj.Active = true;
+            Tween.Run(look, LongestFlight, _ => { }).Unscaled().OnEnd(Close);
+            return Arrive;
+
+            void Arrive()
+            {
+                UIActionMgr.RunAction(rootObj, UIActionCreator.ButtonReleaseAction(Vector3.One));
+                rewards--;
+                if (rewards == 0) Close();
+            }
         }
 
-        PopIn(cell, delay);
-        return cell;
-    }
-
-    /// <summary>A cell of that kind that isn't in use, or a new one, at the end of the container.</summary>
-    SceneObject TakeCell(SceneObject prototype, SceneObject container)
-    {
-        var cell = itemObjList.Find(kept => kept.Prototype == prototype && !kept.Cell.Active).Cell;
-        if (cell == null)
+        public void Hide()
         {
-            cell = prototype.Clone(container);
-            itemObjList.Add((prototype, cell));
+            rootObj.Active = false;
+            look.Alpha = 1;
         }
 
-        cell.SetParent(container, keepPlace: false);
-        cell.SiblingIndex = int.MaxValue;
-        cell.Active = true;
-        return cell;
-    }
-
-    /// <summary>A reward names only his row, which several may share.</summary>
-    HeroData HeroOf(int row)
-    {
-        if (known.Find(hero => hero.ModelId == row) is not { } hero) return HeroGameData.I.GetNewcomer(row);
-
-        known.Remove(hero);
-        return hero;
-    }
-
-    static void ShowItem(BagItemNewWidget item, TypIDVal reward, float delay)
-    {
-        Tween.KillAll(item.rootObj);
-        item.SetData(reward);
-        item.RunUpCount(reward, CountSeconds, delay);
-    }
-
-    BagItemNewWidget WidgetOf(SceneObject card) => widgetDic.GetOrAdd(card, static card => new(card));
-
-    void CloseBag()
-    {
-        if (isBagClosing) return;
-
-        isBagClosing = true;
-        Tween.Fade(bagBtnTemplate, 0, BagFadeSeconds).Unscaled().OnEnd(() => Close());
-    }
-
-    /// <summary>The room for the cells, which begins with the two counters.</summary>
-    sealed class RewardGrid(SceneObject root) : UIWidgetBase(root)
-    {
-        [PopupField("KeyItem")] SceneObject keys;
-        [PopupField("KeyItem/OwnFront")] Text keyCount;
-        [PopupField("ExpItem")] SceneObject experience;
-        [PopupField("ExpItem/OwnFront")] Text experienceCount;
-
-        public void ShowCounters(int keyItemCount, int expItemCount)
+        /// <summary>Waits for nothing any more, and stays as it looks.</summary>
+        public override void Clear()
         {
-            keys.Active = keyItemCount > 0;
-            keyCount.Value = $"x{keyItemCount}";
-            experience.Active = expItemCount > 0;
-            experienceCount.Value = $"x{expItemCount}";
+            Tween.KillAll(look);
+            onClosed = null;
+        }
+
+        void Close()
+        {
+            if (onClosed is not { } then) return;
+
+            onClosed = null;
+            Tween.Fade(look, 0, FadeSeconds).Unscaled().OnEnd(then);
         }
     }
 }

@@ -190,9 +190,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         }
 
         SetLength(length);
-
-        // Setting it keeps it within the list, whose new end may lie before what was in view.
-        Scrolled = Scrolled;
+        StayWithinEnds();
         UpdateCheck();
     }
 }

@@ -43,16 +43,7 @@ public class UICircularScrollView : Component
     protected bool IsVertical => m_Direction == e_Direction.Vertical;
 
     /// <summary>How far the list is from its start.</summary>
-    protected float Scrolled
-    {
-        get => Along(m_ContentRectTrans.AnchoredPosition * new Vector2(-1, 1));
-        set
-        {
-            float farthest = Math.Max(0, Along(m_ContentRectTrans.Size - RectTransform.Size));
-            float way = Math.Clamp(value, 0, farthest);
-            m_ContentRectTrans.AnchoredPosition = IsVertical ? new(0, way) : new(-way, 0);
-        }
-    }
+    float Scrolled => Along(m_ContentRectTrans.AnchoredPosition * new Vector2(-1, 1));
 
     /// <summary>Sets the list up, once; a later call only replaces the callback that fills a cell.</summary>
     public void Init(Action<SceneObject, int>? callBack)
@@ -92,7 +83,7 @@ public class UICircularScrollView : Component
     public void ShowList(int num, bool keepPlace = false)
     {
         SetLength(BlockLength(num));
-        if (num != cellInfos.Count) Scrolled = keepPlace ? Scrolled : 0;
+        if (num != cellInfos.Count) ScrollTo(keepPlace ? Scrolled : 0);
 
         foreach (var cell in cellInfos.Skip(m_IsClearList ? 0 : num)) Hide(cell);
         if (num < cellInfos.Count) cellInfos.RemoveRange(num, cellInfos.Count - num);
@@ -110,7 +101,7 @@ public class UICircularScrollView : Component
     public void Reveal(int index)
     {
         float start = BlockLength(index - index % m_Row);
-        Scrolled = Math.Min(start, Math.Max(Scrolled, start + Along(m_CellSize - RectTransform.Size)));
+        ScrollTo(Math.Min(start, Math.Max(Scrolled, start + Along(m_CellSize - RectTransform.Size))));
         UpdateCheck();
     }
 
@@ -199,6 +190,9 @@ public class UICircularScrollView : Component
         m_ContentRectTrans.Size = IsVertical ? m_ContentRectTrans.Size with { Y = length } : m_ContentRectTrans.Size with { X = length };
     }
 
+    /// <summary>Called when the list has another length: its new end may lie before what was in view.</summary>
+    protected void StayWithinEnds() => ScrollTo(Scrolled);
+
     /// <summary>Makes its position count from the top-left corner of its parent, and returns its size.</summary>
     protected static Vector2 PinToCorner(RectTransform rect)
     {
@@ -210,6 +204,14 @@ public class UICircularScrollView : Component
         rect.AnchoredPosition = Vector2.Zero;
         rect.Size = size;
         return size;
+    }
+
+    /// <summary>Goes no farther than the ends of the list.</summary>
+    void ScrollTo(float way)
+    {
+        float farthest = Math.Max(0, Along(m_ContentRectTrans.Size - RectTransform.Size));
+        way = Math.Clamp(way, 0, farthest);
+        m_ContentRectTrans.AnchoredPosition = IsVertical ? new(0, way) : new(-way, 0);
     }
 
     void ShowArrows()

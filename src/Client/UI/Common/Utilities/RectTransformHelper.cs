@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Where rectangles of the interface lie in the world.</summary>
+/// <summary>Where rectangles of the interface lie in the world, on the screen and in each other.</summary>
 public static class RectTransformHelper
 {
     /// <summary>The area between its lower left and its upper right corner; the size of one that stands on its head is negative.</summary>
@@ -18,4 +18,25 @@ public static class RectTransformHelper
 
     /// <summary>In its own units.</summary>
     public static float GetWidth(this RectTransform trans) => trans.Rect.Width;
+
+    /// <summary>Where a rectangle of any canvas appears in another.</summary>
+    public static Rect SeenFrom(RectTransform space, RectTransform other)
+    {
+        return Rect.Between(Carry(other.Rect.Min), Carry(other.Rect.Max));
+
+        Vector2 Carry(Vector2 corner)
+        {
+            space.ScreenToLocal(PixelOf(other, corner), CameraOf(space), out var local);
+            return local;
+        }
+    }
+
+    /// <summary>Where a point of a rectangle appears on the screen.</summary>
+    public static Vector2 PixelOf(RectTransform rect, Vector2 point)
+    {
+        var world = rect.ToWorld(point.AsVector3());
+        return (CameraOf(rect).Alive?.WorldToScreen(world) ?? world).XY;
+    }
+
+    static Camera? CameraOf(RectTransform rect) => rect.SceneObject.FindAbove<Canvas>()?.EventCamera;
 }

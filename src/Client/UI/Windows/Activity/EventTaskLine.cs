@@ -28,7 +28,7 @@ public sealed class EventTaskLine(SceneObject root) : UIWidgetBase(root)
 
     public void OnGo(Action go) => goBtn.OnClick(() =>
     {
-        if (!Refusal.IsClaiming) go();
+        if (!RunningClick.IsClaiming) go();
     });
 
     /// <param name="claim">Hears the button, which is hidden until the server has answered.</param>

@@ -45,7 +45,7 @@ public sealed class DailyActiveTaskWidget(SceneObject root) : UIWidgetBase(root)
         {
             if (canClaim)
                 Claim(task, actId);
-            else if (!Refusal.IsClaiming)
+            else if (!RunningClick.IsClaiming)
                 TaskUtils.GoTo(task.questType);
         });
     }

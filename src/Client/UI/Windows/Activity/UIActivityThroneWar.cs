@@ -3,9 +3,6 @@ namespace UI;
 /// <summary>The war for the throne: who is king, when the battle is, and the ways to both.</summary>
 public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<ActivityThroneWarModule>(root)
 {
-    /// <summary>The camera stands so far in front of what it looks at.</summary>
-    const int CameraDistance = 15;
-
     [PopupField("Title")] Text title;
     [PopupField("Desc")] Text desc;
     [PopupField("Player/NoKing")] SceneObject noKing;
@@ -105,7 +102,7 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
         var place = Throne!.Pos;
         MainTabs.GoTo(WORLD, LookAtBattle, leaving: CloseWindows);
 
-        void LookAtBattle() => RMap.JumpIntoTargetPosition(place.X, place.Z - CameraDistance, null, forceMoving: true);
+        void LookAtBattle() => RMap.JumpToThing(place.X, place.Z);
 
         static void CloseWindows()
         {

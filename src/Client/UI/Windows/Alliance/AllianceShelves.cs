@@ -20,7 +20,7 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
     {
         period = chosen;
         Fill(fromStart: true);
-        ShowTimeLeft();
+        OnSecond();
     }
 
     /// <summary>Called when the goods have changed.</summary>
@@ -30,23 +30,29 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
         Fill(fromStart: false);
     }
 
-    public void ShowTimeLeft()
+    /// <summary>Shows the time that is left, and asks for new goods when it is over.</summary>
+    public void OnSecond()
     {
         if (End == 0) return;
 
         long left = End - GameTime.Time;
         countdown.Value =
             LocalizationMgr.Format("Union_Store_Countdown_Text", UIHelper.GetFormatTime(left, useDay: period != UnionShopType.Day));
-        if (left > 0 || GameTime.Time < nextQuestion) return;
-
-        nextQuestion = GameTime.Time + Patience;
-        AllianceShopMgr.I.OpenAllianceShop();
+        if (left <= 0) AskForNewGoods();
     }
 
     public void Fill(bool fromStart)
     {
         List<AllianceShopData> shelves = [.. (Shop.allianceShopShowData.GetValueOrDefault(period) ?? []).OrderBy(shelf => shelf.storage)];
         list.SetRows(shelves, FillShelf, fromStart);
+    }
+
+    void AskForNewGoods()
+    {
+        if (GameTime.Time < nextQuestion) return;
+
+        nextQuestion = GameTime.Time + Patience;
+        AllianceShopMgr.I.OpenAllianceShop();
     }
 
     static void FillShelf(SceneObject row, AllianceShopData shelf)

@@ -10,17 +10,27 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField(Banner + "/Title")] Text title;
     [PopupField(Banner + "/Desc")] Text desc;
     [PopupField(Banner + "/BG/Text")] Text countdown;
-    [PopupField(Banner + "/BannerDaily")] SceneObject daily;
-    [PopupField(Banner + "/BannerWeek")] SceneObject weekly;
+    [PopupField(Banner + "/BannerDaily")] SceneObject dayBanner;
+    [PopupField(Banner + "/BannerWeek")] SceneObject weekBanner;
     [PopupField(Banner + "/TopTab/tabs")] SkelnTabGroup tabs;
 
-    [PopupField("Root/Week")] SceneObject week;
-    [PopupField("Root/Week/ScrollView")] SkelnLoopListView weekList;
-    [PopupField("Root/Week/Clock/Text")] Text weekCountdown;
+    [PopupField("Root/Week")] SceneObject secondColumn;
+    [PopupField("Root/Week/ScrollView")] SkelnLoopListView secondList;
+    [PopupField("Root/Week/Clock/Text")] Text secondCountdown;
 
-    AllianceShelves shelves = null!, weekShelves = null!;
+    AllianceShelves shelves = null!, secondShelves = null!;
 
     public bool IsShown => shopPage.Active;
+
+    /// <summary>What is in sight of both columns.</summary>
+    IEnumerable<AllianceShelves> Shown
+    {
+        get
+        {
+            if (IsShown) yield return shelves;
+            if (secondColumn.Active) yield return secondShelves;
+        }
+    }
 
     public override void OnShow()
     {
@@ -32,51 +42,55 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
 
     public void FlushPanel()
     {
-        if (IsShown) shelves.Refresh();
-        if (week.Active) weekShelves.Refresh();
+        foreach (var column in Shown) column.Refresh();
     }
 
     /// <summary>Called when the alliance may have got the technology of a shelf.</summary>
     public void OnRefreshTech()
     {
-        if (IsShown) shelves.Fill(fromStart: false);
-        if (week.Active) weekShelves.Fill(fromStart: false);
+        foreach (var column in Shown) column.Fill(fromStart: false);
     }
 
-    public void ShowTimeLeft()
+    public void OnSecond()
     {
-        if (IsShown) shelves.ShowTimeLeft();
-        if (week.Active) weekShelves.ShowTimeLeft();
+        foreach (var column in Shown) column.OnSecond();
     }
 
-    /// <summary>Shows the goods of the week beside those of the day while the shop has the screen to itself.</summary>
-    public void ShowWeek()
+    /// <summary>Gives the goods of the week a column beside those of the day, while the shop has the screen to itself.</summary>
+    public void ArrangeColumns()
     {
-        week.Active = IsShown && Columns.IsBroad(rootObj);
+        secondColumn.Active = IsShown && Columns.IsBroad(rootObj);
         ShowTitle();
-        if (!week.Active) return;
+        if (!secondColumn.Active) return;
 
         TurnTo(UnionShopType.Day);
-        weekShelves.Show(UnionShopType.Week);
+        secondShelves.Show(UnionShopType.Week);
     }
 
     protected override void OnInit()
     {
         shelves = new(loopListView, countdown);
-        weekShelves = new(weekList, weekCountdown);
+        secondShelves = new(secondList, secondCountdown);
         foreach (var (index, tab) in tabs.SceneObject.Children.Index())
             tab.Get<SkelnTab>().AddTabClickEvent(() => ShowTab((UnionShopType)(index + 1)));
 
-        // The banners turn like pages.
-        daily.OnSwipe(step => step > 0 && !Columns.IsBroad(rootObj) && TurnTo(UnionShopType.Week), leastWay: 1);
-        weekly.OnSwipe(step => step < 0 && TurnTo(UnionShopType.Day), leastWay: 1);
+        dayBanner.OnSwipe(TurnBanner, leastWay: 1);
+        weekBanner.OnSwipe(TurnBanner, leastWay: 1);
     }
 
-    bool TurnTo(UnionShopType tab)
+    /// <summary>The banners turn like pages: the week's follows the day's, unless it has a column of its own.</summary>
+    bool TurnBanner(int step)
+    {
+        bool isDay = dayBanner.Active;
+        bool isThereMore = isDay ? step > 0 && !Columns.IsBroad(rootObj) : step < 0;
+        if (isThereMore) TurnTo(isDay ? UnionShopType.Week : UnionShopType.Day);
+        return isThereMore;
+    }
+
+    void TurnTo(UnionShopType tab)
     {
         tabs.TurnTabOn(tabs.SceneObject.Children[(int)tab - 1].Get<SkelnTab>());
         ShowTab(tab);
-        return true;
     }
 
     void SetVisible(bool isVisible)
@@ -87,8 +101,8 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
 
     void ShowTab(UnionShopType tab)
     {
-        daily.Active = tab == UnionShopType.Day;
-        weekly.Active = tab == UnionShopType.Week;
+        dayBanner.Active = tab == UnionShopType.Day;
+        weekBanner.Active = tab == UnionShopType.Week;
         ShowTitle();
         desc.Value = $"<color=#734B21>{LocalizationMgr.Get("Union_Store_Subtitle")}</color>";
         shelves.Show(tab);
@@ -96,7 +110,7 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
 
     void ShowTitle()
     {
-        string ofOnePeriod = daily.Active ? "Alliance_Store_Daily_Title" : "Alliance_Store_Weekly_Title";
-        title.Value = LocalizationMgr.Get(week.Active ? "Union_Store_Title" : ofOnePeriod);
+        string ofOnePeriod = dayBanner.Active ? "Alliance_Store_Daily_Title" : "Alliance_Store_Weekly_Title";
+        title.Value = LocalizationMgr.Get(secondColumn.Active ? "Union_Store_Title" : ofOnePeriod);
     }
 }

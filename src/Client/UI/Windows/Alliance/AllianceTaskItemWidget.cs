@@ -26,7 +26,7 @@ public sealed class AllianceTaskItemWidget(SceneObject root, Action<SceneObject>
 
     static void GoTo(CNewQuestCommon row)
     {
-        if (Refusal.IsClaiming) return;
+        if (RunningClick.IsClaiming) return;
 
         PopupManager.I.ClosePopup<UIDailyTask>();
         TaskUtils.GoTo(row.QuestType, []);

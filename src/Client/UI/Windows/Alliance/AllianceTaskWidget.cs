@@ -19,8 +19,8 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
 
     AllianceTaskEnum curTabEnum = AllianceTaskEnum.Day;
 
-    /// <summary>The day for whose end the tasks have been asked for anew.</summary>
-    long askedFor;
+    /// <summary>The day whose tasks are shown; 0 before the first.</summary>
+    long shownDay;
 
     static TaskGameData Tasks => TaskGameData.I;
 
@@ -37,12 +37,14 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Counts down to the end of the day, and asks for the new tasks then.</summary>
-    public void ShowTimeLeft()
+    public void OnSecond()
     {
-        long day = GameTime.Time / TimeSpan.MillisecondsPerDay;
-        timeText.Value = UIHelper.GetFormatTime((day + 1) * TimeSpan.MillisecondsPerDay - GameTime.Time);
-        if (askedFor != 0 && askedFor != day) TaskMgr.I.QuestInfoReq();
-        askedFor = day;
+        var (day, gone) = Math.DivRem(GameTime.Time, TimeSpan.MillisecondsPerDay);
+        timeText.Value = UIHelper.GetFormatTime(TimeSpan.MillisecondsPerDay - gone);
+
+        bool isNewDay = shownDay != 0 && shownDay != day;
+        shownDay = day;
+        if (isNewDay) TaskMgr.I.QuestInfoReq();
     }
 
     public void ShowOpening(int chestId) => Track.ShowOpening(chestId);
@@ -66,7 +68,7 @@ public sealed class AllianceTaskWidget(SceneObject root) : UIWidgetBase(root)
         Track.SetData(Tasks.GetChestDatasByType((int)track) ?? [], track);
 
         time.Active = isDay;
-        ShowTimeLeft();
+        OnSecond();
     }
 
     void ShowArrows(bool isDay)

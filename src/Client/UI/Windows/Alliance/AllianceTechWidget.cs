@@ -23,7 +23,12 @@ public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
         Show(fromStart: true);
     }
 
-    public void Hide() => techPage.Active = down.SceneObject.Active = broadPage.Active = false;
+    public void Hide()
+    {
+        techPage.Active = false;
+        down.SceneObject.Active = false;
+        broadPage.Active = false;
+    }
 
     public void OnRefreshTech()
     {
@@ -57,94 +62,5 @@ public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
         const RankType donations = RankTypeUnionWarPoint;
         RankNewMgr.I.ReqRankList(donations, id: LPlayer.I.UnionID);
         PopupManager.I.ShowLayer<UIRanking>(new UIRankingData { rankType = donations, rankTypeId = LPlayer.I.UnionID });
-    }
-}
-
-/// <summary>A row of the tree. It has a place for each column.</summary>
-public sealed class UIAllianceTechLineItem(SceneObject root) : UIWidgetBase(root)
-{
-    UIAllianceTechItem[] places = [];
-
-    public void SetData(List<AllianceTechData> techList, int index)
-    {
-        // Lines reach down into the next row, whose pictures must lie over them.
-        rootObj.SiblingIndex = index;
-
-        for (int place = 0; place < places.Length; place++)
-        {
-            var tech = techList.Find(tech => tech.posY == place + 1);
-            places[place].SetRootVisible(tech != null);
-            if (tech != null) places[place].SetData(tech);
-        }
-    }
-
-    protected override void OnInit() => places = [.. rootObj.Children.Select(place => new UIAllianceTechItem(place))];
-}
-
-/// <summary>A technology in the tree: how far it is, and the lines to those that follow it.</summary>
-public sealed class UIAllianceTechItem(SceneObject root) : UIWidgetBase(root)
-{
-    [PopupField("SkillItem")] TechItemNewWidget itemWidget;
-    [PopupField("Slider")] Slider slider;
-    [PopupField("Slider/Text")] Text sliderText;
-
-    public void SetData(AllianceTechData techData)
-    {
-        itemWidget.SetData(techData);
-        itemWidget.SetBtnClickCallBack(() => PopupManager.I.ShowPanel<UIAllianceTechDonate>(new TechDonateData { data = techData }));
-
-        int cur = techData.curLevel;
-        int max = techData.techCfg.MaxLv;
-        slider.Value = (float)cur / max;
-        sliderText.Value = $"{cur}/{max}";
-        SetTechLine(techData.GetLines());
-    }
-
-    /// <summary>Draws the tracks of all lines, and the bright ones to what is open.</summary>
-    void SetTechLine(Dictionary<TechLine, TechLineData> lines)
-    {
-        var toOpen = lines.Where(line => AllianceTechGameData.I.GetTechActiveByGroupId(line.Value.targetGroupId));
-        ShowLines(rootObj.Child("Line"), toOpen);
-        ShowLines(rootObj.Child("LineBG"), lines);
-    }
-
-    static void ShowLines(SceneObject images, IEnumerable<KeyValuePair<TechLine, TechLineData>> lines)
-    {
-        foreach (var image in images.AllBelow<Image>(inactive: true)) image.Enabled = false;
-
-        foreach (var (way, line) in lines)
-        {
-            foreach (var part in PartsOf(images, way, line.techLineDownType))
-                part.Get<Image>().Enabled = true;
-        }
-    }
-
-    static SceneObject[] PartsOf(SceneObject images, TechLine way, int distance)
-    {
-        SceneObject Nth(string group) => images.Child(group).Children[distance - 1];
-
-        return way switch
-        {
-            TechLine.ForkRight => [images.Child("Line0"), Nth("Line5")],
-            TechLine.ForkLeft => [images.Child("Line0"), Nth("Line4")],
-            TechLine.CornerRight => [Nth("Line1"), Nth("Line1").Child("Line1")],
-            TechLine.CornerLeft => [Nth("Line2"), Nth("Line2").Child("Line1")],
-            _ => [images.Child("Line6")],
-        };
-    }
-}
-
-/// <summary>The picture of a technology: a star while officers recommend it, dark while it is locked.</summary>
-public sealed class TechItemNewWidget(SceneObject root) : BaseBtnWidget(root)
-{
-    [PopupField("Icon")] Image icon;
-    [PopupField("Star")] SceneObject star;
-    [PopupField("Black")] SceneObject black;
-
-    public void SetData(AllianceTechData data)
-    {
-        UIHelper.SetImage(icon, data.techCfg.Icon, "AllianceSkill");
-        star.Active = data.recommend;
-        black.Active = !data.isActive;
     }
 }

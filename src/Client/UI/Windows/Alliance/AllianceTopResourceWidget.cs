@@ -31,6 +31,6 @@ public sealed class AllianceTopResourceWidget(SceneObject root) : UIWidgetBase(r
     static void ClickCoinAdd() => PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData
     {
         popShowEnum = UIComplementPopEnum.Silver,
-        datas = [new(UIComplementPopItemEnum.AllianceDonate, ShopBtnTypeEnum.Desc, UnionAssetInfoWidget.GoToDonations)],
+        datas = [new(UIComplementPopItemEnum.AllianceDonate, ShopBtnTypeEnum.Desc, UIAllianceShopTech.OpenDonations)],
     });
 }

@@ -48,13 +48,9 @@ public sealed class AltarPanel
 
     static string BonusText(int id, int altars)
     {
-        float percent = BonusOf(id) * altars;
+        float percent = LAllianceAltar.BonusOf(id) * altars;
         return $"{percent:0.#}%";
     }
-
-    /// <summary>What one altar adds, in percent.</summary>
-    internal static float BonusOf(int id) =>
-        CH<CUnionWarBuildingProperty>.I(id) is { } bonus ? PlayerBuffHelper.GetRealPropValue(bonus.BuffPropertyId, bonus.Value) * 100 : 0;
 
     static long StoredAt(int altar)
     {

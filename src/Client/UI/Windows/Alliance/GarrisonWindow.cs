@@ -56,13 +56,13 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         return head;
     }
 
-    protected static void AskToRecall(long troopId, Action? confirmed = null) => Ask("Union_Building_TroopBack", () =>
+    protected static void AskToRecall(long troopId, Action? confirmed = null) => Confirm("Union_Building_TroopBack", () =>
     {
         confirmed?.Invoke();
         LMapEntityPlayerTroop.RequestRecallMarch(troopId);
     });
 
-    protected static void Ask(string question, Action confirmed) =>
+    protected static void Confirm(string question, Action confirmed) =>
         UIMsgBox.Warn(LocalizationMgr.Get("Union_Building_TroopBack_Title"), LocalizationMgr.Get(question), confirmed);
 
     void Send()

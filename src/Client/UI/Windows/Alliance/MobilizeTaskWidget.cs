@@ -50,7 +50,7 @@ public sealed class MoBilizeTaskItemWidget(SceneObject root) : UIWidgetBase(root
             return;
         }
 
-        if (Refusal.IsClaiming) return;
+        if (RunningClick.IsClaiming) return;
 
         PopupManager.I.ClosePopup<UIAllianceMobilize>();
         TaskUtils.GoTo(task.cfg!.QuestType);

@@ -66,8 +66,7 @@ sealed class TerritoryAreas(SceneObject root) : WindowPart<UIAllianceWarTerritor
     {
         if (LRandomMapBuilding.I.cityNearWarBuilding is not { IntPos: var (x, z) }) return;
 
-        MainTabs.GoTo(
-            WORLD, () => RMap.JumpIntoTargetPosition(x, z - TerritoryBuildingRow.CameraDistance, Open, forceMoving: true), Window.ShowMap);
+        MainTabs.GoTo(WORLD, () => RMap.JumpToThing(x, z, Open), Window.ShowMap);
 
         void Open()
         {

@@ -3,8 +3,6 @@ namespace UI;
 /// <summary>What the rows of fortresses and flags share: name, place, state, and ways to go there, to share it and to remove it.</summary>
 public abstract class TerritoryBuildingRow
 {
-    internal const int CameraDistance = 15;
-
     readonly TerritoryBuildingStateTimer timer;
     readonly Action leave;
 
@@ -78,8 +76,7 @@ public abstract class TerritoryBuildingRow
     {
         if (Building is not { coord: var place }) return;
 
-        MainTabs.GoTo(
-            WORLD, () => RMap.JumpIntoTargetPosition(place.Units.X, place.Units.Z - CameraDistance, then, forceMoving: true), leave);
+        MainTabs.GoTo(WORLD, () => RMap.JumpToThing(place.Units.X, place.Units.Z, then), leave);
     }
 
     void AskToRemove()

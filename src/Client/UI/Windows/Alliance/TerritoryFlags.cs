@@ -22,7 +22,7 @@ sealed class TerritoryFlags(SceneObject root) : WindowPart<UIAllianceWarTerritor
             if (Territory.MaxFlagsCount == 0) return "Alliance_Territory_No_Fort_Flag_Desc";
             if (Territory.Flags.Count >= Territory.MaxFlagsCount) return "Union_territory_flag_limit_desc";
             if (CUnionTerritory.FlagCfg is not { } row) return "Union_territory_flag_limit_desc";
-            if (!UIAllianceWarTerritoryFortressInfo.IsConditionFinish(row)) return "ErrCodeUnionFortCannotBuild";
+            if (!TerritoryUtils.IsLargeEnoughFor(row)) return "ErrCodeUnionFortCannotBuild";
 
             bool mayBuild = LAllianceMgr.I.HavePermission(TerritoryUtils.RightToBuild(row));
             return mayBuild ? null : "Union_territory_build_permission_limit_desc";

@@ -42,7 +42,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 
         title.Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
         UIHelper.SetImage(icon, row.TerritoryType == UnionTerritoryType.Flag ? "alliance/flag" : "alliance/fort");
-        description.Value = LocalizationMgr.Get(WhyNot(row) ?? "Alliance_Placing_Hint");
+        description.Value = LocalizationMgr.Get(ReasonAgainstBuilding(row) ?? "Alliance_Placing_Hint");
         TerritoryPrice.Show(costTxt, row);
     }
 
@@ -53,13 +53,13 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
 
         // From far above the button first leads to the place, whatever speaks against it.
         buildBtnSC.SceneObject.OnClick(
-            AskToBuild, unless: () => placer is { IsSeenFromNear: true, Config: { } row } ? WhyNot(row) : null);
+            AskToBuild, unless: () => placer is { IsSeenFromNear: true, Config: { } row } ? ReasonAgainstBuilding(row) : null);
     }
 
     protected override void OnShown()
     {
         placer = (InitData as UIAllianceBuildingData)?.placer;
-        placer?.DragEnd += SayWhyNot;
+        placer?.DragEnd += SayReasonAgainstPlace;
         placer?.PlaceChanged += Refresh;
         MapLodChangeRegistry.Register(this);
         Refresh();
@@ -69,7 +69,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     protected override void OnHidden(bool isClearAll)
     {
         MapLodChangeRegistry.Unregister(this);
-        placer?.DragEnd -= SayWhyNot;
+        placer?.DragEnd -= SayReasonAgainstPlace;
         placer?.PlaceChanged -= Refresh;
         placer?.End();
         placer = null;
@@ -79,7 +79,7 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     void OnAssets() => Refresh();
 
     /// <summary>The key of what to tell about the place; null for a good one.</summary>
-    string? ReasonAgainst
+    string? ReasonAgainstPlace
     {
         get
         {
@@ -94,11 +94,11 @@ public sealed class UIAllianceBuilding : UIPopMovingBase, IMapLodChangeHandler
     }
 
     /// <summary>The key of what speaks against the place, or else against the price.</summary>
-    string? WhyNot(CUnionTerritory row) => ReasonAgainst ?? TerritoryPrice.ReasonAgainst(row);
+    string? ReasonAgainstBuilding(CUnionTerritory row) => ReasonAgainstPlace ?? TerritoryPrice.ReasonAgainst(row);
 
-    void SayWhyNot()
+    void SayReasonAgainstPlace()
     {
-        if (ReasonAgainst is { } reason) FloatTips.FloatKey(reason);
+        if (ReasonAgainstPlace is { } reason) FloatTips.FloatKey(reason);
     }
 
     void AskToBuild()

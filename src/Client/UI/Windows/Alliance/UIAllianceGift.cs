@@ -2,7 +2,7 @@ using Game.Level;
 
 namespace UI;
 
-/// <summary>What members have left for everybody: a tab for common gifts, one for rare ones, and the alliance's chest above them.</summary>
+/// <summary>What members have left for everybody: a tab for common gifts, and one for rare ones.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [ClosesAt(TEventType.AllianceExiting)]
@@ -13,7 +13,6 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     const int Common = 1, Rare = 2;
 
     const int SecondsBetweenQuestions = 20;
-    const string Top = "Root/Top/";
     const string Content = "Root/Content/";
 
     /// <summary>Colours the names of gifts, by their rows.</summary>
@@ -27,12 +26,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         [2006] = "<color=#F9CF5F>{0}</color>",
     };
 
-    [PopupField(Top + "Img/ChestRoot")] Animation chestClip;
-    [PopupField(Top + "Img/red/Text")] Text chestCount;
-    [PopupField(Top + "Level")] Text level;
-    [PopupField(Top + "Key/Num")] Text keys;
-    [PopupField(Top + "Slider")] Slider experienceBar;
-    [PopupField(Top + "Slider/Text")] Text experience;
+    [PopupField("Root/Top")] AllianceChest chest;
     [PopupField("Root/Tab/tabs")] SkelnTabGroup tabs;
     [PopupField("Root/Tab/tabs/tab1/red/Text")] Text commonCount;
     [PopupField("Root/Tab/tabs/tab2/red/Text")] Text rareCount;
@@ -48,13 +42,9 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     /// <summary>What the lists show, by the kind of gift.</summary>
     readonly Dictionary<int, List<R8UnionGift>> giftItemDataDic = [];
 
-    /// <summary>What the player has clicked last; prizes fly from there.</summary>
-    SceneObject? curClickRewardItem;
-
     /// <summary>The next answer to a claim opens the popup with the prizes. Of several claims only the first one's does.</summary>
-    bool isOnGetAllReward;
+    bool isPopupDue;
 
-    float lastClickTime;
     int curTabIndex = Common;
 
     /// <summary>In how many seconds the server is asked for new gifts.</summary>
@@ -73,9 +63,6 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        sceneObject.Child(Top + "Info")
-            .OnClick(() => PopupManager.I.ShowPanel<UIAllianceGiftRule>(new UIAllianceGiftRuleData { rules = "Union_Gift_Tips" }));
-        sceneObject.Child(Top + "Img").OnClick(OpenChest, unless: Reason.None);
         claimAll.OnClick(ClaimAll, unless: () => ReasonOfLimit ?? ReasonOfNone);
         sceneObject.Child(Content + "BuyAllianceGift/Button").OnClick(GetMore);
 
@@ -97,7 +84,6 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     void ShowAll()
     {
         Sort();
-        ShowChest();
         if (Gifts.ClaimLimit is { } limit) limitText.Value = $"{Gifts.GetRewardCount}/{limit}";
 
         ShowCount(commonCount, giftItemDataDic[Common].Count(AllianceGiftGameData.IsClaimable));
@@ -120,20 +106,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         }
     }
 
-    void ShowChest()
-    {
-        chestClip.Enabled = Gifts.UnionBigChests.Count > 0;
-        ShowCount(chestCount, Gifts.UnionBigChests.Count);
-        if (Gifts.CurChestMeta is not { } row) return;
-
-        bool isHighest = Gifts.Level >= Gifts.ChestMaxLevel;
-        level.Value = $"Lv.{Gifts.Level}";
-        keys.Value = $"{Gifts.Key}/{row.Needkey}";
-        experienceBar.Value = isHighest ? 1 : Gifts.Exp / (float)row.Needexperience;
-        experience.Value = isHighest ? LocalizationMgr.Get("UI_Common_Max_Text") : $"{Gifts.Exp}/{row.Needexperience}";
-    }
-
-    static void ShowCount(Text count, int value)
+    internal static void ShowCount(Text count, int value)
     {
         count.Value = $"{value}";
         count.SceneObject.Parent!.Active = value > 0;
@@ -142,8 +115,11 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     void ShowTab(int tab)
     {
         curTabIndex = tab;
-        commonList.SceneObject.Active = claimAllBar.Active = commonHint.Active = tab == Common;
-        rareList.SceneObject.Active = rareHint.Active = tab == Rare;
+        commonList.SceneObject.Active = tab == Common;
+        commonHint.Active = tab == Common;
+        claimAllBar.Active = tab == Common;
+        rareList.SceneObject.Active = tab == Rare;
+        rareHint.Active = tab == Rare;
         ShowAll();
     }
 
@@ -189,26 +165,16 @@ public sealed class UIAllianceGift : HistoricPopupLayer
 
     void Claim(SceneObject row, R8UnionGift gift, CUnionGift kind)
     {
-        curClickRewardItem = row;
-        isOnGetAllReward = true;
         row.Child("Received").Active = true;
         row.Child("Button").Active = false; // The second half of a double click would be refused.
-        Gifts.ReqReceiveGift([gift.giftID], kind.Type, OnClaimed);
+        isPopupDue = true;
+        Gifts.ReqReceiveGift([gift.giftID], kind.Type, answer => OnClaimed(answer, row));
     }
 
     void ClaimAll()
     {
-        curClickRewardItem = claimAll;
-        isOnGetAllReward = true;
-        Gifts.ReqReceiveAllGift(curTabIndex, OnClaimed);
-    }
-
-    void OpenChest()
-    {
-        if (!UIHelper.CheckClick(ref lastClickTime)) return;
-
-        curClickRewardItem = chestClip.SceneObject;
-        if (!Gifts.ReceiveBigChests(OnOpened)) FloatTips.FloatKey("Union_Gift_No_Key");
+        isPopupDue = true;
+        Gifts.ReqReceiveAllGift(curTabIndex, answer => OnClaimed(answer, claimAll));
     }
 
     void GetMore()
@@ -230,7 +196,8 @@ public sealed class UIAllianceGift : HistoricPopupLayer
     }
 
     /// <summary>Shows what was claimed, also to whoever has closed the window meanwhile.</summary>
-    void OnClaimed(ReceiveGiftAck answer)
+    /// <param name="claimed">The row or button that was clicked.</param>
+    void OnClaimed(ReceiveGiftAck answer, SceneObject claimed)
     {
         if (answer.err != ErrCodeSuccess) return;
 
@@ -241,52 +208,24 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         }
 
         // Not all that was asked for could be claimed.
-        List<CUnionGift> claimed = [.. Gifts.UnionGifts.Where(gift => answer.giftIDs.Contains(gift.giftID))
+        List<CUnionGift> gifts = [.. Gifts.UnionGifts.Where(gift => answer.giftIDs.Contains(gift.giftID))
             .Select(gift => CH<CUnionGift>.I(gift.cfgID)).OfType<CUnionGift>()];
-        int keyCount = claimed.Sum(kind => kind.Getkey);
-        int expCount = claimed.Sum(kind => kind.Getexperience);
-        if (!isOnGetAllReward)
+        int keyCount = gifts.Sum(kind => kind.Getkey);
+        int expCount = gifts.Sum(kind => kind.Getexperience);
+        if (isPopupDue)
         {
-            FlyClaimed(answer.assets, keyCount, expCount);
+            isPopupDue = false;
+            ShowPrizes(new() { rewards = answer.assets, keyItemCount = keyCount, expItemCount = expCount });
             return;
         }
 
-        isOnGetAllReward = false;
-        ShowClaimed(new() { rewards = answer.assets, keyItemCount = keyCount, expItemCount = expCount });
+        // The popup still shows what the claim before this one has brought.
+        var start = claimed.Alive?.Transform.Position ?? default;
+        chest.FlyGains(keyCount, expCount, start);
+        UIHelper.FlyItems(UIHelper.FormtRewards(answer.assets), start);
     }
 
-    /// <summary>Only sends the prizes to their places, since the popup still shows what the claim before this one has brought.</summary>
-    void FlyClaimed(List<TypIDVal> assets, int keyCount, int expCount)
-    {
-        var start = curClickRewardItem.Alive?.Transform.Position ?? default;
-        Fly(ConfigID.UnionGiftKey, keyCount, keys);
-        Fly(ConfigID.UnionGiftExp, expCount, experience);
-        UIHelper.FlyItems(UIHelper.FormtRewards(assets), start);
-
-        void Fly(int item, int count, Text target)
-        {
-            if (count < 1) return;
-
-            var gain = new TypIDVal { typ = AssetType.Item, ID = item, val = count };
-            UIHelper.FlyUnionGiftItems(gain, start, target.Transform.Position);
-        }
-    }
-
-    /// <inheritdoc cref="OnClaimed"/>
-    void OnOpened(ReceiveBigChestAck answer)
-    {
-        if (answer.err != ErrCodeSuccess) return;
-
-        if (answer.assets is [])
-        {
-            D.Error("OnReceiveBigChestsAck error rewards.assets.Count = 0");
-            return;
-        }
-
-        ShowClaimed(new() { rewards = UIHelper.FormtRewards(answer.assets) });
-    }
-
-    static void ShowClaimed(UIGetRewardListData prizes)
+    internal static void ShowPrizes(UIGetRewardListData prizes)
     {
         prizes.beside = UIGetRewardList.ClaimNext(button => button.Name switch
         {
@@ -295,27 +234,5 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             _ => false,
         });
         PopupManager.I.ShowPanel<UIGetRewardList>(prizes);
-    }
-}
-
-public sealed class UIAllianceGiftRuleData : PopupData
-{
-    /// <summary>The key of the text.</summary>
-    public string rules = "";
-}
-
-/// <summary>Explains the gifts, and closes when the player leaves the alliance's tab.</summary>
-[OverTab(ALLIANCE)]
-[Popup("Activity/UIActivityRules")]
-public sealed class UIAllianceGiftRule : HistoricPopup
-{
-    [PopupField("Root/Scroll View/Viewport/Content/Text")] Text text;
-
-    public override bool DisposeOnClose => true;
-
-    protected override void OnShown()
-    {
-        text.Value = Data is UIAllianceGiftRuleData { rules: not "" } data ? LocalizationMgr.Get(data.rules).Replace(@"\n", "\n") : "";
-        UIActivityRules.FitPanel(sceneObject);
     }
 }

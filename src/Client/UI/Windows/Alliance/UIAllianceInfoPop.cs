@@ -41,8 +41,6 @@ public sealed class UIAllianceInfoPop : HistoricPopup
     [PopupField("Root/Btn/Btn1")] BtnDescWidget boardButton;
     [PopupField("Root/Btn/Btn2")] BtnDescWidget joinButton;
 
-    bool isAskingForMembers;
-
     public override bool PopBackEnabled => true;
 
     UIAllianceInfoPopData Request => (UIAllianceInfoPopData)Data!;
@@ -69,14 +67,9 @@ public sealed class UIAllianceInfoPop : HistoricPopup
     /// <summary>Shows an alliance of which only the id is known, unless the player has gone on before that is told.</summary>
     public static void Open(long allianceId, HistoricPopup? opener = null)
     {
-        // One question at a time: the next one takes its place.
-        object asker = typeof(UIAllianceInfoPop);
         var isStillThere = MainTabs.Watch(PopupManager.I.Top);
-        EventMgr.RegisterEvent(TEventType.AllianceInfoDetail, (AllianceInfo alliance) =>
+        Ask(allianceId, alliance =>
         {
-            if (alliance.Id != allianceId) return;
-
-            EventMgr.UnregisterEvent(asker);
             if (!isStillThere()) return;
 
             PopupManager.I.ShowPanel<UIAllianceInfoPop>(new UIAllianceInfoPopData
@@ -85,6 +78,19 @@ public sealed class UIAllianceInfoPop : HistoricPopup
                 state = UIAllianceInfoPopEnum.View,
                 src = opener,
             });
+        });
+    }
+
+    /// <summary>Asks for all about an alliance. One question at a time: the next one takes its place.</summary>
+    static void Ask(long allianceId, Action<AllianceInfo> told)
+    {
+        object asker = typeof(UIAllianceInfoPop);
+        EventMgr.RegisterEvent(TEventType.AllianceInfoDetail, (AllianceInfo alliance) =>
+        {
+            if (alliance.Id != allianceId) return;
+
+            EventMgr.UnregisterEvent(asker);
+            told(alliance);
         }, asker);
         LAllianceMgr.I.UnionReq(allianceId);
     }
@@ -112,7 +118,6 @@ public sealed class UIAllianceInfoPop : HistoricPopup
         boardButton.rootObj.Active = Request.state == UIAllianceInfoPopEnum.View;
         joinButton.rootObj.Active = Request.state == UIAllianceInfoPopEnum.View;
 
-        isAskingForMembers = false;
         ScrollLongName();
     }
 
@@ -168,19 +173,12 @@ public sealed class UIAllianceInfoPop : HistoricPopup
             return;
         }
 
-        isAskingForMembers = true;
-        LAllianceMgr.I.UnionReq(Alliance.ID);
-    }
-
-    [PopupEvent(TEventType.AllianceInfoDetail)]
-    void OnDetail(AllianceInfo alliance)
-    {
-        if (!isAskingForMembers || alliance.Id != Alliance.ID) return;
-
-        isAskingForMembers = false;
-
-        // The player may be reading the message board by now.
-        if (PopupManager.I.Top == Context) ShowMembers(alliance);
+        var askedIn = Context;
+        Ask(Alliance.ID, alliance =>
+        {
+            // The player may be reading the message board by now.
+            if (PopupManager.I.Top == askedIn) ShowMembers(alliance);
+        });
     }
 
     void ShowMembers(AllianceInfo? alliance)

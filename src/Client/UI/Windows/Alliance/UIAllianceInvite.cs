@@ -26,7 +26,7 @@ public sealed class UIAllianceInvite : HistoricPopup
         sceneObject.Child("Root/BtnSearch").OnClick(Search);
         sceneObject.Child("Root/InviteBtn").OnClick(InviteAll, unless: () => WhyInviteNobody);
         sceneObject.Child("Root/RecruitBtn").OnClick(
-            AllianceHome.Recruit,
+            AllianceDoors.Recruit,
             unless: () => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Recruit) ?? LAllianceMgr.I.ReasonAgainstGuests);
     }
 
@@ -82,13 +82,7 @@ public sealed class UIAllianceInvite : HistoricPopup
         }, unless: () => LAllianceMgr.I.ReasonAgainstGuests);
     }
 
-    void Search()
-    {
-        if (input.Value == "")
-            LAllianceInvited.I.UnionInviteRecommendPlayerReq();
-        else
-            LAllianceInvited.I.QueryPlayerInviteJoinUnionReq(input.Value);
-    }
+    void Search() => LAllianceInvited.I.Search(input.Value);
 
     void InviteAll()
     {

@@ -14,53 +14,61 @@ public sealed class UIAllianceListPopArgs_q5 : PopupData
 [Popup("Alliance/Ui5018AllianceList_q5")]
 public sealed class UIAllianceListPop_q5 : HistoricPopup
 {
-    const string Board = "CentreOther/Animation/";
+    const string Board = "CentreOther/Animation";
 
-    [PopupField(Board + "Title")] Text title;
-    [PopupField(Board + "Content1/Canvas/ScrollView")] ScrollViewPro list;
-    [PopupField(Board + "Content2")] SceneObject emptyPage;
-    [PopupField(Board + "Content2/Describe")] Text emptyTip;
-    [PopupField(Board + "Input")] SkelninputField input;
-    [PopupField(Board + "Input/Txt")] Text inputHint;
-    [PopupField(Board + "BtnSearch")] SceneObject searchButton;
+    static readonly Subject alliances = new()
+    {
+        Title = () => LocalizationMgr.Get("UNION_setting_alliance_list_cap"),
+        Hint = "UNION_tap_to_input_serarch_alliance",
+        NotFound = "UNION_not_find_union",
+        Nobody = "UNION_no_union",
+        CanBeName = UIInputUtils.CouldNameAlliance,
+        Search = name => LAllianceRecommend.I.Search(name),
+    };
 
-    string searchKey = "";
+    static readonly Subject players = new()
+    {
+        Title = () => LocalizationMgr.Get("UNION_setting_invitation").ToUpperInvariant(),
+        Hint = "UNION_tap_to_input_serarch_player",
+        NotFound = "UNION_cant_find_search_player",
+        Nobody = "UNION_no_player_can_be_invited",
+        CanBeName = _ => true,
+        Search = name => LAllianceInvited.I.Search(name),
+    };
+
+    [PopupField(Board)] AllianceSearchRow search;
+    [PopupField(Board + "/Input/Txt")] Text inputHint;
+    [PopupField(Board + "/Title")] Text title;
+    [PopupField(Board + "/Content1/Canvas/ScrollView")] ScrollViewPro list;
+    [PopupField(Board + "/Content2")] SceneObject emptyPage;
+    [PopupField(Board + "/Content2/Describe")] Text emptyTip;
 
     public override bool PopBackEnabled => true;
 
-    bool IsInviting => Data is UIAllianceListPopArgs_q5 { status: UIAllianceListPopStatus_q5.Invite };
+    Subject Listed => Data is UIAllianceListPopArgs_q5 { status: UIAllianceListPopStatus_q5.Invite } ? players : alliances;
 
     protected override void OnLoad()
     {
-        input.Ended = OnEdited;
-        input.Entered = () =>
-        {
-            OnEdited(input.Value);
-            Search();
-        };
-        searchButton.OnClick(Search);
+        search.CanBeName = name => Listed.CanBeName(name);
+        search.Searched = name => Listed.Search(name);
     }
 
     protected override void OnShown()
     {
-        title.Value = IsInviting
-            ? LocalizationMgr.Get("UNION_setting_invitation").ToUpperInvariant()
-            : LocalizationMgr.Get("UNION_setting_alliance_list_cap");
-        inputHint.Value = LocalizationMgr.Get(IsInviting ? "UNION_tap_to_input_serarch_player" : "UNION_tap_to_input_serarch_alliance");
-        searchKey = "";
-        input.Value = "";
-        LetSearch(true);
-        input.Focus();
-        Search();
+        title.Value = Listed.Title();
+        inputHint.Value = LocalizationMgr.Get(Listed.Hint);
+        search.IsShown = true;
+        search.Begin();
+        Listed.Search("");
     }
 
     [PopupEvent(TEventType.AllianceRecommendUnionList)]
     [PopupEvent(TEventType.AllianceQueryList)]
     void ShowAlliances(UnionInfoEx found)
     {
-        if (IsInviting) return;
+        if (Listed != alliances) return;
 
-        ShowCount(found.List.Count, found.type == UnionInfoType.Search, "UNION_not_find_union", "UNION_no_union");
+        ShowCount(found.List.Count, isSearch: found.type == UnionInfoType.Search);
         list.SetRows(found.List, FillAlliance);
     }
 
@@ -68,24 +76,18 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
     [PopupEvent(TEventType.AllianceInviteQueryPlayer)]
     void ShowPlayers(bool isDone, List<PlayerBasicExtend> found)
     {
-        if (!IsInviting) return;
+        if (Listed != players) return;
 
-        ShowCount(found.Count, searchKey != "", "UNION_cant_find_search_player", "UNION_no_player_can_be_invited");
+        ShowCount(found.Count, isSearch: search.Wanted != "");
         list.SetRows(found, FillPlayer);
     }
 
     /// <summary>Says when nobody was found. Where there is nobody at all, there is nothing to search either.</summary>
-    void ShowCount(int count, bool isSearch, string notFoundKey, string nobodyKey)
+    void ShowCount(int count, bool isSearch)
     {
         emptyPage.Active = count == 0;
-        emptyTip.Value = LocalizationMgr.Get(isSearch ? notFoundKey : nobodyKey);
-        LetSearch(isSearch || count > 0);
-    }
-
-    void LetSearch(bool canSearch)
-    {
-        input.SceneObject.Active = canSearch;
-        searchButton.Active = canSearch;
+        emptyTip.Value = LocalizationMgr.Get(isSearch ? Listed.NotFound : Listed.Nobody);
+        search.IsShown = isSearch || count > 0;
     }
 
     void FillAlliance(SceneObject row, UnionInfo alliance)
@@ -131,25 +133,16 @@ public sealed class UIAllianceListPop_q5 : HistoricPopup
             new UIAllianceInfoPopData { UnionInfoData = alliance, state = UIAllianceInfoPopEnum.View, src = this });
     }
 
-    /// <summary>Takes over what the player has typed, unless no alliance can be called so.</summary>
-    void OnEdited(string text)
+    /// <summary>What the window lists, and how that is looked for. All texts but the title are keys.</summary>
+    sealed class Subject
     {
-        if (IsInviting || UIInputUtils.CouldNameAlliance(text))
-            searchKey = text;
-        else
-            input.Value = searchKey;
-    }
+        public required Func<string> Title { get; init; }
+        public required string Hint { get; init; }
+        public required string NotFound { get; init; }
+        public required string Nobody { get; init; }
+        public required Func<string, bool> CanBeName { get; init; }
 
-    void Search()
-    {
-        bool wantsAny = searchKey == "";
-        if (IsInviting && wantsAny)
-            LAllianceInvited.I.UnionInviteRecommendPlayerReq();
-        else if (IsInviting)
-            LAllianceInvited.I.QueryPlayerInviteJoinUnionReq(searchKey);
-        else if (wantsAny)
-            LAllianceRecommend.I.RecommendUnionReq();
-        else
-            LAllianceRecommend.I.UnionQueryByNameReq(searchKey);
+        /// <summary>Without a name the server recommends some.</summary>
+        public required Action<string> Search { get; init; }
     }
 }

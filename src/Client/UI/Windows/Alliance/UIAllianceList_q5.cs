@@ -6,16 +6,15 @@ namespace UI;
 [Popup("Alliance/AllianceList_q5")]
 public sealed class UIAllianceList_q5 : AllianceEntrance
 {
-    const string Board = "CentreOther/Animation/";
-    const string Chosen = Board + "Content1/Top/Cont1/";
+    const string Board = "CentreOther/Animation";
+    const string Chosen = Board + "/Content1/Top/Cont1/";
 
-    [PopupField(Board + "Content1/Canvas/ScrollView")] ScrollViewPro list;
-    [PopupField(Board + "Content1/Top")] SceneObject chosenCard;
-    [PopupField(Board + "BtnCreat")] SceneObject createButton;
-    [PopupField(Board + "Content2")] SceneObject emptyPage;
-    [PopupField(Board + "Content2/Describe")] Text emptyTip;
-    [PopupField(Board + "Input")] SkelninputField input;
-    [PopupField(Board + "BtnSearch")] SceneObject searchButton;
+    [PopupField(Board)] AllianceSearchRow search;
+    [PopupField(Board + "/BtnCreat")] SceneObject createButton;
+    [PopupField(Board + "/Content1/Canvas/ScrollView")] ScrollViewPro list;
+    [PopupField(Board + "/Content1/Top")] SceneObject chosenCard;
+    [PopupField(Board + "/Content2")] SceneObject emptyPage;
+    [PopupField(Board + "/Content2/Describe")] Text emptyTip;
     [PopupField(Chosen + "Head")] PlayerIconWidget leaderHead;
     [PopupField(Chosen + "NameTxt")] Text leaderName;
     [PopupField(Chosen + "Txt/DetailsTxt")] Text manifesto;
@@ -24,19 +23,11 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
     [PopupField("TopResource")] TopResourceWidget resWidget;
 
     UnionInfoEx shown = new(UnionInfoType.Recommand, [], []);
-    string searchKey = "";
     long leaderId;
 
     protected override void OnLoad()
     {
-        input.Ended = OnEdited;
-        input.Entered = () =>
-        {
-            OnEdited(input.Value);
-            Search();
-        };
-        searchButton.OnClick(Search);
-
+        search.Searched = name => LAllianceRecommend.I.Search(name);
         createButton.OnClick(
             () => PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Create }),
             unless: () => LPlayer.I.IsPlayerInUnion() ? "Union_Already_Have_Tip" : null);
@@ -50,9 +41,7 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
     {
         base.OnShown();
         resWidget.SetData();
-        searchKey = "";
-        input.Value = "";
-        input.Focus();
+        search.Begin();
         chosenCard.Active = false;
         emptyPage.Active = false;
         rewardHint.SceneObject.Parent!.Active = !LPlayer.I.UnionJoined;
@@ -70,8 +59,7 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         list.SceneObject.Active = !isEmpty;
         emptyPage.Active = isEmpty;
         emptyTip.Value = LocalizationMgr.Get(canSearch ? "UNION_not_find_union" : "UNION_no_union");
-        input.SceneObject.Active = canSearch;
-        searchButton.Active = canSearch;
+        search.IsShown = canSearch;
 
         list.SetRows(shown.List, FillRow);
         if (!isEmpty) ShowLeader(shown.List[0]);
@@ -120,22 +108,5 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
 
         PopupManager.I.ShowPanel<UIAllianceInfoPop>(
             new UIAllianceInfoPopData { UnionInfoData = alliance, state = UIAllianceInfoPopEnum.Alliance, src = this });
-    }
-
-    /// <summary>Takes over what the player has typed, unless no alliance can be called so.</summary>
-    void OnEdited(string text)
-    {
-        if (UIInputUtils.CouldNameAlliance(text))
-            searchKey = text;
-        else
-            input.Value = searchKey;
-    }
-
-    void Search()
-    {
-        if (searchKey == "")
-            LAllianceRecommend.I.RecommendUnionReq();
-        else
-            LAllianceRecommend.I.UnionQueryByNameReq(searchKey);
     }
 }

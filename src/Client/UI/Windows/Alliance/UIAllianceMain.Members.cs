@@ -6,9 +6,6 @@ public sealed partial class UIAllianceMain
     /// <summary>The rank of somebody whose position was taken away.</summary>
     const int AfterPosition = 3;
 
-    /// <summary>The highest rank that a member can be given. Only the leader stands above it.</summary>
-    internal const int HighestByRank = 4;
-
     void OnTapped(UnionMemberInfo member, SceneObject portrait)
     {
         if (member.PlayerId == LPlayer.I.PlayerID) return;
@@ -50,16 +47,16 @@ public sealed partial class UIAllianceMain
                 break;
 
             case AllianceMemberOperationType.UP:
-                SetClass(id, member.Cls + 1);
+                LAllianceMgr.I.SetClass(id, member.Cls + 1);
                 break;
 
             case AllianceMemberOperationType.Down:
-                SetClass(id, member.Cls - 1);
+                LAllianceMgr.I.SetClass(id, member.Cls - 1);
                 break;
 
             case AllianceMemberOperationType.DISMISS:
                 Ask("UNION_member_fire_title", LocalizationMgr.Format("UNION_are_you_sure_want_to_cancel_his_position", name), () =>
-                    SetClass(id, AfterPosition));
+                    LAllianceMgr.I.SetClass(id, AfterPosition));
                 break;
 
             case AllianceMemberOperationType.TRANSFER:
@@ -75,7 +72,7 @@ public sealed partial class UIAllianceMain
                 break;
 
             case AllianceMemberOperationType.Impeach:
-                ReplaceLeader();
+                LAllianceMgr.I.ReplaceLeader();
                 break;
         }
     }
@@ -88,23 +85,18 @@ public sealed partial class UIAllianceMain
         AskAbout(member, "UNION_member_remove_title", "UNION_are_you_sure_want_to_move_him_out_league",
             () => LAllianceMgr.I.RemoveUnionMemberReq(member.PlayerId));
 
-    internal static bool CanRise(UnionMemberInfo member) => member.Cls < HighestByRank;
-
     /// <summary>Gives a member the next rank, or the one below if he has the highest already.</summary>
     internal static void RaiseOrLower(UnionMemberInfo member)
     {
-        int step = CanRise(member) ? 1 : -1;
-        SetClass(member.PlayerId, member.Cls + step);
+        int step = LAllianceMgr.CanRise(member) ? 1 : -1;
+        LAllianceMgr.I.SetClass(member.PlayerId, member.Cls + step);
     }
 
     static void AskAbout(UnionMemberInfo member, string title, string question, Action confirmed) =>
         Ask(title, LocalizationMgr.Format(question, UIHelper.PlainName(member.PlayerHead.name)), confirmed);
 
-    static void SetClass(long playerId, int rank)
-    {
-        if (rank is >= 1 and <= HighestByRank)
-            LAllianceMgr.I.UnionMemberClassAdjustReq(playerId, LAllianceMain.FirstClassId + rank);
-    }
+    static void Ask(string title, string question, Action confirmed) =>
+        UIMsgBox.Warn(LocalizationMgr.Get(title), question, confirmed, EMsgBoxType.two);
 
     static void TakePosition(long playerId, string name)
     {
@@ -121,28 +113,5 @@ public sealed partial class UIAllianceMain
             if (answer is UnionSetOfficialAck { errCode: ErrCodeSuccess })
                 FloatTips.FloatMsg(LocalizationMgr.Format("Union_Position_Cancellatio_Official_Posts", name, office));
         });
-    }
-
-    /// <summary>Takes the place of a leader who has been away for long enough. While he is online he isn't away.</summary>
-    static void ReplaceLeader()
-    {
-        var manager = LAllianceMgr.I;
-        if (manager.GetUnionMembersWithId(manager.GetUnionLeaderId()) is not { } leader)
-        {
-            D.Error("not find leaderId ={0}", manager.GetUnionLeaderId());
-            return;
-        }
-
-        if (manager.GetMemberClassInfo() is not { } own) return;
-
-        long needed = TableSet.Current.SecondsToReplaceLeader(leader.CityLevel, own.ImpeachTimes);
-        long away = leader.IsOnline ? 0 : (GameTime.Time - leader.LogoutTs) / 1000;
-        if (away < needed)
-        {
-            FloatTips.FloatMsg(LocalizationMgr.Format("Union_Impeach_NeedTimes", $"R{own.Class}", needed / 3600));
-            return;
-        }
-
-        MessageMgr.SendOnce(new UnionLeaderDismissReq());
     }
 }

@@ -50,7 +50,7 @@ public sealed partial class UIAllianceMain : HistoricPopup
         inviteButton.OnClick(Invite, unless: () => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Invite));
         requestsButton.OnClick(ShowRequests, unless: () => ReasonAgainstRequests);
         sceneObject.Child("Root/Buttons/LimitsBtn").OnClick(() => PopupManager.I.ShowPanel<UIAlliancePermission>());
-        mailButton.OnClick(AllianceHome.WriteToAll, unless: () => AllianceHome.ReasonAgainstWriting);
+        mailButton.OnClick(AllianceDoors.WriteToAll, unless: () => AllianceDoors.ReasonAgainstWriting);
         BindMenu();
     }
 
@@ -93,7 +93,7 @@ public sealed partial class UIAllianceMain : HistoricPopup
         language.Value = LocalizationMgr.Format("UNION_lang", LAllianceMgr.I.GetUnionLang(Shown.Lang));
         joinRule.Value = LAllianceMgr.JoinRule(Shown.NeedApply);
         memberCount.Value = $"{Shown.Num}/{Shown.MaxNum}";
-        menu.Get<Text>("Icon5/Text").Value = LocalizationMgr.Get(WayOut.Name);
+        menu.Get<Text>("Icon5/Text").Value = LocalizationMgr.Get(AllianceExit.Texts.Name);
         ShowRequestCount();
         ShowLeader();
         ShowPositions();

@@ -87,7 +87,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         row.Child("Expand").OnClick(() => Fold(group.mTreeItemIndex));
 
         var rules = row.Child("Power/SetBtn");
-        rules.Active = IsOwnList && rank < UIAllianceMain.HighestByRank;
+        rules.Active = IsOwnList && rank < LAllianceMgr.HighestGivenRank;
         rules.OnClick(() => PopupManager.I.ShowPanel<UIAlliancePromotion>(new UIAlliancePromotionData { allianceClass = rank + 1 }));
     }
 

@@ -28,23 +28,31 @@ public sealed class UIAlliancePromotion : HistoricPopup
     /// <summary>The opening in which the rules were sent last.</summary>
     Context? sentIn;
 
-    bool isPromoting, isKicking;
-    long power;
-    int hours;
+    /// <summary>What the player has chosen so far.</summary>
+    Rules chosen = new(Promotes: false, Power: 0, Kicks: false, Hours: 0);
 
     public override bool PopBackEnabled => true;
 
     int Rank => ((UIAlliancePromotionData)Data!).allianceClass;
 
-    PromotionCondition Rule => LAllianceMgr.I.GetPromotion(Rank) ?? new();
-
     /// <summary>The rule by which members of the rank below are removed.</summary>
     UnionKickSetting? KickRule => LAllianceMgr.I.AutoKickOutInfo.GetValueOrDefault(Rank - 1);
 
+    /// <summary>What holds now.</summary>
+    Rules Saved
+    {
+        get
+        {
+            var rise = LAllianceMgr.I.GetPromotion(Rank) ?? new();
+            int longest = MetaConfig.Auto_Kickout_Time_Setting[^1];
+            return new(rise.isOpen, rise.power, KickRule?.enable == true, KickRule?.hours ?? longest);
+        }
+    }
+
     protected override void OnLoad()
     {
-        sceneObject.Child(Promote + "Switch").OnClick(() => ShowSwitches(!isPromoting, isKicking));
-        sceneObject.Child(Kick + "Switch").OnClick(() => ShowSwitches(isPromoting, !isKicking));
+        sceneObject.Child(Promote + "Switch").OnClick(() => Choose(chosen with { Promotes = !chosen.Promotes }));
+        sceneObject.Child(Kick + "Switch").OnClick(() => Choose(chosen with { Kicks = !chosen.Kicks }));
         sceneObject.Child(Kick + "Time/Add").OnEachClick(() => Step(1));
         sceneObject.Child(Kick + "Time/Sub").OnEachClick(() => Step(-1));
         confirmButton.OnClick(Confirm, unless: () =>
@@ -55,9 +63,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
     protected override void OnShown()
     {
         ShowKickRules();
-        ShowSwitches(Rule.isOpen, KickRule?.enable == true);
-        ShowPower(Rule.power);
-        ShowHours(KickRule?.hours ?? MetaConfig.Auto_Kickout_Time_Setting[^1]);
+        Choose(Saved);
     }
 
     /// <summary>
@@ -82,54 +88,45 @@ public sealed class UIAlliancePromotion : HistoricPopup
             OnShown();
     }
 
-    void ShowSwitches(bool promotes, bool kicks)
+    void Choose(Rules rules)
     {
-        isPromoting = promotes;
-        promoteOn.Active = promotes;
-        promoteOff.Active = !promotes;
+        chosen = rules;
+        promoteOn.Active = rules.Promotes;
+        promoteOff.Active = !rules.Promotes;
+        powerField.Value = ResourceUtils.GetResourceShowStr(rules.Power, 2);
 
-        isKicking = kicks;
-        kickOn.Active = kicks;
-        kickOff.Active = !kicks;
+        kickOn.Active = rules.Kicks;
+        kickOff.Active = !rules.Kicks;
+        hoursText.Value = LocalizationMgr.Format("Alliance_Rules_hours_value", rules.Hours);
     }
 
     /// <summary>Takes over what was typed if it is a number. A large one that the field has shortened itself isn't.</summary>
     void TakePower(string text)
     {
         bool isNumber = long.TryParse(text, out long typed) && typed >= 0;
-        ShowPower(isNumber ? typed : power);
-    }
-
-    void ShowPower(long value)
-    {
-        power = value;
-        powerField.Value = ResourceUtils.GetResourceShowStr(value, 2);
-    }
-
-    void ShowHours(int value)
-    {
-        hours = value;
-        hoursText.Value = LocalizationMgr.Format("Alliance_Rules_hours_value", value);
+        Choose(chosen with { Power = isNumber ? typed : chosen.Power });
     }
 
     void Step(int by)
     {
         var choice = MetaConfig.Auto_Kickout_Time_Setting;
-        int now = Array.FindLastIndex(choice, each => each <= hours);
-        ShowHours(choice[Math.Clamp(now + by, 0, choice.Length - 1)]);
+        int now = Array.FindLastIndex(choice, each => each <= chosen.Hours);
+        Choose(chosen with { Hours = choice[Math.Clamp(now + by, 0, choice.Length - 1)] });
     }
 
     void Confirm()
     {
-        bool isKickChanged = kickRules.Active && KickRule is { } old && (old.enable != isKicking || old.hours != hours);
-        bool isSwitched = Rule.isOpen != isPromoting;
-        bool isPowerChanged = Rule.power != power;
+        var saved = Saved;
+        bool isKickChanged =
+            kickRules.Active && KickRule != null && (chosen.Kicks, chosen.Hours) != (saved.Kicks, saved.Hours);
+        bool isSwitched = chosen.Promotes != saved.Promotes;
+        bool isPowerChanged = chosen.Power != saved.Power;
         if (isKickChanged) SendKickRule();
 
         // Members rise as soon as the rule is on, so it never is with a power that isn't meant.
-        if (isSwitched && !isPromoting) LAllianceMgr.I.ReqUnionPromotionOpen(isOpen: false, Rank);
-        if (isPowerChanged) LAllianceMgr.I.ReqUnionPromotionPower(Rank, power);
-        if (isSwitched && isPromoting) LAllianceMgr.I.ReqUnionPromotionOpen(isOpen: true, Rank);
+        if (isSwitched && !chosen.Promotes) LAllianceMgr.I.ReqUnionPromotionOpen(isOpen: false, Rank);
+        if (isPowerChanged) LAllianceMgr.I.ReqUnionPromotionPower(Rank, chosen.Power);
+        if (isSwitched && chosen.Promotes) LAllianceMgr.I.ReqUnionPromotionOpen(isOpen: true, Rank);
         sentIn = Context;
         if (!isKickChanged && !isSwitched && !isPowerChanged) Close();
     }
@@ -139,7 +136,11 @@ public sealed class UIAlliancePromotion : HistoricPopup
         int rankBelow = Rank - 1;
         LAllianceMgr.I.ReqUnionMemberKickOutSetting(new(LAllianceMgr.I.AutoKickOutInfo)
         {
-            [rankBelow] = new UnionKickSetting { rank = rankBelow, enable = isKicking, hours = hours },
+            [rankBelow] = new UnionKickSetting { rank = rankBelow, enable = chosen.Kicks, hours = chosen.Hours },
         });
     }
+
+    /// <param name="Promotes">Whether members rise by themselves, once they have that power.</param>
+    /// <param name="Kicks">Whether those who stay away for so many hours are removed.</param>
+    sealed record Rules(bool Promotes, long Power, bool Kicks, int Hours);
 }

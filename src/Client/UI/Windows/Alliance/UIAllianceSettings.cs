@@ -36,7 +36,7 @@ public sealed class UIAllianceSettings : AllianceEntrance
         boardButton.OnClick(() =>
             PopupManager.I.ShowPanel<UIAllianceMessageBoard>(new UIAllianceMessageBoardData { unionId = LPlayer.I.UnionID }));
         listButton.OnClick(() => PopupManager.I.ShowPanel<UIAllianceList_q5>());
-        exitButton.OnClick(UIAllianceMain.ConfirmLeaving);
+        exitButton.OnClick(AllianceExit.Confirm);
     }
 
     protected override void OnShown()

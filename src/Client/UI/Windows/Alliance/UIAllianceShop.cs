@@ -32,7 +32,7 @@ public sealed class UIAllianceShop : HistoricPopupLayer
         topResourceWidget.SetData();
         tabs.TurnTabOn(tabs.SceneObject.Children[0].Get<SkelnTab>());
         shelves.Show(UnionShopType.Day);
-        Every(1, shelves.ShowTimeLeft);
+        Every(1, shelves.OnSecond);
     }
 
     protected override void OnHidden() => topResourceWidget.Clear();

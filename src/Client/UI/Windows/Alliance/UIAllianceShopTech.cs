@@ -24,6 +24,16 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
 
     public override bool LFullScreen => true;
 
+    /// <summary>Leads from the offer of more coins to where donations bring them.</summary>
+    public static void OpenDonations()
+    {
+        PopupManager.I.ClosePopup<UIComplementPop>();
+
+        // The window may be open on its other page.
+        PopupManager.I.ClosePopup<UIAllianceShopTech>();
+        AllianceDoors.OpenTech();
+    }
+
     /// <summary>Shows the goods anew.</summary>
     public void FlushPanel() => shopWidget.FlushPanel();
 
@@ -44,7 +54,7 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
     {
         topResourceWidget.SetData();
         ShowPage();
-        Every(1, shopWidget.ShowTimeLeft);
+        Every(1, shopWidget.OnSecond);
     }
 
     protected override void OnHidden() => topResourceWidget.Clear();
@@ -65,7 +75,7 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
             shopWidget.OnShow();
         }
 
-        ShowWeek();
+        ArrangeColumns();
     }
 
     /// <summary>Opens what needs donations, where it has room beside the tree: what officers recommend, or else the first.</summary>
@@ -83,7 +93,7 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
     }
 
     [PopupEvent(TEventType.ScreenArranged)]
-    void ShowWeek() => shopWidget.ShowWeek();
+    void ArrangeColumns() => shopWidget.ArrangeColumns();
 
     [PopupEvent(TEventType.UnionTechNtf)]
     void OnRefreshTech()

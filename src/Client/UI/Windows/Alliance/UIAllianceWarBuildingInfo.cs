@@ -60,20 +60,13 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
     {
         if (info is not { } building) return;
 
-        bool isNpc = building.BuilingOccupyState == BuildingOccupyStateEnum.Npc;
-        root.Child(Rewards + "cont2").Active = !isNpc;
-        if (isNpc) return;
+        root.Child(Rewards + "cont2").Active = !building.IsGuarded;
+        if (building.IsGuarded) return;
 
-        bool isFoughtFor = building.BuilingOccupyState != BuildingOccupyStateEnum.Peace;
-        var best = isFoughtFor ? RankNewMgr.I.GetRankItems(RankTypeUnionWarDamage, showTop: true, building.cfgID) : [];
+        var best = building.IsAtPeace ? [] : RankNewMgr.I.GetRankItems(RankTypeUnionWarDamage, showTop: true, building.cfgID);
         root.Child(Rewards + "cont2/rank").Active = best.Count > 0;
         root.Child(Rewards + "cont2/Empty").Active = best.Count == 0;
-        for (int place = 1; place <= Best; place++)
-        {
-            var node = root.Child($"{Rewards}cont2/rank/{place}");
-            node.Active = place <= best.Count;
-            if (node.Active) ShowPlace(node, best[place - 1], place);
-        }
+        UIHelper.FillSlots(UIHelper.NumberedNodes(root, Rewards + "cont2/rank/", Best), best, ShowPlace);
     }
 
     public bool GetAssembleBtnVis() => root.Child(Buttons + "AssembleBtn").Active;
@@ -90,9 +83,10 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
     static string Local(string key) => LocalizationMgr.Get(key);
 
-    static void ShowPlace(SceneObject node, RankItem rank, int place)
+    static void ShowPlace(SceneObject node, RankItem rank)
     {
-        node.Get<Text>("num").Value = $"{place}";
+        // The template names the places by their numbers.
+        node.Get<Text>("num").Value = node.Name;
         node.Get<Text>("Alliance_name").Value = RankNewMgr.GetName(rank, RankTypeUnionWarDamage);
         node.Get<Text>("Attack/Num").Value = UIStringUtils.ExchangeCostValue(rank.score);
         RankNewMgr.ShowHead(new PlayerIconWidget(node.Child("Head_q5")), rank);
@@ -103,7 +97,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
     {
         const string caption = Content + "Icon/title_di";
         long recovers = building.npcRefreshTs + MetaConfig.Union_NPCWar_Recover_Interval - GameTime.Time;
-        bool areHurt = shown.State == BuildingOccupyStateEnum.Npc && building.npcRefreshTs > 0 && recovers > 0;
+        bool areHurt = building.IsGuarded && building.npcRefreshTs > 0 && recovers > 0;
         root.Child(caption).Active = areHurt || shown.IsTaking;
 
         root.Child(caption + "/Des").Active = areHurt;
@@ -120,7 +114,7 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         if (!IsOpen && building.SurplusOpenTime > 0)
             return $"{Local("ERRCODE_cant_open")} {UIHelper.GetFormatTime(building.SurplusOpenTime)}";
         if (!IsOpen) return Local("ERRCODE_unionwarnotopen");
-        if (shown.State == BuildingOccupyStateEnum.Peace)
+        if (building.IsAtPeace)
             return $"{Local("Union_Building_Para5")} {UIStringUtils.CommonFormatTime(building.SurplusProjectTime)}";
 
         return Local("Union_Building_Para4");
@@ -147,17 +141,16 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
         Text(Content + "Produce/Text1").Value = UIStringUtils.GetProduceInfoHour(building.Produce);
         Text(Content + "Produce/Text2").Value = LocalizationMgr.Format("Union_War_Hero_Card", row.DropTimes / 60_000);
         UIHelper.SetImage(root.Get<Image>(Content + "Addition/Icon"), row.PropertyIcon, "Hero");
-        float bonus = AltarPanel.BonusOf(row.Property.FirstOrDefault());
+        float bonus = LAllianceAltar.BonusOf(row.Property.FirstOrDefault());
         Text(Content + "Addition/Text").Value = LocalizationMgr.Format(row.Tips, $"{bonus:0.#} %");
     }
 
     /// <summary>Shows who is taking the building, or else who has it.</summary>
     void ShowHolder(CentralCityInfo building)
     {
-        bool isNpc = building.BuilingOccupyState == BuildingOccupyStateEnum.Npc;
         var holder = building.currOccupy is { unionID: > 0 } taker ? taker : AllianceWarGameData.HolderOf(building.owner);
-        root.Child(Content + "Alliance").Active = !isNpc && holder != null;
-        root.Child(Content + "AllianceEmpty").Active = !isNpc && holder == null;
+        root.Child(Content + "Alliance").Active = !building.IsGuarded && holder != null;
+        root.Child(Content + "AllianceEmpty").Active = !building.IsGuarded && holder == null;
         if (holder == null) return;
 
         UIHelper.SetAllianceFlag(root.Child(Content + "Alliance/IconAllianceSymbol_q5"), holder.flag);
@@ -167,9 +160,9 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
     void ShowGuards(CentralCityInfo building, CUnionWarBuilding row)
     {
-        bool isNpc = building.BuilingOccupyState == BuildingOccupyStateEnum.Npc && row.NPCTroop.Count == 2;
-        root.Child(Content + "BossInfo").Active = isNpc;
-        if (!isNpc) return;
+        bool hasGuards = building.IsGuarded && row.NPCTroop.Count == 2;
+        root.Child(Content + "BossInfo").Active = hasGuards;
+        if (!hasGuards) return;
 
         var (name, level, power, full) = WarBuildingView.GuardsOf(building, row);
         Text(Guards + "Title").Value = name;
@@ -189,10 +182,9 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
     void ShowRewards(CentralCityInfo building, CUnionWarBuilding row)
     {
-        bool isNpc = building.BuilingOccupyState == BuildingOccupyStateEnum.Npc;
-        root.Child(Rewards + "cont1").Active = isNpc;
+        root.Child(Rewards + "cont1").Active = building.IsGuarded;
         RefreshDamageTop3();
-        if (!isNpc) return;
+        if (!building.IsGuarded) return;
 
         RallyRewards.Fill(root.Child(Rewards + "cont1/ItemList_oneself/ViewPort/Content"), CH<CReward>.I(row.NPCWarReward)?.View ?? []);
         int best = CH<CUnionNPCWarReward>.RawList().FirstOrDefault()?.Reward ?? 0;
@@ -201,10 +193,9 @@ public sealed class UIAllianceWarBuildingInfo(SceneObject root)
 
     void ShowButtons(CentralCityInfo building)
     {
-        bool isFree = building.BuilingOccupyState != BuildingOccupyStateEnum.Peace;
-        bool mayAttack = IsOpen && isFree && !building.IsDefendedByUs;
+        bool mayAttack = IsOpen && !building.IsAtPeace && !building.IsDefendedByUs;
         bool mayDefend = IsOpen && building.IsDefendedByUs;
-        Show("RankBtn", IsOpen && isFree && building.BuilingOccupyState != BuildingOccupyStateEnum.Npc);
+        Show("RankBtn", IsOpen && !building.IsAtPeace && !building.IsGuarded);
         Show("AttackBtn", mayAttack);
         Show("AssembleBtn", mayAttack);
         Show("GarrisonBtn", mayDefend);

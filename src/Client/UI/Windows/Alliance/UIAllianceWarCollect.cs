@@ -105,7 +105,7 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
         button.OnClick(() =>
         {
             if (mayKick)
-                Ask("Dragon_Nest_Troop_Remove_Toast", () => LAllianceWar.I.AllianceLeaderCollectKickReq(building.cfgID, troop.troopID));
+                Confirm("Dragon_Nest_Troop_Remove_Toast", () => LAllianceWar.I.AllianceLeaderCollectKickReq(building.cfgID, troop.troopID));
             else
                 AskToRecall(troop.troopID);
         }, unless: Reason.WhileOwed<RecallMarchAck>);

@@ -70,8 +70,7 @@ public sealed class UIAllianceWarFortress : HistoricPopup
 
         ShowBuilder(building.leaderID > 0 ? building.head : null);
 
-        long powerInside = building.troops.Sum(troop => LMapEntityManager.I.GetEntityInfo(troop)?.PlayerTroop?.combatPower ?? 0);
-        power.Value = UIStringUtils.ExchangeValue(powerInside);
+        power.Value = UIStringUtils.ExchangeValue(building.PowerInside);
         members.Value = $"{building.troops.Count}/{row.DefenseMember}";
 
         attackButton.Active = !entity.IsPlayerUnionOwned;
@@ -101,8 +100,7 @@ public sealed class UIAllianceWarFortress : HistoricPopup
         if (Entity is not { BuildingInfo: { Cfg: { } row } building } entity) return;
 
         memberTime.Active = !buildTimer.IsUnfinished;
-        defenseText.Value =
-            LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");
+        defenseText.Value = building.OrderText;
         state.Value = IsCutOff(entity, row)
             ? LocalizationMgr.Get("Union_territory_status_7")
             : building.GetState();

@@ -59,8 +59,7 @@ public sealed class UIAllianceWarFortressAssist : GarrisonWindow<long>
         title.Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
         TerritoryPicture.Show(picture, row, entity.owner?.ID ?? 0);
         state.Value = $"{building.GetState()}  {building.troops.Count}/{row.DefenseMember}";
-        sendText.Value =
-            LocalizationMgr.Get(building.buildTs > 0 ? "Union_territory_select_troop_defend" : "Union_territory_select_troop_build");
+        sendText.Value = building.OrderText;
         timer.RefreshData(building);
         timer.Tick();
         ShowEntries();

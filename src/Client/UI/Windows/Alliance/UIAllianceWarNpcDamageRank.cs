@@ -38,7 +38,7 @@ public sealed class UIAllianceWarNpcDamageRank : DamageRanking
     {
         if (Target.Obj is not { BuildingCfg: { } row } building) return;
 
-        bool isNpc = building.BuilingOccupyState == BuildingOccupyStateEnum.Npc && row.NPCTroop.Count == 2;
+        bool isNpc = building.IsGuarded && row.NPCTroop.Count == 2;
         guardName.SceneObject.Active = isNpc;
         guardLevel.Active = isNpc;
         guardPower.Active = isNpc;

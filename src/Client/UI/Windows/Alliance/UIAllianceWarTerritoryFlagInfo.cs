@@ -21,7 +21,7 @@ public sealed class UIAllianceWarTerritoryFlagInfo : TerritoryBuildingRow
         Show(row);
         TerritoryPicture.Show(Root.Get<Image>("Item/Left/Icon"), row, LPlayer.I.UnionID);
         Root.Get<Text>("Item/Member/Text").Value = $"{flag.troops.Count}/{row.DefenseMember}";
-        long power = flag.troops.Sum(troop => LMapEntityManager.I.GetEntityInfo(troop)?.PlayerTroop?.combatPower ?? 0);
+        long power = flag.PowerInside;
         Root.Get<Text>("Item/Power/Text").Value = UIStringUtils.ExchangeValue(power);
 
         // The map knows only those whom it shows.

@@ -12,7 +12,7 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         buildButton = root.Child("Item/BuildBtn");
         buildButton.OnClick(
             () => TerritoryUtils.GoToBuild(cfg, leave),
-            unless: () => IsConditionFinish(cfg) ? ReasonOfRank : "ErrCodeUnionFortCannotBuild");
+            unless: () => TerritoryUtils.IsLargeEnoughFor(cfg) ? ReasonOfRank : "ErrCodeUnionFortCannotBuild");
         root.Child("Item/GoBtn").OnClick(OpenOnMap);
         if (cfg.PreviewAsset > 0)
             UIHelper.SetRawImage(root.Get<RawImage>("Item/Left/Icon"), cfg.PreviewAsset, TerritoryPicture.Folder);
@@ -22,13 +22,6 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
 
     protected override ITerritoryBuilding? Building => LAllianceTerritoryBuilding.I.TryGetFortInfoByCfgId(cfg.Id);
     protected override AlliancePermissionEnum Right => AlliancePermissionEnum.UnionAuthorityCreateFort;
-
-    /// <summary>Whether the alliance is large and strong enough.</summary>
-    public static bool IsConditionFinish(CUnionTerritory row)
-    {
-        LAllianceMgr.I.GetUnionMemberNum(out int members, out _);
-        return members >= row.BuildMember && LAllianceMgr.I.GetUnionPower() >= row.BuildPower;
-    }
 
     public void Refresh()
     {
@@ -41,8 +34,7 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         Root.Child("Item/Cost").Active = isMissing;
         TerritoryPrice.Show(Root.Get<Text>("Item/Cost/Have"), cfg);
         Root.Child("Item/GoBtn").Active = Building is { state: not FortStateBuilding };
-        Root.Get<Text>("Item/GoBtn/UniformText/txt1").Value = LocalizationMgr.Get(
-            Building is { buildTs: 0 } ? "Union_territory_select_troop_build" : "Union_territory_select_troop_defend");
+        Root.Get<Text>("Item/GoBtn/UniformText/txt1").Value = Building?.OrderText ?? "";
     }
 
     /// <summary>Shows the bonuses of the fortress, and where there is room the flags that it allows.</summary>
@@ -78,7 +70,7 @@ public sealed class UIAllianceWarTerritoryFortressInfo : TerritoryBuildingRow
         string needed = UIStringUtils.ExchangeValue((long)cfg.BuildPower);
         ShowNeed("Text", $"{held}/{needed}", power < cfg.BuildPower);
 
-        bool isMet = IsConditionFinish(cfg);
+        bool isMet = TerritoryUtils.IsLargeEnoughFor(cfg);
         Root.Child("Item/TipText/Text/HaveFortress").Active = isMet;
         Root.Child("Item/TipText/Text/NoFortress").Active = !isMet;
     }

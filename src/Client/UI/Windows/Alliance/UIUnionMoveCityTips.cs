@@ -60,7 +60,7 @@ public sealed class UIUnionMoveCityTips : UIBase
     {
         Finish();
         if (coord is { } place)
-            CityTeleportManager.I.StartTeleport(new(place.Units.X, 0, place.Units.Z), TeleportTypeAlly);
+            CityTeleportManager.I.StartAmongAllies(place);
         else
             D.Warning("coord is null!");
     }

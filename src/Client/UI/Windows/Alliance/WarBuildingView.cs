@@ -3,8 +3,6 @@ namespace UI;
 /// <summary>What the windows about an area's building share: its guards, and the ways to go there, to attack and to rally.</summary>
 static class WarBuildingView
 {
-    const int CameraDistance = 15;
-
     /// <summary>Guards without a power of their own are whole.</summary>
     public static (string Name, int Level, int Power, int FullPower) GuardsOf(CentralCityInfo building, CUnionWarBuilding row)
     {
@@ -23,8 +21,7 @@ static class WarBuildingView
         return isOnPaper;
     }
 
-    public static void GoThere(CentralCityInfo building) =>
-        RMap.JumpIntoTargetPosition(building.Pos.X, building.Pos.Y - CameraDistance, null, forceMoving: true);
+    public static void GoThere(CentralCityInfo building) => RMap.JumpToThing(building.Pos.X, building.Pos.Y);
 
     public static void Attack(CentralCityInfo building)
     {

@@ -4,43 +4,9 @@ using Dizi.UI;
 
 namespace UI;
 
-/// <summary>What leads into a fight of the arena, and what may keep the player from it. Its windows share it.</summary>
+/// <summary>The ways into the arena's field, and what may keep the player from it. Its windows share them.</summary>
 static class ArenaDoors
 {
-    static ArenaGameData Arena => ArenaGameData.I;
-
-    static (string Typ, int Id) Ticket => (MetaConfig.Arena_Ticket_Cost[0].Typ, MetaConfig.Arena_Ticket_Cost[0].Id);
-
-    public static int FreeFights => (int)MetaConfig.Arena_Daily_Free_Challenge_Times;
-
-    public static bool IsFree => Arena.ChallengeTimes < FreeFights;
-
-    public static long Tickets => PlayerAssetsMgr.I.GetAssetCountByTypID(Ticket.Typ, Ticket.Id);
-
-    /// <summary>Whether the player has a free fight or a ticket. If not, tickets are offered.</summary>
-    public static bool CanPayOrOffer()
-    {
-        bool canPay = IsFree || Tickets > 0;
-        if (!canPay) OfferTickets();
-        return canPay;
-    }
-
-    public static void OfferTickets()
-    {
-        if (ItemStoreMgr.I.GetItemStoreDataByItemID(Ticket.Id) is not { } store || CH<CItem>.I(Ticket.Id) is not { } ticket)
-            return;
-
-        var offer = new ComplementPopItemStoreData(UIComplementPopItemEnum.Shop, ShopBtnTypeEnum.Money, store, Buy, quickClick: null);
-        PopupManager.I.ShowDialog<UIComplementPop>(
-            new UIComplementPopData { popShowEnum = UIComplementPopEnum.ArenaTicket, datas = [offer] });
-
-        void Buy()
-        {
-            int left = Arena.GetArenaTicketsLimitBuyTimes() - store.times;
-            PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData { Item = ticket, NeedNum = left });
-        }
-    }
-
     /// <summary>
     /// Whether the board is free, which the arena needs. If another fight still runs there, the player is asked to go to it.
     /// </summary>
@@ -75,7 +41,7 @@ static class ArenaDoors
         PopupManager.I.ClearAllLayer();
         TerrainMgr.I.EnableIdleFocus(false);
         WndMgr.Show<UIArenaBattle>(new ArenaBattleData { dataType = task });
-        Arena.ActiveArenaActor();
+        ArenaGameData.I.ActiveArenaActor();
     }
 
     /// <summary>Shows the field for a fight, from behind clouds.</summary>

@@ -55,7 +55,7 @@ sealed class ArenaGoals(SkelnLoopListView list)
         public void SetData(CArenaPointReward row)
         {
             goal.Value = LocalizationMgr.Format("Arena_Points_Reward_Conditions", row.Point);
-            progress.Value = $"{EraTaskItem.Marked(Arena.HistoryHighScore, row.Point)}/{row.Point}";
+            progress.Value = ColorText.OfProgress(Arena.HistoryHighScore, row.Point);
             prizes.Show(row.Reward);
 
             ShowClaimed(Arena.IsGetScoreReward(row.Id));

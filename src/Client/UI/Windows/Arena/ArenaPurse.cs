@@ -16,15 +16,15 @@ sealed class ArenaPurse
 
         paid = root.Child("cont2");
         tickets = paid.Get<Text>(countPath);
-        paid.Child(buyPath).OnClick(ArenaDoors.OfferTickets);
+        paid.Child(buyPath).OnClick(ArenaTickets.Offer);
     }
 
     public void Show()
     {
-        free.Active = ArenaDoors.IsFree;
+        free.Active = ArenaTickets.IsNextFree;
         paid.Active = !free.Active;
-        freeCount.Value = $"{ArenaDoors.FreeFights - ArenaGameData.I.ChallengeTimes}/{ArenaDoors.FreeFights}";
-        tickets.Value = $"{ArenaDoors.Tickets}";
+        freeCount.Value = $"{ArenaTickets.FreeFights - ArenaGameData.I.ChallengeTimes}/{ArenaTickets.FreeFights}";
+        tickets.Value = $"{ArenaTickets.Count}";
     }
 
     public void ShowTime() => freeTime.Value = ArenaClock.UntilFreeFights;

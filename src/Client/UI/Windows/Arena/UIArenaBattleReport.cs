@@ -66,7 +66,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
         {
             FloatTips.FloatKey(reason);
         }
-        else if (ArenaDoors.CanPayOrOffer())
+        else if (ArenaTickets.CanPayOrOffer())
         {
             selectChallenger = record;
             MessageMgr.SendOnce(new ArenaDefenseFormationReq { id = record.Target });

@@ -119,7 +119,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
     void OnSelectEnemy(ArenaChallengerTp kind)
     {
         int index = (int)kind;
-        if (Arena.ChallengerList.Count != Opponents || !ArenaDoors.CanPayOrOffer()) return;
+        if (Arena.ChallengerList.Count != Opponents || !ArenaTickets.CanPayOrOffer()) return;
 
         Arena.ChallengerIndex = index;
         desk.Ask(new ArenaPlayerBattleInfo(Arena.ChallengerList[index], index));
@@ -143,7 +143,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
 
         public void ShowPrice()
         {
-            ticketsNumTx.SceneObject.Active = !ArenaDoors.IsFree;
+            ticketsNumTx.SceneObject.Active = !ArenaTickets.IsNextFree;
             ticketsNumTx.Value = "X1";
         }
     }

@@ -12,7 +12,6 @@ public sealed class UIArenaMain : HistoricPopupLayer
 {
     const int OnPodium = 3;
     const int LastInList = 10;
-    const float DefenceLockSeconds = 3;
 
     readonly ArenaVisit visit = new();
     readonly Dictionary<SceneObject, ArenaRow> rows = [];
@@ -34,15 +33,11 @@ public sealed class UIArenaMain : HistoricPopupLayer
     ArenaGoals goals = null!;
     UITop3Item[] top3List = [];
 
-    /// <summary>The player has asked for opponents, and goes to them when they have come.</summary>
-    bool wantsOpponents;
+    /// <summary>Whether the player has opened nothing else since he asked for opponents; null if he hasn't asked.</summary>
+    Func<bool>? awaitsOpponents;
 
-    /// <summary>Whether he has opened nothing else since he asked for opponents or for his defence.</summary>
-    Func<bool> isStillThere = () => true;
-
-    /// <summary>The defence has been asked for. The timer ends the wait if no answer comes.</summary>
-    bool lockMsgSend;
-    int lockTimer;
+    /// <summary>The same for his defence.</summary>
+    Func<bool>? awaitsDefence;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
 
@@ -57,14 +52,14 @@ public sealed class UIArenaMain : HistoricPopupLayer
 
         challengeBtn.OnClick(OnClickChallenge, unless: Reason.WhileOwed<ArenaRefreshChallengerAck>);
         sceneObject.Child("Root/Down/Recoro_button").OnClick(OnClickRankReport);
-        sceneObject.Child("Root/Down/Lineuo_button").OnClick(OnClickEmbattle);
+        sceneObject.Child("Root/Down/Lineuo_button").OnClick(OnClickEmbattle, unless: Reason.None);
     }
 
     protected override void OnShown()
     {
         visit.Listen(this);
         bar.CloseChest();
-        wantsOpponents = false;
+        awaitsOpponents = null;
         Every(1, OnPerSecondUpdate);
         RankNewMgr.I.ReqRankList(RankTypePlayerArena);
         UpdateAll();
@@ -148,18 +143,17 @@ public sealed class UIArenaMain : HistoricPopupLayer
 
     void OnClickChallenge()
     {
-        if (!ArenaDoors.CanPayOrOffer() || !ArenaDoors.IsBoardFreeOrAsk()) return;
+        if (!ArenaTickets.CanPayOrOffer() || !ArenaDoors.IsBoardFreeOrAsk()) return;
 
-        wantsOpponents = true;
-        isStillThere = MainTabs.Watch();
+        awaitsOpponents = MainTabs.Watch();
         MessageMgr.SendOnce(new ArenaRefreshChallengerReq());
     }
 
     [PopupEvent(TEventType.ArenaRefreshChallengerAck)]
     void OnArenaRefreshChallengerAck()
     {
-        if (wantsOpponents && isStillThere()) PopupManager.I.ShowLayer<UIArenaChallenge>();
-        wantsOpponents = false;
+        if (awaitsOpponents?.Invoke() == true) PopupManager.I.ShowLayer<UIArenaChallenge>();
+        awaitsOpponents = null;
     }
 
     void OnClickRankReport()
@@ -167,23 +161,19 @@ public sealed class UIArenaMain : HistoricPopupLayer
         if (ArenaDoors.IsBoardFreeOrAsk()) PopupManager.I.ShowPanel<UIArenaBattleReport>();
     }
 
-    /// <summary>Asks for the defence, which opens when it has come. Until then, or for a while, further taps do nothing.</summary>
+    /// <summary>Asks for the defence, which opens when it has come.</summary>
     void OnClickEmbattle()
     {
-        if (!ArenaDoors.IsBoardFreeOrAsk() || lockMsgSend) return;
+        if (!ArenaDoors.IsBoardFreeOrAsk()) return;
 
-        lockMsgSend = true;
-        isStillThere = MainTabs.Watch();
-        lockTimer = NTimer.CountDown(DefenceLockSeconds, () => lockMsgSend = false);
+        awaitsDefence = MainTabs.Watch();
         FormationGameData.I.RequestDefenseFormationInfo(true);
     }
 
     [PopupEvent(TEventType.ArenaDefenseFormation)]
     void OnArenaDefenseFormation()
     {
-        if (lockMsgSend) NTimer.Destroy(lockTimer);
-        lockMsgSend = false;
-        if (!isStillThere()) return;
+        if (awaitsDefence?.Invoke() != true) return;
 
         GameLevelMgr.I.playerArmy.SwitchPlayerArmy(BattleformationTp.BftDefense);
         ArenaDoors.EnterField(UIArenaBattleDataType.Defense);

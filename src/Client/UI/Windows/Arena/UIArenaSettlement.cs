@@ -29,7 +29,9 @@ public sealed class UIArenaSettlement : UIBase
 
     ArenaChallengeOverAck? overAck;
     int oldKeyNum, newKeyNum;
-    bool needPlayBoxAni;
+
+    /// <summary>Whether the keys have filled a chest, and whether the player has been told what was in it.</summary>
+    bool isChestFull, arePrizesTold;
 
     /// <summary>Whether the player could have chosen somebody easier to beat.</summary>
     static bool WasHarder =>
@@ -100,8 +102,9 @@ public sealed class UIArenaSettlement : UIBase
 
         // The server has already taken the keys of a full chest.
         newKeyNum = (int)PlayerAssetsMgr.I.GetAssetCountByTypID(key.Typ, key.Id);
-        needPlayBoxAni = newKeyNum < keysWon;
-        oldKeyNum = newKeyNum - keysWon + (needPlayBoxAni ? KeysForChest : 0);
+        isChestFull = newKeyNum < keysWon;
+        arePrizesTold = false;
+        oldKeyNum = newKeyNum - keysWon + (isChestFull ? KeysForChest : 0);
         ShowKeys(oldKeyNum);
         keys.Get<Text>("num").Value = $"+{keysWon}";
 
@@ -154,7 +157,7 @@ public sealed class UIArenaSettlement : UIBase
         nodeWinEffectSweep.Active = true;
         keys.Active = true;
         yield return PlayGetKeyAnim();
-        if (needPlayBoxAni) yield return PlayOpenBox();
+        if (isChestFull) yield return PlayOpenBox();
         goOnHint.Active = true;
     }
 
@@ -169,12 +172,12 @@ public sealed class UIArenaSettlement : UIBase
     IEnumerator TellPrizes()
     {
         yield return AwaitAnswer();
-        if (needPlayBoxAni) ShowPrizes();
+        if (isChestFull && !arePrizesTold) ShowPrizes();
     }
 
     IEnumerator PlayGetKeyAnim()
     {
-        int lit = needPlayBoxAni ? KeysForChest : Math.Min(newKeyNum, KeysForChest);
+        int lit = isChestFull ? KeysForChest : Math.Min(newKeyNum, KeysForChest);
         for (int slot = Math.Max(0, oldKeyNum); slot < lit; slot++)
         {
             yield return Wait.Seconds(KeySeconds);
@@ -202,7 +205,7 @@ public sealed class UIArenaSettlement : UIBase
     /// <summary>Shows what was in the chest.</summary>
     void ShowPrizes()
     {
-        needPlayBoxAni = false;
+        arePrizesTold = true;
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = overAck!.rewards });
     }
 }

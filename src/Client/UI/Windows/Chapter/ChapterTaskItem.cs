@@ -23,11 +23,7 @@ public sealed class ChapterTaskItem : UIGridItem
     {
         if (quest is not { ConfigData: { } row }) return;
 
-        bool isShort = ChapterTaskGameData.QuestDisplayConfigTypes.Contains(row.QuestType);
-        string goal = isShort ? UIStringUtils.ExchangeValue(row.Count) : $"{row.Count}";
-        string progress = EraTaskItem.Marked(Math.Min(quest.status, row.Count), row.Count);
-        taskName.Value = quest.GetDes() + UIHelper.Aside($"{progress}/{goal}");
-
+        taskName.Value = quest.GetDes() + UIHelper.Aside(quest.ProgressText);
         btnyes.Active = quest.state == QuestStateFinish;
         btngo.Active = quest.state == QuestStateGoOn;
         geted.Active = quest.state == QuestStateReward;
@@ -60,7 +56,7 @@ public sealed class ChapterTaskItem : UIGridItem
 
     void TaskGoTo()
     {
-        if (quest is not { state: QuestStateGoOn } || Refusal.IsClaiming) return;
+        if (quest is not { state: QuestStateGoOn } || RunningClick.IsClaiming) return;
 
         PopupManager.I.ClosePopup<UIDailyTask>();
         quest.TaskGoTo();

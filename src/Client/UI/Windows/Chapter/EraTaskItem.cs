@@ -10,20 +10,13 @@ public sealed class EraTaskItem : UIGridItem
 
     bool clickedReward;
 
-    /// <summary>The progress in red letters, or in green once it has reached the goal.</summary>
-    public static string Marked(long progress, long goal)
-    {
-        string color = progress < goal ? "#B02A1F" : "#3C6830";
-        return $"<color={color}>{progress}</color>";
-    }
-
     public override void InitData(object? data)
     {
         if (data is not R8Quest { ConfigData: { } row } task) return;
 
         Des.Value = task.GetDes();
         UIHelper.SetImage(Icon, row.Icon, "EraTaskIcon", asyncMode: false);
-        Process.Value = $"{Marked(task.status, row.Count)}/{row.Count}";
+        Process.Value = ColorText.OfProgress(task.status, row.Count);
         ProgressSlider.Value = (float)task.status / Math.Max(1, row.Count);
         Mask.Active = task.state == QuestStateFinish;
 
@@ -37,7 +30,7 @@ public sealed class EraTaskItem : UIGridItem
 
     static void GoTo(R8Quest task)
     {
-        if (Refusal.IsClaiming) return;
+        if (RunningClick.IsClaiming) return;
 
         PopupManager.I.ClosePopup<UIEra>();
         task.TaskGoTo();

@@ -99,29 +99,27 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
 
     void ShowSkills(CR8Hero hero)
     {
-        // The level rows keep place 0 for the active skill, also for a hero who has none.
-        var skills = hero.PassiveSkill.Prepend(hero.ActiveSkill).Index().Where(skill => skill.Item != 0).ToList();
-        UIHelper.FillSlots(
-            UIHelper.NumberedNodes(sceneObject, "SkillInfo/BG/SkillItem", SkillSlots), skills,
-            (slot, skill) => ShowSkill(slot.Child("Root"), hero, place: skill.Index, firstLevelId: skill.Item + 1));
+        var slots = UIHelper.NumberedNodes(sceneObject, "SkillInfo/BG/SkillItem", SkillSlots);
+        UIHelper.FillSlots(slots, [.. HeroSkill.AllOf(hero)], (slot, skill) => ShowSkill(slot.Child("Root"), hero, skill));
     }
 
-    static void ShowSkill(SceneObject cell, CR8Hero hero, int place, int firstLevelId)
+    /// <summary>Shows a skill as it is at its first level, grey if no hero ever reaches that.</summary>
+    static void ShowSkill(SceneObject cell, CR8Hero hero, HeroSkill skill)
     {
-        bool isActive = place == 0;
-        bool isReachable = TableSet.Current.All<CR8HeroLv>().Any(level => level.SkillLevel.ElementAtOrDefault(place) != 0);
-        var active = isActive ? CH<CArmySkill>.I(firstLevelId) : null;
-        var passive = isActive ? null : CH<CR8HeroPassiveSkill>.I(firstLevelId);
+        const int level = 1;
+        var look = skill.Look(level);
+        bool isReachable = skill.HeroLevelFor(level) != null;
 
         var icon = cell.Get<Image>("Icon");
-        UIHelper.SetImage(icon, active?.Icon ?? passive?.Icon ?? 0, "HeroSkill");
+        UIHelper.SetImage(icon, look?.Icon ?? "", "HeroSkill");
         icon.Grey = !isReachable;
         cell.Child("Lock").Active = !isReachable;
         cell.Child("LvBg").Active = isReachable;
         cell.Child("LvText").Active = isReachable;
 
-        cell.Transform.LocalScale = new(isActive ? 1 : .8f);
-        cell.Get<Text>("NameText").Value = LocalizationMgr.Get(active?.Name ?? passive?.Name ?? "");
-        cell.OnClick(() => UIBubbleTipsMgr.I.ShowHeroSkillTips(isActive, firstLevelId, hero.Id, cell.Transform.Position));
+        cell.Transform.LocalScale = new(skill.IsActive ? 1 : .8f);
+        cell.Get<Text>("NameText").Value = look?.Name ?? "";
+        cell.OnClick(() => UIBubbleTipsMgr.I.ShowHeroSkillTips(
+            skill.IsActive, skill.BaseId + level, hero.Id, cell.Transform.Position));
     }
 }

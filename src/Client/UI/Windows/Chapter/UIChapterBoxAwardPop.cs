@@ -60,12 +60,6 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
         }
     }
 
-    static Transform Revealed(SceneObject place)
-    {
-        place.Active = true;
-        return place.Transform;
-    }
-
     void ShowCounts()
     {
         var assets = PlayerAssetsMgr.I;
@@ -77,15 +71,21 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
     void Fly(UIObjectFly flights, CValTypId_isi reward)
     {
         if (reward.Typ == AssetType.Item)
-            flights.FlyItemEffect(new ItemData(reward.Id, reward.Val), start, PlaceOf(CH<CItem>.I(reward.Id)));
+        {
+            var place = PlaceOf(CH<CItem>.I(reward.Id));
+            if (place == chest.Transform) chest.Active = true;
+            flights.FlyItemEffect(new ItemData(reward.Id, reward.Val), start, place);
+        }
         else if (reward.Typ is AssetType.Rss or AssetType.Vm)
+        {
             flights.FlyCurrency(reward.Id, reward.Val, start);
+        }
     }
 
-    /// <summary>Where an item flies to; the chest comes into sight for that. Null stands for the bag.</summary>
+    /// <summary>Where an item flies to. Null stands for the bag.</summary>
     Transform? PlaceOf(CItem? item) => item?.Class switch
     {
-        "item_LimitedTreasureSoldier" or "item_LimitedTreasureHero" => Revealed(chest),
+        "item_LimitedTreasureSoldier" or "item_LimitedTreasureHero" => chest.Transform,
         "item_hero" or "item_equip" => heroes,
         _ => null,
     };

@@ -24,7 +24,7 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
     /// <summary>The battle has been chosen, and the window will close by itself.</summary>
     bool isLock;
 
-    public static bool AreAllFinished => Quests.TrueForAll(quest => quest.state == QuestStateFinish);
+    public static bool AreAllFinished => Quests.TrueForAll(IsDone);
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
@@ -33,6 +33,10 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
     public override bool IgnoresBackKey => isLock;
 
     static List<R8Quest> Quests => TaskGameData.I.EraTaskData?.chapterQuests ?? [];
+
+    static bool IsOpen(R8Quest quest) => quest.state == QuestStateGoOn;
+
+    static bool IsDone(R8Quest quest) => quest.state == QuestStateFinish;
 
     protected override void OnLoad()
     {
@@ -79,45 +83,34 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
         goLabel.Value = LocalizationMgr.Get(AreAllFinished ? "Main_Task_Bttton1" : "Fte_Talk_7");
 
         rows.Clear();
-        var openFirst = Quests.OrderBy(quest => quest.state == QuestStateFinish).ToList();
+        var openFirst = Quests.OrderBy(IsDone).ToList();
         foreach (var (index, quest) in openFirst.Index())
         {
-            bool isNext = index == 0 && quest.state == QuestStateGoOn;
+            bool isNext = index == 0 && IsOpen(quest);
             FillRow(rows.AddItem(), quest, isNext);
         }
     }
 
     void FillRow(SceneObject row, R8Quest quest, bool isNext)
     {
-        bool isFinished = quest.state == QuestStateFinish;
+        bool isDone = IsDone(quest);
         var lead = row.Child("Status1");
         var plain = row.Child("Status2");
         lead.Active = isNext;
         plain.Active = !isNext;
 
-        row.Child("Fulfill_icon").Active = isFinished;
-        plain.Child("di2").Active = isFinished;
-        plain.Child("di1").Active = !isFinished;
-        plain.Child("slider").Active = !isFinished;
+        row.Child("Fulfill_icon").Active = isDone;
+        plain.Child("di2").Active = isDone;
+        plain.Child("di1").Active = !isDone;
+        plain.Child("slider").Active = !isDone;
 
-        row.OnClick(() => OnClickTaskItem(quest), isAllowed: quest.state == QuestStateGoOn);
+        row.OnClick(() => OnClickTaskItem(quest), isAllowed: IsOpen(quest));
         UIHelper.SetImage(row.Get<Image>("Icon"), quest.ConfigData?.Icon ?? "", "EraTaskIcon");
-        ShowProgress(quest, lead, plain);
-    }
 
-    static void ShowProgress(R8Quest quest, SceneObject lead, SceneObject plain)
-    {
-        long goal = quest.ConfigData?.Count ?? 0;
-        long progress = quest.state == QuestStateGoOn ? Math.Min(quest.status, goal) : goal;
-        bool isShort = ChapterTaskGameData.QuestDisplayConfigTypes.Contains(quest.ConfigData?.QuestType ?? 0);
-        string goalText = isShort ? UIStringUtils.ExchangeValue(goal) : $"{goal}";
-        string count = $"{EraTaskItem.Marked(progress, goal)}/{goalText}";
-        lead.Get<Text>("txt").Value = quest.GetDes() + UIHelper.Aside(count);
-
-        bool isFinished = quest.state == QuestStateFinish;
-        plain.Get<Text>("txt").Value = isFinished ? $"<color={FinishedColor}>{quest.GetDes()}</color>" : quest.GetDes();
-        plain.Get<Text>("num").Value = isFinished ? "" : count;
-        plain.Get<Slider>("slider").Value = goal == 0 ? 0 : 100f * progress / goal;
+        lead.Get<Text>("txt").Value = quest.GetDes() + UIHelper.Aside(quest.ProgressText);
+        plain.Get<Text>("txt").Value = isDone ? $"<color={FinishedColor}>{quest.GetDes()}</color>" : quest.GetDes();
+        plain.Get<Text>("num").Value = isDone ? "" : quest.ProgressText;
+        plain.Get<Slider>("slider").Value = quest.Goal == 0 ? 0 : 100f * quest.Progress / quest.Goal;
     }
 
     void OnClickClose()
@@ -127,7 +120,7 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
 
     void OnClickTaskItem(R8Quest quest)
     {
-        if (isLock || quest.state != QuestStateGoOn) return;
+        if (isLock || !IsOpen(quest)) return;
 
         // Before the first battle there is nowhere else to go.
         if (!MenuOepnUtils.IsPassFirstGameLevel)

@@ -30,8 +30,6 @@ public sealed partial class UIGameChapter
     void OnClickHookBubble()
     {
         hookBoxBubbleNode.Alive?.Active = false;
-        MessageMgr.SendOnce(new AutoCollectGetReq());
-        MessageMgr.SendOnce(new AutoCollectInfoReq());
-        BILog.UserClick("UIFakeWarRewardPop.CollectCoin", "UIFakeRewardPop", "", isModuleBI: false);
+        FakeWarManage.I.Collect();
     }
 }

@@ -113,22 +113,19 @@ public sealed partial class UIGameChapter
         var reward = level.Award[index];
         var icon = bubble.Get<Image>("Type1/qipao_da/item");
         icon.SceneObject.Get<Text>("Count").Value = reward.Val < 2 ? "" : $"x{UIStringUtils.ExchangeValue(reward.Val)}";
-        bubble.Active = ShowIcon(icon, reward);
+
+        string? picture = PictureOf(reward);
+        if (picture != null) UIHelper.SetImage(icon, picture, "NewItem");
+        bubble.Active = picture != null;
     }
 
-    /// <summary>False for a thing without a picture.</summary>
-    static bool ShowIcon(Image icon, CValTypId_isi reward)
+    static string? PictureOf(CValTypId_isi reward) => reward.Typ switch
     {
-        string? picture = reward.Typ switch
-        {
-            AssetType.Item => CH<CItem>.I(reward.Id)?.StandardIcon,
-            AssetType.Vm => CH<CVm>.I(reward.Id)?.StandardIcon,
-            ConfigID.soldierTyp => CH<CArmy>.I(reward.Id)?.Icon,
-            _ => null,
-        };
-        if (picture != null) UIHelper.SetImage(icon, picture, "NewItem");
-        return picture != null;
-    }
+        AssetType.Item => CH<CItem>.I(reward.Id)?.StandardIcon,
+        AssetType.Vm => CH<CVm>.I(reward.Id)?.StandardIcon,
+        ConfigID.soldierTyp => CH<CArmy>.I(reward.Id)?.Icon,
+        _ => null,
+    };
 
     void StopRewardBubble()
     {

@@ -120,8 +120,6 @@ public sealed class UnLockPanel : HistoricPopup
         words.Active = hasMoreToSay;
         goButton.Active = hasMoreToSay;
         if (hasMoreToSay) wordsText.Value = LocalizationMgr.Get($"Opened_{type}");
-
-        if (type == chapterQuest) ChapterTaskGameData.I.UnLockChapterQuest();
     }
 
     void HidePictures()

@@ -24,8 +24,7 @@ public sealed partial class AllianceHome
 
     void MoveCity() => MainTabs.GoTo(WORLD, () =>
     {
-        MessageMgr.RegisterMsg<UnionRandomCoordAck>(LAllianceTerritoryBuilding.I, OnMoveCity);
-        MessageMgr.Send(new UnionRandomCoordReq());
+        MessageMgr.Ask(new UnionRandomCoordReq(), OnPlaceFound);
 
         // The main screen needn't propose the move any more.
         UIMainPopup.I?.SetShowUnionMoveCityTipsState(false);
@@ -39,10 +38,8 @@ public sealed partial class AllianceHome
     }
 
     /// <summary>When the answer comes, the map already stands where this window was.</summary>
-    static void OnMoveCity(UnionRandomCoordAck answer)
+    static void OnPlaceFound(UnionRandomCoordAck answer)
     {
-        MessageMgr.UnregisterMsg<UnionRandomCoordAck>(LAllianceTerritoryBuilding.I);
-        if (answer.coord is { } place)
-            CityTeleportManager.I.StartTeleport(new(place.Units.X, 0, place.Units.Z), TeleportTypeAlly);
+        if (answer.coord is { } place) CityTeleportManager.I.StartAmongAllies(place);
     }
 }

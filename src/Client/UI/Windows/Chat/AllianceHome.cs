@@ -44,17 +44,6 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
 
     static AllianceInfo? Own => LAllianceMgr.I.GetUnionInfo();
 
-    /// <summary>The caption of the button that ends a membership. A leader can only dissolve the alliance, or take that back.</summary>
-    static string ExitKey
-    {
-        get
-        {
-            if (!LAllianceMgr.I.IsUnionLeader()) return "Update_Dynamic_Btn_Quit";
-
-            return UIAllianceMain.IsClosing ? "UNION_manage_keep" : "Union_Disband_Btn_Cap";
-        }
-    }
-
     /// <summary>Called when the player comes to the alliance's channel.</summary>
     public void Open()
     {
@@ -111,7 +100,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         allianceName.Value = Formula.GetUnionFullName(alliance.NickName, alliance.Name);
         UIHelper.SetAllianceFlag(unionFlagRoot, alliance.Flag);
         UpdateAllianceIcon(alliance.Flag);
-        exitAllianceTxt.Value = LocalizationMgr.Get(ExitKey);
+        exitAllianceTxt.Value = LocalizationMgr.Get(AllianceExit.Texts.NameAtHome);
         RefreshNewAddInfo();
 
         allianceSettingInfo.SetData(
@@ -140,7 +129,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     void CountNews()
     {
         foreach (var entry in entries) entry.RefreshRedPoint();
-        foreach (var (type, button) in countedInMenu)
+        foreach (var (type, button) in entriesInMenu)
             entries.First(entry => entry.type == type).CountOn(rootObj.Child(button));
 
         Count(Menu + "Group2/BoardBtn", AllianceMsgBoardGameData.I.HaveSelfUnionNewMsg ? 1 : 0);
@@ -191,16 +180,8 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         var button = cell.Child("Item");
         entry.UpdateShowInfo(cell);
         if (entry.type == UIAllianceBtnListItemEnum.War) rallies.Init(button, "rallyTroopTips", hide: false);
-        button.OnClick(() => OnBtnListItemClick(entry.type), unless: CheckFor(entry.type));
+        BindEntry(button, entry.type);
     }
-
-    /// <summary>Tells why an entry can't be used. Most always can, and have no check.</summary>
-    static Func<Reason?>? CheckFor(UIAllianceBtnListItemEnum type) => type switch
-    {
-        UIAllianceBtnListItemEnum.War => () => MenuOepnUtils.WhyNoRallies,
-        UIAllianceBtnListItemEnum.Mail => () => ReasonAgainstWriting,
-        _ => null,
-    };
 
     [PopupEvent(TEventType.PvpInfoAck)]
     void OnBattles()

@@ -72,7 +72,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
         if (!isInSight || PopupManager.I.AnyPopup) return;
 
         if (ShowsHome)
-            AllianceHome.OpenMembers();
+            AllianceDoors.OpenMembers();
         else if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn"))
             PopupManager.I.ShowPanel<UIAllianceList_q5>();
     }
@@ -81,7 +81,7 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     {
         joinAllianceBtn.OnClick(
             () => LAllianceMgr.I.ShowAllianceMain(Window.Name), unless: () => MenuOepnUtils.WhyClosed("UnlockUnionBtn"));
-        setBtn.OnClick(AllianceHome.OpenSettings);
+        setBtn.OnClick(AllianceDoors.OpenSettings);
         home.MenuToggled = isOpen => middleRoot.Active = !isOpen;
         home.TalkMoved = top =>
         {

@@ -25,7 +25,7 @@ public sealed class UIChatModerationSetting : UIBase
         {
             // In a wide screen they stand beside the chat, half over this window.
             CloseSelf();
-            AllianceHome.OpenMembers();
+            AllianceDoors.OpenMembers();
         });
         sceneObject.Child("animation/addChannel/btnAddChannel").OnClick(UIChatModifyChannel.ShowCreateRoomPopup);
         sceneObject.Child("animation/addChannel/btn_Add").OnClick(UIChatModifyChannel.ShowCreateRoomPopup);

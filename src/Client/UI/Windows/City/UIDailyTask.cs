@@ -35,7 +35,7 @@ public sealed class UIDailyTask : HistoricPopup
         tabs.TurnTabOn(AllianceTab);
         Show(resetPos: true);
         chapter.OnShow();
-        Every(1, alliance.ShowTimeLeft);
+        Every(1, alliance.OnSecond);
     }
 
     protected override void OnHidden()

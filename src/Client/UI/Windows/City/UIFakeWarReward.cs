@@ -1,3 +1,4 @@
+using Dizi.Game.FakeHand;
 using Game.Level;
 
 namespace UI;
@@ -153,9 +154,7 @@ public sealed class UIFakeWarReward : UIBase
     void Collect()
     {
         isClickGet = true;
-        MessageMgr.SendOnce(new AutoCollectGetReq());
-        MessageMgr.SendOnce(new AutoCollectInfoReq());
-        BILog.UserClick("UIFakeWarRewardPop.CollectCoin", "UIFakeRewardPop", "", isModuleBI: false);
+        FakeWarManage.I.Collect();
         CloseSelf();
     }
 }

@@ -61,7 +61,7 @@ sealed class UITaskItem
 
     static void GoTo(CQuestCommon row)
     {
-        if (Refusal.IsClaiming) return;
+        if (RunningClick.IsClaiming) return;
 
         PopupManager.I.ClosePopup<UITask>();
         PopupManager.I.ClosePopup<UIDailyTask>();

@@ -1,3 +1,5 @@
+using Skeln.Map;
+
 namespace UI;
 
 public sealed class UIBuildingHullTeleportData : UIData
@@ -54,7 +56,7 @@ public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
     /// <summary>Gives up when the map becomes a parchment, where taps mean the areas and no city can be placed.</summary>
     public void OnLodChange(int lod, float cameraHeight)
     {
-        if (lod >= MapSign.LodOfParchment) Cancel();
+        if (lod >= MapDef.LodOfParchment) Cancel();
     }
 
     /// <summary>Called when the city has come to another place, and when the player has bought something.</summary>

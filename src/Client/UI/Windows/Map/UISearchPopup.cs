@@ -65,13 +65,17 @@ public sealed class UISearchPopup : HistoricPopup
     /// </summary>
     public void PublicSearchClick()
     {
-        if (!blockSearch && IsOpen(Kinds.items[Kinds.index].Data, saysWhy: true)) Search.TrySearch(fromWindow: true);
+        if (blockSearch || !IsOpen(Search.CurrItem!.Data, saysWhy: true)) return;
+
+        // A victory out there may have chosen the next level since this one was shown.
+        Search.SearchLevel = (int)view.SliderLevel.Value;
+        Search.TrySearch(fromWindow: true);
     }
 
     protected override void OnLoad()
     {
         view.BtnClose.OnClick(() => Close());
-        view.BtnGo.OnClick(() => MenuOepnUtils.GoToUnlock(UnlockOf(Kinds.items[Kinds.index].Data)));
+        view.BtnGo.OnClick(() => MenuOepnUtils.GoToUnlock(UnlockOf(Search.CurrItem!.Data)));
         view.BtnReduce.OnEachClick(LowerLevel);
         view.BtnAdd.OnEachClick(RaiseLevel);
         view.SliderLevel.Changed += _ => OnLevelChanged();
@@ -87,7 +91,8 @@ public sealed class UISearchPopup : HistoricPopup
         var wanted = Data as UISearchData;
         var type = wanted?.SearchType ?? Search.Type;
         if (!titles.ContainsKey(type)) type = SearchTargetType.ST_Monster;
-        if (wanted is { SearchIndex: >= 0 }) Search.SearchDataList[(int)type].index = wanted.SearchIndex;
+        Search.Type = type;
+        if (wanted is { SearchIndex: >= 0 }) Search.Choose = wanted.SearchIndex;
 
         tabs.Get<Toggle>($"tab{(int)type}").On = true;
         Show(type);
@@ -126,7 +131,7 @@ public sealed class UISearchPopup : HistoricPopup
             cell.OnClick(() => Choose(place));
         }
 
-        Choose(Kinds.index);
+        Choose(Search.Choose);
     }
 
     static void ShowKind(SceneObject cell, CR8Search row)
@@ -161,7 +166,6 @@ public sealed class UISearchPopup : HistoricPopup
     {
         foreach (var (other, cell) in Cells.Index()) cell.Child("Selected").Active = other == place;
 
-        Kinds.index = place;
         Search.Choose = place;
         LPlayer.I.SearchEnmyId = place;
         Search.KeepKind(Search.Type, place);
@@ -190,7 +194,7 @@ public sealed class UISearchPopup : HistoricPopup
         isShowing = true;
         view.SliderLevel.Max = item.MaxLevel;
         view.SliderLevel.Min = item.MinLevel;
-        view.SliderLevel.Value = Kinds.level;
+        view.SliderLevel.Value = Search.SearchLevel;
         isShowing = false;
         OnLevelChanged();
     }
@@ -225,9 +229,7 @@ public sealed class UISearchPopup : HistoricPopup
         if (isShowing) return;
 
         int level = (int)view.SliderLevel.Value;
-        if (level != Search.SearchLevel) Search.NeedResearch = true;
         Search.SearchLevel = level;
-        Kinds.level = level;
         Search.KeepLevel(Search.Type, level);
         view.TxtLevel.Value = $"{LocalizationMgr.Get("MENU_level")} {level}";
     }

@@ -86,8 +86,7 @@ public sealed partial class UISettlement
         if (EndsSeries)
         {
             // The fight that has ended the series may have been lost, and brought less than has fallen.
-            Loot.totalHangUpLevelGold += Paid.Gold - Result.killedGold;
-            Loot.totalHangUpLevelExp += Paid.Exp - Result.killedExp;
+            Loot.AddToSeries(Paid.Gold - Result.killedGold, Paid.Exp - Result.killedExp);
             shownSum = ShowHangUpTotalAward(isQuit: false);
         }
 

@@ -38,7 +38,7 @@ public sealed class UIAllianceMemberInfo : UIBase
         new PlayerIconWidget(sceneObject.Child(Card + "Head_q5")).InitData(member.PlayerHead);
         UIHelper.SetButtonText(
             sceneObject.Child(Card + "TopGrid/UpOrDown"),
-            LocalizationMgr.Get(UIAllianceMain.CanRise(member) ? "Union_Member_Class_Up" : "Union_Member_Class_Down"));
+            LocalizationMgr.Get(LAllianceMgr.CanRise(member) ? "Union_Member_Class_Up" : "Union_Member_Class_Down"));
     }
 
     void Bind(string button, Action<UnionMemberInfo> act) => sceneObject.Child(Card + button).OnClick(() =>

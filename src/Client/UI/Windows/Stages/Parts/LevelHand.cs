@@ -48,7 +48,7 @@ public sealed class LevelHand(SceneObject root) : LevelPart(root)
 
         foreach (var graphic in rootObj.AllBelow<Graphic>())
         {
-            var area = Spotlight.SeenFrom(rootObj.RectTransform, graphic.RectTransform);
+            var area = RectTransformHelper.SeenFrom(rootObj.RectTransform, graphic.RectTransform);
             if (graphic.Enabled && Math.Min(area.Width, area.Height) < LeastSheet) yield return area;
         }
     }

@@ -1,0 +1,76 @@
+namespace UI;
+
+// What the line-up can carry home, how long it gathers that, and which bonuses help it.
+partial class MarchBox
+{
+    const string Gain = Down + "GatherGrid/";
+
+    [PopupField(Down + "GatherGrid")] SceneObject load;
+    [PopupField(Gain + "Load/txt")] Text loadText;
+    [PopupField(Gain + "Time")] SceneObject collectionTime;
+    [PopupField(Gain + "Time/txt")] Text collectionTimeText;
+    [PopupField("Animation/BuffTips")] SceneObject troopBuffTips;
+    [PopupField("Animation/BuffTips/Sheet/BuffText")] Text troopBuffTipsTx;
+    [PopupField("Animation/BuffTipsBtn")] SceneObject troopBuffTipsBtn;
+
+    /// <summary>Whether the player wants to read the bonuses.</summary>
+    bool showBuffTips = true;
+
+    void InitBonuses() => troopBuffTipsBtn.OnClick(() =>
+    {
+        showBuffTips = !showBuffTips;
+        troopBuffTips.Active = showBuffTips;
+    });
+
+    void CloseBonuses()
+    {
+        troopBuffTips.Active = false;
+        troopBuffTipsBtn.Active = false;
+    }
+
+    /// <summary>Empties the load when another line-up is chosen. A refill of the box keeps it, or it would blink.</summary>
+    void ClearLoad()
+    {
+        loadText.Value = "";
+        collectionTime.Active = false;
+    }
+
+    /// <summary>In place of the price, if there is something to bring home.</summary>
+    void ShowLoad(MarchPlan plan)
+    {
+        load.Active = plan.BringsLoad;
+        cost.Active = !plan.BringsLoad;
+        if (!plan.BringsLoad) return;
+
+        LineUpGameData.I.GetMarchPrepared(plan.LineUp.id, OnLoadKnown);
+        if (plan.IsGather) MessageMgr.Send(new GetTroopHerosPropsReq { lineupIndex = plan.Slot.LineUpId });
+    }
+
+    void OnLoadKnown(MarchPreparedAck answer)
+    {
+        if (Plan is not { } plan || answer.troopId != plan.LineUp.id) return;
+
+        loadText.Value = PublicFunc.FormatNumberThousands(answer.maxLoad);
+        if (!plan.IsGather) return;
+
+        double time = plan.GatherTime(answer.maxLoad);
+        collectionTime.Active = time > 0;
+        collectionTimeText.Value = UIHelper.GetFormatTime((long)time);
+    }
+
+    [PopupEvent(TEventType.GetTroopHerosPropsAck)]
+    void OnGetTroopHerosPropsAck(GetTroopHerosPropsAck answer)
+    {
+        if (Plan is not { IsGather: true } plan || answer.errCode != ErrCodeSuccess || answer.lineupIndex != plan.Slot.LineUpId)
+            return;
+
+        var lines =
+            from row in BuffIDInfo.Gathering
+            let share = row.With(answer.herosProps)
+            where share != 0
+            select $"{LocalizationMgr.Get(row.Name)} +{share / 10_000:P2}";
+        troopBuffTipsTx.Value = string.Join('\n', lines);
+        troopBuffTipsBtn.Active = troopBuffTipsTx.Value != "";
+        troopBuffTips.Active = troopBuffTipsBtn.Active && showBuffTips;
+    }
+}

@@ -1,0 +1,94 @@
+using Dizi.Game.Utils;
+
+namespace Dizi;
+
+// The view of a fight.
+public sealed partial class FightingCamController
+{
+    const float UnitsPerPixel = .01f;
+    const float FarthestGround = 100;
+    const float FramingRate = 2.2f;
+
+    public float followSpeed = 3;
+    public float dragSpeed = 2;
+
+    public bool limitDragScreenBorder = true;
+
+    /// <summary>What the main menu takes at the foot of the screen while it stays over a fight, in units of a screen 1920 high.</summary>
+    public float menuHeight;
+
+    /// <summary>From the place on the ground that the camera looks at to the camera.</summary>
+    Vector3 offsetFromGround;
+
+    /// <summary>The place from which the player's panning counts.</summary>
+    Vector3 panOrigin;
+
+    /// <summary>For how long the camera has followed the army.</summary>
+    float followedSeconds;
+
+    /// <summary>Seconds of following after which a drag may take over.</summary>
+    float dragEnableDelay = 2;
+
+    /// <summary>Follows the player's army. After a while a drag may take over.</summary>
+    public void StartFollow()
+    {
+        lead = Lead.Army;
+        followedSeconds = 0;
+    }
+
+    /// <summary>The middle of the player's living units, as long as both armies have any.</summary>
+    public bool GetPlayerArmyCenter(out Vector3 center)
+    {
+        center = default;
+        if (GameLevelMgr.I.gameLevel.AliveSpriteCount == 0) return false;
+
+        var living = GameLevelMgr.I.playerArmy.armyFormation
+            .SelectMany(cell => cell.GetMatrixActors())
+            .Where(unit => !unit.Data.IsDie)
+            .ToList();
+        foreach (var unit in living) center += unit.MoveComp.WorldPos / living.Count;
+        return living.Count > 0;
+    }
+
+    void MeasureGround()
+    {
+        var sight = new Ray(Transform.Position, Transform.Forward);
+        bool seesGround = Physics.Cast(sight, out var hit, FarthestGround, LayerUtils.LAYER_MASK_BATTLE_AREA);
+        offsetFromGround = seesGround ? Transform.Position - hit.Point : GameConfig.MAIN_CAMERA_DEFAULT_POS;
+    }
+
+    /// <summary>Moves the camera after the player's army, by one step of a critically damped spring that starts at rest.</summary>
+    void FollowArmy()
+    {
+        followedSeconds += Clock.Delta;
+        if (!GetPlayerArmyCenter(out var center)) return;
+
+        var target = center with { Y = 0 } + offsetFromGround;
+        float x = 2 * followSpeed * Clock.Delta;
+        float decay = 1 + x + .48f * x * x + .235f * x * x * x; // Nearly e to the x.
+        Transform.Position = target + (Transform.Position - target) * (1 + x) / decay;
+    }
+
+    void FrameFight()
+    {
+        if (SceneObject.Find<Camera>() is not { Enabled: true } camera) return;
+        if (FightFraming.PlaceFor(camera, menuHeight) is not { } place) return;
+
+        Transform.Position = Vector3.Lerp(place, Transform.Position, MathF.Exp(-FramingRate * Clock.Delta));
+        panOrigin = Transform.LocalPosition;
+    }
+
+    /// <summary>Moves the camera by what the pointer was dragged. A step over the border isn't taken at all.</summary>
+    void Pan(Vector2 pixels)
+    {
+        lead = Lead.Player;
+        var yaw = Quaternion.FromEuler(new(0, GameConfig.MAIN_CAMERA_DEFAULT_EULER.Y, 0));
+        var offset = Vector3.Transform(Transform.LocalPosition - panOrigin, Quaternion.Conjugate(yaw));
+        offset -= pixels.OnGround * dragSpeed * UnitsPerPixel;
+
+        var border = GameConfig.BATTLE_CAMERA_DRAG_SCREEN_BORDER;
+        bool isOutside = offset.X < border.X || offset.X > border.Z || offset.Z > border.Y || offset.Z < border.W;
+        if (!limitDragScreenBorder || !isOutside)
+            Transform.LocalPosition = panOrigin + Vector3.Transform(offset, yaw);
+    }
+}

@@ -1,0 +1,24 @@
+namespace Dizi.UI;
+
+/// <summary>Labels at several cells of the board. There are as many as have ever been needed at once.</summary>
+sealed class CellLabels(FormationCellUI sample)
+{
+    readonly List<FormationCellUI> labels = [];
+
+    /// <param name="idleFocus">Stars without the names.</param>
+    public void Show(IEnumerable<TBaseArmyFormation> cells, bool idleFocus)
+    {
+        Hide();
+        foreach (var (index, cell) in cells.Index())
+        {
+            if (index == labels.Count) labels.Add(sample.Clone());
+            labels[index].Link(cell, idleFocus);
+            labels[index].Show();
+        }
+    }
+
+    public void Hide() => labels.ForEach(label => label.Unlink());
+
+    /// <summary>The label of that cell; null if it has none.</summary>
+    public FormationCellUI? At(int posId) => labels.Find(label => label.Army?.posId == posId);
+}

@@ -1,0 +1,161 @@
+namespace UI;
+
+// The cells, each of which springs up and counts its amount. They are used again at the next opening.
+public sealed partial class UIGetRewardList
+{
+    const int MostInGrid = 12;
+
+    /// <summary>The first cell springs up when the panel stands.</summary>
+    const float PanelSeconds = .25f;
+
+    /// <summary>Seconds between one cell and the next.</summary>
+    const float CellPause = .07f;
+
+    /// <summary>In so many seconds a cell springs up.</summary>
+    const float CellSeconds = .3f;
+
+    /// <summary>In so many seconds its number counts up.</summary>
+    const float CountSeconds = .5f;
+
+    [PopupField("Root/Grid")] RewardGrid rewardItemParent;
+    [PopupField("Root/ScrollView/View/Grid")] RewardGrid scrollViewGrid;
+    [PopupField("Root/ScrollView")] ScrollArea scrollView;
+
+    /// <summary>All cells made so far, by their prototype.</summary>
+    readonly List<(SceneObject Prototype, SceneObject Cell)> itemObjList = [];
+
+    /// <summary>What this opening shows, and where.</summary>
+    readonly List<(TypIDVal Reward, SceneObject Cell)> shown = [];
+
+    /// <summary>The widgets of the item cells.</summary>
+    readonly Dictionary<SceneObject, BagItemNewWidget> widgetDic = [];
+
+    /// <summary>The given heroes who have no cell yet.</summary>
+    List<HeroData> known = [];
+
+    UIGetRewardListPop Prototypes => getWidget<UIGetRewardListPop>()!;
+
+    void ShowRewards()
+    {
+        List<TypIDVal> rewards = data.rewards ?? [];
+        if (data.isMergeReward) rewards = UIHelper.FormtRewards(rewards);
+        TypIDVal[] cells = [.. rewards.SelectMany(reward => Enumerable.Repeat(reward, CellsFor(reward)))];
+
+        bool isUseScrollView = cells.Length > MostInGrid;
+        rewardItemParent.rootObj.Active = !isUseScrollView;
+        scrollView.SceneObject.Active = isUseScrollView;
+        var grid = isUseScrollView ? scrollViewGrid : rewardItemParent;
+        grid.ShowCounters(data.keyItemCount, data.expItemCount);
+
+        foreach (var (_, cell) in itemObjList) cell.Active = false;
+        shown.Clear();
+        known = [.. data.heroes];
+        foreach (var reward in cells)
+        {
+            float delay = PanelSeconds + Math.Min(shown.Count, MostInGrid) * CellPause;
+            shown.Add((reward, AddCell(grid.rootObj, reward, delay)));
+        }
+    }
+
+    /// <summary>Soldiers never share a cell.</summary>
+    static int CellsFor(TypIDVal reward) => reward.typ == ConfigID.soldierTyp ? (int)reward.val : 1;
+
+    /// <summary>Lets a cell spring up after a pause, with a sound.</summary>
+    internal static void PopIn(SceneObject cell, float delay)
+    {
+        Tween.KillAll(cell.Transform);
+        cell.Transform.LocalScale = Vector3.Zero;
+        var pause = Tween.Pause(delay).OnEnd(() => GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_BAR_UPGRADE1));
+        Tween.Chain(pause, Tween.Scale(cell.Transform, Vector3.One, CellSeconds).Ease(Ease.OutBack)).Unscaled();
+    }
+
+    /// <summary>Sends off each reward from its cell, but those of a long list, most of which are out of sight, from its middle.</summary>
+    void FlyShown(Transform? end = null, Action? onArrival = null)
+    {
+        bool isLong = shown.Count > MostInGrid;
+        foreach (var (reward, cell) in shown)
+        {
+            var start = isLong ? rootObj.Transform : cell.Transform;
+            UIHelper.ShowFlyEffect([reward], start, end, onArrival);
+        }
+    }
+
+    SceneObject AddCell(SceneObject container, TypIDVal reward, float delay)
+    {
+        var prototype = reward.typ switch
+        {
+            AssetType.HeroReward => Prototypes.GoItemHero,
+            ConfigID.soldierTyp => Prototypes.GoItemArmy,
+            _ => Prototypes.GoItem,
+        };
+        var cell = TakeCell(prototype, container);
+
+        var card = cell.Children[0];
+        switch (reward.typ)
+        {
+            case AssetType.HeroReward:
+                UIHeroNewUtils.SetHeroItemData(card, HeroOf(reward.ID));
+                break;
+            case ConfigID.soldierTyp:
+                UIItemUtils.SetArmy(card, reward.ID);
+                break;
+            default:
+                ShowItem(WidgetOf(card), reward, delay);
+                break;
+        }
+
+        PopIn(cell, delay);
+        return cell;
+    }
+
+    /// <summary>A cell of that kind that isn't in use, or a new one, at the end of the container.</summary>
+    SceneObject TakeCell(SceneObject prototype, SceneObject container)
+    {
+        var cell = itemObjList.Find(kept => kept.Prototype == prototype && !kept.Cell.Active).Cell;
+        if (cell == null)
+        {
+            cell = prototype.Clone(container);
+            itemObjList.Add((prototype, cell));
+        }
+
+        cell.SetParent(container, keepPlace: false);
+        cell.SiblingIndex = int.MaxValue;
+        cell.Active = true;
+        return cell;
+    }
+
+    /// <summary>A reward names only his row, which several may share.</summary>
+    HeroData HeroOf(int row)
+    {
+        if (known.Find(hero => hero.ModelId == row) is not { } hero) return HeroGameData.I.GetNewcomer(row);
+
+        known.Remove(hero);
+        return hero;
+    }
+
+    static void ShowItem(BagItemNewWidget item, TypIDVal reward, float delay)
+    {
+        Tween.KillAll(item.rootObj);
+        item.SetData(reward);
+        item.RunUpCount(reward, CountSeconds, delay);
+    }
+
+    BagItemNewWidget WidgetOf(SceneObject card) => widgetDic.GetOrAdd(card, static card => new(card));
+
+    /// <summary>The room for the cells, which begins with the two counters.</summary>
+    sealed class RewardGrid(SceneObject root) : UIWidgetBase(root)
+    {
+        [PopupField("KeyItem")] SceneObject keys;
+        [PopupField("KeyItem/OwnFront")] Text keyCount;
+        [PopupField("ExpItem")] SceneObject experience;
+        [PopupField("ExpItem/OwnFront")] Text experienceCount;
+
+        public void ShowCounters(int keyItemCount, int expItemCount)
+        {
+            keys.Active = keyItemCount > 0;
+            keyCount.Value = $"x{keyItemCount}";
+            experience.Active = expItemCount > 0;
+            experienceCount.Value = $"x{expItemCount}";
+        }
+    }
+}

@@ -1,0 +1,48 @@
+namespace Public;
+
+public static partial class UIHelper
+{
+    public static void SetHeadFrame(SceneObject? go, int headId, int frameId)
+    {
+        SetFrame(go, frameId);
+        SetHead(go, headId);
+    }
+
+    /// <summary>-1 leaves the frame as it is.</summary>
+    public static void SetFrame(SceneObject? go, int frameId)
+    {
+        if (frameId == -1) return;
+
+        SetImage(GetComponent<Image>(go, "Frame"), CH<CAvatarFrame>.I(frameId)?.DisplayKey ?? ConfigID.DEFAULT_FRAMEDK, "PlayerHead");
+    }
+
+    public static void SetHead(SceneObject? go, int headId)
+    {
+        var icon = GetComponent<Image>(go, "Icon").Alive ?? GetComponent<Image>(go, "Mask/Icon");
+        if (icon == null) return;
+
+        SetImage(icon, CH<CPlayerAvatar>.I(headId)?.DisplayKey ?? ConfigID.DEFAULT_HEADDK, "PlayerHead");
+        icon.Color = icon.Color with { A = 1 };
+    }
+
+    /// <summary>0 is the realm's flag; a number without a row shows none.</summary>
+    public static void SetNation(Image flag, int nation)
+    {
+        var row = CH<CNationFlag>.I(nation);
+        flag.SceneObject.Active = row != null;
+        if (row != null) SetImage(flag, row.DisplayKey, "Flag");
+    }
+
+    /// <summary>Takes the flag in the packed form in which it travels.</summary>
+    public static void SetAllianceFlag(SceneObject? flagRoot, uint flagInfo) =>
+        SetAllianceFlag(flagRoot, LAllianceMgr.UnionFlag2Table(flagInfo));
+
+    public static void SetAllianceFlag(SceneObject? flagRoot, UnionFlagInfo flagInfo)
+    {
+        LAllianceMgr.I.GetUnionFlagDisplayInfo(flagInfo, out int cloth, out _, out int sign, out _);
+
+        // Without its tables a flag keeps the cloth and sign of its template.
+        if (cloth != 0) SetImage(GetComponent<Image>(flagRoot, "Bg"), cloth, "Alliance");
+        if (sign != 0) SetImage(GetComponent<Image>(flagRoot, "Symbol1"), sign, "Alliance");
+    }
+}

@@ -1,0 +1,16 @@
+namespace UI;
+
+/// <summary>The picture of a technology: a star while officers recommend it, dark while it is locked.</summary>
+public sealed class TechItemNewWidget(SceneObject root) : BaseBtnWidget(root)
+{
+    [PopupField("Icon")] Image icon;
+    [PopupField("Star")] SceneObject star;
+    [PopupField("Black")] SceneObject black;
+
+    public void SetData(AllianceTechData data)
+    {
+        UIHelper.SetImage(icon, data.techCfg.Icon, "AllianceSkill");
+        star.Active = data.recommend;
+        black.Active = !data.isActive;
+    }
+}
