@@ -13,14 +13,13 @@ sealed class DrawingPack(string folder)
 
     readonly string unfinished = Path.Combine(folder, "drawings.new");
 
-    bool allGood = true;
-
     /// <summary>False when a drawing is broken. Each is an error of the build, and the old pack stays.</summary>
     public bool Update()
     {
         var drawings = Directory.GetFiles(folder, "*.svg", SearchOption.AllDirectories)
             .ToDictionary(file => Path.GetRelativePath(folder, file).Replace('\\', '/'), File.ReadAllBytes);
 
+        bool allGood = true;
         BeginWithLastPack();
         using (var zip = ZipFile.Open(unfinished, ZipArchiveMode.Update))
         {
@@ -34,7 +33,13 @@ sealed class DrawingPack(string folder)
             }
 
             var changed = drawings.AsParallel().Select(drawing => (drawing.Key, drawing.Value, Translate(drawing.Key, drawing.Value)));
-            foreach (var (path, svg, translated) in changed) Add(zip, path, svg, translated);
+            foreach (var (path, svg, translated) in changed)
+            {
+                if (translated != null)
+                    Add(zip, path, svg, translated);
+                else
+                    allGood = false;
+            }
         }
 
         if (allGood) File.Move(unfinished, target, overwrite: true);
@@ -57,7 +62,8 @@ sealed class DrawingPack(string folder)
         stream.Write(translated);
     }
 
-    byte[] Translate(string path, byte[] svg)
+    /// <returns>Null for a broken drawing, which the build is told of.</returns>
+    byte[]? Translate(string path, byte[] svg)
     {
         try
         {
@@ -66,8 +72,7 @@ sealed class DrawingPack(string folder)
         catch (InvalidDataException broken)
         {
             Console.Error.WriteLine($"{Path.Combine(folder, path)}: error: the drawing is broken: {broken.Message}");
-            allGood = false;
-            return [];
+            return null;
         }
     }
 

@@ -34,7 +34,10 @@ sealed record Options
         """;
 
     public Command Command { get; private init; }
-    public string[] Names { get; private init; } = [];
+
+    /// <summary>What follows the command: names of templates, or files and folders.</summary>
+    public string[] Arguments { get; private init; } = [];
+
     public bool Unseen { get; private init; }
     public bool FirstPicture { get; private init; }
 
@@ -70,9 +73,9 @@ sealed record Options
                 "--preview" => options with { Command = Command.Preview },
                 "--paths" => options with { Command = Command.Paths },
                 "--check" => options with { Command = Command.Check },
-                "--pack" => options with { Command = Command.Pack, Names = [ValueOf(word)] },
+                "--pack" => options with { Command = Command.Pack, Arguments = [ValueOf(word)] },
                 "--survey" => options with { Command = Command.Survey },
-                "--sign" => options with { Command = Command.Sign, Names = [ValueOf(word), ValueOf(word), ValueOf(word)] },
+                "--sign" => options with { Command = Command.Sign, Arguments = [ValueOf(word), ValueOf(word), ValueOf(word)] },
                 "--bundles" => options with { Bundles = Packed(ValueOf(word)) },
                 "--cdn" => options with { Cdn = Packed(ValueOf(word)) },
                 "--unseen" => options with { Unseen = true },
@@ -86,12 +89,12 @@ sealed record Options
                 "--later" => options with { Later = Days(ValueOf(word)) },
                 "--join" => options with { Join = ValueOf(word) },
                 "--height" => options with { Height = Pixels(ValueOf(word)) },
-                _ when !word.StartsWith('-') && options.Command != Command.Play => options with { Names = [.. options.Names, word] },
+                _ when !word.StartsWith('-') && options.Command != Command.Play => options with { Arguments = [.. options.Arguments, word] },
                 _ => throw new FormatException($"Unknown option {word}."),
             };
         }
 
-        if (options is { Command: Command.Preview or Command.Paths, Names: [] })
+        if (options is { Command: Command.Preview or Command.Paths, Arguments: [] })
             throw new FormatException("Name a template.");
         return options;
 

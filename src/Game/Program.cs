@@ -56,9 +56,9 @@ static class Program
         int result = options.Command switch
         {
             Command.Play => Play(options, host),
-            Command.Pack => UpdateTools.Pack(ContentFolder, options.Names[0]),
-            Command.Survey => Servers.Survey(options.Names is [var folder, ..] ? folder : ContentFolder),
-            Command.Sign => UpdateTools.Sign(options.Names[0], options.Names[1], options.Names[2]),
+            Command.Pack => UpdateTools.Pack(ContentFolder, options.Arguments[0]),
+            Command.Survey => UpdateTools.Survey(options.Arguments is [var folder, ..] ? folder : ContentFolder),
+            Command.Sign => UpdateTools.Sign(options.Arguments[0], options.Arguments[1], options.Arguments[2]),
             _ => TemplateTools.Run(options, host),
         };
         Relaunch.StartIfRequested(once: "--later");
@@ -80,7 +80,7 @@ static class Program
 
     static int Play(Options options, HostOptions host)
     {
-        if (!CanWrite(options.DataFolder)) return 1;
+        if (!TryPrepareFolder(options.DataFolder)) return 1;
 
         using var claim = Claim(options.DataFolder);
         if (claim == null)
@@ -113,19 +113,15 @@ static class Program
         var starting = Task.Run(() => isGame ? Servers.Choose(options, ContentFolder) : null);
         bool hasAllFiles = ShowFirstScene(options.Scene);
         bool goesOn = Host.Step();
-        if (!IsReady(starting)) return 1;
+        using var server = WaitFor(starting, out string? fault);
+        if (!hasAllFiles) fault ??= $"Some of the game's files are missing or damaged. Unpack or copy its whole folder again: {Home}";
+        if (fault == null && goesOn) Run(options);
 
-        using var server = starting.Result;
-        if (!hasAllFiles)
-        {
-            Host.Close();
-            Tell($"Some of the game's files are missing or damaged. Unpack or copy its whole folder again: {Home}");
-            return 1;
-        }
-
-        if (goesOn) Run(options);
         Host.Close();
-        return 0;
+        if (fault == null) return 0;
+
+        Tell(fault);
+        return 1;
     }
 
     /// <returns>False when the game lacks files that it needs.</returns>
@@ -157,19 +153,19 @@ static class Program
         }
     }
 
-    /// <summary>Waits for the server, and says why when there won't be one.</summary>
-    static bool IsReady(Task<LocalHost?> starting)
+    /// <param name="fault">Why the game can't begin; null if it can.</param>
+    /// <returns>The local server, if this program runs one.</returns>
+    static LocalHost? WaitFor(Task<LocalHost?> starting, out string? fault)
     {
+        fault = null;
         try
         {
-            starting.GetAwaiter().GetResult();
-            return true;
+            return starting.GetAwaiter().GetResult();
         }
         catch (Exception refusal) when (refusal is IOException or LaterFileException)
         {
-            Host.Close();
-            Tell($"The game can't start its local server. {refusal.Message}");
-            return false;
+            fault = $"The game can't start its local server. {refusal.Message}";
+            return null;
         }
     }
 
@@ -187,7 +183,8 @@ static class Program
         return SafeFile.TryClaim(file);
     }
 
-    static bool CanWrite(string dataFolder)
+    /// <summary>Makes the data folder, and tells the player when nothing can be kept there.</summary>
+    static bool TryPrepareFolder(string dataFolder)
     {
         try
         {

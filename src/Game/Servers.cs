@@ -28,12 +28,6 @@ static class Servers
         return started;
     }
 
-    public static int Survey(string contentFolder)
-    {
-        foreach (string line in WorldSurvey.Of(new FolderTableSource(contentFolder))) Console.WriteLine(line);
-        return 0;
-    }
-
     /// <summary>Throws when a file of the world is missing: a new character would begin with nothing, or in the sea, for good.</summary>
     static void ExpectFiles(string contentFolder)
     {

@@ -15,7 +15,7 @@ static class TemplateTools
         };
 
         Host.Open(host with { Window = options.Command == Command.Preview, Stepped = true, Height = options.Height ?? PreviewHeight });
-        foreach (string name in options.Names is [] ? Templates.Files : options.Names)
+        foreach (string name in options.Arguments is [] ? Templates.Files : options.Arguments)
         {
             try
             {

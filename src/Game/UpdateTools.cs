@@ -1,5 +1,7 @@
 using System.Security.Cryptography;
 using AB;
+using Cfg.H;
+using LocalServer;
 using Script.Logo;
 
 namespace Launcher;
@@ -12,6 +14,12 @@ static class UpdateTools
         var bundles = BundlePacker.Pack(contentFolder, target).Datas.Values;
         Console.WriteLine(
             $"{bundles.Count} bundles of {bundles.Sum(bundle => bundle.bundleSize) >> 10} KiB are in {Path.GetFullPath(target)}");
+        return 0;
+    }
+
+    public static int Survey(string contentFolder)
+    {
+        foreach (string line in WorldSurvey.Of(new FolderTableSource(contentFolder))) Console.WriteLine(line);
         return 0;
     }
 

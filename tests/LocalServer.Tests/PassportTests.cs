@@ -124,6 +124,23 @@ public sealed class PassportTests
     }
 
     [Fact]
+    public void An_account_that_began_with_a_passport_is_reached_by_either_channel_and_that_passport_is_taken()
+    {
+        var player = TestPlayer.New();
+        var rose = Passport(player, "make", Rose);
+        var tablet = player.Another("tablet");
+        var began = SignIn(tablet, Google, rose);
+        Assert.Empty(began.characters);
+        long made = tablet.Ask<LoginAck>(new CharacterCreateReq
+        {
+            accountID = began.accountID, accessToken = began.accessToken, serverID = 1, name = "Rosehip",
+        }).playerID;
+
+        Assert.Equal(made, Assert.Single(SignIn(player.Another("phone"), Facebook, rose).characters).playerID);
+        Assert.False(Link(player, Facebook, rose));
+    }
+
+    [Fact]
     public void A_device_shows_the_passport_that_it_plays_with_until_it_plays_with_its_own_account()
     {
         var player = TestPlayer.New();

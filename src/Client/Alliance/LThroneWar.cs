@@ -74,6 +74,13 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
         return refusal == null;
     }
 
+    /// <summary>Orders a march to the throne, to attack or to help. Ask <see cref="ReasonAgainst"/> first.</summary>
+    public void SendTo(ThroneCityInfo throne)
+    {
+        CurrBuildingCfg = throne.BuildingCfg;
+        MarchOrders.Give(new MarchArgs { targetId = throne.entityID, act = throne.BuildingMarchAct });
+    }
+
     /// <summary>Why the player can't send a line-up to the throne; null if he can.</summary>
     public static string? ReasonAgainst(ThroneCityInfo throne)
     {

@@ -59,13 +59,19 @@ public sealed class EstablishedNameAnalyzer : DiagnosticAnalyzer
         var member = context.Symbol;
         if (member is IMethodSymbol { MethodKind: not MethodKind.Ordinary }) return;
 
-        var type = member.ContainingType;
-        bool isNamedElsewhere = member is IPropertySymbol { IsIndexer: true } or { IsOverride: true } || !member.GetAttributes().IsEmpty
-            || type.TypeKind is TypeKind.Enum or TypeKind.Interface
-            || type.AllInterfaces.SelectMany(each => each.GetMembers(member.Name)).Any();
-        if (isNamedElsewhere || used.Value.Contains(member.Name)) return;
+        if (IsNamedElsewhere(member) || used.Value.Contains(member.Name)) return;
 
         context.ReportDiagnostic(Diagnostic.Create(rule, member.Locations[0], member.Name));
+    }
+
+    static bool IsNamedElsewhere(ISymbol member)
+    {
+        if (member is IPropertySymbol { IsIndexer: true } or { IsOverride: true }) return true;
+        if (!member.GetAttributes().IsEmpty) return true;
+
+        var type = member.ContainingType;
+        if (type.TypeKind is TypeKind.Enum or TypeKind.Interface) return true;
+        return type.AllInterfaces.SelectMany(each => each.GetMembers(member.Name)).Any();
     }
 
     static HashSet<string> NamesIn(SyntaxTree tree) => usedIn.GetValue(tree, read =>

@@ -31,6 +31,9 @@ sealed class Account
         return userType != AuthFeature.Anonymous && Links.ContainsValue(userName);
     }
 
+    /// <summary>It began with that passport and not with a device.</summary>
+    public bool BeganWith(string passport) => UserType != AuthFeature.Anonymous && UserName == passport;
+
     /// <summary>Makes a new list, so that a loop over the old one can go on.</summary>
     public void Forget(long playerId) => Characters = [.. Characters.Where(entry => entry.PlayerId != playerId)];
 

@@ -24,6 +24,7 @@ sealed class Accounts
     public Account Open(string userType, string userName)
     {
         if (Find(account => account.IsReachedBy(userType, userName)) is { } known) return known;
+        if (userType != AuthFeature.Anonymous && Find(account => account.BeganWith(userName)) is { } other) return other;
 
         if (Guests.Count == MostGuests) Guests.RemoveAt(0);
         long lastId = Guests is [.., var last] ? Math.Max(last.Id, lastAccountId) : lastAccountId;
@@ -64,7 +65,8 @@ sealed class Accounts
         if (account.IsReachedBy(channel, userName)) return true;
         if (account.Links.ContainsKey(channel)) return false;
 
-        bool isTaken = all.Exists(other => other.IsReachedBy(channel, userName) && other.Characters.Count > 0);
+        bool isTaken = all.Exists(other =>
+            other != account && other.Characters.Count > 0 && (other.IsReachedBy(channel, userName) || other.BeganWith(userName)));
         if (isTaken) return false;
 
         account.Links[channel] = userName;

@@ -1,7 +1,6 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text.Json;
-using System.Text.Json.Serialization;
 using System.Text.Json.Serialization.Metadata;
 
 namespace LocalServer;
@@ -21,13 +20,13 @@ static class SaveFormat
         {
             new EnumNumbers(),
             new KnownLines<Mail>(letter => letter.ToBytes()),
-            new KnownLines<FightRecord>(neverChanges => []),
+            new KnownLines<FightRecord>(),
         },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ChooseMembers } },
     };
 
     /// <summary>The same without breaks and without <see cref="KnownLines{T}"/>, which write their things with it.</summary>
-    static readonly JsonSerializerOptions onOneLine = new()
+    public static readonly JsonSerializerOptions OnOneLine = new()
     {
         Converters = { new EnumNumbers() },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ChooseMembers } },
@@ -55,33 +54,6 @@ static class SaveFormat
     }
 
     public static void ReportUnknown(string name) => unknownNames?.Add(name);
-
-    /// <summary>
-    /// Writes each thing on a line of its own, and keeps the line for the next save. Players have hundreds of letters, of which hardly one
-    /// changes in between.
-    /// </summary>
-    /// <param name="contentOf">What is compared to see whether a thing has changed. It takes less time than writing its line.</param>
-    sealed class KnownLines<T>(Func<T, byte[]> contentOf) : JsonConverter<T> where T : class
-    {
-        readonly ConditionalWeakTable<T, Line> lines = [];
-
-        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
-            JsonSerializer.Deserialize<T>(ref reader, onOneLine)!;
-
-        public override void Write(Utf8JsonWriter writer, T thing, JsonSerializerOptions options)
-        {
-            byte[] content = contentOf(thing);
-            if (!lines.TryGetValue(thing, out var line) || !content.AsSpan().SequenceEqual(line.Content))
-            {
-                line = new(content, JsonSerializer.SerializeToUtf8Bytes(thing, onOneLine));
-                lines.AddOrUpdate(thing, line);
-            }
-
-            writer.WriteRawValue(line.Text, skipInputValidation: true);
-        }
-
-        sealed record Line(byte[] Content, byte[] Text);
-    }
 
     static void ChooseMembers(JsonTypeInfo type)
     {

@@ -26,13 +26,11 @@ sealed class Sections
     /// <summary>What the file holds, by section.</summary>
     Dictionary<string, byte[]> saved = [];
 
-    /// <summary>What the file will hold after <see cref="Accept"/>.</summary>
-    Dictionary<string, byte[]> prepared = [];
+    /// <summary>What the file will hold after <see cref="Accept"/>; null while nothing is prepared.</summary>
+    Dictionary<string, byte[]>? prepared;
 
     /// <summary>A section has come from another file or gone there.</summary>
     bool hasMoved;
-
-    bool isPrepared;
 
     /// <param name="apart">Where the sections lie whose classes are <see cref="SavedApartAttribute"/>.</param>
     /// <exception cref="LaterFileException">A later program has saved it.</exception>
@@ -78,41 +76,20 @@ sealed class Sections
     /// <param name="start">Is given the section if the file had none.</param>
     public T Get<T>(Action<T>? start = null) where T : class, new()
     {
-        if (Apart != null && SavedApartAttribute.IsOn<T>.Value) return Apart.Get(start);
-
-        Touch(typeof(T).Name);
-        return Peek(start);
+        var home = HomeOf<T>();
+        home.Touch(typeof(T).Name);
+        return home.Find(start);
     }
 
     /// <summary>Gives a section for reading only: a change would not be saved.</summary>
-    public T Peek<T>(Action<T>? start = null) where T : class, new()
-    {
-        if (Apart != null && SavedApartAttribute.IsOn<T>.Value) return Apart.Peek(start);
-
-        string name = typeof(T).Name;
-        if (!sections.ContainsKey(name)) TakeOverFormer(typeof(T));
-        if (sections.TryGetValue(name, out object? found))
-        {
-            if (found is not JsonElement kept) return (T)found;
-
-            var restored = SaveFormat.Restore<T>(kept);
-            sections[name] = restored;
-            return restored;
-        }
-
-        var fresh = new T();
-        sections[name] = fresh;
-        start?.Invoke(fresh);
-        return fresh;
-    }
+    public T Peek<T>(Action<T>? start = null) where T : class, new() => HomeOf<T>().Find(start);
 
     /// <summary>The section of that class is this one from now on.</summary>
     public T Replace<T>(T section) where T : class
     {
-        if (Apart != null && SavedApartAttribute.IsOn<T>.Value) return Apart.Replace(section);
-
-        Touch(typeof(T).Name);
-        sections[typeof(T).Name] = section;
+        var home = HomeOf<T>();
+        home.Touch(typeof(T).Name);
+        home.sections[typeof(T).Name] = section;
         return section;
     }
 
@@ -135,9 +112,9 @@ sealed class Sections
             return false;
         }
 
-        prepared = sections.Keys.ToDictionary(name => name, NewestTextOf);
-        SavedFile.Prepare(path, Compose(prepared));
-        isPrepared = true;
+        var texts = sections.Keys.ToDictionary(name => name, NewestTextOf);
+        SavedFile.Prepare(path, Compose(texts));
+        prepared = texts;
         return true;
 
         byte[] NewestTextOf(string name) => changed.GetValueOrDefault(name) ?? saved.GetValueOrDefault(name) ?? TextOf(name);
@@ -146,10 +123,10 @@ sealed class Sections
     /// <summary>Counts what was prepared as saved, after the file has been swapped in.</summary>
     public void Accept()
     {
-        saved = prepared;
+        saved = prepared!;
+        prepared = null;
         IsNew = false;
         hasMoved = false;
-        isPrepared = false;
         touched.Clear();
         Writings++;
     }
@@ -166,8 +143,8 @@ sealed class Sections
     /// <summary>Goes back to what is saved.</summary>
     public void TakeBack()
     {
-        if (isPrepared) SafeFile.Discard(path);
-        isPrepared = false;
+        if (prepared != null) SafeFile.Discard(path);
+        prepared = null;
         foreach (string name in touched)
         {
             if (saved.TryGetValue(name, out byte[]? text))
@@ -198,6 +175,28 @@ sealed class Sections
             apart.hasMoved = true;
             hasMoved = true;
         }
+    }
+
+    /// <summary>The file that holds the section of that class.</summary>
+    Sections HomeOf<T>() => Apart != null && SavedApartAttribute.IsOn<T>.Value ? Apart : this;
+
+    T Find<T>(Action<T>? start) where T : class, new()
+    {
+        string name = typeof(T).Name;
+        if (!sections.ContainsKey(name)) TakeOverFormer(typeof(T));
+        if (sections.TryGetValue(name, out object? found))
+        {
+            if (found is not JsonElement kept) return (T)found;
+
+            var restored = SaveFormat.Restore<T>(kept);
+            sections[name] = restored;
+            return restored;
+        }
+
+        var fresh = new T();
+        sections[name] = fresh;
+        start?.Invoke(fresh);
+        return fresh;
     }
 
     /// <summary>Has the next save look at that section.</summary>

@@ -8,7 +8,7 @@ sealed class ServerClock
     /// <summary>Less than this is a correction of the machine's clock; it is also how often the mark is saved.</summary>
     static readonly TimeSpan tolerance = TimeSpan.FromMinutes(1);
 
-    /// <summary>The latest time that was read, to within <see cref="tolerance"/>.</summary>
+    /// <summary>The latest time that was seen, to within <see cref="tolerance"/>.</summary>
     long markTicks;
 
     /// <summary>How far this clock is ahead of the machine's.</summary>
@@ -16,14 +16,21 @@ sealed class ServerClock
 
     public long Mark => markTicks;
 
-    /// <summary>Tells the time, and moves the mark when that is long enough ago.</summary>
-    public DateTimeOffset Read(DateTimeOffset machineTime)
+    public DateTimeOffset Read(DateTimeOffset machineTime) => machineTime.AddTicks(LeadAt(machineTime));
+
+    /// <summary>Moves the mark when that is long enough ago, and gains what the machine's clock has lost.</summary>
+    public void Follow(DateTimeOffset machineTime)
     {
-        long sinceMark = machineTime.UtcTicks + leadTicks - markTicks;
-        if (sinceMark < -tolerance.Ticks) leadTicks -= sinceMark;
-        if (sinceMark > tolerance.Ticks) markTicks += sinceMark;
-        return machineTime.AddTicks(leadTicks);
+        leadTicks = LeadAt(machineTime);
+        long time = machineTime.UtcTicks + leadTicks;
+        if (time > markTicks + tolerance.Ticks) markTicks = time;
     }
 
     public void PutForward(TimeSpan time) => leadTicks += time.Ticks;
+
+    long LeadAt(DateTimeOffset machineTime)
+    {
+        long behindMark = markTicks - (machineTime.UtcTicks + leadTicks);
+        return behindMark > tolerance.Ticks ? leadTicks + behindMark : leadTicks;
+    }
 }

@@ -5,27 +5,21 @@ namespace LocalServer;
 /// <summary>Where the doors are: the root URL of the HTTP routes, gateway and chat as host:port, and the gateway's public key.</summary>
 sealed record Addresses(string Web, string Gate, string PublicKey, string Chat = "");
 
-/// <summary>
-/// All that the server knows, and the one loop that changes it. Only <see cref="Post"/> may be called from other threads.
-/// </summary>
+/// <summary>The one loop that changes what the server knows. Only <see cref="Post"/> may be called from other threads.</summary>
 sealed class World
 {
     /// <summary>The number by which clients know this server.</summary>
     public const int HomeServer = 1;
 
     readonly BlockingCollection<Action> queue = [];
-    readonly Dictionary<long, Player> players = [];
+    readonly WorldFiles files;
     readonly List<Action> closings = [];
-    readonly List<Account> guests = [];
 
     /// <summary>The piece of work that is being done right now.</summary>
     Turn? turn;
 
     /// <summary>While the work of an earlier time is being done, that time.</summary>
     long? moment;
-
-    /// <inheritdoc cref="ServerClock.Mark"/>
-    long savedMark;
 
     DateTimeOffset nextSecond;
     bool allAreLoaded;
@@ -42,14 +36,10 @@ sealed class World
         Random = options.Seed is { } seed ? new Random(seed) : new Random();
         Recorder = new Recorder(options.Record);
         Script = new FaultScript(this);
-        SavedFile.Finish(Note);
-        Shared = new Sections(Path.Combine(options.DataFolder, "accounts.json"));
-        Chats = new Sections(Path.Combine(options.DataFolder, "chats.json"));
-        Alliances = new Sections(Path.Combine(options.DataFolder, "alliances.json"));
+        files = new WorldFiles(this);
         Features = new FeatureSet(this);
         Shared.Get<ServerClock>().PutForward(options.Later);
-
-        FindCharacters();
+        files.FindCharacters();
     }
 
     public ServerOptions Options { get; }
@@ -60,30 +50,23 @@ sealed class World
     public FaultScript Script { get; }
     public Addresses Addresses { get; set; } = new("", "", "");
 
-    /// <summary>What is saved for the whole server rather than for one character.</summary>
-    public Sections Shared { get; }
+    /// <inheritdoc cref="WorldFiles.Shared"/>
+    public Sections Shared => files.Shared;
 
-    /// <summary>What was said in the chat. It is apart from the rest because it changes with every line.</summary>
-    public Sections Chats { get; }
+    /// <inheritdoc cref="WorldFiles.Chats"/>
+    public Sections Chats => files.Chats;
 
-    /// <summary>The alliances that players have to do with. They are apart because they grow.</summary>
-    public Sections Alliances { get; }
+    /// <inheritdoc cref="WorldFiles.Alliances"/>
+    public Sections Alliances => files.Alliances;
 
-    /// <summary>The saved accounts. The guests among them aren't saved, so they are put in at each question.</summary>
-    public Accounts Accounts
-    {
-        get
-        {
-            var accounts = Shared.Get<Accounts>();
-            accounts.Guests = guests;
-            return accounts;
-        }
-    }
+    public Accounts Accounts => Shared.Get<Accounts>();
 
     /// <summary>The players who are playing right now.</summary>
     public IEnumerable<Player> Present => Players.Where(player => player.Session != null);
 
-    /// <summary>Every character, logged in or not. The first question reads all their files.</summary>
+    /// <summary>
+    /// Every character, logged in or not. The first question reads all their files, and from then on what they wait for happens in its time.
+    /// </summary>
     public IReadOnlyList<Player> Players
     {
         get
@@ -95,21 +78,14 @@ sealed class World
                     TryFindPlayer(entry.PlayerId);
             }
 
-            return [.. players.Values];
+            return [.. files.Loaded];
         }
     }
 
-    /// <summary>How often something could not be saved. Then nothing of what was said has left the server.</summary>
-    public int FailedWritings { get; private set; }
+    /// <inheritdoc cref="WorldFiles.FailedWritings"/>
+    public int FailedWritings => files.FailedWritings;
 
-    public DateTimeOffset Now
-    {
-        get
-        {
-            var machineTime = DateTime.SpecifyKind(Options.UtcNow(), DateTimeKind.Utc);
-            return Shared.Peek<ServerClock>().Read(new(machineTime));
-        }
-    }
+    public DateTimeOffset Now => Shared.Peek<ServerClock>().Read(MachineTime);
 
     public long NowMilliseconds => Now.ToUnixTimeMilliseconds();
 
@@ -127,20 +103,10 @@ sealed class World
     /// </summary>
     public bool IsCatchingUp => Moment < NowMilliseconds - 1000;
 
-    /// <summary>The character, logged in or not; null for an id that was never given out, or whose file is lost for good.</summary>
-    /// <exception cref="LaterFileException">A later program has saved it.</exception>
-    public Player? FindPlayer(long id)
-    {
-        if (players.TryGetValue(id, out var player)) return player;
-        if (Accounts.OwnerOf(id) is not { } owner) return null;
+    DateTimeOffset MachineTime => new(DateTime.SpecifyKind(Options.UtcNow(), DateTimeKind.Utc));
 
-        bool hasFile = SavedFile.Exists(FileOf(id));
-        var sections = new Sections(FileOf(id), apart: new Sections(Path.Combine(Options.DataFolder, "letters", $"{id}.json")));
-        if (!hasFile || !sections.IsNew) return players[id] = new Player(this, id, sections);
-
-        owner.Forget(id);
-        return null;
-    }
+    /// <inheritdoc cref="WorldFiles.FindPlayer"/>
+    public Player? FindPlayer(long id) => files.FindPlayer(id);
 
     /// <summary>Null also for a character whose file can't be read, which is reported as a failure.</summary>
     public Player? TryFindPlayer(long id)
@@ -170,7 +136,7 @@ sealed class World
     /// </summary>
     public void Look(Action work)
     {
-        var marks = Files.Select(file => (file, file.Mark)).ToArray();
+        var marks = files.All.Select(file => (file, file.Mark)).ToArray();
         work();
         foreach (var (file, mark) in marks) file.Mark = mark;
     }
@@ -184,12 +150,13 @@ sealed class World
     {
         queue.TryTake(out var request, waitMilliseconds);
         Script.SendDelayed();
+        Shared.Peek<ServerClock>().Follow(MachineTime);
 
         List<Turn> turns = [.. WhatIsDue()];
         if (request != null) turns.AddRange(WithAllThatWait(request));
         if (turns is []) return;
 
-        SaveTime();
+        files.SaveClock();
         if (!TryDo(turns)) DoOneByOne(turns);
 
         foreach (var close in closings) Guard(close);
@@ -200,13 +167,15 @@ sealed class World
     List<Turn> WhatIsDue()
     {
         List<Turn> turns = [];
-        if (players.Values.Any(player => player.HasDueWork))
+        if (files.Loaded.Any(player => player.HasDueWork))
             turns.Add(new Turn(RaiseDue) { Refuse = RestAll });
 
         if (Now >= nextSecond)
         {
             nextSecond = Now.AddSeconds(1);
-            var playing = players.Values.Where(player => player.Session != null);
+
+            // Who plays has been read. The others' files needn't hold up the start.
+            var playing = files.Loaded.Where(player => player.Session != null);
             turns.AddRange(playing.Select(player => new Turn(() => player.Raise(new SecondPassed()))));
         }
 
@@ -290,20 +259,11 @@ sealed class World
     }
 
     /// <summary>Writes what has changed, at the end.</summary>
-    public void Save() => TrySaveAll();
-
-    /// <summary>The accounts come last: one that names a character has its file.</summary>
-    IEnumerable<Sections> Files =>
-    [
-        .. players.Values.SelectMany(player => (Sections[])[player.Sections.Apart!, player.Sections]),
-        Chats,
-        Alliances,
-        Shared,
-    ];
+    public void Save() => files.TrySave();
 
     void RestAll()
     {
-        foreach (var player in players.Values) player.Rest();
+        foreach (var player in files.Loaded) player.Rest();
     }
 
     /// <returns>False when it could not be saved. Then it has not happened, and nothing was said.</returns>
@@ -311,14 +271,14 @@ sealed class World
     {
         foreach (var next in turns)
         {
-            int asked = Files.Sum(file => file.Asked);
+            int asked = files.All.Sum(file => file.Asked);
             turn = next;
             Guard(next.Run);
-            next.MayHaveChanged = Files.Sum(file => file.Asked) != asked;
+            next.MayHaveChanged = files.All.Sum(file => file.Asked) != asked;
         }
 
         turn = null;
-        if (!TrySaveAll()) return false;
+        if (!files.TrySave()) return false;
 
         foreach (var done in turns) Say(done);
         return true;
@@ -328,87 +288,6 @@ sealed class World
     {
         foreach (var send in done.Said) Guard(send);
     }
-
-    /// <summary>Either all that has changed is on the disk afterwards, or everything is again as it was saved.</summary>
-    bool TrySaveAll()
-    {
-        try
-        {
-            SavedFile.Finish(Note);
-            Sections[] changed = [.. Files.Where(file => file.Prepare())];
-            SavedFile.CommitTogether(Note, [.. changed.Select(file => file.Path)]);
-            foreach (var file in changed) file.Accept();
-            return true;
-        }
-        catch (IOException refusal)
-        {
-            Log.Error($"Local server: {refusal.Message}");
-            FailedWritings++;
-            TakeAllBack();
-            return false;
-        }
-    }
-
-    /// <summary>Goes back to what is saved. A character that never was saved is gone.</summary>
-    void TakeAllBack()
-    {
-        foreach (var file in Files) file.TakeBack();
-        foreach (var player in players.Values.Where(player => player.Sections.IsNew).ToArray())
-        {
-            player.Session?.Leave();
-            players.Remove(player.Id);
-        }
-    }
-
-    /// <summary>Saves the clock by itself, since nobody should be refused anything when that fails.</summary>
-    void SaveTime()
-    {
-        // Only a reading moves the clock's mark.
-        _ = Now;
-        if (Shared.Peek<ServerClock>().Mark == savedMark) return;
-
-        savedMark = Shared.Get<ServerClock>().Mark;
-        try
-        {
-            SavedFile.Finish(Note);
-            Shared.Save();
-        }
-        catch (IOException refusal)
-        {
-            Log.Warning($"Local server: {refusal.Message}");
-            Shared.TakeBack();
-        }
-    }
-
-    /// <summary>The id of the character whose file it is; 0 for any other file.</summary>
-    static long NumberOf(FileInfo file) => long.TryParse(file.Name.Split('.')[0], out long id) ? id : 0;
-
-    /// <summary>
-    /// An account whose character is gone forgets it, and the player is told. A character that no account names goes back to its owner: the
-    /// accounts may be lost or, after a damage, older than it.
-    /// </summary>
-    void FindCharacters()
-    {
-        var folder = Directory.CreateDirectory(Path.GetDirectoryName(FileOf(0))!);
-        var numbers = folder.GetFiles("*.json*").Select(NumberOf).Distinct();
-        long[] saved = [.. numbers.Where(id => SavedFile.Exists(FileOf(id)))];
-        foreach (var account in Accounts.All)
-        {
-            foreach (var entry in account.Characters.Where(entry => !saved.Contains(entry.PlayerId)))
-            {
-                SavedFile.Report(new FileTrouble(FileOf(entry.PlayerId), IsRestored: false));
-                account.Forget(entry.PlayerId);
-            }
-        }
-
-        foreach (long id in saved.Where(id => Accounts.OwnerOf(id) == null))
-            Accounts.Adopt(id, new Sections(FileOf(id)).Peek<Owner>());
-    }
-
-    /// <summary>Names the files that are being swapped in.</summary>
-    string Note => Path.Combine(Options.DataFolder, "saving");
-
-    string FileOf(long playerId) => Path.Combine(Options.DataFolder, "characters", $"{playerId}.json");
 
     void Guard(Action work)
     {

@@ -9,6 +9,8 @@ namespace Dizi.UI;
 /// </summary>
 public sealed partial class UILevel : BoardScreen, IHasParts
 {
+    enum Face { Preparation, Bag, Announcement, Fight }
+
     /// <summary>Listens for the end of a fight, which may go on while the screen is hidden and hears nothing itself.</summary>
     const string EndOfPlay = nameof(UILevel) + nameof(EndOfPlay);
 
@@ -70,9 +72,18 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     /// <summary>A soldier who has just merged is celebrated before the fight. False if there is none.</summary>
     internal bool CelebratesFirst() => bag.CelebrateNow();
 
+    /// <inheritdoc cref="LevelBag.MergeWhoWaits"/>
+    internal bool TryMerge() => bag.MergeWhoWaits();
+
     internal void StartGameWar()
     {
-        if (announcement.IsOn || !startButton.MayStart()) return;
+        if (announcement.IsOn || !startButton.IsReady) return;
+
+        if (startButton.IsCastleTooLow)
+        {
+            startButton.ShowNeededCastle();
+            return;
+        }
 
         foreach (var part in parts) part.OnStarting();
         bag.OnLevelUpAnimEnd();
@@ -80,8 +91,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         int heroId = Level.GetLevelHeroCfgId();
         if (heroId > 0)
         {
-            _returnBtn.Active = false;
-            _battleObj.Active = false;
+            ShowFace(Face.Announcement);
             battleBar.CheckUpdateMenuRootSwitch();
             announcement.Announce(heroId, StartAnnounced);
         }
@@ -141,18 +151,13 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         isActive = false;
         bag.Detach();
         foreach (var part in parts) part.Hide();
-        if (Battle.IsInBattle)
-        {
-            if (Battle.SettlementData == null) CheckUpdateBackgroundBattle();
-            WndMgr.Get<UILevelBlood>()?.Hide();
-            WndMgr.Hide<GetResources>();
-            AudioMgr.Instance.Alive?.Stop(GameAudioID.music_bg_stage);
-        }
 
-        if (!Battle.IsInBattle || KeepsMainMenu) UIMainPopup.I?.SetMenuRootState(true);
+        bool isInFight = Battle.IsInBattle;
+        bool isBehindResult = isInFight && Battle.SettlementData != null;
+        if (isInFight) LeaveFight(goesOn: !isBehindResult);
+        if (!isInFight || KeepsMainMenu) UIMainPopup.I?.SetMenuRootState(true);
 
-        // The field stays behind the result.
-        GameInstance.MainCamera.Alive?.Enabled = Battle.SettlementData != null && Battle.IsInBattle;
+        GameInstance.MainCamera.Alive?.Enabled = isBehindResult;
         bag.ShowFormationBag();
         SpriteManager.I.ReleaseImageSprite();
         base.OnHidden(isClearAll);
@@ -205,26 +210,29 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
     void ShowPreparation()
     {
-        topResourceObj.Active = true;
-        _returnBtn.Active = true;
-        _battleObj.Active = true;
-        power.Active = false;
-        _battleInObj.Active = false;
+        ShowFace(Face.Preparation);
         UIMainPopup.I?.SetMenuRootState(false);
+    }
+
+    void ShowFace(Face face)
+    {
+        topResourceObj.Active = face is Face.Preparation or Face.Announcement;
+        _returnBtn.Active = face is Face.Preparation or Face.Bag;
+        _battleObj.Active = face == Face.Preparation;
+        power.Active = face == Face.Bag;
+        _battleInObj.Active = face == Face.Fight;
     }
 
     void OnBagToggled(bool isOpen)
     {
-        topResourceObj.Active = !isOpen;
-        _battleObj.Active = !isOpen;
-        power.Active = isOpen;
+        ShowFace(isOpen ? Face.Bag : Face.Preparation);
         MergeGuide.HideGuideLineSoliderSynthesis();
         if (!isOpen) ties.SetCampTieBtn();
     }
 
     void StartAnnounced()
     {
-        if (startButton.MayStart())
+        if (startButton.IsReady && !startButton.IsCastleTooLow)
             StartGame();
         else
             ShowPreparation();
@@ -256,12 +264,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
     void ShowBattleBar()
     {
-        power.Active = false;
-        topResourceObj.Active = false;
-        _returnBtn.Active = false;
-        _battleObj.Active = false;
-        _battleInObj.Active = true;
-
+        ShowFace(Face.Fight);
         heroBar.Fill();
         foreach (var part in parts) part.OnFight();
         WndMgr.Get<UILevelBlood>()?.Show();
@@ -286,6 +289,15 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         FightingCamController.I.StartDrag();
         if (Battle.IsNeedGuideExit) Battle.TimeCountdown(SecondsToPause, PauseGameWar);
         Battle.IsNeedGuideExit = false;
+    }
+
+    /// <summary>Takes away what belongs to the sight of a fight.</summary>
+    void LeaveFight(bool goesOn)
+    {
+        if (goesOn) CheckUpdateBackgroundBattle();
+        WndMgr.Get<UILevelBlood>()?.Hide();
+        WndMgr.Hide<GetResources>();
+        AudioMgr.Instance.Alive?.Stop(GameAudioID.music_bg_stage);
     }
 
     void LeaveSpecialLevel()

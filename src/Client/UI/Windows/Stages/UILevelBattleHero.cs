@@ -109,7 +109,8 @@ public sealed class UILevelBattleHero(SceneObject root) : UIWidgetBase(root)
         // The hero is casting already: this is the second half of a double click.
         if (skill?.InSuperArmor() == true) return;
 
-        if (skill?.ReadyAttack() != true)
+        bool isCast = skill?.ReadyAttack() == true;
+        if (!isCast)
         {
             BoardFeedback.Refuse(rootObj.Transform);
             return;

@@ -16,18 +16,20 @@ public sealed class BuildingTechCondItem : UIGridItem
     {
         if (data is not Data condition) return;
 
+        bool isMet = IsMet(condition);
+        bool isTech = condition.TypeID == Kind.Tech;
         Item.SceneObject.Active = condition.TypeID == Kind.Cost;
         ObjLevel.Active = condition.TypeID == Kind.Stage;
-        ObjTech.Active = condition.TypeID == Kind.Tech;
-        bool isMet = condition.TypeID switch
-        {
-            Kind.Cost => ShowCost(condition.ItemData),
-            Kind.Stage => ShowStage(condition.Value),
-            _ => ShowTech(condition.ID),
-        };
+        ObjTech.Active = isTech;
         ObjSatisfy.Active = isMet;
-        ObjDissatisfy.Active = !isMet && !ObjTech.Active;
-        ObjBtnJumpTo.Active = !isMet && ObjTech.Active;
+        ObjDissatisfy.Active = !isMet && !isTech;
+        ObjBtnJumpTo.Active = !isMet && isTech;
+        switch (condition.TypeID)
+        {
+            case Kind.Cost: ShowCost(condition.ItemData); break;
+            case Kind.Stage: ShowStage(condition.Value, isMet); break;
+            default: ShowTech(condition.ID, isMet); break;
+        }
     }
 
     protected override void OnCreate()
@@ -38,30 +40,30 @@ public sealed class BuildingTechCondItem : UIGridItem
         ObjBtnJumpTo.OnClick(OnClickTech);
     }
 
-    /// <summary>Writes a condition in the colour of its state, which it passes on.</summary>
-    static bool Judge(Text label, string text, bool isMet)
+    static bool IsMet(Data condition) => condition.TypeID switch
     {
-        label.Value = UIHelper.Colored(text, isMet ? "good" : "bad");
-        return isMet;
-    }
+        Kind.Cost => PlayerAssetsMgr.I.HaveAssets([condition.ItemData!]) == "",
+        Kind.Stage => LevelGameData.I.CurrGameLevel >= condition.Value,
+        _ => TechPanel.isActiveById(condition.ID),
+    };
 
-    /// <summary>Shows a price. Its cell offers a way to more as long as the player has too little.</summary>
-    bool ShowCost(CommonItem.ItemData? cost)
+    static string Colored(string text, bool isMet) => UIHelper.Colored(text, isMet ? "good" : "bad");
+
+    void ShowCost(CommonItem.ItemData? cost)
     {
         Item.@async = false;
         Item.InitData(cost);
-        return Item.addGo.Alive?.Active != true;
     }
 
-    bool ShowStage(int stage) =>
-        Judge(LabLevel, LocalizationMgr.Format("Build_Seat_Desc_4", stage), LevelGameData.I.CurrGameLevel >= stage);
+    void ShowStage(int stage, bool isMet) =>
+        LabLevel.Value = Colored(LocalizationMgr.Format("Build_Seat_Desc_4", stage), isMet);
 
-    bool ShowTech(int rowId)
+    void ShowTech(int rowId, bool isMet)
     {
         var needed = TableSet.Current.Get<CR8Tech>(rowId);
         techTypeID = needed.Type;
         UIHelper.SetImage(ImgTechIcon, needed.Icon, Research.IconFolder);
-        return Judge(LabTechLevel, LocalizationMgr.Format("Build_Seat_Desc_3", needed.Level), TechPanel.isActiveById(rowId));
+        LabTechLevel.Value = Colored(LocalizationMgr.Format("Build_Seat_Desc_3", needed.Level), isMet);
     }
 
     void OnClickTech() => Research.Of(techTypeID).OpenLevelUp();

@@ -3,28 +3,27 @@ namespace UI;
 /// <summary>Heroes for the conditions of a task. Each stands for one condition that they meet.</summary>
 public sealed class HeroInvitation
 {
-    readonly List<CHeroSlect> heroes = [];
-    readonly CHeroSlect?[] chosen, proposals;
+    /// <summary>All who meet a condition, each once.</summary>
+    readonly List<CHeroSlect> heroes;
+
+    /// <summary>A hero for each condition; null where nobody is left.</summary>
+    readonly CHeroSlect?[] proposals;
 
     public HeroInvitation(CR8TechLappingTask task)
     {
         Conditions = TableSet.ConditionsOf(task);
-        chosen = new CHeroSlect?[Conditions.Count];
-        proposals = new CHeroSlect?[Conditions.Count];
-        for (int place = 0; place < Conditions.Count; place++)
-        {
-            var fitting = ListHeroesFor(place);
-            proposals[place] = fitting.FindLast(hero => !proposals.Contains(hero));
-        }
+        var fitting = Conditions.ConvertAll(HeroesFor);
+        heroes = [.. fitting.SelectMany(found => found).Distinct().Select(hero => ToChoice(hero, fitting))];
+        proposals = Propose(fitting);
     }
 
     public List<HeroCondition> Conditions { get; }
 
     /// <summary>The hero for each condition; null where none has been chosen yet.</summary>
-    public IReadOnlyList<CHeroSlect?> Chosen => chosen;
+    public IReadOnlyList<CHeroSlect?> Chosen => [.. Conditions.Select((_, place) => heroes.Find(hero => hero.mCell == place))];
 
     public bool CanFill => !IsComplete && !proposals.Contains(null);
-    public bool IsComplete => !chosen.Contains(null);
+    public bool IsComplete => heroes.Count(hero => hero.mIsSlect) == Conditions.Count;
 
     /// <summary>The chosen ones first, and last those whom no free condition fits.</summary>
     public List<CHeroSlect> Heroes => [.. heroes.OrderByDescending(hero => hero.mIsSlect).ThenBy(hero => hero.mIsGrey)];
@@ -32,12 +31,7 @@ public sealed class HeroInvitation
     /// <summary>Chooses the hero for the first free condition that fits, or gives them back.</summary>
     public void Toggle(CHeroSlect hero)
     {
-        int place = hero.mIsSlect ? hero.mCell : FreePlaceFor(hero);
-        if (place < 0) return;
-
-        bool isWanted = !hero.mIsSlect;
-        chosen[place] = isWanted ? hero : null;
-        hero.mCell = isWanted ? place : -1;
+        hero.mCell = hero.mIsSlect ? -1 : FreePlaceFor(hero);
         foreach (var other in heroes) other.mIsGrey = !other.mIsSlect && FreePlaceFor(other) < 0;
     }
 
@@ -50,41 +44,42 @@ public sealed class HeroInvitation
             if (hero is { mIsSlect: false }) Toggle(hero);
     }
 
-    /// <summary>Finds all who meet a condition. Who meets several is listed once, with a bit for each.</summary>
-    List<CHeroSlect> ListHeroesFor(int place)
+    static List<HeroData> HeroesFor(HeroCondition condition)
     {
-        List<CHeroSlect> fitting = [];
-        foreach (var found in HeroGameData.I.GetAllHeroDataListByType(ParamOf(Conditions[place]), 1 << place))
+        var wanted = new TchLappingParamItem
         {
-            var hero = heroes.Find(known => known.mHeroData == found.mHeroData);
-            if (hero == null)
-            {
-                hero = found;
-                heroes.Add(hero);
-            }
-
-            hero.mParams |= found.mParams;
-            fitting.Add(hero);
-        }
-
-        return fitting;
+            type = condition.Type,
+            soldierType = condition.Id,
+            star = condition.Stars,
+            solders = condition.Type == HeroCondition.Named ? TableSet.Current.FormsOf(condition.Id).ToDictionary(form => form) : [],
+        };
+        return HeroGameData.I.GetAllHeroDataListByType(wanted, 0).ConvertAll(found => found.mHeroData!);
     }
 
-    static TchLappingParamItem ParamOf(HeroCondition condition) => new()
+    /// <param name="fitting">The heroes for each condition.</param>
+    static CHeroSlect ToChoice(HeroData hero, List<List<HeroData>> fitting)
     {
-        type = condition.Type,
-        soldierType = condition.Id,
-        star = condition.Stars,
-        solders = condition.Type == HeroCondition.Named ? TableSet.Current.FormsOf(condition.Id).ToDictionary(form => form) : [],
-    };
+        var choice = new CHeroSlect { mHeroData = hero };
+        foreach (var (place, found) in fitting.Index())
+            if (found.Contains(hero)) choice.mParams |= 1 << place;
+        return choice;
+    }
+
+    /// <summary>The last hero who fits each condition and isn't proposed for an earlier one.</summary>
+    CHeroSlect?[] Propose(List<List<HeroData>> fitting)
+    {
+        List<HeroData?> proposed = [];
+        foreach (var found in fitting) proposed.Add(found.FindLast(hero => !proposed.Contains(hero)));
+        return [.. proposed.Select(data => heroes.Find(hero => hero.mHeroData == data))];
+    }
 
     /// <summary>The first condition without a hero that this one meets; -1 if there is none.</summary>
     int FreePlaceFor(CHeroSlect hero)
     {
-        for (int place = 0; place < chosen.Length; place++)
+        for (int place = 0; place < Conditions.Count; place++)
         {
             bool isMet = (hero.mParams & 1 << place) != 0;
-            if (isMet && chosen[place] == null) return place;
+            if (isMet && !heroes.Exists(other => other.mCell == place)) return place;
         }
 
         return -1;

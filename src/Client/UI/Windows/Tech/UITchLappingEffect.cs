@@ -34,3 +34,10 @@ public sealed class UITchLappingEffect : HistoricPopupLayer
         public int TechTypeID;
     }
 }
+
+public sealed class UITchLappingEffectPop : UIWidget
+{
+    public Text TextTitle, TextEffectDes;
+    public Image ImgIcon;
+    public SceneObject GoStar1, GoStar2, GoStar3;
+}

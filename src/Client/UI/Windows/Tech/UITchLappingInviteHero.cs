@@ -154,3 +154,10 @@ public sealed class UIHeroListTechTaskItem : UIGridItem
         });
     }
 }
+
+public sealed class UIEraInviteHeroWidget : UIWidget
+{
+    public SceneObject BtnSure, BtnOneKeyInvite, btnClose, Lock;
+    public SceneObject[] Item = [], Conditions = [];
+    public SkelnLoopListView m_ListView;
+}

@@ -9,7 +9,7 @@ public sealed class UITchLappingTask : HistoricPopupLayer
     [PopupField("Root/up/title/lab")] Text labName;
     [PopupField("Root/up/sp_frame/sp_jk")] Image imgIcon;
     [PopupField("Root/up/star")] SceneObject stars;
-    [PopupField("Root/tc/Normal/button1")] SceneObject objBtnJingLian;
+    [PopupField("Root/tc/Normal/button1")] SceneObject refineButton;
     [PopupField("Root/tc/Effect_di/des")] Text labEffectDes;
     [PopupField("Root/tc/List/mask/Task_group")] UIGrid upEffect;
 
@@ -21,7 +21,7 @@ public sealed class UITchLappingTask : HistoricPopupLayer
 
     protected override object CreateContextData() => new CreateData { TechTypeID = (int)Context!.mArgs[0] };
 
-    protected override void OnLoad() => objBtnJingLian.OnClick(
+    protected override void OnLoad() => refineButton.OnClick(
         () => MessageMgr.Send(new TechLappingActiveReq { TechTp = curTechTypeID }),
         unless: () => TechLappingData.I.GetTaskCompleteNum(curTechTypeID) == TechLappingData.MAX_TASK ? null : "Refine_tasks_first");
 

@@ -114,3 +114,8 @@ public sealed class UITchLappingTaskItem : UIGridItem
         PopupManager.I.ClearAllDeepUI();
     }
 }
+
+public sealed class TechLappingItmeData
+{
+    public int TechId, TaskId;
+}

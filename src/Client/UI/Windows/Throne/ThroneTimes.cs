@@ -4,7 +4,14 @@ namespace UI;
 static class ThroneTimes
 {
     /// <summary>When the battle ends, or how far away the next one is.</summary>
-    public static string NextTurn(ThroneCityInfo throne) => throne.actStatus == ThroneActStatusBattle
-        ? LocalizationMgr.Format("KingWar_Activity_Begin_CountDown", UIHelper.GetFormatTime(throne.SurplusActStatusTime))
-        : LocalizationMgr.Format("KingWar_Stage_Next_Battle_Time", UIHelper.GetFormatTime(throne.NexActOpenTime));
+    /// <param name="isShort">Leaves out the hours in the last one of a battle.</param>
+    public static string NextTurn(ThroneCityInfo throne, bool isShort = false)
+    {
+        if (throne.actStatus != ThroneActStatusBattle)
+            return LocalizationMgr.Format("KingWar_Stage_Next_Battle_Time", UIHelper.GetFormatTime(throne.NexActOpenTime));
+
+        long left = throne.SurplusActStatusTime;
+        string clock = isShort ? UIStringUtils.CommonFormatTime(left) : UIHelper.GetFormatTime(left);
+        return LocalizationMgr.Format("KingWar_Activity_Begin_CountDown", clock);
+    }
 }

@@ -126,9 +126,7 @@ public sealed class UIThroneWarBuilding : BasePopup
 
     void Attack()
     {
-        var throne = throneCityInfo;
         Close();
-        if (throne != null && LThroneWar.I.IsCanAttack(throne))
-            MarchOrders.Give(new MarchArgs { targetId = throne.entityID, act = throne.BuildingMarchAct });
+        if (throneCityInfo is { } throne) LThroneWar.I.SendTo(throne);
     }
 }

@@ -41,10 +41,8 @@ public sealed class UIThroneWarGiftList : BasePopup
 }
 
 /// <summary>A kind of gift. The lens turns its card over to what is in it.</summary>
-public sealed class UIThroneWarGiftInfo : UIWidgetBase
+public sealed class UIThroneWarGiftInfo(SceneObject root, CKingWarRreward gift) : UIWidgetBase(root)
 {
-    readonly CKingWarRreward gift;
-
     [PopupField("Title")] Text title;
     [PopupField("BG1")] RawImage background;
     [PopupField("Chest")] SceneObject chest;
@@ -57,19 +55,6 @@ public sealed class UIThroneWarGiftInfo : UIWidgetBase
 
     bool isShowDetailInfo;
     int count;
-
-    public UIThroneWarGiftInfo(SceneObject root, CKingWarRreward gift) : base(root)
-    {
-        this.gift = gift;
-        List<TypIDVal> rewardList = CH<CReward>.I(gift.RewardID)?.Rewards() ?? [];
-        rewards!.SetRows(rewardList, (cell, reward) => new ItemNewWidget(cell).SetData(reward));
-
-        title!.Value = LocalizationMgr.Get(gift.Name);
-        UIHelper.SetRawImage(icon, gift.Icon, "KingWar");
-        UIHelper.SetRawImage(background, gift.BackImg, "KingWar");
-        lens!.OnClick(() => Turn(!isShowDetailInfo));
-        sendButton.OnClick(Send, unless: () => Reason.WhileOwed<KingWarDistributeGiftAck>() ?? ReasonAgainstSending);
-    }
 
     string? ReasonAgainstSending =>
         count < 1 ? "ERRCODE_kingwargiftempty"
@@ -91,6 +76,18 @@ public sealed class UIThroneWarGiftInfo : UIWidgetBase
         rewards.SceneObject.Active = showsRewards;
         if (showsRewards) rewards.refresh_list();
         sendButton.Active = IsKing && !showsRewards;
+    }
+
+    protected override void OnInit()
+    {
+        List<TypIDVal> rewardList = CH<CReward>.I(gift.RewardID)?.Rewards() ?? [];
+        rewards.SetRows(rewardList, (cell, reward) => new ItemNewWidget(cell).SetData(reward));
+
+        title.Value = LocalizationMgr.Get(gift.Name);
+        UIHelper.SetRawImage(icon, gift.Icon, "KingWar");
+        UIHelper.SetRawImage(background, gift.BackImg, "KingWar");
+        lens.OnClick(() => Turn(!isShowDetailInfo));
+        sendButton.OnClick(Send, unless: () => Reason.WhileOwed<KingWarDistributeGiftAck>() ?? ReasonAgainstSending);
     }
 
     void Send() => PopupManager.I.ShowPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData

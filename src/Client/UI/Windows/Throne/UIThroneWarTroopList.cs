@@ -53,20 +53,13 @@ public sealed class UIThroneWarTroopList() : ListPopup<long>("Root/RankList", "R
     void ShowTime()
     {
         time.Active = info is { SurplusActStatusTime: > 0 };
-        if (info == null || !time.Active) return;
-
-        // The battle may end while the player looks on.
-        timeText.Value = info.actStatus == ThroneActStatusBattle
-            ? LocalizationMgr.Format("KingWar_Activity_Begin_CountDown", UIStringUtils.CommonFormatTime(info.SurplusActStatusTime))
-            : ThroneTimes.NextTurn(info);
+        if (time.Active) timeText.Value = ThroneTimes.NextTurn(info!, isShort: true);
     }
 
     void Add()
     {
-        if (info is not { } throne || !LThroneWar.I.IsCanAttack(throne)) return;
-
         PopupManager.I.ClearAllPanel();
-        MarchOrders.Give(new MarchArgs { targetId = throne.entityID, act = throne.BuildingMarchAct });
+        LThroneWar.I.SendTo(info!);
     }
 }
 

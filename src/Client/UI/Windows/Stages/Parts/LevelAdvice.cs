@@ -50,7 +50,7 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
     public void Advise()
     {
         if (drawStep == DrawStep.None)
-            AdviseAfterLoss();
+            AdviseAfterLoss(hasJustDrawn: false);
         else if (MergeAdvice.ComesBeforeDraws)
             PointAt(ArmyHelp.MergeAll);
         else if (rootObj.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())
@@ -88,9 +88,8 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         if (drawStep != DrawStep.Landed || !rootObj.Active) return;
         if (PopupManager.I.AnyPopup || WndMgr.IsUIShow<UILotteryPopNew>()) return;
 
-        // The step ends after the advice, which doesn't send him to draw again.
-        AdviseAfterLoss();
         drawStep = DrawStep.None;
+        AdviseAfterLoss(hasJustDrawn: true);
     }
 
     protected override void OnShown()
@@ -107,7 +106,8 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         if (drawStep == DrawStep.Landed) drawStep = DrawStep.Drawing;
     }
 
-    void AdviseAfterLoss()
+    /// <param name="hasJustDrawn">He isn't sent to draw again.</param>
+    void AdviseAfterLoss(bool hasJustDrawn)
     {
         if (UIGuid.HaveWakeGuid()) return;
 
@@ -118,48 +118,52 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         toldStage = Stage;
 
         // Gold for half an army comes before the answer, unless he has just let it lie.
-        bool isDrawFirst = IsOffered(ArmyHelp.Draw) && DrawAdvice.ComesBeforePlaces && !told.Contains(ArmyHelp.Draw);
-        string besideDraw = "";
-        if (!isDrawFirst && TryShowAnswer())
-        {
-            if (DrawAdvice.IsGoldLeftLying) besideDraw = "Guide_level_draw_again";
-        }
-        else if (!TryPointAtNext())
-        {
-            Window.PlacingGuide.Advise();
-            if (LacksGold) besideDraw = "Guide_level_draw_poor";
-        }
-
-        Window.DrawCard.Advise(besideDraw);
+        bool mayDraw = !IsSpecial && !hasJustDrawn;
+        bool isDrawFirst = mayDraw && DrawAdvice.ComesBeforePlaces && !told.Contains(ArmyHelp.Draw);
+        if (DoPlacesHelp && !isDrawFirst)
+            ShowAnswer();
+        else if (NextWay(mayDraw) is { } way)
+            Tell(way);
+        else
+            ShowPlacesAlone();
     }
 
-    /// <summary>Shows who should stand where, if that helps.</summary>
-    bool TryShowAnswer()
+    void ShowAnswer()
     {
-        if (!DoPlacesHelp || !Window.PlacingGuide.Advise()) return false;
-
+        Window.PlacingGuide.Advise();
         StageAnswers.NoteRead(Stage);
-        return true;
+        Window.DrawCard.Advise(DrawAdvice.IsGoldLeftLying ? "Guide_level_draw_again" : UIFormationDrawCard.Silence);
     }
 
-    /// <returns>False if nothing would make the army stronger, and only the places are left.</returns>
-    bool TryPointAtNext()
+    void Tell(ArmyHelp way)
     {
-        ArmyHelp[] ways = [.. ArmyAdvice.BestFirst().Where(IsOffered)];
-        if (ways is []) return false;
-
-        if (ways.All(told.Contains)) told.Clear();
-        var next = ways.First(help => !told.Contains(help));
-        told.Add(next);
-        PointAt(next);
-        return true;
+        bool hasHeardAll = told.Contains(way);
+        if (hasHeardAll) told.Clear();
+        told.Add(way);
+        PointAt(way);
+        Window.DrawCard.Advise(UIFormationDrawCard.Silence);
     }
 
-    /// <summary>Whether that help is offered. From a special level the player is led nowhere else, so only merging helps there.</summary>
-    bool IsOffered(ArmyHelp help) => help switch
+    /// <summary>Nothing would make the army stronger.</summary>
+    void ShowPlacesAlone()
     {
-        ArmyHelp.MergeAll => true,
-        ArmyHelp.Draw => !IsSpecial && drawStep == DrawStep.None,
-        _ => !IsSpecial,
-    };
+        Window.PlacingGuide.Advise();
+        Window.DrawCard.Advise(LacksGold ? "Guide_level_draw_poor" : UIFormationDrawCard.Silence);
+    }
+
+    /// <summary>The best way to a stronger army of which he hasn't heard yet, or the best of all when he knows them.</summary>
+    ArmyHelp? NextWay(bool mayDraw)
+    {
+        // From a special level he is led nowhere else, so only merging helps there.
+        ArmyHelp[] ways = [.. ArmyAdvice.BestFirst().Where(way => way switch
+        {
+            ArmyHelp.MergeAll => true,
+            ArmyHelp.Draw => mayDraw,
+            _ => !IsSpecial,
+        })];
+        if (ways is []) return null;
+
+        int next = Array.FindIndex(ways, way => !told.Contains(way));
+        return ways[Math.Max(next, 0)];
+    }
 }

@@ -7,7 +7,7 @@ public sealed partial class UILevel
     /// <summary>Starts the fight, if the player seems to be ready.</summary>
     protected internal override void OnEnter()
     {
-        if (ShowsFight || !enterKey.HoldsBack(bag)) base.OnEnter();
+        if (ShowsFight || !enterKey.TryDoBetter()) base.OnEnter();
     }
 }
 
@@ -27,9 +27,9 @@ public sealed class LevelEnterKey(SceneObject root) : LevelPart(root)
     bool hasMerged;
 
     /// <summary>Does what is better than to fight now. False if there is nothing.</summary>
-    public bool HoldsBack(LevelBag bag)
+    public bool TryDoBetter()
     {
-        if (!hasLifted && !hasMerged && bag.MergeWhoWaits())
+        if (!hasLifted && !hasMerged && Window.TryMerge())
         {
             hasMerged = true;
             return true;

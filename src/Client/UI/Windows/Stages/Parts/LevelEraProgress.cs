@@ -24,11 +24,11 @@ public sealed class LevelEraProgress(SceneObject root) : LevelPart(root)
 
     void RefreshEraTaskProgress()
     {
-        var quests = TableSet.Current.All<CChapterQuest>();
-        var goals = quests.Where(quest => quest.QuestType == StageQuest).ToList();
+        var goals = TableSet.Current.All<CChapterQuest>().Where(quest => quest.QuestType == StageQuest).ToList();
         int index = goals.FindIndex(goal => goal.ChapterID == Era);
         int reached = LevelGameData.I.CurrGameLevel;
-        rootObj.Active = !IsSpecial && index >= 0 && reached > quests[0].Count;
+        bool isPastFirstGoal = reached > goals[0].Count;
+        rootObj.Active = !IsSpecial && index >= 0 && isPastFirstGoal;
         if (!rootObj.Active) return;
 
         int first = index == 0 ? 0 : goals[index - 1].Count;

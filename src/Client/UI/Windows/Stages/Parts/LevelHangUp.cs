@@ -30,7 +30,6 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     [PopupField("HangUp/sp_tips_di_click")] LevelHangUpTips hangUpTips;
     [PopupField("Level/Auto_bg")] SceneObject runningSign;
 
-    bool autoHangUp;
     long shownHangUpSeconds;
 
     static LevelGameData Runs => LevelGameData.I;
@@ -49,7 +48,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     /// <summary>Says once that the fights go on by themselves, so that nobody wonders.</summary>
     public void Announce()
     {
-        if (!autoHangUp || isAnnounced) return;
+        if (!Level.IsAutoHangUpBattle || isAnnounced) return;
 
         isAnnounced = true;
         FloatTips.FloatKey("LC_Ai_Fight_Level_ON");
@@ -61,7 +60,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         if (Level is { StartHangUpBattleLevel: > 0, ContinuousCountHangUpBattle: > 0 })
             UISettlement.ShowHangUpTotalAward(isQuit: true);
         Level.ResetHangUpRun();
-        if (autoHangUp) SetEnableHangUp(false);
+        SetEnableHangUp(false);
     }
 
     public override void OnPreparing()
@@ -72,6 +71,8 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
 
     public override void OnFightUpdate(float deltaTime)
     {
+        bool hasJustExpired = countdown.Active && Runs.HangUpExpired;
+        if (hasJustExpired) CheckInterruptHangUp();
         UpdateHangUpExpireTimeCD();
         hangUpTips.OnUpdate(deltaTime);
     }
@@ -96,9 +97,10 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
 
     void ToggleHangUp()
     {
-        bool isOn = CanHangUp && !autoHangUp;
+        bool wasOn = Level.IsAutoHangUpBattle;
+        bool isOn = CanHangUp && !wasOn;
         if (!CanHangUp) hangUpTips.ShowHangUpTips();
-        if (isOn != autoHangUp)
+        if (isOn != wasOn)
         {
             FloatTips.FloatKey(isOn ? "LC_Ai_Fight_Level_ON" : "LC_Ai_Fight_Level_OFF");
             isAnnounced = true;
@@ -121,7 +123,6 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     void SetEnableHangUp(bool isOn)
     {
         Level.IsAutoHangUpBattle = isOn;
-        autoHangUp = isOn;
         if (isOn && Level.StartHangUpBattleLevel == 0) Level.BeginHangUpRun();
 
         SetEnableHangUpBtn(isOn);
@@ -150,9 +151,6 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
 
     void UpdateHangUpExpireTimeCD()
     {
-        bool hasJustExpired = countdown.Active && Runs.HangUpExpired;
-        if (hasJustExpired) CheckInterruptHangUp();
-
         long seconds = (Runs.HangUpExpireTime - GameTime.Time) / 1000;
         if (!countdown.Active || seconds == shownHangUpSeconds) return;
 
@@ -160,5 +158,5 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         countdownText.Value = global::UI.UIStringUtils.SecondsToDHMS(seconds);
     }
 
-    void RefreshHangUpAnimation() => runningSign.Active = autoHangUp;
+    void RefreshHangUpAnimation() => runningSign.Active = Level.IsAutoHangUpBattle;
 }

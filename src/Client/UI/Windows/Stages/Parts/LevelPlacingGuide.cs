@@ -56,16 +56,15 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     /// <summary>The step of the guide for a lost stage. It has no text where the stage has no advice of its own.</summary>
     public static UIGuidItem AdviceFor(int stage) => GuideConfig.StepsOf(TriggerGuideEnum.EnterLevel, $"lost{stage}").FirstOrDefault();
 
-    /// <returns>False where the stage has no advice of its own.</returns>
-    public bool Advise()
+    /// <summary>Begins the advice for this stage, if it has one of its own.</summary>
+    public void Advise()
     {
         var step = AdviceFor(Stage);
         if (IsSpecial || step.Dialogue == null || PlacingAdvice.MoveFor(step.Dialogue) is not { } move)
-            return false;
+            return;
 
         IsFollowed = false;
         Show(new(step, move));
-        return true;
     }
 
     /// <summary>Shows the next move, if one is still to be done and nothing else is in the way.</summary>
@@ -149,7 +148,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         }
 
         // The hand says now what the line beside the button has said so far.
-        Window.DrawCard.Advise("");
+        Window.DrawCard.Advise(UIFormationDrawCard.Silence);
         Window.Advice.PointAt(ArmyHelp.Draw);
     }
 

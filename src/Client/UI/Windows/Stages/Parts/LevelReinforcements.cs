@@ -34,8 +34,8 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
 
     int charges;
 
-    /// <summary>Seconds towards the next charge.</summary>
-    float charged;
+    /// <summary>In seconds.</summary>
+    float sinceLastCharge;
 
     /// <summary>Where a press on the field has begun.</summary>
     Vector2? pressedAt;
@@ -45,11 +45,11 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
     /// <summary>How many this fight has called.</summary>
     public int Called { get; private set; }
 
-    /// <summary>Empties the charges for a new fight, and chooses the soldier that the castle offers by now.</summary>
+    /// <summary>Begins to wait anew in a new fight, and chooses the soldier that the castle offers by now. Charges are kept.</summary>
     public void StartSpawnCoolDown()
     {
         ChooseSoldier();
-        charged = 0;
+        sinceLastCharge = 0;
         Called = 0;
         ShowCharges();
     }
@@ -126,10 +126,10 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
     {
         if (charges >= mostCharges) return;
 
-        charged += deltaTime;
-        if (charged >= chargeSeconds)
+        sinceLastCharge += deltaTime;
+        if (sinceLastCharge >= chargeSeconds)
         {
-            charged -= chargeSeconds;
+            sinceLastCharge -= chargeSeconds;
             charges++;
             ShowCharges();
         }
@@ -147,7 +147,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
         ShowRecharge();
     }
 
-    void ShowRecharge() => spawnCDMask.Fill = charges >= mostCharges ? 0 : 1 - charged / chargeSeconds;
+    void ShowRecharge() => spawnCDMask.Fill = charges >= mostCharges ? 0 : 1 - sinceLastCharge / chargeSeconds;
 
     void WatchFieldTaps()
     {

@@ -18,19 +18,16 @@ public sealed class LevelStartButton(SceneObject root) : LevelPart(root)
 
     float lockedUntil;
 
+    /// <summary>The fight could begin, but for the castle.</summary>
+    public bool IsReady => !IsLocked && !Battle.IsInBattle && Level.CanStart;
+
+    public bool IsCastleTooLow => !IsSpecial && LevelGameData.I.IsCityTooLow;
+
     bool IsLocked => Clock.Time < lockedUntil || FormationGameData.IsBoardAwaited;
 
     public void Lock() => lockedUntil = Clock.Time + LockSeconds;
 
-    /// <summary>Whether the fight can begin. Tells the player if the castle is too low for it.</summary>
-    public bool MayStart()
-    {
-        if (IsLocked || Battle.IsInBattle || !Level.CanStart) return false;
-        if (IsSpecial || !LevelGameData.I.IsCityTooLow) return true;
-
-        PopupManager.I.ShowDialog<UILevelLimit>(new UILevelLimit.CreateData { level = Stage });
-        return false;
-    }
+    public void ShowNeededCastle() => PopupManager.I.ShowDialog<UILevelLimit>(new UILevelLimit.CreateData { level = Stage });
 
     protected override void OnLoad()
     {

@@ -16,8 +16,6 @@ public sealed class LevelTavern(SceneObject root) : LevelPart(root)
     [PopupField("Tips_di/txt")] Text tavernBtnTipsTx;
     [PopupField("Red_node")] SceneObject redIconTavern;
 
-    float countTime;
-
     /// <summary>A boss leads this stage, and it wasn't won before.</summary>
     static bool AwaitsLeader => CH<CLevel>.I(LevelGameData.I.CurrGameLevel)?.AwardKind == AwardKind.Boss;
 
@@ -27,18 +25,12 @@ public sealed class LevelTavern(SceneObject root) : LevelPart(root)
         int era = TaskGameData.I.EraTaskData?.curID ?? 0;
         tavernBtnTips.Active = AwaitsLeader && era <= LastTipsEra;
         UpdateTavernBtnTips();
-    }
-
-    public override void OnUpdate(float deltaTime)
-    {
-        countTime -= deltaTime;
-        if (!rootObj.IsActiveInScene || countTime > 0) return;
-
-        countTime = 1;
         UpdateTavernRedIcon();
     }
 
     protected override void OnLoad() => rootObj.OnClick(() => HeroUtils.OpenTavern());
+
+    protected override void OnShown() => Every(1, UpdateTavernRedIcon);
 
     void UpdateTavernRedIcon() => redIconTavern.Active = CityNews.InTavern();
 

@@ -11,45 +11,29 @@ public sealed partial class UILevel
 }
 
 /// <summary>
-/// The draw button with its price and luck. A drawn soldier is shown by the lottery, and flies to its place when that closes.
+/// The draw button with its price and luck. A drawn soldier is shown by the lottery; <see cref="LevelDrawFlights"/> follow when it closes.
 /// </summary>
 public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
 {
     public const string PrefKeyDrawCard = "DiziDrawCard";
     public const string PrefKeyMergeArmyHint = "Fte_MergeSoldierShow";
 
+    /// <summary>Advice that keeps the button silent, since something else is to be read.</summary>
+    public const string Silence = "";
+
     /// <summary>Remembers that the player has opened the pools, for which the button has lost its price.</summary>
     const string PrefKeyPools = "DiziDrawPools";
 
-    const string Spark = "map_compose_lizi";
-
     const int GoldPool = 1;
     const int LastMergeHintLevel = 2;
-
-    /// <summary>The place of a soldier who goes into the bag, not to a cell of the board.</summary>
-    const int Bag = -1;
-
     const float ClickLockSeconds = .6f;
-    const float FlightSeconds = 1;
-    const float SparkScale = 80;
-
-    /// <summary>Where the lottery has shown the card.</summary>
-    static readonly Vector3 takeOffPlace = new(0, 270, 0);
 
     [PopupField("Battle/DrawCard")] SceneObject button;
-    [PopupField("Battle/Barracks")] Transform bagButton;
-    [PopupField("DrawCardEff")] SceneObject effRoot;
-
-    /// <summary>The places of soldiers that the lottery is still showing.</summary>
-    readonly List<int> posIdList = [];
-
-    /// <summary>The sparks on their way, and their places.</summary>
-    readonly Dictionary<SceneObject, int> flights = [];
 
     /// <summary>Until then a click draws nobody.</summary>
     float flyLockTime;
 
-    /// <summary>What the tip at the button says in place of its own text; empty while other advice is to be read.</summary>
+    /// <summary>What the tip at the button says in place of its own text; null without advice.</summary>
     string? advice;
 
     static bool HasPools => MenuOepnUtils.CheckFuncOpenState("Draw_ExtraModeOpen");
@@ -83,12 +67,12 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
 
         bool arePoolsNew = HasPools && !GamePlayerPrefs.GetBoolByRole(PrefKeyPools);
         button.Child("Pools").Active = HasPools;
-        ShowTip(advice ?? (arePoolsNew ? "Lottery_pools_open" : ""));
+        ShowTip(advice ?? (arePoolsNew ? "Lottery_pools_open" : Silence));
     }
 
     /// <summary>Sets what the tip at the button says, until the next draw or fight.</summary>
-    /// <param name="text">A key; an empty one keeps the button silent, and null leaves it to speak for itself.</param>
-    public void Advise(string? text)
+    /// <param name="text">A key, or <see cref="Silence"/>.</param>
+    public void Advise(string text)
     {
         advice = text;
         ShowDrawCard();
@@ -122,7 +106,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         ShowLuckAndPrice();
         if (drawn.Count > 1) return;
 
-        answer.posList.ForEach(Expect);
+        answer.posList.ForEach(Window.DrawFlights.Expect);
         AudioMgr.Instance.PlaySound(GameAudioID.ui_gear_complete);
     }
 
@@ -130,7 +114,7 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
     [PopupEvent(TEventType.RandomSoliderGetLuckAck)]
     public void OnRandomSoliderGetLuckAck(RandomSoliderGetLuckAck answer)
     {
-        Expect(answer.battleFormationPos);
+        Window.DrawFlights.Expect(answer.battleFormationPos);
         PlayDrawCardSucceedEffect();
     }
 
@@ -138,40 +122,25 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
     {
         flyLockTime = Clock.Time + ClickLockSeconds;
         ShowLuckAndPrice();
-        if (posIdList.Count == 0) return;
-
-        posIdList.ForEach(Fly);
-        posIdList.Clear();
-        Window.SetLockBtnStartGameWar();
+        Window.DrawFlights.TakeOff();
     }
 
     protected override void OnLoad() => button.OnClick(ClickFightCard);
 
-    /// <summary>Puts all who are still on their way in place: a hidden screen moves nothing.</summary>
-    protected override void OnHidden()
-    {
-        foreach (int posId in posIdList.Concat(flights.Values)) Reveal(posId);
-        foreach (var spark in flights.Keys) spark.Alive?.Destroy();
-        posIdList.Clear();
-        flights.Clear();
-    }
-
-    static void Reveal(int posId)
-    {
-        if (FormationGameData.I.GetMatrixByPosId(posId) is { isUnLock: true, armyId: not 0 } cell)
-            cell.SetActive(true);
-        TerrainMgr.I.RefreshIdleFocus();
-    }
-
     void ShowTip(string text)
     {
-        button.Child("Tip").Active = text != "";
-        if (text != "") button.Get<Text>("Tip/Text").Value = LocalizationMgr.Get(text);
+        button.Child("Tip").Active = text != Silence;
+        if (text != Silence) button.Get<Text>("Tip/Text").Value = LocalizationMgr.Get(text);
     }
 
     void ClickFightCard()
     {
-        if (advice != null) Advise(null);
+        if (advice != null)
+        {
+            advice = null;
+            ShowDrawCard();
+        }
+
         if (HeroGameData.I.LuckRewards.Count > 0)
         {
             OpenLottery(GoldPool, HeroGameData.I.LuckRewards);
@@ -195,67 +164,4 @@ public sealed class UIFormationDrawCard(SceneObject root) : LevelPart(root)
         AddLuckyValue = luckGained,
         CallbackClose = PlayDrawCardSucceedEffect,
     });
-
-    /// <summary>Hides a drawn soldier on the board until he has flown there.</summary>
-    void Expect(int posId)
-    {
-        FormationGameData.I.GetMatrixByPosId(posId)?.SetActive(false);
-        TerrainMgr.I.RefreshIdleFocus();
-        if (!posIdList.Contains(posId)) posIdList.Add(posId);
-    }
-
-    void Fly(int posId)
-    {
-        var spark = BoardEffects.InstantiateEffect(Spark, effRoot.Transform, takeOffPlace, new Vector3(SparkScale));
-        if (spark == null)
-        {
-            D.Error($"missing particle {Spark}");
-            Land(posId);
-            return;
-        }
-
-        flights[spark] = posId;
-        spark.GetOrAdd<UIBaseSetOrder>().InitCanvas(effRoot.FindAbove<Canvas>());
-        var flight = spark.Get<PlayParabolaAnimation>();
-        flight.SetDuration(FlightSeconds);
-        if (TerrainMgr.I.GetPhalanx(posId) != null) Bend(flight);
-
-        GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsThrow);
-        flight.BeginPlay(spark.Transform.Position, GoalOf(posId), onComplete: () =>
-        {
-            flights.Remove(spark);
-            spark.Destroy();
-            Land(posId);
-            if (flights.Count == 0) Window.Advice.OnDrawnLanded();
-        });
-    }
-
-    /// <summary>Bends a flight to the board at random, so that the soldiers take different ways.</summary>
-    static void Bend(PlayParabolaAnimation flight)
-    {
-        flight.IsXRandom = true;
-        flight.MaxOffsetX = 5;
-        flight.OffsetY = 7;
-    }
-
-    /// <summary>A cell of the board, or the button of the bag.</summary>
-    Vector3 GoalOf(int posId)
-    {
-        if (TerrainMgr.I.GetPhalanx(posId) is not { } tile) return UIHelper.CenterOf(bagButton);
-
-        var marker = effRoot.Get<RectTransform>("pos");
-        marker.AnchoredPosition = UIHelper.WordToScenePoint(effRoot.RectTransform, tile.root.Transform.Position);
-        return marker.Position;
-    }
-
-    void Land(int posId)
-    {
-        if (posId == Bag) return;
-
-        BoardEffects.PlayOnCell("map_compose_zhanchang", posId);
-        GameAudio.PlayAudioInQ5R8(AudioID.BattlePrepareTroopsDrop);
-        Reveal(posId);
-        BoardFeedback.Land(posId);
-        TryShowMergeSoldierHint();
-    }
 }

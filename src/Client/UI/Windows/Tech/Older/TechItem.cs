@@ -57,9 +57,13 @@ public sealed class TechItem : Component
     void ShowProgress(CValTypId_isi? price)
     {
         _slider.SceneObject.Active = price != null;
-        long owned = price == null ? 0 : PlayerAssetsMgr.I.GetAssetCountByTypID(price.Typ, price.Id);
-        float share = price == null ? 0 : (float)owned / price.Val;
-        _currItemTxt.Value = price == null ? "" : $"{UIStringUtils.ExchangeValue(owned)}/{UIStringUtils.ExchangeValue(price.Val)}";
+        _arrow.Active = false;
+        _currItemTxt.Value = "";
+        if (price == null) return;
+
+        long owned = PlayerAssetsMgr.I.GetAssetCountByTypID(price.Typ, price.Id);
+        float share = (float)owned / price.Val;
+        _currItemTxt.Value = $"{UIStringUtils.ExchangeValue(owned)}/{UIStringUtils.ExchangeValue(price.Val)}";
         _slider.Value = Math.Min(1, share);
         _arrow.Active = share >= 1;
     }

@@ -1,0 +1,149 @@
+namespace LocalServer;
+
+/// <summary>
+/// The server's files, and the characters that were read from them. What has changed in all of them is saved or taken back together.
+/// </summary>
+sealed class WorldFiles
+{
+    readonly World world;
+    readonly string folder;
+    readonly Dictionary<long, Player> players = [];
+    readonly List<Account> guests = [];
+
+    /// <inheritdoc cref="ServerClock.Mark"/>
+    long savedMark;
+
+    public WorldFiles(World world)
+    {
+        this.world = world;
+        folder = world.Options.DataFolder;
+        SavedFile.Finish(Note);
+        Shared = new Sections(Path.Combine(folder, "accounts.json"));
+        Chats = new Sections(Path.Combine(folder, "chats.json"));
+        Alliances = new Sections(Path.Combine(folder, "alliances.json"));
+        LetGuestsIn();
+    }
+
+    /// <summary>What is saved for the whole server rather than for one character.</summary>
+    public Sections Shared { get; }
+
+    /// <summary>What was said in the chat. It is apart from the rest because it changes with every line.</summary>
+    public Sections Chats { get; }
+
+    /// <summary>The alliances that players have to do with. They are apart because they grow.</summary>
+    public Sections Alliances { get; }
+
+    /// <summary>The accounts come last: one that names a character has its file.</summary>
+    public IEnumerable<Sections> All =>
+    [
+        .. players.Values.SelectMany(player => (Sections[])[player.Sections.Apart!, player.Sections]),
+        Chats,
+        Alliances,
+        Shared,
+    ];
+
+    /// <summary>The characters whose files have been read so far.</summary>
+    public IReadOnlyCollection<Player> Loaded => players.Values;
+
+    /// <summary>How often something could not be saved. Then nothing of what was said has left the server.</summary>
+    public int FailedWritings { get; private set; }
+
+    /// <summary>Names the files that are being swapped in.</summary>
+    string Note => Path.Combine(folder, "saving");
+
+    /// <summary>The character, logged in or not; null for an id that was never given out, or whose file is lost for good.</summary>
+    /// <exception cref="LaterFileException">A later program has saved it.</exception>
+    public Player? FindPlayer(long id)
+    {
+        if (players.TryGetValue(id, out var player)) return player;
+        if (world.Accounts.OwnerOf(id) is not { } owner) return null;
+
+        bool hasFile = SavedFile.Exists(FileOf(id));
+        var sections = new Sections(FileOf(id), apart: new Sections(Path.Combine(folder, "letters", $"{id}.json")));
+        if (!hasFile || !sections.IsNew) return players[id] = new Player(world, id, sections);
+
+        owner.Forget(id);
+        return null;
+    }
+
+    /// <summary>
+    /// An account whose character is gone forgets it, and the player is told. A character that no account names goes back to its owner: the
+    /// accounts may be lost or, after a damage, older than it.
+    /// </summary>
+    public void FindCharacters()
+    {
+        var characters = Directory.CreateDirectory(Path.GetDirectoryName(FileOf(0))!);
+        var numbers = characters.GetFiles("*.json*").Select(NumberOf).Distinct();
+        long[] saved = [.. numbers.Where(id => SavedFile.Exists(FileOf(id)))];
+        foreach (var account in world.Accounts.All)
+        {
+            foreach (var entry in account.Characters.Where(entry => !saved.Contains(entry.PlayerId)))
+            {
+                SavedFile.Report(new FileTrouble(FileOf(entry.PlayerId), IsRestored: false));
+                account.Forget(entry.PlayerId);
+            }
+        }
+
+        foreach (long id in saved.Where(id => world.Accounts.OwnerOf(id) == null))
+            world.Accounts.Adopt(id, new Sections(FileOf(id)).Peek<Owner>());
+    }
+
+    /// <summary>Either all that has changed is on the disk afterwards, or everything is again as it was saved.</summary>
+    public bool TrySave()
+    {
+        try
+        {
+            SavedFile.Finish(Note);
+            Sections[] changed = [.. All.Where(file => file.Prepare())];
+            SavedFile.CommitTogether(Note, [.. changed.Select(file => file.Path)]);
+            foreach (var file in changed) file.Accept();
+            return true;
+        }
+        catch (IOException refusal)
+        {
+            Log.Error($"Local server: {refusal.Message}");
+            FailedWritings++;
+            TakeAllBack();
+            return false;
+        }
+    }
+
+    /// <summary>Saves the clock by itself, since nobody should be refused anything when that fails.</summary>
+    public void SaveClock()
+    {
+        if (Shared.Peek<ServerClock>().Mark == savedMark) return;
+
+        savedMark = Shared.Get<ServerClock>().Mark;
+        try
+        {
+            SavedFile.Finish(Note);
+            Shared.Save();
+        }
+        catch (IOException refusal)
+        {
+            Log.Warning($"Local server: {refusal.Message}");
+            Shared.TakeBack();
+            LetGuestsIn();
+        }
+    }
+
+    /// <summary>Goes back to what is saved. A character that never was saved is gone.</summary>
+    void TakeAllBack()
+    {
+        foreach (var file in All) file.TakeBack();
+        LetGuestsIn();
+        foreach (var player in players.Values.Where(player => player.Sections.IsNew).ToArray())
+        {
+            player.Session?.Leave();
+            players.Remove(player.Id);
+        }
+    }
+
+    /// <summary>Accounts that were just read know no guests, since those are never saved.</summary>
+    void LetGuestsIn() => Shared.Peek<Accounts>().Guests = guests;
+
+    string FileOf(long playerId) => Path.Combine(folder, "characters", $"{playerId}.json");
+
+    /// <summary>The id of the character whose file it is; 0 for any other file.</summary>
+    static long NumberOf(FileInfo file) => long.TryParse(file.Name.Split('.')[0], out long id) ? id : 0;
+}
