@@ -18,12 +18,9 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
     /// <summary>The level of drawn heroes.</summary>
     const int DrawnLevel = 1;
 
-    /// <summary>What the odds of a pool add up to.</summary>
-    const int AllOdds = 10000;
-
     public HeroLotteryAck Draw(Player player, HeroLotteryReq request)
     {
-        var draws = player.HeroDraws;
+        var draws = GiveFreeDraws(player);
         if (Check(player, request).Fails(out var err)) return Answer(request, draws, err);
 
         var tickets = Amount.Item(TicketOf(request.lotteryId), request.Times);
@@ -70,9 +67,17 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
     /// <summary>An era may bring another free draw a day.</summary>
     public void OnEra(Player player, EraReached _) => Tell(player);
 
-    static void Tell(Player player) => player.Send(new LotteryNtf { normal = player.HeroDraws.Normal.Copy() });
+    static void Tell(Player player) => player.Send(new LotteryNtf { normal = GiveFreeDraws(player).Normal.Copy() });
 
     static void AwaitNextDay(Player player) => player.Schedule(new FreeDrawsRenewed(), DayTasks.MidnightAfter(player.Now));
+
+    /// <summary>Gives the free draws of this day and era, unless the player has had them. Call it before they are told or used.</summary>
+    public static HeroDraws GiveFreeDraws(Player player)
+    {
+        int count = MetaConfig.Free_Recruit_Times.Count(era => era <= player.Progress.Era);
+        player.HeroDraws.GiveFree(DayTasks.DayAt(player.Now), count);
+        return player.HeroDraws;
+    }
 
     static int TicketOf(int pool) => pool == NormalPool ? CfgConst.NormalTicketId : CfgConst.AdvancedTicketId;
 
@@ -137,14 +142,9 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
     {
         if (pool == AdvancedPool && player.HeroDraws.DrawsToGuarantee <= 1) return tables.BestDrawnStars;
 
-        int lot = player.Random.Next(AllOdds);
-        foreach (var (stars, odds) in tables.HeroOdds(isAdvanced: pool == AdvancedPool))
-        {
-            lot -= odds;
-            if (lot < 0) return stars;
-        }
-
-        throw new InvalidDataException($"The odds of pool {pool} don't add up to {AllOdds}.");
+        (int Stars, int Odds)[] all = [.. tables.HeroOdds(isAdvanced: pool == AdvancedPool)];
+        int[] weights = [.. all.Select(one => one.Odds)];
+        return all[Lots.Choose(weights, player.Random.Next(weights.Sum()))].Stars;
     }
 }
 
@@ -180,19 +180,18 @@ sealed class HeroDraws : IStartsWithPlayer
         if (lottery == Normal) lottery.freeTimes--;
     }
 
-    /// <summary>Gives the day's free draws, and those that a new era brings.</summary>
-    public HeroDraws At(long today, int freeDraws)
+    /// <summary>Gives the free draws of a day, or those that a new era adds to them.</summary>
+    public void GiveFree(long today, int count)
     {
         if (today != day)
         {
             day = today;
-            Normal.freeTimes = freeDraws;
-            Normal.maxTimes = freeDraws;
+            Normal.freeTimes = count;
+            Normal.maxTimes = count;
         }
 
-        Normal.freeTimes += freeDraws - Normal.maxTimes;
-        Normal.maxTimes = freeDraws;
-        return this;
+        Normal.freeTimes += count - Normal.maxTimes;
+        Normal.maxTimes = count;
     }
 }
 
@@ -200,14 +199,6 @@ static class HeroDrawSection
 {
     extension(Player player)
     {
-        /// <summary>With the free draws of this day: reading it gives them.</summary>
-        public HeroDraws HeroDraws
-        {
-            get
-            {
-                int freeDraws = MetaConfig.Free_Recruit_Times.Count(era => era <= player.Progress.Era);
-                return player.Section<HeroDraws>().At(DayTasks.DayAt(player.Now), freeDraws);
-            }
-        }
+        public HeroDraws HeroDraws => player.Section<HeroDraws>();
     }
 }
