@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A battle as its row tells it, the player's alliance first.</summary>
+/// <summary>A battle as its row tells it: the player's alliance first, or whoever has attacked a nest.</summary>
 public abstract class BattleRecordItemData : IComparable<BattleRecordItemData>
 {
     /// <summary>In milliseconds.</summary>

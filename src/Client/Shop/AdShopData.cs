@@ -28,6 +28,9 @@ public sealed class AdShopData(CADShopGroup row)
     /// <summary>Seconds from one video to the next.</summary>
     public int GetInterValTime() => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) ? row.MonthCardInterval : row.Interval;
 
+    /// <summary>When the next video may be seen, in milliseconds. Before the first that is long past.</summary>
+    public long NextTime => timeStamp + GetInterValTime() * 1000L;
+
     /// <param name="popTips">Says why not.</param>
     public bool IsCanGetAd(bool popTips)
     {
@@ -37,7 +40,7 @@ public sealed class AdShopData(CADShopGroup row)
             return false;
         }
 
-        long left = timeStamp == 0 ? 0 : timeStamp + GetInterValTime() * 1000L - GameTime.Time;
+        long left = NextTime - GameTime.Time;
         if (left <= 0) return true;
 
         long seconds = (left + 999) / 1000;

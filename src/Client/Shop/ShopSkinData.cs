@@ -18,6 +18,9 @@ public sealed class ShopSkinData(int rowId)
     /// <summary>Whether something in the bag lends it, as soon as the player uses it.</summary>
     public bool isLent { get; set; }
 
+    /// <summary>Whether the player can wear it now, though he may have to borrow it.</summary>
+    public bool IsUsable => isHas || isLent;
+
     /// <summary>When what is only lent goes back, in server milliseconds; -1 for never.</summary>
     public long invalidTime { get; set; } = -1;
 
@@ -74,13 +77,13 @@ public sealed class ShopSkinData(int rowId)
     public string GetBtnDesc()
     {
         string label = LocalizationMgr.Get(BtnKey);
-        bool isInPack = !isHas && !isLent && GetSkinGetType() == eSkinGetType.GiftBuy;
+        bool isInPack = !IsUsable && GetSkinGetType() == eSkinGetType.GiftBuy;
         return isInPack && GetSkinGift() is { IsSoldOut: false } gift ? $"{label} {gift.GetPrice()}" : label;
     }
 
     string BtnKey => GetSkinGetType() switch
     {
-        _ when isHas || isLent => "Skin_manage_btn_01",
+        _ when IsUsable => "Skin_manage_btn_01",
         eSkinGetType.GiftBuy => "Skin_manage_btn_02",
         eSkinGetType.ComingSoon => "Skin_manage_btn_04",
         eSkinGetType.LevelUnlock => "Skin_manage_btn_05",

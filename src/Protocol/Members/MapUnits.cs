@@ -19,6 +19,10 @@ public partial class NpcTroopInfo
     const int RallyTroopId = NpcTroopClass.RuinMonster;
 
     public NpcType Type => CH<CR8NpcTroopClass>.I(npcTroopID)?.Type ?? NpcType.Classic;
+
+    /// <summary>A nest's guard, or a monster that somebody has called. To fight them costs no stamina, and brings no chests.</summary>
+    public bool IsGuardOrSummoned => Type is NpcType.DragonBossGuard or NpcType.SummonBoss;
+
     public bool IsRallyNpc => npcTroopID == RallyTroopId || Type is NpcType.Elite or NpcType.SummonBoss;
 
     /// <summary>Soldiers without hit points don't count.</summary>

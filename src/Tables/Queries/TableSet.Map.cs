@@ -8,6 +8,9 @@ public sealed partial class TableSet
     /// <summary>How many milliseconds a rally waits for those who are on their way when its time is up.</summary>
     public const long RallyPatience = 120_000;
 
+    /// <summary>How many line-ups a rally has room for, its organizer's too.</summary>
+    public const int RallyPlaces = 5;
+
     /// <summary>
     /// How many victories of a day bring all that the row of a rally's monster shows. Later ones bring only the first of it.
     /// </summary>

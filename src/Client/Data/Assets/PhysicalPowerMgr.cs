@@ -8,16 +8,52 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
     int buyNum;
     int price;
 
+    /// <summary>The item that both are about. Until the server has told them it is none.</summary>
+    int pricedItem;
+
     /// <summary>How many purchases are allowed.</summary>
     public int DataCount { get; private set; }
 
     /// <summary>Whether a purchase waits for its answer. The next one has another price.</summary>
     public static bool IsBuying => MessageMgr.Owes(typeof(AddPhyPowerBuyAck)) || MessageMgr.Owes(typeof(RallyHornAddAck));
 
-    public void GetPowerBuyNum(int id, OnReceiveFunc func) =>
-        MessageMgr.Send(IsHorn(id) ? new RallyHornBuyTimesReq() : new GetPhyPowerBuyReq(), func);
+    /// <summary>Whether it is known what the next one costs.</summary>
+    public bool IsPriced(int id) => pricedItem == id;
 
-    public void PowerBuy(int id, OnReceiveFunc func) => MessageMgr.Send(IsHorn(id) ? new RallyHornAddReq() : new AddPhyPowerBuyReq(), func);
+    /// <summary>Asks what the next one costs. The price rises with each purchase, and begins anew with the day.</summary>
+    /// <param name="known">Called when the server has told it.</param>
+    public void GetPowerBuyNum(int id, Action known)
+    {
+        pricedItem = 0;
+        if (IsHorn(id))
+            MessageMgr.Ask(new RallyHornBuyTimesReq(), answer => Take(ErrCodeSuccess, answer.times));
+        else
+            MessageMgr.Ask(new GetPhyPowerBuyReq(), answer => Take(answer.errCode, answer.Times));
+
+        void Take(ErrCode error, int times)
+        {
+            if (error != ErrCodeSuccess) return;
+
+            setBuyNum(times, id);
+            known();
+        }
+    }
+
+    /// <param name="answered">Called with whether it was bought, when the next price is known.</param>
+    public void PowerBuy(int id, Action<bool> answered)
+    {
+        if (IsHorn(id))
+            MessageMgr.Ask(new RallyHornAddReq(), answer => Take(answer.err, answer.times));
+        else
+            MessageMgr.Ask(new AddPhyPowerBuyReq(), answer => Take(answer.errCode, answer.Times));
+
+        void Take(ErrCode error, int times)
+        {
+            bool isBought = error == ErrCodeSuccess;
+            if (isBought) setBuyNum(times, id);
+            answered(isBought);
+        }
+    }
 
     /// <summary>Takes the number of purchases made, as an answer gave it.</summary>
     public void setBuyNum(int val, int id)
@@ -25,6 +61,7 @@ public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
         List<(int Num, int Price)> prices = IsHorn(id)
             ? CH<CR8Power2Buy>.RawList().ConvertAll(row => (row.Num, row.Price))
             : CH<CR8PowerBuy>.RawList().ConvertAll(row => (row.Num, row.Price));
+        pricedItem = id;
         buyNum = val;
         DataCount = prices.Count;
         price = prices.FirstOrDefault(row => row.Num == val + 1, prices.LastOrDefault()).Price;

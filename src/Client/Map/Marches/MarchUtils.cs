@@ -61,6 +61,11 @@ public static class MarchUtils
     public static int GetMarchTime(bool isRally, float marchDistance, Lineup? lineup = null) =>
         TableSet.Current.MarchSeconds(marchDistance, SpeedBonus(lineup), isRally);
 
+    /// <summary>How many seconds the way from the player's city to a rally takes; null while the map doesn't know the city.</summary>
+    public static int? SecondsTo(Rally rally) => LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) is { } city
+        ? GetMarchTime(isRally: false, GetMarchLineLength(city, rally.RallyPosition))
+        : null;
+
     /// <summary>How far soldiers march in a second; 0 for those without a row.</summary>
     /// <param name="targetId">Some places are reached faster; 0 for any other.</param>
     /// <param name="lineup">Null for soldiers that nobody leads.</param>
@@ -96,7 +101,7 @@ public static class MarchUtils
             null or { type: MapUnitPlayerCity } when act == MarchActRally => Points(MetaConfig.RallyInitiateAPExtra),
             { type: MapUnitPlayerTroop or MapUnitPlayerCity } => Points(MetaConfig.PvpCostEnergy),
             { type: MapUnitRallyTroop } => Points(MetaConfig.RallyInitiateAPExtra),
-            { NpcTroop.Type: NpcType.SummonBoss or NpcType.DragonBossGuard } => 0,
+            { NpcTroop.IsGuardOrSummoned: true } => 0,
             { NpcTroop.IsRallyNpc: true } => Points(MetaConfig.RallyInitiateAPExtra),
             { NpcTroop: not null } => Points(MetaConfig.PveCostEnergy),
             _ => 0,

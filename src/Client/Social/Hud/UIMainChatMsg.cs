@@ -2,6 +2,9 @@ using Game.Level;
 
 namespace UI;
 
+/// <summary>When the main screen shows its line of chat: for a new message, never, always.</summary>
+public enum MainChatMsgState { Open, Close, Forever }
+
 /// <summary>
 /// The chat on the main screen: a button, and beside it a bubble with the latest line, which folds up after a while. Either leads to the
 /// chat.
@@ -32,6 +35,9 @@ public sealed class UIMainChatMsg : UIBase
 
     string lastMsgChannel = "";
     string latest = "";
+
+    /// <summary>What the player has chosen in the settings.</summary>
+    public static MainChatMsgState ChosenState => (MainChatMsgState)LSetting.I.GetSettingValue(LSetting.NotifiSettingType.ChatMsg);
 
     /// <summary>When a bubble folds that opens now; null if it stays.</summary>
     float? FoldingTime => curState == MainChatMsgState.Forever ? null : Clock.RealTime + MetaConfig.ChatMassageShowTime;
@@ -92,7 +98,7 @@ public sealed class UIMainChatMsg : UIBase
         sceneObject.GetOrAdd<CanvasGroup>();
         bubble.OnClick(OpenMenu);
         sceneObject.Child("Root/ChatButton/Button").OnClick(OpenMenu);
-        curState = (MainChatMsgState)LSetting.I.GetSettingValue(LSetting.NotifiSettingType.ChatMsg);
+        curState = ChosenState;
     }
 
     protected override void OnShown() => UpdateEnable = true;

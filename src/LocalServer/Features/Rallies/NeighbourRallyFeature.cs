@@ -74,7 +74,7 @@ sealed class NeighbourRallyFeature(
         // Where several players are, one of them may want to come along.
         var alliance = book.Find(allianceId);
         bool hasFriends = alliance != null && book.PlayersIn(alliance).Skip(1).Any();
-        int most = Rally.Places - (hasFriends ? 2 : 1);
+        int most = TableSet.RallyPlaces - (hasFriends ? 2 : 1);
 
         int count = world.Random.Next(2, most + 1);
         var busy = BusyIn(allianceId, begin);

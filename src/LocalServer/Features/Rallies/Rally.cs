@@ -3,8 +3,6 @@ namespace LocalServer;
 /// <summary>Several line-ups that gather at one place, march together and fight as one.</summary>
 sealed class Rally
 {
-    public const int Places = 5;
-
     public required long Id { get; init; }
     public required long AllianceId { get; init; }
 
@@ -42,7 +40,7 @@ sealed class Rally
 
     public bool IsGathering => State is RallyStateReady or RallyStateWaiting;
 
-    public bool IsFull => Members.Count == Places;
+    public bool IsFull => Members.Count == TableSet.RallyPlaces;
 
     /// <summary>When the last member arrives, in milliseconds.</summary>
     public long AllArrive => Members.Max(member => member.Way.End);

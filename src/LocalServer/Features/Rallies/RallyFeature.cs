@@ -116,7 +116,7 @@ sealed class RallyFeature(
         if (rally.AllianceId != book.IdOf(player.Id)) return ErrCodeIsNotSelfUnionRally;
         if (rally.Find(player.Id) != null) return ErrCodeRallyHaveJoined;
         if (rally.State != RallyStateReady) return ErrCodeRallyWaitingCanNotJoin;
-        if (rally.SetOutBy(now).Count() >= Rally.Places) return ErrCodeRallyJoinNumTooMuch;
+        if (rally.SetOutBy(now).Count() >= TableSet.RallyPlaces) return ErrCodeRallyJoinNumTooMuch;
 
         long arrives = now + 1000L * marches.SecondsFor(player, from ?? home, rally.Way.From, lineup);
         if (arrives > rally.Due + TableSet.RallyPatience) return ErrCodeRallyWaitingCanNotJoin;
@@ -169,7 +169,7 @@ sealed class RallyFeature(
 
         // A neighbour who hasn't set out yet leaves his place to the player.
         int late = rally.Members.FindLastIndex(member => member.Way.Start > now);
-        if (rally.Members.Count >= Rally.Places && late >= 0) rally.Members.RemoveAt(late);
+        if (rally.Members.Count >= TableSet.RallyPlaces && late >= 0) rally.Members.RemoveAt(late);
         rally.Members.Insert(rally.SetOutBy(now).Count(), new(player.Id, march.Id, march.Way));
         if (targets.Of(rally).EndsShield) shields.Break(player);
         course.Update(rally);

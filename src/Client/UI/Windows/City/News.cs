@@ -78,7 +78,7 @@ sealed record News(string Icon, string Text, Action Open, long Time = 0)
     static News OfPast(PastNews news) => new("icon/flag", MailFormatter.FormatMailText(news.words, news.text), () =>
     {
         Homecoming.I.Forget(news);
-        PosText.FlyTo(news.place.Units.X, news.place.Units.Z);
+        MainTabs.GoToPlace(news.place.Units.X, news.place.Units.Z);
     }, news.time);
 
     static News OfResearch(IReadOnlyList<BuildingTechInfo> techs) =>

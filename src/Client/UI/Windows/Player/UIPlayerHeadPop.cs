@@ -81,10 +81,8 @@ public sealed class UIPlayerHeadPop : BasePopup
     {
         switch (choice)
         {
-            case CHAT when UIChat.StartChatWithSomeone(player):
-                Popups.ClearAllDialog();
-                Popups.ClearAllPanel();
-                Popups.ClearAllLayer();
+            case CHAT:
+                if (UIChat.StartChatWithSomeone(player)) Popups.ClearAllLayer();
                 break;
 
             case PLAYERINFO:

@@ -5,16 +5,6 @@ public sealed partial class UIPlayerMain
 {
     const string Menu = "Content/Content/Buttom/";
 
-    /// <summary>The buttons that open only later, with their unlock rules.</summary>
-    static readonly Dictionary<string, string> gates = new()
-    {
-        [Info + "Collect"] = "UnlockWorldBtn",
-        [Menu + "RankBtn"] = "RankUnlockLevel",
-        [Menu + "MailBtn"] = "UnlockMailBtn",
-        [Menu + "FriendBtn"] = "OpenConnects",
-        [Menu + "BagBtn"] = ShopMgr.UnlockKey,
-    };
-
     static PopupManager Popups => PopupManager.I;
 
     static string? WhyNoLineUps => MetaConfig.UnlockTroopsBtn <= LevelGameData.I.CurrGameLevel
@@ -23,32 +13,28 @@ public sealed partial class UIPlayerMain
 
     void WireButtons()
     {
-        (string Path, Action Click)[] buttons =
-        [
-            ("Content/ReturnBtn", Hide),
-            ("Content/SetBtn", ShowSettings),
-            ("Content/ServiceButton", () => AIhelpService.Instance.ShowFAQs()),
-            ("Content/ChangeHeroSkeletalBtn", () => ChangeLooks(ChangeAvatarAndFlagData.HeroTab)),
-            (Right + "ID/Flag", () => ChangeLooks(ChangeAvatarAndFlagData.FlagTab)),
-            (Right + "Energy/Add", BuyStamina),
-            (Left + "Damage", ShowDetails),
-            (Info + "SystemInfoBtn", ShowDetails),
-            (Info + "RenameBtn", () => Popups.ShowPanel<UIPlayerReName>()),
-            (Info + "Collect", UIFavoritesPanel.Show),
-            (Menu + "RankBtn", () => Popups.ShowLayer<UIRanking>()),
-            (Menu + "MailBtn", () => Popups.ShowLayer<UIMail>()),
-            (Menu + "FriendBtn", () => Popups.ShowPanel<UIFriendList>()),
-            (Menu + "ArmyBtn", ShowLineUps),
-            (Menu + "SkinBtn", () => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEraSkin, 0)),
-            (Menu + "BagBtn", () => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false)),
-        ];
-        foreach (var (path, click) in buttons) sceneObject.Child(path).OnClick(click);
-        foreach (var (path, key) in gates) Refusal.Set(sceneObject.Child(path), () => MenuOepnUtils.WhyClosed(key));
-        Refusal.Set(sceneObject.Child(Menu + "ArmyBtn"), () => WhyNoLineUps);
+        Bind("Content/ReturnBtn", Hide);
+        Bind("Content/SetBtn", ShowSettings);
+        Bind("Content/ServiceButton", AIhelpService.Instance.ShowFAQs);
+        Bind("Content/ChangeHeroSkeletalBtn", () => ChangeLooks(ChangeAvatarAndFlagData.HeroTab));
+        Bind(Right + "ID/Flag", () => ChangeLooks(ChangeAvatarAndFlagData.FlagTab));
+        Bind(Right + "Energy/Add", BuyStamina);
+        Bind(Left + "Damage", ShowDetails);
+        Bind(Info + "SystemInfoBtn", ShowDetails);
+        Bind(Info + "RenameBtn", () => Popups.ShowPanel<UIPlayerReName>());
+        Bind(Info + "Collect", UIFavoritesPanel.Show, unless: () => MenuOepnUtils.WhyClosed("UnlockWorldBtn"));
+        Bind(Menu + "RankBtn", () => Popups.ShowLayer<UIRanking>(), unless: () => MenuOepnUtils.WhyClosed("RankUnlockLevel"));
+        Bind(Menu + "MailBtn", () => Popups.ShowLayer<UIMail>(), unless: () => MenuOepnUtils.WhyClosed("UnlockMailBtn"));
+        Bind(Menu + "FriendBtn", () => Popups.ShowPanel<UIFriendList>(), unless: () => MenuOepnUtils.WhyClosed("OpenConnects"));
+        Bind(Menu + "ArmyBtn", ShowLineUps, unless: () => WhyNoLineUps);
+        Bind(Menu + "SkinBtn", () => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEraSkin, 0));
+        Bind(Menu + "BagBtn", ShowBag, unless: () => MenuOepnUtils.WhyClosed(ShopMgr.UnlockKey));
         sceneObject.Child("Content/ServiceButton").Active = AIhelpService.Instance.IsOpen;
 
         sceneObject.Get<SelfHeadIconCompent>(Info + "Head/Head_q5").SelfIconWidget
             .AddListener(EventTriggerType.Click, (_, _) => ChangeLooks(ChangeAvatarAndFlagData.AvatarTab));
+
+        void Bind(string path, Action click, Func<Reason?>? unless = null) => sceneObject.Child(path).OnClick(click, unless);
     }
 
     void ShowBadges()
@@ -86,6 +72,8 @@ public sealed partial class UIPlayerMain
         Hide();
         WndMgr.Show<UICreateLineUp>();
     }
+
+    static void ShowBag() => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false);
 
     static void BuyStamina() => PhysicalPowerMgr.Offer(MetaConfig.EnergyIteam);
 }

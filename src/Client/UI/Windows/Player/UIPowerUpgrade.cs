@@ -10,7 +10,6 @@ namespace UI;
 public sealed class UIPowerUpgrade : HistoricPopup
 {
     const int StagesPerRow = 10;
-    const int LastSoldierStage = 2810;
     const int LastSoldierRow = 280;
     const int SoldierPlaces = 6;
 
@@ -45,15 +44,19 @@ public sealed class UIPowerUpgrade : HistoricPopup
     static float SoldierProgress()
     {
         var soldiers = MapGameData.I.MapTowerInfo.GetAllSoldier();
-        int rowId = Stage < LastSoldierStage ? Stage / StagesPerRow : LastSoldierRow;
-        if (soldiers is [] || RowOf(rowId) is not { } row) return 0;
+        if (soldiers is [] || RowOf(Math.Min(Stage / StagesPerRow, LastSoldierRow)) is not { } row) return 0;
 
-        // To the level of the row comes one more for every so many stages.
+        float level = soldiers.Sum(soldier => soldier.Level) / (float)SoldierPlaces;
+        return Math.Min(1, level / ExpectedSoldierLevel(row));
+    }
+
+    /// <summary>The level of the row, and one more for every so many stages.</summary>
+    static float ExpectedSoldierLevel(CR8PowerStage row)
+    {
+        // The row's first number puts both off: the stage from which is counted, and the level itself.
         int offset = row.CfgID[0];
         int stagesPerLevel = row.CfgID[1];
-        float expected = row.SoldierLv + (Stage - offset) / (float)stagesPerLevel - offset;
-        float level = soldiers.Sum(soldier => soldier.Level) / (float)SoldierPlaces;
-        return Math.Min(1, level / expected);
+        return row.SoldierLv + (Stage - offset) / (float)stagesPerLevel - offset;
     }
 
     static float HeroProgress()

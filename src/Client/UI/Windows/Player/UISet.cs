@@ -7,9 +7,6 @@ public sealed class UISetData : PopupData
     public Action? cloasCallBack;
 }
 
-/// <summary>When the main screen shows its line of chat: for a new message, never, always.</summary>
-public enum MainChatMsgState { Open, Close, Forever }
-
 /// <summary>
 /// The settings. Every change is applied and saved at once, so it doesn't matter how the window is left; a volume is saved as it closes.
 /// </summary>
@@ -20,9 +17,11 @@ public sealed class UISet : HistoricPopup
     const string Switches = "Root/BG/Buttom1/";
     const string Links = "Root/BG/Buttom2/";
 
-    static readonly (string Node, string Key)[] chatStates =
+    static readonly (MainChatMsgState State, string Node, string Caption)[] chatStates =
     [
-        ("SwitchOn", "Chat_Message_Switch_On"), ("SwitchOff", "Chat_Message_Switch_Off"), ("SwitchForever", "Chat_Message_Switch_Always"),
+        (MainChatMsgState.Open, "SwitchOn", "Chat_Message_Switch_On"),
+        (MainChatMsgState.Close, "SwitchOff", "Chat_Message_Switch_Off"),
+        (MainChatMsgState.Forever, "SwitchForever", "Chat_Message_Switch_Always"),
     ];
 
     [PopupField("Root/BG/ServerID")] Text serverId;
@@ -37,10 +36,10 @@ public sealed class UISet : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
-    static int ChatState => (int)LSetting.I.GetSettingValue(ChatMsg);
-
     /// <summary>The stored value is 1 while the overview is switched off.</summary>
     static bool IsOverviewOn => LSetting.I.GetSettingValue(Overview) == 0;
+
+    static string? WhyNoSupport => AIhelpService.Instance.IsOpen ? null : "Common_not_open_yet";
 
     protected override void OnLoad()
     {
@@ -50,18 +49,16 @@ public sealed class UISet : HistoricPopup
         notifications.Changed += on => Store(Shake, on ? 0 : 1);
         overview.Changed += SwitchOverview;
 
-        (string Path, Action Click)[] buttons =
-        [
-            (Switches + "Chat/Switch", CycleChat),
-            (Switches + "Shake/Button", () => PopupManager.I.ShowPanel<UIMessagePushSwitch>()),
-            (Switches + "Language/Button", () => PopupManager.I.ShowPanel<UILanguageChoose>()),
-            (Switches + "Service/Button", () => AIhelpService.Instance.ShowFAQs()),
-            (Links + "FaceBook/Button", SayNotAvailable),
-            (Links + "Discord/Button", SayNotAvailable),
-            (Links + "Account/Button", () => PopupManager.I.ShowPanel<UIBinded>()),
-            (Links + "Role/Button", () => PopupManager.I.ShowPanel<UIRoleSwitch>()),
-        ];
-        foreach (var (path, click) in buttons) sceneObject.Child(path).OnClick(click);
+        Bind(Switches + "Chat/Switch", CycleChat);
+        Bind(Switches + "Shake/Button", () => PopupManager.I.ShowPanel<UIMessagePushSwitch>());
+        Bind(Switches + "Language/Button", () => PopupManager.I.ShowPanel<UILanguageChoose>());
+        Bind(Switches + "Service/Button", AIhelpService.Instance.ShowFAQs, unless: () => WhyNoSupport);
+        Bind(Links + "FaceBook/Button", () => { }, unless: () => "ChapterQuest_Text6");
+        Bind(Links + "Discord/Button", () => { }, unless: () => "ChapterQuest_Text6");
+        Bind(Links + "Account/Button", () => PopupManager.I.ShowPanel<UIBinded>());
+        Bind(Links + "Role/Button", () => PopupManager.I.ShowPanel<UIRoleSwitch>());
+
+        void Bind(string path, Action click, Func<Reason?>? unless = null) => sceneObject.Child(path).OnClick(click, unless);
     }
 
     protected override void OnPreShown()
@@ -79,7 +76,6 @@ public sealed class UISet : HistoricPopup
         ShowFullScreen();
         notifications.On = LSetting.I.GetSettingValue(Shake) == 0;
         overview.On = IsOverviewOn;
-        sceneObject.Get<Image>(Switches + "Service/Button").Grey = !AIhelpService.Instance.IsOpen;
         ShowChatState();
         ShowSupportBadge();
     }
@@ -110,11 +106,9 @@ public sealed class UISet : HistoricPopup
         FloatTips.FloatKey(on ? "Overview_Text_2" : "Overview_Text_3");
     }
 
-    static void SayNotAvailable() => FloatTips.FloatKey("ChapterQuest_Text6");
-
     void CycleChat()
     {
-        var next = (MainChatMsgState)ChatState switch
+        var next = UIMainChatMsg.ChosenState switch
         {
             MainChatMsgState.Open => MainChatMsgState.Close,
             MainChatMsgState.Close => MainChatMsgState.Forever,
@@ -127,10 +121,11 @@ public sealed class UISet : HistoricPopup
 
     void ShowChatState()
     {
-        foreach (var (state, (node, key)) in chatStates.Index())
+        foreach (var (state, node, caption) in chatStates)
         {
-            chatSwitch.Child(node).Active = state == ChatState;
-            if (state == ChatState) chatSwitch.Get<Text>("OnText").Value = LocalizationMgr.Get(key);
+            bool isChosen = state == UIMainChatMsg.ChosenState;
+            chatSwitch.Child(node).Active = isChosen;
+            if (isChosen) chatSwitch.Get<Text>("OnText").Value = LocalizationMgr.Get(caption);
         }
     }
 

@@ -20,18 +20,25 @@ public sealed class UIAutoRallymatic : BasePopup
 
     static RallyGameData Rallies => RallyGameData.I;
 
-    protected override void OnStart()
+    /// <summary>The chosen kinds, in their order.</summary>
+    static List<int> Chosen => [.. MetaConfig.OfflineRallyType.Where(type => Rallies.rallyStates[type])];
+
+    protected override void OnStart() => resetTimeBtn.OnClick(() =>
     {
-        resetTimeBtn.OnClick(() =>
-        {
-            if (Rallies.RallyAutoStatus != null) Send(enable: !Rallies.IsAutoRallying);
-        });
-    }
+        if (Rallies.RallyAutoStatus == null) return;
+
+        if (Rallies.IsAutoRallying)
+            Send(enable: false);
+        else if (Chosen is [])
+            FloatTips.FloatKey("Rally_Auto_no_kind");
+        else
+            Send(enable: true);
+    });
 
     protected override void OnOpenStart()
     {
         MessageMgr.Send(new RallyAutoPanelReq());
-        RefreshData();
+        OnStatus();
 
         // Their time may run out before the player's eyes.
         Every(1, () =>
@@ -41,6 +48,18 @@ public sealed class UIAutoRallymatic : BasePopup
     }
 
     [PopupEvent(TEventType.AutoRallyInfoRefresh)]
+    void OnStatus()
+    {
+        if (Rallies is { RallyAutoStatus: not null, IsAutoRallying: false } && !Rallies.rallyStates.ContainsValue(true)) ChooseAll();
+        RefreshData();
+    }
+
+    /// <summary>What a player begins with who hasn't chosen any kind.</summary>
+    static void ChooseAll()
+    {
+        foreach (int type in MetaConfig.OfflineRallyType) Rallies.rallyStates[type] = true;
+    }
+
     void RefreshData()
     {
         bool isRunning = Rallies.IsAutoRallying;
@@ -53,17 +72,7 @@ public sealed class UIAutoRallymatic : BasePopup
         var whole = TimeSpan.FromHours(MetaConfig.AutomaticRallyEffectiveTime);
         string wholeText = UIStringUtils.CommonFormatTime((long)whole.TotalMilliseconds);
         endTime.InitEndTime(isRunning ? status.endingTime : 0, defaultText: wholeText);
-        ChooseAllAtFirst();
         ShowKinds();
-    }
-
-    /// <summary>Chooses all kinds for a player who hasn't chosen any.</summary>
-    static void ChooseAllAtFirst()
-    {
-        var chosen = Rallies.rallyStates;
-        if (Rallies.IsAutoRallying || chosen.ContainsValue(true)) return;
-
-        foreach (int type in MetaConfig.OfflineRallyType) chosen[type] = true;
     }
 
     void ShowKinds()
@@ -72,28 +81,18 @@ public sealed class UIAutoRallymatic : BasePopup
         foreach (var (place, type) in MetaConfig.OfflineRallyType.Index())
         {
             var tab = typeGrid.AddItem<SkelnTab>();
-            tab.TabTag = $"{type}";
             tab.On = Rallies.rallyStates.GetValueOrDefault(type);
             tab.SceneObject.Get<Text>("Text").Value = LocalizationMgr.Get(monsters[place]);
-            tab.onTabClick = OnKindClicked;
+            tab.onTabClick = (clicked, _) => Choose(type, clicked.On);
         }
     }
 
     /// <summary>Stops the rallies, since another choice of kinds needs another start.</summary>
-    void OnKindClicked(SkelnTab tab, PointerData data)
+    static void Choose(int type, bool isChosen)
     {
+        Rallies.rallyStates[type] = isChosen;
         if (Rallies.IsAutoRallying) Send(enable: false);
     }
 
-    void Send(bool enable)
-    {
-        foreach (var tab in typeGrid.MList.Select(item => item.Get<SkelnTab>()))
-            Rallies.rallyStates[int.Parse(tab.TabTag)] = tab.On;
-
-        List<int> types = [.. MetaConfig.OfflineRallyType.Where(type => Rallies.rallyStates[type])];
-        if (enable && types is [])
-            FloatTips.FloatKey("Rally_Auto_no_kind");
-        else
-            MessageMgr.SendOnce(new RallyAutoUpdateReq { enable = enable, targetTypes = types });
-    }
+    static void Send(bool enable) => MessageMgr.SendOnce(new RallyAutoUpdateReq { enable = enable, targetTypes = Chosen });
 }

@@ -29,24 +29,25 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
             UIHelper.SetImage(count.SceneObject.Parent!.FindBelow<Image>(), counted);
     }
 
-    /// <summary>The alliance's own side stands on the left. If its own nest was attacked, that is the one which is named second.</summary>
+    /// <summary>The alliance's own side stands on the left.</summary>
     static (Side Left, Side Right) SidesOf(BattleRecordItemData battle)
     {
+        var first = new Side(
+            battle.selfHead, UIHelper.PlainName(battle.selfHead?.name), battle.selfPower, battle.selfTroopCount, battle.selfPos);
+
         // The map knows only the areas that the player has seen.
         var area = CH<CUnionWarArea>.I(battle.dragNestAreaId);
-        var nest = CH<CUnionWarBuilding>.I(area?.BuildingID ?? 0);
+        if (CH<CUnionWarBuilding>.I(area?.BuildingID ?? 0) is not { } nest)
+            return (first, SecondOf(battle, OpponentName(battle), battle.hostileHead?.name ?? ""));
 
-        string ownName = UIHelper.PlainName(battle.selfHead?.name);
-        string otherName = nest == null ? OpponentName(battle) : $"Lv.{nest.Level} {LocalizationMgr.Get(nest.Name)}";
-        var own = new Side(battle.selfHead, ownName, battle.selfPower, battle.selfTroopCount, battle.selfPos);
-        var other = new Side(battle.hostileHead, otherName, battle.hostilePower, battle.hostileTroopCount, battle.hostilePos)
-        {
-            NameKey = nest?.Name ?? battle.hostileHead?.name ?? "",
-        };
-
-        bool isOwnNest = nest != null && LPlayer.I.IsPlayerSelfUnion(battle.dragNestUnionId);
-        return isOwnNest ? (other, own) : (own, other);
+        // The record of a fight for a nest names the attackers first, also those of the alliance's own.
+        var attackers = first;
+        var defenders = SecondOf(battle, $"Lv.{nest.Level} {LocalizationMgr.Get(nest.Name)}", nest.Name);
+        return LPlayer.I.IsPlayerSelfUnion(battle.dragNestUnionId) ? (defenders, attackers) : (attackers, defenders);
     }
+
+    static Side SecondOf(BattleRecordItemData battle, string name, string nameKey) =>
+        new(battle.hostileHead, name, battle.hostilePower, battle.hostileTroopCount, battle.hostilePos) { NameKey = nameKey };
 
     /// <summary>The opponent's name. That of a monster comes as the key of a text.</summary>
     static string OpponentName(BattleRecordItemData battle)

@@ -3,39 +3,32 @@ namespace UI;
 /// <summary>A rally in the list: its target, who has joined, how strong they are together and how long it waits.</summary>
 public sealed class UIRallyListItem : SkelnLoopListViewItem
 {
-    const int Places = 5;
+    const string CityPicture = "CityPaint";
+
+    static readonly string[] pictures = ["Paint", CityPicture, "Guard_head", "SummonPaint"];
 
     readonly List<UIRallyListPlayerItem> uiGaterPlayerItems = [];
-    Rally troopData = new();
 
-    /// <summary>The newest record; the last one once the rally is over.</summary>
-    public Rally TroopData
-    {
-        get
-        {
-            if (RallyGameData.I.GetRallyInfo(troopData.rallyTroopID) is { } newest) troopData = newest;
-            return troopData;
-        }
-    }
+    /// <summary>The window fills the row again whenever there is a newer record.</summary>
+    public Rally TroopData { get; private set; } = new();
 
     protected override void OnCreate()
     {
         base.OnCreate();
         SceneObject.Child("Button").OnClick(() => Open(RallyTroopTabs.Troop));
-        for (int place = 1; place <= Places; place++)
+        foreach (var slot in UIHelper.NumberedNodes(SceneObject, "PlayerInfo/Group/Item", TableSet.RallyPlaces))
         {
-            var slot = SceneObject.Child($"PlayerInfo/Group/Item{place}");
             slot.Child("Add").OnClick(() => Open(RallyTroopTabs.Troop));
             uiGaterPlayerItems.Add(new(slot));
         }
 
-        foreach (string picture in (string[])["Paint", "CityPaint", "Guard_head", "SummonPaint"])
+        foreach (string picture in pictures)
             SceneObject.Child($"LeftInfo/{picture}").OnClick(() => Open(RallyTroopTabs.Reward));
     }
 
     public void RefreshTroop(Rally rally)
     {
-        troopData = rally;
+        TroopData = rally;
         foreach (var (place, slot) in uiGaterPlayerItems.Index())
             slot.Refresh(rally.troops.ElementAtOrDefault(place));
 
@@ -63,7 +56,7 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
 
     static (string Key, Color Color) StateOf(Rally rally) => rally.rallyState switch
     {
-        RallyStateReady when rally.troops.Count >= Places => ("Rally_Status_Wait_Go", ColorConst.HERO_BLUE_TEXT),
+        RallyStateReady when rally.troops.Count >= TableSet.RallyPlaces => ("Rally_Status_Wait_Go", ColorConst.HERO_BLUE_TEXT),
         RallyStateIdle or RallyStateReady => ("UNION_status_rallying", ColorConst.HERO_ORANGE_TEXT),
         RallyStateWaiting => ("UNION_status_waiting", ColorConst.HERO_BLUE_TEXT),
         RallyStateMarching => ("UNION_status_marching", ColorConst.HERO_BLUE_TEXT),
@@ -77,19 +70,15 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
     void ShowDistance(Rally rally)
     {
         var distance = SceneObject.Get<Text>("PlayerInfo/Distance");
-        var city = LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
-        bool isShown = city != null && !rally.IsPlayerSelf;
-        distance.SceneObject.Parent!.Active = isShown;
-        if (!isShown) return;
-
-        float way = MarchUtils.GetMarchLineLength(city, rally.RallyPosition);
-        distance.Value = SCommon.Seconds2HMS(MarchUtils.GetMarchTime(isRally: false, way));
+        int? way = rally.IsPlayerSelf ? null : MarchUtils.SecondsTo(rally);
+        distance.SceneObject.Parent!.Active = way != null;
+        if (way is { } seconds) distance.Value = SCommon.Seconds2HMS(seconds);
     }
 
     void ShowButton(Rally rally)
     {
         bool hasJoined = rally.IsPlayerSelfJoined;
-        bool isFull = rally.troops.Count >= Places;
+        bool isFull = rally.troops.Count >= TableSet.RallyPlaces;
         bool isLate = rally.IsClosed;
         SceneObject.Child("Button/Blue").Active = hasJoined;
         SceneObject.Child("Button/Disable").Active = !hasJoined && (isFull || isLate);
@@ -110,12 +99,11 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
     {
         var target = RallyTarget.Of(rally);
         var monster = rally.TargetDetail?.NpcTroop;
-        bool isSpecial = IsSpecial(monster);
         ShowPicture(target, monster);
 
         var name = SceneObject.Get<Text>("LeftInfo/Name");
         name.Color = monster?.Type == NpcType.SummonBoss ? UIHelper.GetColorByQuality(monster.Level, isDark: true) : Color.White;
-        name.Value = isSpecial ? target.Name : target.Title;
+        name.Value = monster?.IsGuardOrSummoned == true ? target.Name : target.Title;
 
         long strength = monster?.combatPower ?? rally.TargetDetail?.CentralCity?.power ?? 0;
         SceneObject.Get<Text>("Power/Text/State").Value = strength == 0 ? "" : Compare(power, strength);
@@ -123,30 +111,28 @@ public sealed class UIRallyListItem : SkelnLoopListViewItem
             SceneObject.Get<PosText>("LeftInfo/Coordinate/Line/Text").InitData((int)there.Position.X, (int)there.Position.Z);
     }
 
-    /// <summary>The guard of a nest and a summoned monster have pictures of their own.</summary>
-    static bool IsSpecial(NpcTroopInfo? monster) => monster?.Type is NpcType.DragonBossGuard or NpcType.SummonBoss;
+    static string PictureOf(NpcTroopInfo? monster) => monster?.Type switch
+    {
+        null => CityPicture,
+        NpcType.DragonBossGuard => "Guard_head",
+        NpcType.SummonBoss => "SummonPaint",
+        _ => "Paint",
+    };
 
     void ShowPicture(RallyTarget target, NpcTroopInfo? monster)
     {
-        SceneObject.Child("LeftInfo/CityPaint").Active = monster == null;
-        var city = SceneObject.Get<Image>("LeftInfo/CityPaint/Icon");
-        if (target.Picture != 0)
-            UIHelper.SetImage(city, target.Picture, "AllianceWar");
+        string shown = PictureOf(monster);
+        foreach (string picture in pictures) SceneObject.Child($"LeftInfo/{picture}").Active = picture == shown;
+
+        // The monsters that anybody can find on the map share one picture, which the template has.
+        if (monster is { IsGuardOrSummoned: false }) return;
+
+        var icon = SceneObject.Get<Image>($"LeftInfo/{shown}/Icon");
+        if (monster != null)
+            UIHelper.SetImage(icon, CH<CR8NpcTroopClass>.I(monster.npcTroopID)?.DisplayKey ?? 0);
+        else if (target.Picture != 0)
+            UIHelper.SetImage(icon, target.Picture, "AllianceWar");
         else
-            UIHelper.SetImage(city, "building/castle_2");
-
-        SceneObject.Child("LeftInfo/Paint").Active = monster != null && !IsSpecial(monster);
-        ShowSpecial("Guard_head", NpcType.DragonBossGuard);
-        ShowSpecial("SummonPaint", NpcType.SummonBoss);
-
-        void ShowSpecial(string picture, NpcType kind)
-        {
-            bool isShown = monster?.Type == kind;
-            SceneObject.Child($"LeftInfo/{picture}").Active = isShown;
-            if (!isShown) return;
-
-            int displayKey = CH<CR8NpcTroopClass>.I(monster!.npcTroopID)?.DisplayKey ?? 0;
-            UIHelper.SetImage(SceneObject.Get<Image>($"LeftInfo/{picture}/Icon"), displayKey);
-        }
+            UIHelper.SetImage(icon, "building/castle_2");
     }
 }

@@ -19,7 +19,6 @@ public sealed class UIRallyTroopPop : UIWidget
 [Popup("Mass/New/UIMassTroop")]
 public sealed class UIRallyTroop : HistoricPopup
 {
-    const int Places = 5;
     const int Drops = 3;
     const string Target = "Root/RewardPanel/Top/";
     const string Reward = "Root/RewardPanel/Reward/";
@@ -46,23 +45,18 @@ public sealed class UIRallyTroop : HistoricPopup
     UIRallyTroopData Shown => (UIRallyTroopData)Data!;
 
     /// <summary>The newest record; the last one once the rally is over. Null when the window is closed.</summary>
-    public Rally? GetRallyData()
-    {
-        if (Data is not UIRallyTroopData data) return null;
-
-        data.rally = RallyGameData.I.GetRallyInfo(data.rally.rallyTroopID) ?? data.rally;
-        return data.rally;
-    }
+    public Rally? GetRallyData() =>
+        Data is UIRallyTroopData { rally: var shown } ? RallyGameData.I.GetRallyInfo(shown.rallyTroopID) ?? shown : null;
 
     public long GetLeaderId() => GetRallyData()?.LeaderId ?? 0;
 
-    public void RefreshRally(Rally rally, bool isInit)
+    /// <summary>Takes a newer record of the rally that is shown. That of any other changes nothing.</summary>
+    public void RefreshRally(Rally rally)
     {
-        if (Data is not UIRallyTroopData data) return;
-        if (!isInit && data.rally.rallyTroopID != rally.rallyTroopID) return;
+        if (Data is not UIRallyTroopData shown || shown.rally.rallyTroopID != rally.rallyTroopID) return;
 
-        data.rally = rally;
-        foreach (var (place, slot) in slots.Index()) slot.Refresh(rally.troops.ElementAtOrDefault(place));
+        shown.rally = rally;
+        ShowTroops(rally);
     }
 
     public void TryHide(long rallyId)
@@ -77,8 +71,8 @@ public sealed class UIRallyTroop : HistoricPopup
     {
         Label(troopTab, RallyTroopTabs.Troop, "Rally_Troop_List");
         Label(rewardTab, RallyTroopTabs.Reward, "UNION_alliance_research_rewards");
-        for (int place = 1; place <= Places; place++)
-            slots.Add(new(this, sceneObject.Child($"Root/ForcePanel/TroopItem/Grid/Item{place}")));
+        foreach (var slot in UIHelper.NumberedNodes(sceneObject, "Root/ForcePanel/TroopItem/Grid/Item", TableSet.RallyPlaces))
+            slots.Add(new(this, slot));
 
         UIBubbleTipsMgr.Explain(sceneObject.Child(Reward + "MonsterReward/Reward/Left/Icon"), "Rally_Wooden_Chest_Tips");
         UIBubbleTipsMgr.Explain(sceneObject.Child(Reward + "MonsterReward/Reward/Right/Icon"), "Rally_Silver_Chest_Tips");
@@ -88,27 +82,31 @@ public sealed class UIRallyTroop : HistoricPopup
     {
         MessageMgr.RegisterMsg<RallyScoutAck>(this, OnRallyScoutAck);
         var rally = Shown.rally;
-        RefreshRally(rally, isInit: true);
+        ShowTroops(rally);
         ShowPages(rally);
         ShowRewardsLeft(rally);
         Every(1, () => slots.ForEach(slot => slot.RefreshTime()));
         Mark(rally.IsPlayerSelfJoined ? RMapEntityManager.I.GetEntity(rally.rallyTroopID) as EntityRallyTroop : null);
     }
 
-    protected override void OnHidden() => marked?.ShowTroopSelectedEffect(false);
+    protected override void OnHidden() => Mark(null);
 
     [PopupEvent(TEventType.AllianceRallyDataUpdate)]
     void OnRalliesChanged()
     {
-        if (GetRallyData() is { } rally) RefreshRally(rally, isInit: false);
+        if (GetRallyData() is { } rally) RefreshRally(rally);
     }
 
     [PopupEvent(TEventType.AllianceRallyDelNtf)]
     void OnRallyOver(long rallyId) => TryHide(rallyId);
 
-    /// <summary>Whether the target is a guard or a summoned monster, which bring something else than the chests that are counted.</summary>
-    static bool BringsNoChests(Rally rally) =>
-        rally.TargetDetail?.NpcTroop is { Type: NpcType.DragonBossGuard or NpcType.SummonBoss };
+    /// <summary>A guard and a summoned monster bring something else than the chests that are counted.</summary>
+    static bool BringsNoChests(Rally rally) => rally.TargetDetail?.NpcTroop?.IsGuardOrSummoned == true;
+
+    void ShowTroops(Rally rally)
+    {
+        foreach (var (place, slot) in slots.Index()) slot.Refresh(rally.troops.ElementAtOrDefault(place));
+    }
 
     /// <summary>Shows the second page only for a monster with chests or a player's city. A building brings land.</summary>
     void ShowPages(Rally rally)

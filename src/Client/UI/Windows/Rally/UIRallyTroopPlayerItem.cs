@@ -101,7 +101,7 @@ public sealed class UIRallyTroopPlayerItem
         }
 
         const int minute = 60;
-        int way = SecondsTo(rally);
+        int way = MarchUtils.SecondsTo(rally) ?? 0;
         if (way > MetaConfig.UNION_remote_rallying_limit * minute)
         {
             UIMsgBox.Warn(
@@ -121,13 +121,6 @@ public sealed class UIRallyTroopPlayerItem
 
         bool isForbiddenTarget = rally.playerCity is { } target && !LRecon.CanPorprotionScoutOrAttack(target.cityLevel);
         return isForbiddenTarget ? "ERRCODE_cannotsgather" : null;
-    }
-
-    static int SecondsTo(Rally rally)
-    {
-        if (LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) is not { } city) return 0;
-
-        return MarchUtils.GetMarchTime(isRally: false, MarchUtils.GetMarchLineLength(city, rally.RallyPosition));
     }
 
     static void StartDispatchTroop(Rally rally)

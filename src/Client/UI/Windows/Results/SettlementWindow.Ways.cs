@@ -18,9 +18,14 @@ public abstract partial class SettlementWindow
     /// <summary>Whether the best help is to place the army in another way, as the board advises.</summary>
     static bool ArePlacesFirst => WndMgr.Get<UILevel>()?.Advice.ArePlacesFirst == true && !DrawAdvice.ComesBeforePlaces;
 
+    /// <summary>The card of the draws. Merges wait on the same screen, and it names them as long as they help more.</summary>
+    static (string Caption, string Icon) DrawCard => MergeAdvice.ComesBeforeDraws
+        ? ("Era_task_merge_short", "icon/merge")
+        : ("Settlement_way_draw", "icon/dice");
+
     string BestCaption => best switch
     {
-        ImproveWay.Draw => MergeAdvice.ComesBeforeDraws ? "Era_task_merge_short" : "Settlement_way_draw",
+        ImproveWay.Draw => DrawCard.Caption,
         ImproveWay.Heroes => "Settlement_way_hero",
         ImproveWay.Castle => "Era_task_castle_short",
         _ => "Settlement_place",
@@ -51,16 +56,16 @@ public abstract partial class SettlementWindow
         bool hasCity = city != null && MenuOepnUtils.CheckFuncCfgOpenState(city, isShowFalseTips: false, isFirst: false);
         bool hasHero = HeroGameData.I.GetHaveHeroList().Count > 0;
 
-        bool merges = MergeAdvice.ComesBeforeDraws;
-        best = FindBest(merges, hasCity);
-        improveWayRoot.Get<Text>("Card/name").Value = LocalizationMgr.Get(merges ? "Era_task_merge_short" : "Settlement_way_draw");
-        UIHelper.SetImage(improveWayRoot.Get<Image>("Card/icon"), merges ? "icon/merge" : "icon/dice");
+        best = FindBest(hasCity);
+        var (caption, icon) = DrawCard;
+        improveWayRoot.Get<Text>("Card/name").Value = LocalizationMgr.Get(caption);
+        UIHelper.SetImage(improveWayRoot.Get<Image>("Card/icon"), icon);
         ShowWay("Card", ImproveWay.Draw, whyClosed: null);
         ShowWay("Hero_up", ImproveWay.Heroes, hasHero ? null : LocalizationMgr.Get("Mercenary_list_title1"));
         ShowWay("build", ImproveWay.Castle, hasCity ? null : CChapterReward.EraName((int)(city?.ChapterId ?? 0)));
     }
 
-    static ImproveWay FindBest(bool merges, bool hasCity)
+    static ImproveWay FindBest(bool hasCity)
     {
         if (ArePlacesFirst) return ImproveWay.Places;
 
@@ -71,10 +76,10 @@ public abstract partial class SettlementWindow
 
         return DrawAdvice.CanDraw(1) ? ImproveWay.Draw : ImproveWay.Places;
 
-        // Merges wait on the screen of the draws; for all else that the board can do no card leads there.
+        // No card leads to the board, where all else is done.
         ImproveWay? WayTo(ArmyHelp help) => help switch
         {
-            ArmyHelp.MergeAll when merges => ImproveWay.Draw,
+            ArmyHelp.MergeAll when MergeAdvice.ComesBeforeDraws => ImproveWay.Draw,
             ArmyHelp.Draw => ImproveWay.Draw,
             ArmyHelp.RaiseCastle when hasCity => ImproveWay.Castle,
             ArmyHelp.TrainHeroes => ImproveWay.Heroes,
@@ -90,12 +95,6 @@ public abstract partial class SettlementWindow
         card.Child("mask").Active = isClosed;
         card.Child("unlock").Active = isClosed;
         card.Get<Text>("unlock/txt").Value = whyClosed ?? "";
-        card.OnClick(() =>
-        {
-            if (whyClosed == null)
-                Improve(way);
-            else
-                FloatTips.FloatMsg(whyClosed);
-        });
+        card.OnClick(() => Improve(way), unless: () => whyClosed);
     }
 }

@@ -39,7 +39,10 @@ public abstract partial class SettlementWindow : UIBase
 
     protected UISettlementHideMode _hideMode;
     int goldValue, expValue;
-    Way? wayOn;
+
+    /// <summary>Where the button beside OK leads; null while it isn't shown.</summary>
+    Way? shownWay;
+
     Tween? reveal;
 
     public override string assetPath => "Settlement/UISettlement";
@@ -77,7 +80,7 @@ public abstract partial class SettlementWindow : UIBase
     protected override void OnLoad()
     {
         _btnOk.OnClick(DoFightBack);
-        wayButton.OnClick(() => wayOn?.Take());
+        wayButton.OnClick(() => shownWay?.Take());
         infoBtn.OnClick(() => UIBubbleTipsMgr.I.ShowFightFailedGetGoldTips(UIHelper.CenterOf(infoBtn.Transform)));
         sceneObject.Get<AnimationEndEventHandler>("Root/Win/TitleWin").SetEndAction(_ => OnWinAnimationEnd());
     }
@@ -109,24 +112,22 @@ public abstract partial class SettlementWindow : UIBase
         if (!isClearAll) FollowUp();
     }
 
-    /// <summary>
-    /// Called when the player has left the window. It may still turn the way to the next stage into the way to the main screen.
-    /// </summary>
+    /// <summary>Called when the player has left the window.</summary>
     protected abstract void FollowUp();
 
     protected virtual void ShowButtons()
     {
-        wayOn = WayOn;
-        wayCaption.Key = wayOn?.Caption ?? "";
-        wayButton.Active = wayOn != null;
+        shownWay = WayOn;
+        wayCaption.Key = shownWay?.Caption ?? "";
+        wayButton.Active = shownWay != null;
         _btnOk.Active = true;
     }
 
     /// <summary>Takes the way on, where there is one.</summary>
     protected internal override void OnEnter()
     {
-        if (wayButton.Active)
-            wayOn?.Take();
+        if (shownWay is { } way)
+            way.Take();
         else
             base.OnEnter();
     }
@@ -207,6 +208,7 @@ public abstract partial class SettlementWindow : UIBase
         SceneObject[] revealedLater =
             [nodeWinEffectSweep, nodeWinEffectBg, nodeLoseEffectBg, _awardObjRoot, _btnOk, wayButton, _btnGroupRoot];
         foreach (var node in revealedLater) node.Active = false;
+        shownWay = null;
 
         reveal?.Kill();
         reveal = Tween.Chain(

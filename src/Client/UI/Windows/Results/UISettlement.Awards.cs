@@ -13,7 +13,7 @@ public sealed partial class UISettlement
     /// <summary>What lies over the main screen since the player has left; null without a series.</summary>
     UIHangUpRewardData? shownSum;
 
-    /// <summary>The sum that is shown then holds this fight's loot, too.</summary>
+    /// <summary>Whether this was the last of a series of automatic fights. Its loot is shown in the sum of them all.</summary>
     bool EndsSeries => Result.isChangeHangUpState && !Level.IsAutoHangUpBattle;
 
     /// <summary>Shows all that a series of automatic fights has earned, and ends its count.</summary>
@@ -82,14 +82,19 @@ public sealed partial class UISettlement
     protected override void BackToMainUI()
     {
         base.BackToMainUI();
-        shownSum = null;
-        if (EndsSeries)
-        {
-            // The fight that has ended the series may have been lost, and brought less than has fallen.
-            Loot.AddToSeries(Paid.Gold - Result.killedGold, Paid.Exp - Result.killedExp);
-            shownSum = ShowHangUpTotalAward(isQuit: false);
-        }
+        shownSum = EndsSeries ? EndSeries() : null;
+        OfferPack();
+    }
 
+    UIHangUpRewardData? EndSeries()
+    {
+        // This fight may have been lost, and brought less than has fallen.
+        Loot.AddToSeries(Paid.Gold - Result.killedGold, Paid.Exp - Result.killedExp);
+        return ShowHangUpTotalAward(isQuit: false);
+    }
+
+    static void OfferPack()
+    {
         if (MenuOepnUtils.CheckFuncOpenState("Unlock_FirstPay_1", isFirst: true) && AutoOpenMgr.I.TryOpen(0, max: 1))
             PopupManager.I.ShowPanel<UIGiftPopupPop>();
     }
@@ -109,8 +114,6 @@ public sealed partial class UISettlement
         bool hasAward = stage.Award.Count > 0;
         bool isInChest = kind is >= AwardKind.GoldChest and <= AwardKind.Boss;
 
-        // An award show always ends the run of stages.
-        if (kind != AwardKind.None) _hideMode = UISettlementHideMode.BackToMain;
         if (isInChest && hasAward)
         {
             ShowRewardBox(stage);

@@ -21,42 +21,18 @@ public sealed partial class UISettlement : SettlementWindow
 
     Text? shownCountdown;
     bool pointsAtExit;
+    VictoryButtons buttons;
 
     static GameLevel Level => GameLevelMgr.I.gameLevel;
 
     bool OffersNext => Result.isWin && MenuOepnUtils.CheckFuncOpenState("Unlock_Next_Level_Btn");
 
-    /// <summary>Whether there is an award. It is shown on the main screen, so the way doesn't lead to the next stage.</summary>
-    bool LeadsToAward => !Result.isChangeHangUpState && CH<CLevel>.I(Result.curLv)?.AwardKind is not (null or AwardKind.None);
-
-    /// <summary>Whether that was the last stage, behind which there is only the road. In automatic fights it is fought again.</summary>
-    bool LeadsToRoad => !LeadsToAward && !Level.IsAutoHangUpBattle && CH<CLevel>.I(Result.curLv + 1) == null;
+    /// <summary>Whether there is an award. It is shown on the main screen, and always ends the run of stages.</summary>
+    bool LeadsToAward =>
+        Result is { isWin: true, isChangeHangUpState: false } && CH<CLevel>.I(Result.curLv)?.AwardKind is not (null or AwardKind.None);
 
     /// <summary>Whether the guide's hand insists on the way out after this stage.</summary>
     bool IsExitForced => MetaConfig.Unlock_Leve_Next_Fte.Contains(Result.curLv);
-
-    bool IsLedOut => OffersNext && IsExitForced;
-
-    /// <summary>What the stage has opened is announced on the main screen, after its award.</summary>
-    static bool HasNews => UnLockGameData.I.HasPanels;
-
-    static string MainScreenCaption => HasNews ? "Settlement_news" : "MENU_back_cap";
-
-    /// <summary>
-    /// Whether the left one of the two buttons names the award, and not the right one. Both lead to it, but the guide's hand points at the
-    /// left one.
-    /// </summary>
-    bool IsAwardOnLeft => LeadsToAward && (HasNews || IsLedOut);
-
-    /// <summary>The left one of the two buttons after a victory. It always leads to the main screen.</summary>
-    string ReturnCaption => IsAwardOnLeft ? "Settlement_award" : MainScreenCaption;
-
-    /// <summary>The right one of the two buttons after a victory.</summary>
-    Way Next =>
-        Level.IsAutoHangUpBattle ? new("Settlement_next", DoHangUpNext)
-        : LeadsToAward ? new(IsAwardOnLeft ? MainScreenCaption : "Settlement_award", DoFightNext)
-        : LeadsToRoad ? new("Settlement_road", DoFightBack)
-        : new("Settlement_next", DoFightNext);
 
     public override void DoFightBack()
     {
@@ -76,12 +52,12 @@ public sealed partial class UISettlement : SettlementWindow
     /// <summary>Points at the way out, where the stage or the fight has asked for that.</summary>
     public bool CheckNextGuide()
     {
-        bool due = SceneBattleManager.I.IsNeedGuideExit || IsLedOut;
+        bool due = SceneBattleManager.I.IsNeedGuideExit || (OffersNext && IsExitForced);
         SceneBattleManager.I.IsNeedGuideExit = false;
         if (!due) return false;
 
         string wayOut = !OffersNext ? OkButton
-            : LeadsToRoad ? NextButton
+            : buttons.Return == null ? NextButton
             : ReturnButton;
         var step = new UIGuidItem
         {
@@ -98,7 +74,7 @@ public sealed partial class UISettlement : SettlementWindow
     {
         base.OnLoad();
         GetChild(ReturnButton).OnClick(DoFightBack);
-        GetChild(NextButton).OnClick(() => Next.Take());
+        GetChild(NextButton).OnClick(() => buttons.Next.Take());
     }
 
     protected override void OnShown()
@@ -162,9 +138,10 @@ public sealed partial class UISettlement : SettlementWindow
 
     protected override void ShowButtons()
     {
-        returnCaption.Key = ReturnCaption;
-        nextCaption.Key = Next.Caption;
-        sceneObject.Child(ReturnButton).Active = !LeadsToRoad;
+        buttons = ChooseButtons();
+        returnCaption.Key = buttons.Return ?? "";
+        nextCaption.Key = buttons.Next.Caption;
+        sceneObject.Child(ReturnButton).Active = buttons.Return != null;
         if (OffersNext)
             _btnGroupRoot.Active = true;
         else
@@ -172,6 +149,27 @@ public sealed partial class UISettlement : SettlementWindow
 
         StartCountdown();
         pointsAtExit = CheckNextGuide();
+    }
+
+    VictoryButtons ChooseButtons()
+    {
+        // What the stage has opened is announced on the main screen, after its award.
+        bool hasNews = UnLockGameData.I.HasPanels;
+        string mainScreen = hasNews ? "Settlement_news" : "MENU_back_cap";
+        if (Level.IsAutoHangUpBattle) return new(mainScreen, new("Settlement_next", DoHangUpNext));
+
+        if (LeadsToAward)
+        {
+            // Either button leads to it. The guide's hand points at the left one, so that has to name it.
+            return hasNews || IsExitForced
+                ? new("Settlement_award", new(mainScreen, DoFightNext))
+                : new(mainScreen, new("Settlement_award", DoFightNext));
+        }
+
+        bool isLastStage = CH<CLevel>.I(Result.curLv + 1) == null;
+        return isLastStage
+            ? new(Return: null, new("Settlement_road", DoFightBack))
+            : new(mainScreen, new("Settlement_next", DoFightNext));
     }
 
     /// <summary>Starts the time after which a series of automatic fights goes on. Other fights have none.</summary>
@@ -203,12 +201,13 @@ public sealed partial class UISettlement : SettlementWindow
     /// <summary>Ends a series of automatic fights, since the player has taken over.</summary>
     static void CheckInterruptHangUp() => Level.IsAutoHangUpBattle = false;
 
-    /// <summary>Gives the level screen, unless the way has led to the main screen.</summary>
+    /// <summary>Gives the level screen, unless the way leads to the main screen.</summary>
     UILevel? GoOn(UISettlementHideMode wanted)
     {
+        var way = LeadsToAward ? UISettlementHideMode.BackToMain : wanted;
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
-        Leave(wanted);
-        if (_hideMode == UISettlementHideMode.BackToMain)
+        Leave(way);
+        if (way == UISettlementHideMode.BackToMain)
         {
             GameLevelMgr.I.OnGameLevelQuit();
             return null;
@@ -217,4 +216,10 @@ public sealed partial class UISettlement : SettlementWindow
         GameLevelMgr.I.OnGameLevelQuitInternal();
         return WndMgr.Show<UILevel>();
     }
+
+    /// <summary>The two buttons after a victory.</summary>
+    /// <param name="Return">
+    /// What the left one says, which always leads to the main screen. Null behind the last stage, where there is only the road.
+    /// </param>
+    readonly record struct VictoryButtons(string? Return, Way Next);
 }

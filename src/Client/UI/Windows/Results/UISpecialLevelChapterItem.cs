@@ -3,6 +3,9 @@ namespace Dizi.UI;
 /// <summary>One chapter: its rewards, and the time until it opens, the progress in it, or the way to claim it.</summary>
 sealed class UISpecialLevelChapterItem
 {
+    /// <summary>A locked chapter's day has come, but the one before it isn't finished.</summary>
+    enum Phase { Waiting, Locked, Running, Won, Claimed }
+
     /// <summary>In seconds.</summary>
     const long Day = TimeSpan.SecondsPerDay;
 
@@ -46,25 +49,31 @@ sealed class UISpecialLevelChapterItem
 
     public void SetChapterItemState()
     {
-        var state = StateOf(chapter);
         long wait = chapter.OpenDay * Day;
         long left = Progress.OpenTime + wait - GameTime.Time / 1000;
-        bool isClaimed = state == SpecialAdvStateClaimed;
-        bool ahead = state == SpecialAdvStateNotClaim;
-        bool waiting = ahead && left > 0;
-        bool running = ahead && !waiting && chapter.Id == Progress.CurrChapterID;
+        var phase = PhaseAt(left);
 
-        btnBattle.Active = running;
-        btnClaim.Active = state == SpecialAdvStateClaim;
-        goClaimed.Active = isClaimed;
-        goMask.Active = isClaimed;
-        textDoneGo.Active = !ahead;
-        textUnlockGo.Active = ahead && !waiting && !running;
-        slider.SceneObject.Active = waiting || running;
+        btnBattle.Active = phase == Phase.Running;
+        btnClaim.Active = phase == Phase.Won;
+        goClaimed.Active = phase == Phase.Claimed;
+        goMask.Active = phase == Phase.Claimed;
+        textDoneGo.Active = phase is Phase.Won or Phase.Claimed;
+        textUnlockGo.Active = phase == Phase.Locked;
+        slider.SceneObject.Active = phase is Phase.Waiting or Phase.Running;
 
-        if (waiting) SetChapterOpenCdTime(wait, left);
-        if (running) SetChapterProgress(Progress.CurrPassLevel, Progress.CurrChapterMaxLevel);
+        if (phase == Phase.Waiting) SetChapterOpenCdTime(wait, left);
+        if (phase == Phase.Running) SetChapterProgress(Progress.CurrPassLevel, Progress.CurrChapterMaxLevel);
     }
+
+    /// <param name="secondsLeft">Until the chapter's day comes.</param>
+    Phase PhaseAt(long secondsLeft) => StateOf(chapter) switch
+    {
+        SpecialAdvStateClaimed => Phase.Claimed,
+        SpecialAdvStateClaim => Phase.Won,
+        _ when secondsLeft > 0 => Phase.Waiting,
+        _ when chapter.Id == Progress.CurrChapterID => Phase.Running,
+        _ => Phase.Locked,
+    };
 
     void SetChapterOpenCdTime(long wait, long left) => ShowBar(wait - left, wait, UIHelper.Colored(TimeLeft(left), "loss"));
 

@@ -6,11 +6,11 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
     /// <summary>In the column Use of an item's row.</summary>
     const int UsedInNumbers = 1, UsedOneByOne = 2;
 
-    protected override bool IsBag => true;
-
     static int TreasuresADay => (int)MetaConfig.Maximum_Use_Of_Guard_Treasure;
 
     protected override List<ShopBagData> FindEntries() => ShopBagMgr.I.GetBagData();
+
+    protected override ShopShelf Arrange(ShopShelves shelves, int count) => shelves.PlaceBag(count);
 
     protected override string HintKey(bool isEmpty) => isEmpty ? "Shop_item_shop_desc_02" : "Shop_item_shop_desc_01";
 
@@ -50,8 +50,14 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
         : entry.Cfg.Use == UsedOneByOne ? "Bag_use_btn_02"
         : "Bag_use_btn_01";
 
-    static Reason? WhyNotUsed(ShopBagData entry) =>
-        entry.Cfg.Class == ShopBagData.SkinOnLoan && ShopSkinMgr.I.IsNeedless(entry.Cfg) ? "ERRCODE_foreverskin" : null;
+    static string? WhyNotUsed(ShopBagData entry) => entry.Cfg.Class switch
+    {
+        ShopBagData.SkinOnLoan when ShopSkinMgr.I.IsNeedless(entry.Cfg) => "ERRCODE_foreverskin",
+        ShopBagData.Bait => MenuOepnUtils.WhyClosed("UnlockWorldBtn"),
+        ShopBagData.NestGuardTreasure when ShopBagData.TreasuresLeftToday < 1 =>
+            LocalizationMgr.Format("Nest_Guard_text_22", TreasuresADay),
+        _ => null,
+    };
 
     static void Use(ShopBagData entry, int count)
     {
@@ -66,7 +72,7 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
                 ShopBagMgr.I.ProtectedItemUse(item.Id);
                 break;
 
-            case "item_hero_normal_recruit" or "item_hero_premium_recruit":
+            case var _ when IsRecruitTicket(entry):
                 HeroUtils.OpenTavern();
                 break;
 
@@ -79,11 +85,7 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
                 break;
 
             case ShopBagData.Bait:
-                if (MenuOepnUtils.CheckFuncOpenState("UnlockWorldBtn", isShowFalseTips: true)) Call(item);
-                break;
-
-            case ShopBagData.NestGuardTreasure when count > TreasuresADay - PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes():
-                FloatTips.FloatMsg(LocalizationMgr.Format("Nest_Guard_text_22", TreasuresADay));
+                Call(item);
                 break;
 
             default:
@@ -116,10 +118,7 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
 
     [PopupEvent(TEventType.ItemStoreAck)]
     [PopupEvent(TEventType.ItemStoreBuyAck)]
-    void OnStoreChanged()
-    {
-        if (rootObj.IsActiveInScene && HasOtherRoom) SetData();
-    }
+    void OnStoreChanged() => FollowOther();
 
     [PopupEvent(TEventType.UseItemAck)]
     void OnUsed(UseItemAck answer)

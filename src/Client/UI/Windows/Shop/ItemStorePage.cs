@@ -3,9 +3,9 @@ namespace UI;
 /// <summary>What can be bought for diamonds or gold.</summary>
 public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
 {
-    protected override bool IsBag => false;
-
     protected override List<ShopBagData> FindEntries() => ShopBagMgr.I.GetDiamondShopData();
+
+    protected override ShopShelf Arrange(ShopShelves shelves, int count) => shelves.PlaceStore(count);
 
     protected override string HintKey(bool isEmpty) => "Shop_item_shop_desc_01";
 
@@ -59,8 +59,5 @@ public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
     }
 
     [PopupEvent(TEventType.RefreshItemAck)]
-    void OnBagChanged()
-    {
-        if (rootObj.IsActiveInScene && HasOtherRoom) SetData();
-    }
+    void OnBagChanged() => FollowOther();
 }

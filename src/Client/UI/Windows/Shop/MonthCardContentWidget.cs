@@ -34,9 +34,6 @@ public sealed class MonthCardContentWidget(SceneObject root) : UIWidgetBase(root
 /// <summary>A gift for a video: how many were seen today, how long until the next, or what opens it.</summary>
 public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
 {
-    /// <summary>In the column Type: how Param1 is to be read.</summary>
-    const int StagesOfGold = 2, FixedAmount = 3;
-
     /// <summary>In place of the number of videos a day.</summary>
     const int NoLimit = -1;
 
@@ -54,13 +51,13 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
     {
         Clear();
         SetData(new TypIDVal { typ = row.ShowType, ID = row.ShowIcon }, needTips: false, needName: true, needCount: false);
-        SetCount(AmountOf(row));
+        SetCount(UIStringUtils.ExchangeValue(AmountOf(row)));
 
-        bool isLocked = !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) && UnLockGameData.I.MaxLevel < row.Openlevel;
         var group = AdShopGameData.I.GetAdGroupData(row.Group)!;
-        ShowSeen(row, group, isLocked);
+        ShowSeen(row, group);
         ShowPause(row, group);
-        SetBtnClickCallBack(() => Watch(row, isLocked));
+        SetBtnClickCallBack(
+            () => Watch(row), unless: () => row.IsLocked ? LocalizationMgr.Format("System_Adshop_text_9", row.Openlevel) : null);
     }
 
     public override void Clear()
@@ -69,16 +66,10 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
         untilNext.Clear();
     }
 
-    static string AmountOf(CADShop row) => row.Type switch
-    {
-        StagesOfGold => UIStringUtils.ExchangeValue(GoldOf(row)),
-        FixedAmount => UIStringUtils.ExchangeValue(row.Param1),
-        _ => "",
-    };
-
     /// <summary>Shows what opens the gift, or how many of the day's videos were seen.</summary>
-    void ShowSeen(CADShop row, AdShopData group, bool isLocked)
+    void ShowSeen(CADShop row, AdShopData group)
     {
+        bool isLocked = row.IsLocked;
         bool isAllGet = group.GetAdLeftTime() == 0;
         unLockObj.Active = isLocked;
         unlockText.Value = LocalizationMgr.Format("Gift_freereward_desc_01", row.Openlevel);
@@ -92,25 +83,18 @@ public sealed class AdItemNewWidget(SceneObject? root) : ItemNewWidget(root)
 
     void ShowPause(CADShop row, AdShopData group)
     {
-        long next = group.GetLastTimeStamp() + group.GetInterValTime() * 1000L;
-        bool isWaiting = next > GameTime.Time;
-        if (isWaiting) untilNext.SetData(next, callBack: _ => SetData(row));
+        bool isWaiting = group.NextTime > GameTime.Time;
+        if (isWaiting) untilNext.SetData(group.NextTime, callBack: _ => SetData(row));
         count.Color = Color.Parse(isWaiting ? WaitingColor : PlainColor);
     }
 
-    /// <summary>The gold that a video brings. On the first stages it is less than what their monsters carry.</summary>
-    static long GoldOf(CADShop row)
+    /// <summary>On the first stages a video brings less gold than what their monsters carry.</summary>
+    static long AmountOf(CADShop row)
     {
         int stage = LevelGameData.I.CurrGameLevel;
-        float share = stage <= MetaConfig.ADGoldReduceStage ? (stage + 1) / MetaConfig.ADGoldReduceStage : 1;
-        return (long)(GetAssetPopData.GoldOfStage() * row.Param1 * share);
+        bool isReduced = row.IsGoldOfStages && stage <= MetaConfig.ADGoldReduceStage;
+        return isReduced ? (long)(row.Amount * ((stage + 1) / MetaConfig.ADGoldReduceStage)) : row.Amount;
     }
 
-    static void Watch(CADShop row, bool isLocked)
-    {
-        if (isLocked)
-            FloatTips.FloatMsg(LocalizationMgr.Format("System_Adshop_text_9", row.Openlevel));
-        else
-            AdTimingMgr.I.Play(AdTimingConst.MonthCardPop, _ => AdShopMgr.I.BuyAdItem(row.Id));
-    }
+    static void Watch(CADShop row) => AdTimingMgr.I.Play(AdTimingConst.MonthCardPop, _ => AdShopMgr.I.BuyAdItem(row.Id));
 }

@@ -6,8 +6,6 @@ namespace UI;
 /// </summary>
 public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 {
-    const int CellsInRow = 4, CellsInBroadRow = 6;
-
     [PopupField("Buttom/Slider")] protected ShopBagBarWidget amount;
     [PopupField("Buttom/Button")] protected BtnCostWidget buyButton;
     [PopupField("Buttom/MergeBtn")] protected BtnDescWidget mergeButton;
@@ -24,7 +22,8 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 
     List<ShopBagData> entries = [];
 
-    Shelf shelf;
+    ShopShelves shelves = null!;
+    ShopShelf shelf;
 
     /// <summary>Null while nothing is chosen.</summary>
     protected ShopBagData? selectData { get; private set; }
@@ -33,11 +32,6 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     public Action? Choosing { get; set; }
 
     public bool IsEmpty => entries is [];
-
-    protected abstract bool IsBag { get; }
-
-    /// <summary>Whether a change on the other shelf leaves more room for this one, or less.</summary>
-    protected bool HasOtherRoom => shelf != Arrange();
 
     /// <summary>
     /// Fills the page again. What was chosen stays chosen while it is there, and while as much of it is there, so does the number.
@@ -69,6 +63,9 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
 
     protected abstract List<ShopBagData> FindEntries();
 
+    /// <summary>Puts the list where this page has it.</summary>
+    protected abstract ShopShelf Arrange(ShopShelves shelves, int count);
+
     /// <summary>What the plate says while nothing is chosen.</summary>
     protected abstract string HintKey(bool isEmpty);
 
@@ -82,8 +79,15 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     /// <summary>Shows what depends on how many are chosen.</summary>
     protected virtual void OnAmount(ShopBagData entry) { }
 
+    /// <summary>Called when the other shelf has changed, which may leave more room for this one, or less.</summary>
+    protected void FollowOther()
+    {
+        if (rootObj.IsActiveInScene && Arrange(shelves, entries.Count) != shelf) SetData();
+    }
+
     protected override void OnInit()
     {
+        shelves = new(rootObj, list);
         amount.Changed = ShowAmount;
         HideActions();
     }
@@ -91,7 +95,7 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     void Fill(CItem? chosen, bool resetPos)
     {
         entries = FindEntries();
-        shelf = Arrange();
+        shelf = Arrange(shelves, entries.Count);
         var rows = entries.Chunk(shelf.InRow).ToList();
         while (rows.Count < shelf.Rows) rows.Add([]);
         int places = shelf.Rows > 0 ? shelf.InRow : 0;
@@ -103,43 +107,6 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         var next = entries.Find(entry => entry.Cfg == chosen);
         if (next == null && choosesFirst) next = entries.FirstOrDefault();
         Choose(next);
-    }
-
-    Shelf Arrange()
-    {
-        var size = list.SceneObject.Parent!.Get<LargeWhenFew>();
-        return Columns.IsBroad(rootObj) ? ArrangeWithOther(size) : ArrangeAlone(size);
-    }
-
-    Shelf ArrangeAlone(LargeWhenFew size)
-    {
-        int inRow = size.Fit(CellsInRow, entries.Count);
-        bool showsFreePlaces = IsBag && !IsEmpty;
-        int inSight = (int)(list.SceneObject.RectTransform.Rect.Size.Y / size.Row);
-        return new(inRow, showsFreePlaces ? inSight : 0, Top: 0);
-    }
-
-    /// <summary>
-    /// On a broad page the bag stands over the store, with cells as large as leave all of both in sight. Only a very full bag scrolls.
-    /// </summary>
-    Shelf ArrangeWithOther(LargeWhenFew size)
-    {
-        int inBag = Math.Max(1, ShopBagMgr.I.GetBagData().Count);
-        int inStore = ShopBagMgr.I.GetDiamondShopData().Count;
-        int inRow = size.Fit(CellsInBroadRow, inBag, inStore);
-        float height = rootObj.RectTransform.Size.Y;
-        float store = size.HeightOf(inStore);
-        float bag = height - store;
-        if (!IsBag)
-        {
-            size.Take(bag, store);
-            return new(inRow, Rows: 0, Top: bag);
-        }
-
-        size.Take(0, bag);
-        int rows = 1;
-        while (size.HeightOf((rows + 1) * inRow) <= bag) rows++;
-        return new(inRow, rows, Top: 0);
     }
 
     void Take(ShopBagData entry)
@@ -208,10 +175,6 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
         UIHelper.SetImage(income.Get<Image>("item"), currency.StandardIcon, "NewItem");
         income.Get<Text>("num").Value = UIStringUtils.ExchangeValue(sum);
     }
-
-    /// <param name="Rows">The least number of rows: the bag shows its free places.</param>
-    /// <param name="Top">Where the shelf begins, below the upper rim of the page.</param>
-    readonly record struct Shelf(int InRow, int Rows, float Top);
 
     /// <summary>A row of the list, with some things side by side.</summary>
     sealed class Row(SceneObject root, Action<ShopBagData> onChosen) : UIWidgetBase(root)

@@ -4,12 +4,6 @@ namespace UI;
 [Popup("MainCity/UIChangeSkin")]
 public sealed class UIChangeSkin : BasePopup
 {
-    /// <summary>How many seconds the clouds need to cover the screen.</summary>
-    const float CloudsCover = 1;
-
-    /// <summary>The type of task whose jump leads to the stages.</summary>
-    const int StagesTask = 2003;
-
     static readonly Dictionary<int, string> descriptions = new()
     {
         [201] = "Function_Adventure_Glass_Desc",
@@ -27,13 +21,11 @@ public sealed class UIChangeSkin : BasePopup
 
     ShopSkinData? data;
 
-    static ShopSkinData? InUse => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin);
-
     protected override void OnInit()
     {
         button.OnClick(() =>
         {
-            if (data != null) Use(data);
+            if (data != null) FieldSkins.Use(data);
         });
         foreach (var node in tabs.Children)
         {
@@ -44,26 +36,27 @@ public sealed class UIChangeSkin : BasePopup
 
     protected override void OnOpenStart()
     {
-        foreach (var skin in ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.internalSkin)) ShopSkinMgr.I.See(skin);
-        Show(InUse?.id ?? descriptions.Keys.First());
+        foreach (var skin in FieldSkins.All) ShopSkinMgr.I.See(skin);
+        Show(FieldSkins.InUse?.id ?? descriptions.Keys.First());
     }
 
     void Show(int id)
     {
-        data = ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.internalSkin).FirstOrDefault(skin => skin.id == id);
+        data = FieldSkins.Find(id);
         if (data == null) return;
 
+        int? used = FieldSkins.InUse?.id;
         foreach (var node in tabs.Children)
         {
             node.Get<SkelnTab>().On = node.Name == $"{id}";
-            node.Child("Using").Active = node.Name == $"{InUse?.id}";
+            node.Child("Using").Active = node.Name == $"{used}";
         }
 
         UIHelper.SetImage(picture, data.GetMaxPreview(), "Skin");
         ShowBoss(data);
         desc.Value = Describe(data);
-        button.Active = id != InUse?.id;
-        button.Get<Text>("Text").Value = ButtonText(data);
+        button.Active = id != used;
+        button.Get<Text>("Text").Value = FieldSkins.ButtonText(data);
     }
 
     /// <summary>Says what the field is like, and adds a line for each bonus.</summary>
@@ -84,32 +77,5 @@ public sealed class UIChangeSkin : BasePopup
         int icon = (int)(CH<CR8Monster>.I(boss)?.Icon ?? 0);
         bossTip.Active = icon != 0;
         if (icon != 0) UIHelper.SetImage(bossIcon, icon, "Hero");
-    }
-
-    internal static string ButtonText(ShopSkinData skin)
-    {
-        if (skin.isHas) return LocalizationMgr.Get("Bag_use_btn_01");
-
-        return CH<CR8UnlockSkin>.RawList().LastOrDefault(row => row.UnlockIdID == skin.id) is { } rule
-            ? LocalizationMgr.Format("System_Adshop_text_9", rule.UnlockIdLevle)
-            : LocalizationMgr.Get("Search_Coordinates_Btn_Cap");
-    }
-
-    /// <summary>Changes the look behind clouds. Who hasn't got it is led to the stages that bring it.</summary>
-    internal static void Use(ShopSkinData skin)
-    {
-        if (!skin.isHas)
-        {
-            PopupManager.I.ClearAllDeepUI();
-            TaskUtils.GoTo(StagesTask);
-            return;
-        }
-
-        CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.HideOpen, openShop: false);
-        NTimer.CountDown(CloudsCover, () =>
-        {
-            ShopSkinMgr.I.ChangeSkinReq(skin);
-            PopupManager.I.ClearAllDeepUI();
-        });
     }
 }

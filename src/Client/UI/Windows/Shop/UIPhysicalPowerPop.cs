@@ -24,11 +24,10 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
     [PopupField("Root/Content/Right")] SceneObject advert;
     [PopupField("Root/Content/Left/Buttom/Advertising/Num/Icon")] SceneObject diamond;
 
-    /// <summary>The item whose purchases the server has told. Until then nobody knows what the next one costs.</summary>
-    int pricedItem;
-
     public override int PanelId { get; set; } = 35;
     public override bool PopBackEnabled => true;
+
+    static PhysicalPowerMgr Refills => PhysicalPowerMgr.I;
 
     CItem Item => ((UIPowerItemData)InitData!).item!;
 
@@ -37,9 +36,9 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
 
     long Held => PlayerAssetsMgr.I.GetItemCountByID(Item.Id);
 
-    bool IsPriced => pricedItem == Item.Id;
+    bool IsPriced => Refills.IsPriced(Item.Id);
 
-    string? WhyNot => Held == 0 && IsPriced && !PhysicalPowerMgr.I.CanBuyPhysicalPower() ? "System_PowerBuy_Erro" : null;
+    string? WhyNot => Held == 0 && IsPriced && !Refills.CanBuyPhysicalPower() ? "System_PowerBuy_Erro" : null;
 
     protected override void OnLoad()
     {
@@ -50,7 +49,7 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
 
     protected override void OnPreShown()
     {
-        parts.TextTitle.Value = PhysicalPowerMgr.I.GetTitle(Item.Id);
+        parts.TextTitle.Value = Refills.GetTitle(Item.Id);
         UIHelper.SetImage(parts.Icon, Item.StandardIcon);
         UIHelper.SetImage(sign, CH<CRecover>.I(Refilled)?.DisplayKey ?? 0);
 
@@ -61,31 +60,33 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         Every(1, ShowTime);
     }
 
-    /// <summary>Asks what the next one costs. The price rises with each purchase, and begins anew with the day.</summary>
     [PopupEvent(TEventType.DayBegun)]
-    void AskForPrice()
+    void AskForPrice() => Refills.GetPowerBuyNum(Item.Id, known: OnPriced);
+
+    void OnPriced()
     {
-        int item = Item.Id;
-        pricedItem = 0;
-        PhysicalPowerMgr.I.GetPowerBuyNum(item, answer => OnPurchases(item, answer));
+        if (IsShow) ShowOffer();
     }
 
     [PopupEvent(TEventType.UseItemAck)]
     [PopupEvent(TEventType.RefreshItemAck)]
     void ShowOffer()
     {
-        var refill = PhysicalPowerMgr.I;
-        parts.TextDesc.Value = string.Format(refill.GetDesc(Item.Id), Item.CategoryParam.Effect[0].Val);
+        parts.TextDesc.Value = string.Format(Refills.GetDesc(Item.Id), Item.CategoryParam.Effect[0].Val);
         diamond.Active = Held == 0;
-        parts.TextCount.Value =
-            Held > 0 ? $"X {Held}"
-            : IsPriced ? $"{Math.Max(0, refill.DataCount - refill.getBuyNum())}/{refill.DataCount}"
-            : "";
-        parts.TextPrice.Value =
-            Held > 0 ? LocalizationMgr.Get("System_Aprecovery_Txet_3")
-            : IsPriced ? $"{refill.GetPrice()}"
-            : "";
-        LackColor.Show(parts.TextPrice, () => Held == 0 && !PlayerAssetsMgr.I.HasDiamonds(refill.GetPrice()));
+        if (Held > 0)
+            Write($"X {Held}", LocalizationMgr.Get("System_Aprecovery_Txet_3"));
+        else if (IsPriced)
+            Write($"{Math.Max(0, Refills.DataCount - Refills.getBuyNum())}/{Refills.DataCount}", $"{Refills.GetPrice()}");
+        else
+            Write("", "");
+        LackColor.Show(parts.TextPrice, () => Held == 0 && !PlayerAssetsMgr.I.HasDiamonds(Refills.GetPrice()));
+
+        void Write(string count, string price)
+        {
+            parts.TextCount.Value = count;
+            parts.TextPrice.Value = price;
+        }
     }
 
     /// <summary>Shows the second way to a refill, an advert, where there are any.</summary>
@@ -111,25 +112,6 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
         parts.TextTime.Value = UIHelper.GetFormatTime(PlayerAssetsMgr.I.RestoreActionTotalTime);
     }
 
-    /// <summary>Remembers what the next purchase costs, even if the window has been closed meanwhile.</summary>
-    void OnPurchases(int item, object answer)
-    {
-        if (TimesIn(answer) is not { } times) return;
-
-        PhysicalPowerMgr.I.setBuyNum(times, item);
-        pricedItem = item;
-        if (IsShow) ShowOffer();
-    }
-
-    static int? TimesIn(object answer) => answer switch
-    {
-        GetPhyPowerBuyAck { errCode: ErrCodeSuccess } stamina => stamina.Times,
-        AddPhyPowerBuyAck { errCode: ErrCodeSuccess } stamina => stamina.Times,
-        RallyHornBuyTimesAck horns => horns.times,
-        RallyHornAddAck { err: ErrCodeSuccess } horns => horns.times,
-        _ => null,
-    };
-
     void Refill()
     {
         if (Held > 0)
@@ -142,16 +124,20 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
 
         int item = Item.Id;
         object? opening = Data;
-        UIHelper.CostGoldToDo(Buy, PhysicalPowerMgr.I.GetPrice(), openComfirmBtn: true);
+        UIHelper.CostGoldToDo(Buy, Refills.GetPrice(), openComfirmBtn: true);
 
-        void Buy() => PhysicalPowerMgr.I.PowerBuy(item, answer => OnBought(item, opening, answer));
+        void Buy() => Refills.PowerBuy(item, isBought => OnAnswered(isBought, opening));
     }
 
     /// <param name="opening">The data of the window when the player agreed. By now he may have closed it and opened it again.</param>
-    void OnBought(int item, object? opening, object answer)
+    void OnAnswered(bool isBought, object? opening)
     {
-        OnPurchases(item, answer);
-        if (TimesIn(answer) != null) FloatTips.FloatKey("Gift_monthcard_tips_02");
+        if (isBought)
+        {
+            OnPriced();
+            FloatTips.FloatKey("Gift_monthcard_tips_02");
+        }
+
         if (Data == opening) Close();
     }
 }

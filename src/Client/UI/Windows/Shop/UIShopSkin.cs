@@ -129,13 +129,13 @@ public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
     {
         UIHelper.SetImage(icon, skin.GetMinPreview(), "Skin");
         skinName.Value = skin.GetName();
-        timeTag.Active = skin.isHas || skin.isLent;
+        timeTag.Active = skin.IsUsable;
         timeLeft.InitEndTime(skin.invalidTime, defaultText: WithoutEnd(skin));
 
         select.Active = isChosen;
         green.Active = skin.IsServerSelectSkin();
         cover.Active = !green.Active;
-        locked.Active = !skin.isHas && !skin.isLent;
+        locked.Active = !skin.IsUsable;
         red.SetData(skin.isNew);
         rootObj.OnClick(onClick);
     }

@@ -22,24 +22,30 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
         skinName.Value = skin.GetName();
         foreach (var (place, plate) in plates.Index())
             title.Child(plate).Active = place + 1 == skin.cfg?.TittleColour;
-        ShowGains(owned, "Title1", "Skin_own_buff_desc", skin.GetOwnAttrs(), firstLine: 1);
-        ShowGains(used, "Title2", "Skin_use_buff_desc", skin.GetUseAttrs(), firstLine: 4);
+        ShowGains(owned, used, skin);
         ShowButton(skin);
     }
 
     void ShowButton(ShopSkinData skin)
     {
         button.SetRootVisible(!skin.IsServerSelectSkin());
-        if (!skin.isHas && !skin.isLent && skin.GetSkinGift() is { } pack)
+        if (!skin.IsUsable && skin.GetSkinGift() is { } pack)
             button.SetPrice(pack, skin.GetBtnDesc());
         else
             button.SetData(skin.GetBtnDesc());
         button.SetRedData(false);
-        button.SetBtnClickCallBack(() => Use(skin), unless: () => skin.isHas || skin.isLent ? null : skin.WhyNotSold);
+        button.SetBtnClickCallBack(() => Use(skin), unless: () => skin.IsUsable ? null : skin.WhyNotSold);
+    }
+
+    /// <summary>Fills both blocks of a skin: what it brings who has it, and who wears it.</summary>
+    internal static void ShowGains(SceneObject owned, SceneObject used, ShopSkinData? skin)
+    {
+        ShowBlock(owned, "Title1", "Skin_own_buff_desc", skin?.GetOwnAttrs() ?? [], firstLine: 1);
+        ShowBlock(used, "Title2", "Skin_use_buff_desc", skin?.GetUseAttrs() ?? [], firstLine: 4);
     }
 
     /// <summary>Fills a block of a title and three lines, and hides it when there is nothing to tell.</summary>
-    internal static void ShowGains(SceneObject block, string titleNode, string key, List<string> gains, int firstLine)
+    static void ShowBlock(SceneObject block, string titleNode, string key, List<string> gains, int firstLine)
     {
         const int lines = 3;
         block.Active = gains is not [];

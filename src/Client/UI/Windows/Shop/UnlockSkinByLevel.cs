@@ -20,19 +20,17 @@ public sealed class UnlockSkinByLevel : BasePopupLayer
     [PopupEvent(TEventType.RefreshSkin)]
     void ShowMarks()
     {
-        int used = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.id ?? 0;
+        int used = FieldSkins.InUse?.id ?? 0;
         foreach (var (id, card) in skins)
         {
             root.Child($"{card}/Select").Active = id == used;
-            root.Child($"{card}/Lock").Active = Find(id) is not { isHas: true };
+            root.Child($"{card}/Lock").Active = FieldSkins.Find(id) is not { isHas: true };
         }
     }
 
-    static ShopSkinData? Find(int id) => ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.internalSkin).FirstOrDefault(skin => skin.id == id);
-
     static void ShowDetail(int id)
     {
-        if (Find(id) is { } skin)
+        if (FieldSkins.Find(id) is { } skin)
             PopupManager.I.ShowDialog<UnlockSkinDetail>(new UnlockSkinDetailData { SkinData = skin });
     }
 }

@@ -21,8 +21,8 @@ public sealed class UnlockSkinDetail : BasePopup
         if (Data is not UnlockSkinDetailData { SkinData: { } skin }) return;
 
         unlockGa.Active = !skin.isHas;
-        btnText.Value = skin.IsServerSelectSkin() ? LocalizationMgr.Get("Skill_Equip_Status_Text") : UIChangeSkin.ButtonText(skin);
-        btnGa.OnClick(() => UIChangeSkin.Use(skin), unless: () => skin.IsServerSelectSkin() ? "Skill_Equip_Status_Text" : null);
+        btnText.Value = skin.IsServerSelectSkin() ? LocalizationMgr.Get("Skill_Equip_Status_Text") : FieldSkins.ButtonText(skin);
+        btnGa.OnClick(() => FieldSkins.Use(skin), unless: () => skin.IsServerSelectSkin() ? "Skill_Equip_Status_Text" : null);
         skinInfo.SetData(skin);
     }
 }

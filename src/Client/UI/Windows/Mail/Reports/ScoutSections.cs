@@ -42,7 +42,7 @@ public sealed class UIMailScoutPlayerInfo : MailSection
     void GoThere()
     {
         if (targetPos is { X: >= 0, Z: >= 0 } place)
-            PosText.FlyTo(MapMgr.I2F(place.X), MapMgr.I2F(place.Z), leaving: PopupManager.I.ClearAllDeepUI);
+            MainTabs.GoToPlace(MapMgr.I2F(place.X), MapMgr.I2F(place.Z), leaving: PopupManager.I.ClearAllDeepUI);
     }
 }
 

@@ -10,19 +10,19 @@ public sealed class UIAllianceCommandPost : UIBase
 
     const string Main = "CentreOther/Animation/Main/";
 
-    readonly List<UIRallyTroopItem> rallyViewList = [];
-
     [PopupField("CentreOther/Animation/TitlPanel/Title")] Text titleText;
     [PopupField(Main + "ScrollRect")] SceneObject rallyContentRoot;
     [PopupField(Main + "NoRallyTips")] Text noRallyTips;
     [PopupField(Main + "ScrollRect/Container/ItemTemplate")] SceneObject rallyItemTemplate;
+
+    UIRallyRows<UIRallyTroopItem> rows = null!;
 
     public override string assetPath => "Building/Ui3033AllianceRallyConvoyDetails";
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.MaskClick;
 
     LAllianceCommandPost.RallyType RallyType => (InitData as MenuData)?.rallyType ?? LAllianceCommandPost.RallyType.RallyTypeAll;
 
-    protected override void OnLoad() => rallyItemTemplate.Active = false;
+    protected override void OnLoad() => rows = new(rallyItemTemplate, root => new(root));
 
     protected override void OnShown()
     {
@@ -31,7 +31,10 @@ public sealed class UIAllianceCommandPost : UIBase
         noRallyTips.Value = LocalizationMgr.Get(isOfConvoys ? "UNION_no_convoy" : "Alliance_Auto_Rally_Guide");
         LAllianceCommandPost.RequestRallyList();
         Refresh();
-        Every(1, () => rallyViewList.ForEach(row => row.RefreshProgress()));
+        Every(1, () =>
+        {
+            foreach (var row in rows.All) row.RefreshProgress();
+        });
     }
 
     [PopupEvent(TEventType.AllianceRallyInfoUpdate)]
@@ -40,13 +43,12 @@ public sealed class UIAllianceCommandPost : UIBase
         var rallies = LAllianceCommandPost.I.GetRallyByType(RallyType);
         rallyContentRoot.Active = rallies.Count > 0;
         noRallyTips.SceneObject.Active = rallies.Count == 0;
-        UIRallyRows.Fit(rallyViewList, rallies.Count, rallyItemTemplate, root => new UIRallyTroopItem(root));
-        foreach (var (row, rally) in rallyViewList.Zip(rallies))
+        rows.Fill(rallies, (row, rally) =>
         {
             row.Refresh(rally);
             row.RefreshPlayerTroopList();
-        }
+        });
     }
 
-    protected override void OnDestroyed() => UIRallyRows.Fit(rallyViewList, 0, rallyItemTemplate, root => new UIRallyTroopItem(root));
+    protected override void OnDestroyed() => rows.Clear();
 }

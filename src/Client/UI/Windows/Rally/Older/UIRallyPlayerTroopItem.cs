@@ -3,8 +3,6 @@ namespace UI;
 /// <summary>Who has joined a rally, with what, and when he arrives.</summary>
 public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root)
 {
-    readonly List<UIObjWidget> soldierItemViewList = [];
-
     [PopupField("DropDown/BtnReturn")] SceneObject btnReturn;
     [PopupField("DropDown/Cont1")] SceneObject contNodeOne;
     [PopupField("DropDown/Cont2")] SceneObject contNodeTwo;
@@ -17,6 +15,7 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
     [PopupField("DropDown/LvTxt")] Text levelText;
     [PopupField("SoldierViewList/SoldierTemplate")] SceneObject soldierViewTemplate;
 
+    UIRallyRows<UIObjWidget> soldiers = null!;
     Rally rally = new();
     RallyTroopDetail playerTroop = new();
     bool tickFlip;
@@ -52,7 +51,7 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
 
     protected override void OnInit()
     {
-        soldierViewTemplate.Active = false;
+        soldiers = new(soldierViewTemplate, copy => new(copy));
         btnReturn.OnClick(OnReturnClick);
     }
 
@@ -63,14 +62,14 @@ public sealed class UIRallyPlayerTroopItem(SceneObject root) : UIWidgetBase(root
             .Where(kind => kind.Row != null)
             .OrderByDescending(kind => kind.Row!.DisplayOrder)
             .ToList();
-        UIRallyRows.Fit(soldierItemViewList, kinds.Count, soldierViewTemplate, copy => new UIObjWidget(copy));
-        foreach (var (view, (row, count)) in soldierItemViewList.Zip(kinds))
+        soldiers.Fill(kinds, (view, kind) =>
         {
+            var (row, count) = kind;
             UIHelper.SetImage(view.rootObj.Get<Image>("SoldierIcon/Head"), row!.DisplayKey);
             view.rootObj.Get<Text>("SoldierIcon/LvTxt").Value = $"{row.Lvl}";
             view.rootObj.Get<Text>("TxtType").Value = LocalizationMgr.Get(row.Name);
             view.rootObj.Get<Text>("TxtPower").Value = PublicFunc.FormatNumberThousands(count);
-        }
+        });
     }
 
     /// <summary>Sends the troop away, if another player leads it, or leaves with the player's own.</summary>

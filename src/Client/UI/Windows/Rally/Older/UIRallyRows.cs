@@ -1,24 +1,47 @@
 namespace UI;
 
-static class UIRallyRows
+/// <summary>Copies of a template, as many as there are things to list.</summary>
+sealed class UIRallyRows<TRow> where TRow : UIWidgetBase
 {
-    /// <summary>Makes as many rows as are needed out of a template, and destroys those at the end that aren't.</summary>
-    public static void Fit<TRow>(List<TRow> rows, int count, SceneObject template, Func<SceneObject, TRow> create) where TRow : UIWidgetBase
-    {
-        while (rows.Count > count)
-        {
-            var last = rows[^1].rootObj;
-            rows[^1].Destroy();
-            last.Alive?.Destroy();
-            rows.RemoveAt(rows.Count - 1);
-        }
+    readonly SceneObject template;
+    readonly Func<SceneObject, TRow> create;
+    readonly List<TRow> rows = [];
 
-        while (rows.Count < count)
-        {
-            var copy = UIHelper.Clone(template);
-            copy.Name = $"{typeof(TRow).Name}-{rows.Count}";
-            copy.Active = true;
-            rows.Add(create(copy));
-        }
+    public UIRallyRows(SceneObject template, Func<SceneObject, TRow> create)
+    {
+        this.template = template;
+        this.create = create;
+        template.Active = false;
+    }
+
+    public IReadOnlyList<TRow> All => rows;
+
+    /// <summary>Fills a row for each item, and destroys those at the end that are left over.</summary>
+    public void Fill<T>(IReadOnlyList<T> items, Action<TRow, T> fill)
+    {
+        while (rows.Count > items.Count) RemoveLast();
+        while (rows.Count < items.Count) Add();
+        foreach (var (row, item) in rows.Zip(items)) fill(row, item);
+    }
+
+    public void Clear()
+    {
+        while (rows.Count > 0) RemoveLast();
+    }
+
+    void Add()
+    {
+        var copy = UIHelper.Clone(template);
+        copy.Name = $"{typeof(TRow).Name}-{rows.Count}";
+        copy.Active = true;
+        rows.Add(create(copy));
+    }
+
+    void RemoveLast()
+    {
+        var last = rows[^1].rootObj;
+        rows[^1].Destroy();
+        last.Alive?.Destroy();
+        rows.RemoveAt(rows.Count - 1);
     }
 }

@@ -3,8 +3,6 @@ namespace UI;
 /// <summary>A rally in the command post: who attacks whom, how far it is, and the way in or out.</summary>
 public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
 {
-    readonly List<UIRallyPlayerTroopItem> playerTroopItems = [];
-
     [PopupField("Header/HeadIcon1")] SidePanel attackPanel;
     [PopupField("Header/HeadIcon2")] SidePanel defensePanel;
     [PopupField("Header/ProgressBar/Fill")] Image progressBar;
@@ -15,6 +13,7 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
     [PopupField("Header/Buttons/BtnQuit")] SceneObject quitButtonNode;
     [PopupField("Container/ItemTemplate")] SceneObject troopItemTemplate;
 
+    UIRallyRows<UIRallyPlayerTroopItem> members = null!;
     Rally rally = new();
 
     public void Refresh(Rally shown)
@@ -34,15 +33,11 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
         float whole = Math.Max(1, rally.EndTime - rally.BeginTime);
         progressBar.Fill = Math.Clamp((GameTime.Time - rally.BeginTime) / whole, 0, 1);
         txtRallyCount.Value = $"{LocalizationMgr.Get("MAIL_mail_troop_count")}: {rally.SoldierCount}/{rally.rallyMaxNum}";
-        foreach (var troop in playerTroopItems) troop.Tick();
+        foreach (var member in members.All) member.Tick();
     }
 
     /// <summary>Shows below the rally who has joined it.</summary>
-    public void RefreshPlayerTroopList()
-    {
-        UIRallyRows.Fit(playerTroopItems, rally.troops.Count, troopItemTemplate, copy => new UIRallyPlayerTroopItem(copy));
-        foreach (var (row, troop) in playerTroopItems.Zip(rally.troops)) row.Refresh(rally, troop);
-    }
+    public void RefreshPlayerTroopList() => members.Fill(rally.troops, (row, troop) => row.Refresh(rally, troop));
 
     public void SetButtonDisplay(bool join, bool cancel, bool quit)
     {
@@ -53,7 +48,7 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit()
     {
-        troopItemTemplate.Active = false;
+        members = new(troopItemTemplate, copy => new(copy));
         joinButtonNode.OnClick(Join);
         cancelButtonNode.OnClick(() => Ask("MAIL_mail_pop_up_title", "UNION_confirm_cancel_rally", ButtonColorGroup.RedBlue, Cancel));
         quitButtonNode.OnClick(() => Ask("MAP_quit_rally", "MAP_confirm_quit_rally_desc", ButtonColorGroup.GreenBlue, Quit));
@@ -61,7 +56,7 @@ public sealed class UIRallyTroopItem(SceneObject root) : UIWidgetBase(root)
 
     public override void Destroy()
     {
-        UIRallyRows.Fit(playerTroopItems, 0, troopItemTemplate, copy => new UIRallyPlayerTroopItem(copy));
+        members.Clear();
         base.Destroy();
     }
 

@@ -14,7 +14,7 @@ public sealed class UIMainView : UIBase
     [PopupField("Root/Middle/Battle")] SceneObject battleBtn;
     [PopupField("Root/Top/Set")] SceneObject setBtn;
     [PopupField("Root/Top/Task")] SceneObject taskBtn;
-    [PopupField("Root/IdleReward")] SceneObject dleRewardBtn;
+    [PopupField("Root/IdleReward")] SceneObject idleRewardBtn;
     [PopupField("Root/Top/Gold/Text")] Text goldText;
     [PopupField("Root/Top/Stone/Text")] Text stoneText;
     [PopupField("Root/Middle/Level")] SceneObject levelGrid;
@@ -62,7 +62,7 @@ public sealed class UIMainView : UIBase
         battleBtn.OnClick(GoToBattle);
         setBtn.OnClick(() => ShellWindows.Open<UIGameSetting>());
         taskBtn.OnClick(UIHelper.UnopenTips);
-        dleRewardBtn.OnClick(() => ShellWindows.Open<UIFakeWarReward>(new UIFakeWarRewardPopData()));
+        idleRewardBtn.OnClick(() => ShellWindows.Open<UIFakeWarReward>(new UIFakeWarRewardPopData()));
     }
 
     void DoTutorBattleBtn() => UITutorialHand.CreateOnUI(battleBtn, CanvasOrder + 1);

@@ -32,9 +32,6 @@ public sealed class AdShopWidget(SceneObject root) : UIWidgetBase(root)
 /// <summary>A gift for a video: how often today, how long until the next, or what opens it.</summary>
 public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>In the column Type: how Param1 is to be read.</summary>
-    const int StagesOfGold = 2, FixedAmount = 3;
-
     [PopupField("Lock")] SceneObject open;
     [PopupField("UnLock")] SceneObject locked;
     [PopupField("UnLock/Text0")] Text lockText;
@@ -53,17 +50,15 @@ public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
     public void SetData(CADShop row)
     {
         Clear();
-        bool hasCard = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
-        bool isLocked = !hasCard && UnLockGameData.I.MaxLevel < row.Openlevel;
-        open.Active = !isLocked;
-        locked.Active = isLocked;
+        open.Active = !row.IsLocked;
+        locked.Active = row.IsLocked;
         lockText.Value = LocalizationMgr.Format("Gift_freereward_desc_01", row.Openlevel);
-        if (isLocked || AdShopGameData.I.GetAdGroupData(row.Group) is not { } group) return;
+        if (row.IsLocked || AdShopGameData.I.GetAdGroupData(row.Group) is not { } group) return;
 
         title.Value = LocalizationMgr.Get(row.Name);
-        UIItemNewUtils.SetData(item, new TypIDVal { typ = row.ShowType, ID = row.ShowIcon, val = AmountOf(row) });
+        UIItemNewUtils.SetData(item, new TypIDVal { typ = row.ShowType, ID = row.ShowIcon, val = row.Amount });
         ShowProgress(group);
-        ShowButton(row, group, hasCard);
+        ShowButton(row, group);
         rootObj.OnClick(() => Watch(row));
     }
 
@@ -79,13 +74,13 @@ public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
         sliderText.Value = $"{group.GetAdCountNow()}/{group.GetMaxAdCount()}";
     }
 
-    /// <param name="hasCard">The month card makes the gift free.</param>
-    void ShowButton(CADShop row, AdShopData group, bool hasCard)
+    void ShowButton(CADShop row, AdShopData group)
     {
-        long pause = group.GetInterValTime() * 1000L;
         bool isDone = group.GetAdLeftTime() == 0;
-        bool isWaiting = !isDone && group.GetLastTimeStamp() + pause > GameTime.Time;
-        bool isFree = hasCard && !isDone && !isWaiting;
+        bool isWaiting = !isDone && group.NextTime > GameTime.Time;
+
+        // The month card makes the gift free.
+        bool isFree = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) && !isDone && !isWaiting;
         freeSign.Active = isFree;
         shine.Active = isFree;
         playSign.Active = !isFree;
@@ -93,18 +88,11 @@ public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
         button.SetRootVisible(!isDone && !isFree);
 
         if (isWaiting)
-            button.SetTimeBtnData(group.GetLastTimeStamp(), pause, () => SetData(row));
+            button.SetTimeBtnData(group.NextTime, intervalTime: 0, () => SetData(row));
         else
             button.SetUsedBtnData(LocalizationMgr.Get("Shop_Btn_1"));
         button.SetBtnClickCallBack(() => Watch(row));
     }
-
-    static long AmountOf(CADShop row) => row.Type switch
-    {
-        StagesOfGold => GetAssetPopData.GoldOfStage() * row.Param1,
-        FixedAmount => row.Param1,
-        _ => 0,
-    };
 
     static void Watch(CADShop row) => AdTimingMgr.I.Play(AdTimingConst.MonthCardPop, _ =>
     {

@@ -64,8 +64,7 @@ public sealed class CastleGiftWidget(SceneObject root) : UIGiftWidgetPop(root)
         page.Child("Worth").Active = gift.RewardRoi > 0;
         page.Child("Clock").Active = gift.HasEnd;
 
-        UISkinInfoWidget.ShowGains(page.Child("Gains/Owned"), "Title1", "Skin_own_buff_desc", skin?.GetOwnAttrs() ?? [], firstLine: 1);
-        UISkinInfoWidget.ShowGains(page.Child("Gains/Used"), "Title2", "Skin_use_buff_desc", skin?.GetUseAttrs() ?? [], firstLine: 4);
+        UISkinInfoWidget.ShowGains(page.Child("Gains/Owned"), page.Child("Gains/Used"), skin);
 
         page.Child("Event").Active = ActivityMgr.IsRunning(gift.GetGiftParam2());
         page.Child("Event").OnClick(() => ActivityMgr.ShowOrSayClosed(gift.GetGiftParam2()));

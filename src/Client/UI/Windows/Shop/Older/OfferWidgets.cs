@@ -61,33 +61,37 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
     public void SetData(GetAssetPopData offer)
     {
         bool isGold = offer.type == GameCurrencyEnum.CURRENCY_GOLD;
-        bool isBought = offer.shopBtnTypeEnum == ShopBtnTypeEnum.Money;
         Clear();
         icon.SetData(offer.iconDisplayKey, offer.iconCount, needX: false);
         showName.Value = offer.isGift ? "" : offer.showName;
         description.Value = offer.showDesc;
         times.Value = "";
 
-        advertBtn.SetRootVisible(offer.shopBtnTypeEnum == ShopBtnTypeEnum.Free);
-        buyBtn.SetRootVisible(isBought && isGold && !offer.isGift);
-        payBtn.SetRootVisible(offer.isGift || (isBought && !isGold));
         badge.Active = offer.isGift;
         OfferRewards.Show(rewards, offer.giftData?.GetReward(includeFirst: true) ?? []);
 
-        if (offer.shopBtnTypeEnum == ShopBtnTypeEnum.Free && offer.adShopCfg is { } advert)
-            ShowAdvert(advert, offer.adsGoods, isGold ? "GetCoin" : "GetDiamond");
-        else if (offer.giftData is { } gift)
-            ShowGift(gift);
+        if (offer.isGift)
+            ShowGift(offer.giftData);
+        else if (offer.shopBtnTypeEnum == ShopBtnTypeEnum.Free)
+            ShowAdvert(offer.adShopCfg, offer.adsGoods, isGold ? "GetCoin" : "GetDiamond");
         else if (isGold)
             ShowGold();
-        else if (offer.diamondMoneyItemData is { } diamonds)
-            ShowDiamonds(diamonds);
+        else
+            ShowDiamonds(offer.diamondMoneyItemData);
     }
 
     public override void Clear() => NTimer.SafeDestroy(ref timer);
 
-    void ShowAdvert(CADShop advert, AdShopData? group, string placement)
+    void ShowOnly(BaseBtnWidget shown)
     {
+        foreach (var button in (BaseBtnWidget[])[buyBtn, advertBtn, payBtn]) button.SetRootVisible(button == shown);
+    }
+
+    void ShowAdvert(CADShop? advert, AdShopData? group, string placement)
+    {
+        ShowOnly(advertBtn);
+        if (advert == null) return;
+
         bool canWatch = group == null || group.IsCanGetAd(popTips: false);
         advertBtn.SetData(LocalizationMgr.Get("Quick_Access_Btn1"), showIcon: true);
         advertBtn.SetClickOffsetTime(PauseBetweenAdverts, fastVisible: false);
@@ -97,7 +101,7 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
         if (group == null) return;
 
         times.Value = $"{group.GetAdLeftTime()} / {group.GetMaxAdCount()}";
-        long ready = group.GetLastTimeStamp() + group.GetInterValTime() * 1000L;
+        long ready = group.NextTime;
         if (group.GetAdLeftTime() == 0 || ready <= GameTime.Time) return;
 
         ShowPause();
@@ -113,34 +117,36 @@ public sealed class AssetInfoWidget(SceneObject root) : UIWidgetBase(root)
         }
     }
 
-    void ShowGift(GiftItemData gift)
+    void ShowGift(GiftItemData? gift)
     {
+        ShowOnly(payBtn);
+        if (gift == null) return;
+
         percent.Value = gift.GetPercentDesc();
         payBtn.SetData(gift.GetPriceStr());
         payBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift));
     }
 
     /// <summary>Offers the smallest pack of diamonds.</summary>
-    void ShowDiamonds(ShopItemData diamonds)
+    void ShowDiamonds(ShopItemData? diamonds)
     {
+        ShowOnly(payBtn);
+        if (diamonds == null) return;
+
         payBtn.SetData(GiftItemData.PriceOf($"{diamonds.D_Cfg.Cost.Id}"));
         payBtn.SetBtnClickCallBack(() => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond));
     }
 
     void ShowGold()
     {
+        ShowOnly(buyBtn);
         if (ItemStoreMgr.I.GetItemStoreData(MetaConfig.ItemstoreID) is not { costs: [var price, ..] } sale)
             return;
 
         int left = ItemStoreMgr.I.GetLeftToBuy(sale);
         times.Value = $"{left} / {left + sale.times}";
-        buyBtn.SetBtnClickCallBack(() =>
-        {
-            if (left > 0)
-                PopupManager.I.ShowPanel<UIBuyGoldPop>();
-            else
-                FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
-        });
+        buyBtn.SetBtnClickCallBack(
+            () => PopupManager.I.ShowPanel<UIBuyGoldPop>(), unless: () => left > 0 ? null : "ErrCodeShopBuyLimitErr");
         buyBtn.SetData(new VMData(price.ID, price.val), LocalizationMgr.Get("MENU_buy_cap"));
     }
 }

@@ -56,6 +56,7 @@ public sealed class UIUseItemCommon : UIBase
 
     List<ItemData> itemList = [];
     string currentItemLabel = "";
+    Gauge? gauge;
 
     /// <summary>The last one used. Its row moves when none is left.</summary>
     int usedItem = NoItem;
@@ -66,47 +67,17 @@ public sealed class UIUseItemCommon : UIBase
 
     UIUseItemCommonData Wanted => (UIUseItemCommonData)InitData!;
 
-    ScrollViewPro List => (Gauge == null ? plainPage : barPage).Get<ScrollViewPro>("ScrollRoot/ViewList");
-
-    /// <summary>What the items refill: how much there is, and how much is wanted. Null for what has no limit.</summary>
-    (long Current, long Most, int Icon)? Gauge
-    {
-        get
-        {
-            if (!Wanted.showProgress) return null;
-
-            var assets = PlayerAssetsMgr.I;
-            switch (currentItemLabel)
-            {
-                case ConfigItemUseLabel.AssetStamina:
-                    assets.GetShowStamina(out long stamina, out long fullStamina);
-                    return (stamina, fullStamina, ConfigID.Stamina_Player);
-
-                case ConfigItemUseLabel.AssetAction:
-                    assets.GetShowAction(out long action, out long fullAction);
-                    return (action, fullAction, ConfigID.Player_Action);
-
-                case ConfigItemUseLabel.AssetEnergy:
-                    assets.GetShowItem(ConfigID.Player_Energy, out long energy, out long fullEnergy);
-                    return (energy, fullEnergy, ConfigID.Player_Energy);
-
-                default:
-                    var need = Wanted.rssList.Find(each => rssToLabelMap.GetValueOrDefault(each.Id) == currentItemLabel);
-                    if (need == null) return Wanted.gauge?.Invoke();
-                    return (assets.GetRssCountByID(need.Id), need.Val, PictureOf(need.Id));
-            }
-        }
-    }
-
     public override void Refresh()
     {
         itemList = FindItems();
-        plainPage.Active = Gauge == null;
-        barPage.Active = Gauge != null;
-        ShowGauge();
+        gauge = FindGauge();
+        plainPage.Active = gauge == null;
+        barPage.Active = gauge != null;
+        if (gauge is { } shown) ShowGauge(shown);
 
-        List.SetRows(itemList.Count, FillRow, resetPos: false);
-        (Gauge == null ? plainPage : barPage).Child("Tip").Active = itemList is [];
+        var page = gauge == null ? plainPage : barPage;
+        page.Get<ScrollViewPro>("ScrollRoot/ViewList").SetRows(itemList.Count, FillRow, resetPos: false);
+        page.Child("Tip").Active = itemList is [];
     }
 
     protected override void OnLoad() => mask.OnClick(HideOffer);
@@ -164,13 +135,38 @@ public sealed class UIUseItemCommon : UIBase
         bool IsOwned(int id) => owned.Exists(item => item.ConfigID == id);
     }
 
-    void ShowGauge()
+    /// <summary>What the items refill. Null for what has no limit.</summary>
+    Gauge? FindGauge()
     {
-        if (Gauge is not var (current, most, icon)) return;
+        if (!Wanted.showProgress) return null;
 
-        UIHelper.SetImage(barIcon, icon);
-        fill.Fill = most > 0 ? (float)current / most : 0;
-        barText.Value = $"{current:N0}/{most:N0}";
+        var assets = PlayerAssetsMgr.I;
+        switch (currentItemLabel)
+        {
+            case ConfigItemUseLabel.AssetStamina:
+                assets.GetShowStamina(out long stamina, out long fullStamina);
+                return new(stamina, fullStamina, ConfigID.Stamina_Player);
+
+            case ConfigItemUseLabel.AssetAction:
+                assets.GetShowAction(out long action, out long fullAction);
+                return new(action, fullAction, ConfigID.Player_Action);
+
+            case ConfigItemUseLabel.AssetEnergy:
+                assets.GetShowItem(ConfigID.Player_Energy, out long energy, out long fullEnergy);
+                return new(energy, fullEnergy, ConfigID.Player_Energy);
+        }
+
+        if (Wanted.rssList.Find(each => rssToLabelMap.GetValueOrDefault(each.Id) == currentItemLabel) is { } need)
+            return new(assets.GetRssCountByID(need.Id), need.Val, PictureOf(need.Id));
+
+        return Wanted.gauge?.Invoke() is var (current, most, icon) ? new(current, most, icon) : null;
+    }
+
+    void ShowGauge(Gauge shown)
+    {
+        UIHelper.SetImage(barIcon, shown.Icon);
+        fill.Fill = shown.Most > 0 ? (float)shown.Current / shown.Most : 0;
+        barText.Value = $"{shown.Current:N0}/{shown.Most:N0}";
     }
 
     void FillRow(SceneObject row, int index)
@@ -237,7 +233,7 @@ public sealed class UIUseItemCommon : UIBase
     long CountForGauge(ItemData item)
     {
         long each = item.GetEffectValue(0);
-        if (each <= 0 || Gauge is not var (current, most, _)) return MostAtOnce;
+        if (each <= 0 || gauge is not var (current, most, _)) return MostAtOnce;
 
         // Some items give energy, others take time off its recovery.
         bool savesTime = currentItemLabel == ConfigItemUseLabel.AssetEnergy && item.GetEffectType(0) == "speedup";
@@ -251,4 +247,7 @@ public sealed class UIUseItemCommon : UIBase
         several.Active = false;
         mask.Active = false;
     }
+
+    /// <summary>How much there is, and how much is wanted.</summary>
+    readonly record struct Gauge(long Current, long Most, int Icon);
 }

@@ -1,0 +1,44 @@
+namespace Logic;
+
+/// <summary>The looks of the battle field, and what the button of one does in every window that shows them.</summary>
+public static class FieldSkins
+{
+    /// <summary>How many seconds the clouds need to cover the screen.</summary>
+    const float CloudsCover = 1;
+
+    /// <summary>The type of task whose jump leads to the stages.</summary>
+    const int StagesTask = 2003;
+
+    public static IReadOnlyList<ShopSkinData> All => ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.internalSkin);
+
+    public static ShopSkinData? InUse => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin);
+
+    public static ShopSkinData? Find(int id) => All.FirstOrDefault(skin => skin.id == id);
+
+    public static string ButtonText(ShopSkinData skin)
+    {
+        if (skin.isHas) return LocalizationMgr.Get("Bag_use_btn_01");
+
+        return CH<CR8UnlockSkin>.RawList().LastOrDefault(row => row.UnlockIdID == skin.id) is { } rule
+            ? LocalizationMgr.Format("System_Adshop_text_9", rule.UnlockIdLevle)
+            : LocalizationMgr.Get("Search_Coordinates_Btn_Cap");
+    }
+
+    /// <summary>Changes the look behind clouds. Who hasn't got it is led to the stages that bring it.</summary>
+    public static void Use(ShopSkinData skin)
+    {
+        if (!skin.isHas)
+        {
+            PopupManager.I.ClearAllDeepUI();
+            TaskUtils.GoTo(StagesTask);
+            return;
+        }
+
+        CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.HideOpen, openShop: false);
+        NTimer.CountDown(CloudsCover, () =>
+        {
+            ShopSkinMgr.I.ChangeSkinReq(skin);
+            PopupManager.I.ClearAllDeepUI();
+        });
+    }
+}
