@@ -20,7 +20,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
 
     public HeroLotteryAck Draw(Player player, HeroLotteryReq request)
     {
-        var draws = GiveFreeDraws(player);
+        var draws = player.HeroDraws;
         if (Check(player, request).Fails(out var err)) return Answer(request, draws, err);
 
         var tickets = Amount.Item(TicketOf(request.lotteryId), request.Times);
@@ -67,17 +67,9 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
     /// <summary>An era may bring another free draw a day.</summary>
     public void OnEra(Player player, EraReached _) => Tell(player);
 
-    static void Tell(Player player) => player.Send(new LotteryNtf { normal = GiveFreeDraws(player).Normal.Copy() });
+    static void Tell(Player player) => player.Send(new LotteryNtf { normal = player.HeroDraws.Normal.Copy() });
 
     static void AwaitNextDay(Player player) => player.Schedule(new FreeDrawsRenewed(), DayTasks.MidnightAfter(player.Now));
-
-    /// <summary>Gives the free draws of this day and era, unless the player has had them. Call it before they are told or used.</summary>
-    public static HeroDraws GiveFreeDraws(Player player)
-    {
-        int count = MetaConfig.Free_Recruit_Times.Count(era => era <= player.Progress.Era);
-        player.HeroDraws.GiveFree(DayTasks.DayAt(player.Now), count);
-        return player.HeroDraws;
-    }
 
     static int TicketOf(int pool) => pool == NormalPool ? CfgConst.NormalTicketId : CfgConst.AdvancedTicketId;
 
@@ -180,18 +172,19 @@ sealed class HeroDraws : IStartsWithPlayer
         if (lottery == Normal) lottery.freeTimes--;
     }
 
-    /// <summary>Gives the free draws of a day, or those that a new era adds to them.</summary>
-    public void GiveFree(long today, int count)
+    /// <summary>Gives the day's free draws, and those that a new era brings.</summary>
+    public HeroDraws At(long today, int freeDraws)
     {
         if (today != day)
         {
             day = today;
-            Normal.freeTimes = count;
-            Normal.maxTimes = count;
+            Normal.freeTimes = freeDraws;
+            Normal.maxTimes = freeDraws;
         }
 
-        Normal.freeTimes += count - Normal.maxTimes;
-        Normal.maxTimes = count;
+        Normal.freeTimes += freeDraws - Normal.maxTimes;
+        Normal.maxTimes = freeDraws;
+        return this;
     }
 }
 
@@ -199,6 +192,14 @@ static class HeroDrawSection
 {
     extension(Player player)
     {
-        public HeroDraws HeroDraws => player.Section<HeroDraws>();
+        /// <summary>As they are today: like all that holds for a day, the free ones begin anew with the next.</summary>
+        public HeroDraws HeroDraws
+        {
+            get
+            {
+                int freeDraws = MetaConfig.Free_Recruit_Times.Count(era => era <= player.Progress.Era);
+                return player.Section<HeroDraws>().At(DayTasks.DayAt(player.Now), freeDraws);
+            }
+        }
     }
 }

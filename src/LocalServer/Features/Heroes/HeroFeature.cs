@@ -8,7 +8,7 @@ sealed class HeroFeature(
 {
     public void List(Player player, GetHeroListReq request)
     {
-        var draws = HeroDrawFeature.GiveFreeDraws(player);
+        var draws = player.HeroDraws;
         var list = new GetHeroListAck
         {
             heroes = [.. player.Heroes.All],
