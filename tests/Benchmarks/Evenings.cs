@@ -133,7 +133,7 @@ static class Evenings
             int level = Me.Hunts.Best.GetValueOrDefault(search.SearchId) + 1;
             while (level > 1 && !IsWeaker(Tables.MonsterPower(search.SearchId, level))) level--;
             int asked = level - Tables.MergeLevelAt(Me.Techs.CastleLevel);
-            return Feature<HuntFeature>().Search(Me, new() { searchID = search.Id, level = asked }).results is [var monster, ..]
+            return Feature<MapSearchFeature>().Search(Me, new() { searchID = search.Id, level = asked }).results is [var monster, ..]
                 ? ("monster", new() { action = MarchActAttack, targetID = monster.ID })
                 : default;
 
@@ -159,7 +159,7 @@ static class Evenings
             if (kinds is []) return default;
 
             var kind = kinds[(index + outings.Count) % kinds.Length];
-            var found = Feature<HuntFeature>().Search(Me, new() { searchID = kind.Id, level = best });
+            var found = Feature<MapSearchFeature>().Search(Me, new() { searchID = kind.Id, level = best });
             return ($"gather {Tables.Get<CR8Gather>(kind.SearchId).LodIcon}",
                 found.results is [var point, ..] ? new() { action = MarchActGather, targetID = point.ID } : null);
         }
@@ -175,7 +175,7 @@ static class Evenings
                 .Where(other => !Me.Marches.All.Exists(march => march.Order.TargetId == MapIds.CityOf(other.Id)))
                 .Where(other => Feature<DefenceFeature>().Of(other.Id, time).Strength < surely * power)
                 .MinBy(other => cities.HomeOf(other).DistanceTo(Me.City.Place!));
-            string kind = Me.RaidsToday.Count < Tables.Get<CR8Config>(DefenceFeature.RaidsOfDayRow).Val ? "raid" : "raid, later";
+            string kind = Me.RaidsToday.Count < Tables.Get<CR8Config>(LootFeature.RaidsOfDayRow).Val ? "raid" : "raid, later";
             return (kind, weak == null ? null : new() { action = MarchActAttack, targetID = MapIds.CityOf(weak.Id) });
         }
 

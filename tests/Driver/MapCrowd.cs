@@ -79,8 +79,8 @@ sealed class MapCrowd(PlayDriver game)
     /// <summary>What a second of all fights brings.</summary>
     public void Strike()
     {
-        var blows = bands.SelectMany((band, i) => MapBattleFeature.Blow(troops[i].ID, band.ID, 10, Health, Health)
-            .Concat(MapBattleFeature.Blow(band.ID, troops[i].ID, 10, Health, Health)));
+        var blows = bands.SelectMany((band, i) => MapBattleViewFeature.Blow(troops[i].ID, band.ID, 10, Health, Health)
+            .Concat(MapBattleViewFeature.Blow(band.ID, troops[i].ID, 10, Health, Health)));
         MessageMgr.Notify(typeof(BattleFrameV2Ntf), new BattleFrameV2Ntf { timestamp = GameTime.Time, blogs = [.. blows] });
     }
 

@@ -119,7 +119,7 @@ sealed partial class ScriptedPlayer
         const int monsters = 1;
         var search = Tables.All<CR8Search>().First(row => row.Type == monsters);
         int level = Me.Hunts.Best.GetValueOrDefault(search.SearchId) + 1 - Tables.MergeLevelAt(Me.Techs.CastleLevel);
-        return game.Feature<HuntFeature>().Search(Me, new() { searchID = search.Id, level = level }).results.FirstOrDefault()?.ID ?? 0;
+        return game.Feature<MapSearchFeature>().Search(Me, new() { searchID = search.Id, level = level }).results.FirstOrDefault()?.ID ?? 0;
     }
 
     bool IsUseful(WildThing thing) => thing.IsPoint && WildFeature.CanUse(Me, Tables.Get<CR8Gather>(thing.Row));

@@ -52,7 +52,7 @@ static class OnTheWay
         {
             const string offer = "AdShopEventObj/AdShopEvent", take = "Root/Button";
             game.UntilHud();
-            game.Feature<FieldFeature>().OfferNow(game.Player, FieldFeature.VisitOffer);
+            game.Feature<FieldOfferFeature>().OfferNow(game.Player, FieldOfferFeature.VisitOffer);
             game.Click(offer, within: 10);
             game.Click(take, within: 10);
             game.Within(10, () => FieldVisit.I.IsOn);

@@ -64,6 +64,13 @@ sealed class AssetFeature(TableSet tables)
         return prices.Contains(null) ? null : [.. owned, Amount.Diamonds(prices.Sum(price => (long)price!.Value))];
     }
 
+    /// <summary>What the use of an item costs: one of them, or its price in diamonds for who has none.</summary>
+    public Amount PriceOfUse(Player player, int item)
+    {
+        if (player.Assets[AssetType.Item, item] > 0) return Amount.Item(item);
+        return Amount.Diamonds((long)(tables.Find<CItem>(item)?.Value ?? 0));
+    }
+
     /// <summary>Pays with an amount that grows back by itself, but only after a rest.</summary>
     public ErrCode TryPayThenRest(Player player, Amount cost, TimeSpan rest)
     {

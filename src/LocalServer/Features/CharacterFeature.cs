@@ -96,7 +96,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
     /// <summary>In earlier games a new character's name wasn't checked.</summary>
     static void ReplaceBadName(Player player)
     {
-        if (ProfileFeature.CheckWords(player.Head.name) is ErrCodeNameContainInvalidChar or ErrCodePlayerNameLenLimit)
+        if (PersonName.Check(player.Head.name) is ErrCodeNameContainInvalidChar or ErrCodePlayerNameLenLimit)
             player.Head.name = MadeUp + player.Id;
     }
 

@@ -59,8 +59,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
 
         troop.HeroIds.Remove(lost.HeroId);
         SendBackSurplus(player, troop);
-        player.Raise(new ReserveChanged());
-        Tell(player);
+        TellOfReserve(player);
     }
 
     /// <summary>Gives whoever begins at a later stage soldiers for all his line-ups. Which heroes lead them he chooses himself.</summary>
@@ -82,15 +81,14 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         if (first.HeroIds is []) first.HeroIds = [.. StrongestFree(player).Take(2).Select(hero => hero.heroId)];
 
         Fill(player, first);
-        player.Raise(new ReserveChanged());
-        Tell(player);
+        TellOfReserve(player);
     }
 
     /// <summary>The heroes who could lead a new line-up together, the strongest first.</summary>
     IEnumerable<HeroData> StrongestFree(Player player)
     {
         var free = player.Heroes.All.Where(hero => player.Lineups.Of(hero.heroId) == null && !tables.IsSymbiont(hero));
-        return free.OrderByDescending(hero => hero.power).DistinctBy(hero => tables.RowOf(hero).MutexId);
+        return free.OrderByDescending(hero => hero.power).DistinctBy(hero => tables.FamilyOf(hero));
     }
 
     /// <summary>Whether that line-up can leave the city now.</summary>
@@ -116,8 +114,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
             SendBackSurplus(player, troop);
         }
 
-        player.Raise(new ReserveChanged());
-        Tell(player, updateHero: true);
+        TellOfReserve(player, updateHero: true);
         return new() { indexes = request.list.ConvertAll(wanted => wanted.index) };
     }
 
@@ -145,8 +142,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         var troop = player.Lineups.All[request.index];
         player.Lineups.Reserve += troop.SoldierCount - request.soldiers.Values.Sum();
         troop.Soldiers = request.soldiers.Where(kind => kind.Value > 0).ToDictionary();
-        player.Raise(new ReserveChanged());
-        Tell(player);
+        TellOfReserve(player);
         return new() { index = request.index };
     }
 
@@ -159,9 +155,15 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         if (lineups.Reserve == 0) return ErrCodeLineupRedifNotEnough;
 
         foreach (var troop in lineups.All.Where(troop => troop.IsAtHome)) Fill(player, troop);
-        player.Raise(new ReserveChanged());
-        Tell(player);
+        TellOfReserve(player);
         return new();
+    }
+
+    /// <summary>Tells of troops that have taken soldiers from the reserve, or sent some back.</summary>
+    void TellOfReserve(Player player, bool updateHero = false)
+    {
+        player.Raise(new ReserveChanged());
+        Tell(player, updateHero);
     }
 
     /// <summary>Call it after changing a troop. Heroes take the state of their line-up, as they do in the client.</summary>
@@ -223,7 +225,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         var heroes = edit.heroIDs.Where(id => id != 0).Select(player.Heroes.Find).ToList();
         if (edit.heroIDs.Count > Places || heroes.Count > OpenPlaces(player)) return ErrCodeHeroNumErr;
         if (heroes.Contains(null)) return ErrCodeHeroNotExist;
-        if (heroes.DistinctBy(hero => tables.RowOf(hero!).MutexId).Count() < heroes.Count) return ErrCodeHeroSameMutexId;
+        if (heroes.DistinctBy(hero => tables.FamilyOf(hero!)).Count() < heroes.Count) return ErrCodeHeroSameMutexId;
         return ErrCodeSuccess;
     }
 
@@ -256,21 +258,20 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         var first = player.Lineups.All[0];
         if (first.HeroIds is [] || !first.IsAtHome || first.HeroIds.Count >= OpenPlaces(player)) return;
 
-        var families = player.Heroes.FindAll(first.HeroIds).Select(hero => tables.RowOf(hero).MutexId).ToHashSet();
+        var families = player.Heroes.FindAll(first.HeroIds).Select(hero => tables.FamilyOf(hero)).ToHashSet();
         if (heroes.FirstOrDefault(CanJoin) is not { } next) return;
 
         // With each further hero the others lead fewer of the dragon's soldiers.
         first.HeroIds.Add(next.heroId);
         SendBackSurplus(player, first);
         Fill(player, first);
-        player.Raise(new ReserveChanged());
-        Tell(player);
+        TellOfReserve(player);
 
         bool CanJoin(HeroData hero)
         {
             if (player.Lineups.Of(hero.heroId) != null || tables.IsSymbiont(hero)) return false;
 
-            return !families.Contains(tables.RowOf(hero).MutexId);
+            return !families.Contains(tables.FamilyOf(hero));
         }
     }
 

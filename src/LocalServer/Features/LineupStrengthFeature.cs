@@ -2,17 +2,11 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>What a line-up is worth on the map: how it fights and heals, how much it carries, how fast it gathers.</summary>
+/// <summary>What a line-up is worth on the map: how it fights, how much it carries, how fast it gathers.</summary>
 sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
 {
     /// <summary>The ids of properties.</summary>
     const int MoreLoad = 51012, FasterGathering = 51009;
-
-    /// <summary>In milliseconds: so often others hear how far the line-ups in a building have healed.</summary>
-    const long HealingTold = 30_000;
-
-    /// <summary>The share of the fallen who die in fights between people; all others are wounded.</summary>
-    public const double DeadShare = .2;
 
     /// <summary>Asked before a march; the id is that of the line-up.</summary>
     public MarchPreparedAck Prepare(Player player, MarchPreparedReq request) =>
@@ -66,13 +60,6 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
     /// <summary>The power that the strip shows, and that decides on the map.</summary>
     public long PowerOf(Player player, Troop troop, long now) => (long)(FullPowerOf(player, troop) * (1 - troop.WoundsAt(now)));
 
-    /// <summary>
-    /// The time for which players are told how strong those are who stand in a building: wounds heal all the time there, which nobody needs
-    /// to hear every second.
-    /// </summary>
-    /// <param name="change">When something else has changed there, in milliseconds.</param>
-    public static long TimeTold(long change, long now) => Math.Max(change, now / HealingTold * HealingTold);
-
     /// <summary>The power without wounds.</summary>
     public long FullPowerOf(Player player, Troop troop) => Worth(player, troop).With(troop.Soldiers);
 
@@ -95,39 +82,6 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
         };
     }
 
-    /// <summary>Turns the lost share of a line-up into wounds, which heal by themselves.</summary>
-    public void Wound(Player player, Troop troop, double loss, long time)
-    {
-        troop.Wounds = 1 - (1 - troop.WoundsAt(time)) * (1 - loss);
-        troop.HealedAt = time + Troop.HealingTime;
-
-        WatchHealing(player, player.Lineups.All.IndexOf(troop), time);
-        player.Raise(new LineupHealthChanged());
-    }
-
-    /// <summary>Wounds a line-up. Some of its soldiers don't come back.</summary>
-    /// <param name="isDeadly">True between people. Monsters only wound.</param>
-    public void Suffer(Player player, Troop troop, double loss, long time, bool isDeadly = true)
-    {
-        if (isDeadly)
-            troop.Soldiers = troop.Soldiers.ToDictionary(kind => kind.Key, kind => kind.Value - (long)(DeadShare * loss * kind.Value));
-        Wound(player, troop, loss, time);
-    }
-
-    public void OnHealing(Player player, WoundsHeal healing)
-    {
-        player.Raise(new LineupHealthChanged());
-        long now = player.NowMilliseconds;
-        if (player.Lineups.All[healing.Lineup].HealedAt > now) WatchHealing(player, healing.Lineup, now);
-    }
-
-    /// <summary>Tells the player now and then how far the wounds have healed, since he decides by the power what to attack.</summary>
-    static void WatchHealing(Player player, int index, long time)
-    {
-        long next = Math.Min(time + Troop.HealingTime / Troop.HealingSteps, player.Lineups.All[index].HealedAt);
-        player.Schedule(new WoundsHeal(index), next);
-    }
-
     LineupWorth Worth(Player player, Troop troop, bool withBonds = true)
     {
         var leaders = HeroesOf(player, troop)
@@ -144,10 +98,3 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
         }
     }
 }
-
-/// <summary>A line-up was hurt, or has recovered a little.</summary>
-sealed record LineupHealthChanged : PlayerEvent;
-
-/// <summary>The client takes a line-up's strength from the last notice.</summary>
-/// <param name="IsHalfTime">Stands in earlier games, which looked at the wounded only twice.</param>
-sealed record WoundsHeal(int Lineup, bool IsHalfTime = false) : PlayerEvent;

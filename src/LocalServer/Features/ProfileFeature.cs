@@ -1,4 +1,3 @@
-using System.Globalization;
 using Game.Config;
 
 namespace LocalServer;
@@ -9,7 +8,6 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
     /// <summary>How many players must report a picture until it is taken down.</summary>
     const int ReportsToRemove = 5;
 
-    const int ShortestName = 3, LongestName = 16;
     const int LongestBiography = 300;
 
     /// <summary>The player was willing to rate the game. Nothing follows from that here.</summary>
@@ -157,23 +155,6 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
 
     ErrCode CheckName(Player player, string name) =>
         name != "" && name == player.Head.name ? ErrCodePlayerNameNoChange : people.CheckName(name, exceptId: player.Id);
-
-    /// <summary>The rules for the name of anybody.</summary>
-    public static ErrCode CheckWords(string name)
-    {
-        // Names stand inside texts with tags and placeholders.
-        if (name.Any(letter => char.IsControl(letter) || "<>{}".Contains(letter) || IsUnseen(letter))) return ErrCodeNameContainInvalidChar;
-        if (new StringInfo(name).LengthInTextElements + name.Count(IsSyllable) < ShortestName) return ErrCodePlayerNameLenShort;
-        if (name.EnumerateRunes().Count() > LongestName) return ErrCodePlayerNameLenLimit;
-        return ErrCodeSuccess;
-    }
-
-    /// <summary>True for Japanese, Chinese and Korean signs. Two of them are a whole name.</summary>
-    static bool IsSyllable(char letter) => letter is >= '\u3040' and <= '\uD7A3';
-
-    /// <summary>True for signs with which a name could look like another's, or like none. The joiner holds emoji together.</summary>
-    static bool IsUnseen(char letter) => letter != PeopleFeature.Joiner
-        && char.GetUnicodeCategory(letter) is UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
 }
 
 /// <summary>The player has another name, picture, frame, flag or figure.</summary>
@@ -193,18 +174,5 @@ static class BiographySection
     extension(Player player)
     {
         public Biography Biography => player.Section<Biography>();
-    }
-
-    extension(UnifyPlayerHead head)
-    {
-        /// <summary>The same picture as letters and the map have it.</summary>
-        public Icon ToIcon(MailIconType type) => new()
-        {
-            iconType = type,
-            cfgID = head.avatarCfgID,
-            customHead = head.customHead,
-            useCustomHead = head.useCustomHead,
-            isForeverCard = head.isForeverCard,
-        };
     }
 }

@@ -49,7 +49,7 @@ public class FieldGuestTests
     public void Fallen_purses_pay_once_and_not_more_than_came(int claimed, int paid, int level)
     {
         Visit();
-        player.Feature<FieldFeature>().OfferNow(Me, Coins);
+        player.Feature<FieldOfferFeature>().OfferNow(Me, Coins);
         player.Send(new AdventureStageStartReq { stage = Stage + level });
         long before = Me.Assets.Gold;
         long purse = TestTables.Shipped().All<CR8Stage>().First(row => row.Refresh == Stage + 3).MonsterGold;
@@ -60,11 +60,11 @@ public class FieldGuestTests
     }
 
     [Theory]
-    [InlineData(FieldFeature.VisitOffer)]
+    [InlineData(FieldOfferFeature.VisitOffer)]
     [InlineData(Coins)]
     public void An_offer_that_is_over_can_only_be_left(int offer)
     {
-        player.Feature<FieldFeature>().OfferNow(Me, offer);
+        player.Feature<FieldOfferFeature>().OfferNow(Me, offer);
         player.Pass(TimeSpan.FromDays(1).TotalSeconds);
 
         Assert.Equal(ErrCodeSuccess, player.Ask(new AdEventEndReq { cfgId = offer }).err);
@@ -79,9 +79,9 @@ public class FieldGuestTests
             new CEvents { Id = speed, Type = 6, Trigger = 1, TriggerParam1 = Cfg.CfgConst.DiamondId, TriggerParam2 = price }));
         var me = buyer.Player;
         me.Progress.Stage = Stage;
-        buyer.Feature<FieldFeature>().OfferNow(me, FieldFeature.VisitOffer);
-        buyer.Send(new AdEventEndReq { cfgId = FieldFeature.VisitOffer, succ = true });
-        buyer.Feature<FieldFeature>().OfferNow(me, speed);
+        buyer.Feature<FieldOfferFeature>().OfferNow(me, FieldOfferFeature.VisitOffer);
+        buyer.Send(new AdEventEndReq { cfgId = FieldOfferFeature.VisitOffer, succ = true });
+        buyer.Feature<FieldOfferFeature>().OfferNow(me, speed);
         buyer.IsRefused(new AdEventEndReq { cfgId = speed, succ = true }, ErrCodeConditionFailed);
         Assert.NotEqual(ErrCodeSuccess, Pay());
 
@@ -103,7 +103,7 @@ public class FieldGuestTests
         Take();
         Assert.Equal(before, player.SavedState());
 
-        player.Feature<FieldFeature>().OfferNow(Me, Gifts);
+        player.Feature<FieldOfferFeature>().OfferNow(Me, Gifts);
         Assert.Equal([.. Enumerable.Repeat(ErrCodeSuccess, GiftMonsters), ErrCodeConditionFailed],
             Enumerable.Range(0, GiftMonsters + 1).Select(_ => Take()));
         Assert.NotEqual(before, player.SavedState());
@@ -131,8 +131,8 @@ public class FieldGuestTests
     void Visit()
     {
         player.Send(new AdventureInfoReq());
-        player.Feature<FieldFeature>().OfferNow(Me, FieldFeature.VisitOffer);
-        player.Send(new AdEventEndReq { cfgId = FieldFeature.VisitOffer, succ = true });
+        player.Feature<FieldOfferFeature>().OfferNow(Me, FieldOfferFeature.VisitOffer);
+        player.Send(new AdEventEndReq { cfgId = FieldOfferFeature.VisitOffer, succ = true });
     }
 
     int GuestsOfVisit()

@@ -39,7 +39,7 @@ public class FieldTests
 
         player.Send(new AdEventReq());
 
-        Assert.Equal(FieldFeature.VisitOffer, player.Got<AdEventNtf>().CfgId);
+        Assert.Equal(FieldOfferFeature.VisitOffer, player.Got<AdEventNtf>().CfgId);
         Assert.False(Me.Field.IsOpen);
         Assert.Equal(atHome, Gold);
         Assert.Equal(ErrCodeSuccess, Answer(takes: true).err);
@@ -167,7 +167,7 @@ public class FieldTests
         Answer(takes: true);
     }
 
-    AdEventEndAck Answer(bool takes) => player.Ask(new AdEventEndReq { cfgId = FieldFeature.VisitOffer, succ = takes });
+    AdEventEndAck Answer(bool takes) => player.Ask(new AdEventEndReq { cfgId = FieldOfferFeature.VisitOffer, succ = takes });
 
     int OffersOfLostFight()
     {

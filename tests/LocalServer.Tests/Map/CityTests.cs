@@ -97,11 +97,11 @@ public class CityTests
         player.World.Shared.Get<PlayersRoad>().Reach(30, player.World.Now);
         player.Pass(4 * 24 * 3600);
         var neighbours = player.Feature<NeighbourFeature>().All.Where(one => one.StageAt(player.World.Now) is > 13 and < 20).ToList();
-        var defence = player.Feature<DefenceFeature>();
-        long Loot() => defence.LootOf(player.Player, neighbours[^1].Id).Single().Val;
+        var loot = player.Feature<LootFeature>();
+        long Loot() => loot.Of(player.Player, neighbours[^1].Id).Single().Val;
 
         long all = Loot();
-        player.Player.RaidsToday.Count = (int)player.Player.Tables.Get<CR8Config>(DefenceFeature.RaidsOfDayRow).Val - 1;
+        player.Player.RaidsToday.Count = (int)player.Player.Tables.Get<CR8Config>(LootFeature.RaidsOfDayRow).Val - 1;
         Assert.Equal(all, Loot());
         Attack(player, neighbours[0].Id);
         List<ErrCode> told = [];
@@ -157,7 +157,7 @@ public class CityTests
         IEnumerable<int> GoodsAt(int stage)
         {
             player.Reach(stage);
-            return player.Feature<DefenceFeature>().LootOf(player.Player, strongest.Id).Select(good => good.Id).Order();
+            return player.Feature<LootFeature>().Of(player.Player, strongest.Id).Select(good => good.Id).Order();
         }
     }
 
@@ -314,6 +314,30 @@ public class CityTests
         // It ends when the city moves there.
         player.Send(new TeleportCityReq { pos = new() { position = RoomNear(place.Moved(20, 0), player) } });
         Assert.Equal(ErrCodeSuccess, player.Got<TeleportCityAck>().errCode);
+        Assert.False(player.Player.City.State.HasShield(player.Player.NowMilliseconds));
+    }
+
+    [Fact]
+    public void Near_the_throne_nobody_is_given_a_shield_either()
+    {
+        var player = Settled();
+        var throne = ThroneLandFeature.PlaceOf(player.World.Tables.All<CKingWarBuilding>()[0]);
+        player.Send(new TeleportCityReq { pos = new() { position = RoomNear(throne.Moved(20, 0), player) } });
+        Assert.Equal(ErrCodeSuccess, player.Got<TeleportCityAck>().errCode);
+
+        // Whoever is new settles beside him, but where his first shield holds.
+        var other = Settled(beside: player);
+        Assert.True(other.Player.City.State.HasShield(other.Player.NowMilliseconds));
+        Assert.False(other.Feature<ThroneLandFeature>().Contains(other.Player.City.Place!));
+
+        // No neighbour lives there, who could be robbed all day.
+        var homes = player.Feature<NeighbourFeature>().All.Select(player.Feature<CityFeature>().HomeOf);
+        Assert.DoesNotContain(homes, player.Feature<ThroneLandFeature>().Contains);
+
+        player.Player.Lineups.All[0].Soldiers.Clear();
+        Attack(other, player.Id);
+        while (other.Player.Marches.All is not []) other.Pass(1);
+        Assert.Equal(4, player.Ask(new CityDefenseReq()).cityDefense);
         Assert.False(player.Player.City.State.HasShield(player.Player.NowMilliseconds));
     }
 

@@ -147,7 +147,7 @@ public class RecoveryTests
     {
         var troop = game.Player.Lineups.All[0];
         troop.HeroIds = [level.GiveHero()];
-        game.Feature<LineupStrengthFeature>().Wound(game.Player, troop, .5, game.Player.NowMilliseconds);
+        game.Feature<LineupHealthFeature>().Suffer(game.Player, troop, .5, game.Player.NowMilliseconds, isDeadly: false);
         if (secondsToHeal is { } seconds) troop.HealedAt = game.Player.NowMilliseconds + seconds * 1000;
         game.Feature<LineupFeature>().Tell(game.Player);
         return troop;

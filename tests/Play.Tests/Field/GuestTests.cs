@@ -22,7 +22,7 @@ public sealed class GuestTests
         foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != Game.Map.MapLand.MapLandStatusType.LOCK))
             FieldStage.Place(1, 8, tower);
         FightManager.I.StartLevelFight();
-        game.Feature<FieldFeature>().OfferNow(game.Player, offer);
+        game.Feature<FieldOfferFeature>().OfferNow(game.Player, offer);
         game.Click(Offer, within: 10);
         game.Within(10, () => game.IsShown(Take));
         game.Seconds(1);
@@ -44,7 +44,7 @@ public sealed class GuestTests
         FightManager.I.StartLevelFight();
         PopupManager.I.ShowLayer<UIPlayerMain>();
         game.WaitFor<UIPlayerMain>();
-        game.Feature<FieldFeature>().OfferNow(game.Player, 102001);
+        game.Feature<FieldOfferFeature>().OfferNow(game.Player, 102001);
         game.Seconds(1);
         FightManager.I.LevelEnd(isWin: true);
         game.Within(20, () => !FightManager.I.IsFightEnd);
@@ -64,7 +64,7 @@ public sealed class GuestTests
     public void An_offer_goes_with_the_visit(bool isOpen) => Play.AtStage(Stage, game =>
     {
         game.EnterField();
-        game.Feature<FieldFeature>().OfferNow(game.Player, 106001);
+        game.Feature<FieldOfferFeature>().OfferNow(game.Player, 106001);
         game.Within(10, () => game.IsShown(Offer));
         if (isOpen) game.Click(Offer);
 

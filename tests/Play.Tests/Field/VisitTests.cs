@@ -16,7 +16,7 @@ public sealed class VisitTests
     {
         game.UntilHud();
         Assert.Equal(0, game.Player.FieldToday.Offers);
-        game.Feature<FieldFeature>().OfferNow(game.Player, FieldFeature.VisitOffer);
+        game.Feature<FieldOfferFeature>().OfferNow(game.Player, FieldOfferFeature.VisitOffer);
         game.Within(10, () => game.IsShown(Offer));
         Testing.Tour.Add("field-offer-button");
         game.Click(Offer);
@@ -620,7 +620,7 @@ public sealed class VisitTests
     static void OpenOffer(PlayDriver game)
     {
         game.UntilHud();
-        game.Feature<FieldFeature>().OfferNow(game.Player, FieldFeature.VisitOffer);
+        game.Feature<FieldOfferFeature>().OfferNow(game.Player, FieldOfferFeature.VisitOffer);
         game.Click(Offer, within: 10);
         game.Within(10, () => game.IsShown(Take));
     }

@@ -51,7 +51,7 @@ public sealed class StrengthTests
     {
         var hero = new HeroData { heroId = 100_000_001, cfgId = row, level = level, equips = [0, 0, 0] };
         change?.Invoke(hero);
-        return TableSet.Current.WorkOut(hero);
+        return hero.WorkOut(TableSet.Current);
     }
 
     /// <summary>After several fights, since chance may turn a single one.</summary>

@@ -491,7 +491,7 @@ public sealed class MenuTests
         game.WaitFor<UIPlayerCityBuff>();
         game.Back();
 
-        game.Feature<DefenceFeature>().BreakShield(game.Player);
+        game.Feature<ShieldFeature>().Break(game.Player);
         game.Within(5, () => !game.IsShown(shield));
     });
 

@@ -53,7 +53,7 @@ public sealed class TwoPlayersTests
         Tour.Add("two-2-march");
 
         // He turns against his neighbour, who is warned, until he is called back.
-        game.Feature<DefenceFeature>().BreakShield(own);
+        game.Feature<ShieldFeature>().Break(own);
         guest.Client.Ask(new NewMarchReq { startID = march, action = MarchActAttack, targetID = MapIds.CityOf(own.Id) });
         game.Within(5, () => LPlayer.I.GetAttackAlertState(out _, false));
         guest.Client.Send(new RecallMarchReq { entityID = march });
@@ -268,7 +268,7 @@ public sealed class TwoPlayersTests
 
         // Allies don't raid each other. He leaves, attacks, and brings home exactly what is gone.
         guest.Client.Ask(new QuitUnionReq());
-        game.Feature<DefenceFeature>().BreakShield(own);
+        game.Feature<ShieldFeature>().Break(own);
         long goldBefore = own.Assets.Gold, his = guest.Player.Assets.Gold;
         guest.Client.Ask(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(own.Id) });
         game.Within(900, () => guest.Player.Marches.All.Count == 0);
@@ -286,7 +286,7 @@ public sealed class TwoPlayersTests
             troop.Soldiers = [];
         }
 
-        game.Feature<DefenceFeature>().BreakShield(guest.Player);
+        game.Feature<ShieldFeature>().Break(guest.Player);
         MessageMgr.Send(new NewTroopReq { action = MarchActAttack, targetID = guest.City });
         game.Within(5, () => game.Player.Marches.All.Count == 1);
         game.Within(900, () => game.Player.Marches.All.Count == 0);

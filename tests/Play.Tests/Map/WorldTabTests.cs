@@ -387,7 +387,7 @@ public sealed class WorldTabTests
         LookAround(game);
         game.Within(5, () => Neighbour != null);
         long neighbour = Neighbour!.ID;
-        game.Feature<DefenceFeature>().BreakShield(game.Player);
+        game.Feature<ShieldFeature>().Break(game.Player);
 
         // The scout comes back when the player has left.
         game.Click("Menu/Skill");
@@ -416,7 +416,7 @@ public sealed class WorldTabTests
         LAllianceMgr.I.JoinUnionReq(game.Feature<NeighbourFeature>().All.First(neighbour => neighbour.Alliance != null).Alliance!.Id);
         game.Within(10, () => LAllianceAllyCity.I.IsAlly(LPlayer.I.MainCityID));
 
-        game.Feature<DefenceFeature>().BreakShield(game.Player);
+        game.Feature<ShieldFeature>().Break(game.Player);
         game.Within(5, () => !LPlayer.I.ShieldOpen);
         LAllianceAllyCity.I.RefreshAllyCity();
 

@@ -117,7 +117,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         }
 
         hero.level = LevelFor(hero, strength);
-        tables.WorkOut(hero);
+        hero.WorkOut(tables);
 
         double share = strength / (double)Math.Max(1, hero.advPower);
         hero.attack = (long)(share * hero.attack);

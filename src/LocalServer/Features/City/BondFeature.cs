@@ -8,7 +8,7 @@ sealed class BondFeature(TableSet tables, PropertyFeature properties)
     /// <summary>Heroes may have joined before there were bonds.</summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
-        foreach (var hero in player.Heroes.All) player.Bonds.Met.Add(tables.RowOf(hero).MutexId);
+        foreach (var hero in player.Heroes.All) player.Bonds.Met.Add(tables.FamilyOf(hero));
 
         var bonds = tables.All<CHerobondage>().Select(bond => Describe(player, bond));
         player.Send(new WallBondageDataNtf { infoList = [.. bonds.Where(bond => bond.heroCfgIDs is not [])] });
@@ -16,7 +16,7 @@ sealed class BondFeature(TableSet tables, PropertyFeature properties)
 
     public void OnHeroJoined(Player player, HeroJoined joined)
     {
-        int family = tables.RowOf(joined.Hero).MutexId;
+        int family = tables.FamilyOf(joined.Hero);
         if (!player.Bonds.Met.Add(family)) return;
 
         // The bonds name one row of each family, whatever the stars of who joins.

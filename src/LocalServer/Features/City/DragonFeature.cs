@@ -60,7 +60,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     {
         string name = request.name.Trim();
         if (name != "" && name == player.Dragon.Name) return ErrCodePlayerNameNoChange;
-        if (ProfileFeature.CheckWords(name).Fails(out var err)) return err;
+        if (PersonName.Check(name).Fails(out var err)) return err;
 
         var price = Amount.Diamonds((long)MetaConfig.Drangon_change_name_cost);
         if (player.Dragon.Name != "" && assets.TryPay(player, price).Fails(out err)) return err;

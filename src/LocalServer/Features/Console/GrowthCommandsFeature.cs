@@ -5,7 +5,7 @@ namespace LocalServer;
 
 /// <summary>The console's commands that move a player on: stages, chapters, technologies, and what the battle fields offer.</summary>
 sealed class GrowthCommandsFeature(
-    TableSet tables, TechFeature techs, FieldFeature field, FieldHeroFeature heroes, EraFeature eras, LineupFeature lineups)
+    TableSet tables, TechFeature techs, FieldOfferFeature offers, FieldHeroFeature heroes, EraFeature eras, LineupFeature lineups)
 {
     /// <returns>Null for what is no such command.</returns>
     public GMAck? Run(Player player, List<string> words) => words switch
@@ -48,7 +48,7 @@ sealed class GrowthCommandsFeature(
 
     GMAck Offer(Player player, int offer)
     {
-        field.OfferNow(player, offer);
+        offers.OfferNow(player, offer);
         return Done($"offer {offer}");
     }
 

@@ -9,89 +9,18 @@ namespace LocalServer;
 /// </summary>
 sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeature idle, FieldGuestFeature guests)
 {
-    /// <summary>The visit's row among the offers.</summary>
-    public const int VisitOffer = 105001;
-
-    public const int OffersPerDay = 3;
-
     /// <summary>How many soldiers the player gets gold for when a visit begins.</summary>
     public const int FirstSoldiers = 10;
 
     const int LevelsPerVisit = 5;
 
-    /// <summary>The trigger in the row of an offer that costs something.</summary>
-    const int Paid = 1;
-
     /// <summary>The boss is seen to fall before the visit ends, and the next level hasn't begun.</summary>
     static readonly TimeSpan farewell = TimeSpan.FromSeconds(1.5);
-
-    /// <summary>A client asks at its start. It doesn't know yet that it is invited.</summary>
-    public void List(Player player, AdEventReq request)
-    {
-        var today = player.FieldToday;
-        int left = today.IsVisited ? 0 : 1;
-        var offers = tables.All<CEvents>().Select(offer => new AdEvent { cfgId = offer.Id, limitCnt = left });
-        player.Send(new AdEventAck { events = [.. offers] });
-        if (today.IsOffered) player.Send(new AdEventNtf { CfgId = VisitOffer });
-    }
 
     /// <summary>Ends the visit of a client that has started anew, since a visit ends with the program.</summary>
     public void OnLoggedIn(Player player, LoggedIn login)
     {
         if (!login.IsReconnect) Leave(player);
-    }
-
-    public void OnWon(Player player, StageWon _) => OfferVisit(player);
-
-    public void OnLost(Player player, FightLost _) => OfferVisit(player);
-
-    /// <summary>What an offer costs is paid before it is taken, and only once.</summary>
-    public AdEventCostAck Pay(Player player, AdEventCostReq request)
-    {
-        var err = TryPay(player, request.cfgId);
-        return new() { err = err, cfgId = request.cfgId };
-    }
-
-    ErrCode TryPay(Player player, int offer)
-    {
-        bool isOffered = offer == VisitOffer ? player.FieldToday.IsOffered : player.Field.Guest == offer;
-        if (!isOffered || PriceOf(offer) is not { } price) return ErrCodeConditionFailed;
-        if (player.Field.PaidOffer == offer) return ErrCodeSuccess;
-        if (assets.TryPay(player, price).Fails(out var err)) return err;
-
-        player.Field.PaidOffer = offer;
-        return ErrCodeSuccess;
-    }
-
-    /// <summary>The player takes the offer, or leaves it, which is never refused: it may have ended by itself.</summary>
-    public AdEventEndAck Answer(Player player, AdEventEndReq request)
-    {
-        bool mustPay = request.succ && PriceOf(request.cfgId) != null && player.Field.PaidOffer != request.cfgId;
-        if (mustPay) return new() { err = ErrCodeConditionFailed, cfgID = request.cfgId };
-        if (request.cfgId != VisitOffer) return guests.Answer(player, request);
-
-        // Who asks again hasn't heard that the visit has begun.
-        var today = player.FieldToday;
-        if (request.succ && !today.IsOffered)
-            return new() { err = IsVisiting(player) ? ErrCodeSuccess : ErrCodeConditionFailed, cfgID = request.cfgId };
-
-        today.IsOffered = false;
-        if (request.succ) Begin(player);
-        return new() { cfgID = request.cfgId };
-    }
-
-    /// <summary>Makes an offer at once, whatever the day has seen. For developers.</summary>
-    public void OfferNow(Player player, int offer)
-    {
-        if (offer != VisitOffer)
-        {
-            guests.Offer(player, offer);
-            return;
-        }
-
-        player.FieldToday.IsOffered = true;
-        player.Field.PaidOffer = 0;
-        player.Send(new AdEventNtf { CfgId = offer });
     }
 
     public bool IsVisiting(Player player) => player.Field.IsOpen;
@@ -173,9 +102,13 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         visit.IsOpen = false;
         player.Cancel(new FieldLeft());
         if (visit.Balance < 0) assets.Grant(player, Amount.Gold(-visit.Balance));
-        if (visit.HasWon || visit.IsOver || !player.FieldToday.IsVisited) return;
+        if (!visit.HasWon && !visit.IsOver && player.FieldToday.IsVisited) AllowAnotherTry(player);
+    }
 
+    void AllowAnotherTry(Player player)
+    {
         // The next try brings a purse of its own. Who has spent this one elsewhere has had his visit.
+        var visit = player.Field;
         long purse = Math.Clamp(visit.Balance, 0, PurseAt(visit.FirstLevel));
         if (assets.TryPay(player, Amount.Gold(purse)) != ErrCodeSuccess) return;
 
@@ -184,16 +117,8 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         player.FieldToday.IsOffered = true;
     }
 
-    void OfferVisit(Player player)
-    {
-        var today = player.FieldToday;
-        if (!player.IsOpen("Field_visit") || today.IsVisited || today.Offers >= OffersPerDay) return;
-
-        today.Offers++;
-        OfferNow(player, VisitOffer);
-    }
-
-    void Begin(Player player)
+    /// <summary>Lets the player in, with the gold for his first soldiers.</summary>
+    public void Begin(Player player)
     {
         player.FieldToday.IsVisited = true;
         int firstLevel = CR8Stage.FirstOfVisit(player.Progress.Stage);
@@ -278,14 +203,6 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     }
 
     List<CR8Stage> Waves(int level) => Cfg.C.CR8Stage.GetComposeList(level, tables);
-
-    /// <summary>What an offer costs; null when it is free.</summary>
-    Amount? PriceOf(int offer)
-    {
-        if (tables.Find<CEvents>(offer) is not { Trigger: Paid } row) return null;
-
-        return new Amount(AssetType.Vm, row.TriggerParam1, row.TriggerParam2);
-    }
 
     long PurseAt(int level) => FirstSoldiers * PriceAt(level);
 

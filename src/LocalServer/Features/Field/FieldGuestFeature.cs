@@ -99,7 +99,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
         _ => false,
     };
 
-    bool HasHeroOf(Player player, int family) => player.Heroes.All.Any(hero => tables.RowOf(hero).MutexId == family);
+    bool HasHeroOf(Player player, int family) => player.Heroes.All.Any(hero => tables.FamilyOf(hero) == family);
 
     /// <summary>Pays for fallen guests as for monsters of that level. A boss has thirty times that, which isn't for guests.</summary>
     void Pay(Player player, int fallen)

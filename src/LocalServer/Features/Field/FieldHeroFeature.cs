@@ -82,7 +82,7 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
 
     List<CR8Hero> Strangers(Player player)
     {
-        var known = player.Heroes.All.Select(hero => tables.RowOf(hero).MutexId).ToHashSet();
+        var known = player.Heroes.All.Select(hero => tables.FamilyOf(hero)).ToHashSet();
         var shown = tables.All<CR8Hero>().Where(row => row.Show != 0 && row.SoldiersSymbiosis == 0);
         return [.. shown.Where(row => !known.Contains(row.MutexId))];
     }

@@ -112,3 +112,28 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
     static bool IsOpen(Player player) =>
         player.IsOpen("Hero_SymbiosisAltar") || player.Altar.List.Exists(slot => slot.HeroID != 0);
 }
+
+static class AltarSection
+{
+    extension(Player player)
+    {
+        public HeroAltarData Altar => player.Section<HeroAltarData>();
+
+        public bool IsInAltar(HeroData hero) => player.Altar.List.Exists(slot => slot.HeroID == hero.heroId);
+
+        /// <summary>
+        /// Takes a hero out of the altar. It has its own level back, and its place there rests for a while.
+        /// </summary>
+        /// <returns>The place; null for a hero who isn't in the altar.</returns>
+        public HeroAltarInfo? TakeFromAltar(HeroData hero)
+        {
+            if (player.Altar.List.Find(slot => slot.HeroID == hero.heroId) is not { } place) return null;
+
+            hero.level = place.OriginLv;
+            place.HeroID = 0;
+            place.OriginLv = 0;
+            place.Time = player.Now.AddHours(MetaConfig.Altar_Cooldown_Time).ToUnixTimeSeconds();
+            return place;
+        }
+    }
+}

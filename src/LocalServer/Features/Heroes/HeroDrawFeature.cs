@@ -18,9 +18,6 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
     /// <summary>The level of drawn heroes.</summary>
     const int DrawnLevel = 1;
 
-    /// <summary>What the odds of a pool add up to.</summary>
-    const int AllOdds = 10000;
-
     public HeroLotteryAck Draw(Player player, HeroLotteryReq request)
     {
         var draws = player.HeroDraws;
@@ -137,14 +134,9 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
     {
         if (pool == AdvancedPool && player.HeroDraws.DrawsToGuarantee <= 1) return tables.BestDrawnStars;
 
-        int lot = player.Random.Next(AllOdds);
-        foreach (var (stars, odds) in tables.HeroOdds(isAdvanced: pool == AdvancedPool))
-        {
-            lot -= odds;
-            if (lot < 0) return stars;
-        }
-
-        throw new InvalidDataException($"The odds of pool {pool} don't add up to {AllOdds}.");
+        (int Stars, int Odds)[] all = [.. tables.HeroOdds(isAdvanced: pool == AdvancedPool)];
+        int[] weights = [.. all.Select(one => one.Odds)];
+        return all[Lots.Choose(weights, player.Random.Next(weights.Sum()))].Stars;
     }
 }
 
@@ -200,7 +192,7 @@ static class HeroDrawSection
 {
     extension(Player player)
     {
-        /// <summary>With the free draws of this day: reading it gives them.</summary>
+        /// <summary>As they are today: like all that holds for a day, the free ones begin anew with the next.</summary>
         public HeroDraws HeroDraws
         {
             get

@@ -8,15 +8,16 @@ sealed class HeroFeature(
 {
     public void List(Player player, GetHeroListReq request)
     {
+        var draws = player.HeroDraws;
         var list = new GetHeroListAck
         {
             heroes = [.. player.Heroes.All],
             capacity = player.Heroes.Capacity,
             buyCellTimes = player.Heroes.CellPurchases,
-            normalLottery = player.HeroDraws.Normal.Copy(),
-            seniorLottery = player.HeroDraws.Advanced.Copy(),
-            LeftScore = player.HeroDraws.Luck,
-            NextStarTimes = player.HeroDraws.DrawsToGuarantee,
+            normalLottery = draws.Normal.Copy(),
+            seniorLottery = draws.Advanced.Copy(),
+            LeftScore = draws.Luck,
+            NextStarTimes = draws.DrawsToGuarantee,
         };
         player.Send(list);
         player.Raise(new HeroesListed());
@@ -32,7 +33,7 @@ sealed class HeroFeature(
         {
             // Before the level of joining was kept, all heroes came from the stages.
             if (hero.giftLevel == 0) hero.giftLevel = Math.Min(hero.level, FirstLevel(tables.RowOf(hero)));
-            tables.WorkOut(hero, escort);
+            hero.WorkOut(tables, escort);
         }
     }
 
@@ -66,7 +67,7 @@ sealed class HeroFeature(
         List<HeroData> joined = [];
         foreach (var row in rows)
         {
-            bool isKnown = player.Heroes.All.Any(hero => tables.RowOf(hero).MutexId == row.MutexId);
+            bool isKnown = player.Heroes.All.Any(hero => tables.FamilyOf(hero) == row.MutexId);
             var hero = player.Heroes.Add(row.Id, level(row));
             hero.Lock = !isKnown;
             joined.Add(hero);
@@ -125,7 +126,7 @@ sealed class HeroFeature(
         if (tables.Find<CR8Hero>(request.cfgId) is not { } row)
             return new() { errCode = ErrCodeHeroNotExist, cfgId = request.cfgId };
 
-        var hero = tables.WorkOut(new HeroData { cfgId = row.Id, level = 1 }, EscortOf(player));
+        var hero = new HeroData { cfgId = row.Id, level = 1 }.WorkOut(tables, EscortOf(player));
         return new() { cfgId = request.cfgId, power = hero.power };
     }
 
@@ -140,7 +141,7 @@ sealed class HeroFeature(
     {
         var followers = lentLevels.Lend(player).Except(changed).ToList();
         var escort = EscortOf(player);
-        foreach (var hero in changed.Concat(followers)) tables.WorkOut(hero, escort);
+        foreach (var hero in changed.Concat(followers)) hero.WorkOut(tables, escort);
         if (followers.Count > 0) player.Send(new HeroInfoNtf { heroes = followers });
         player.Raise(new HeroesChanged([.. changed, .. followers]));
         powers.Refresh(player);
@@ -151,7 +152,7 @@ sealed class HeroFeature(
     {
         var copy = hero.Copy();
         change(copy);
-        return tables.WorkOut(copy, EscortOf(player));
+        return copy.WorkOut(tables, EscortOf(player));
     }
 
     /// <summary>What was spent on the levels of a hero who is used up.</summary>
@@ -167,7 +168,7 @@ sealed class HeroFeature(
         foreach (var hero in player.Heroes.All)
         {
             long before = hero.power;
-            tables.WorkOut(hero, escort);
+            hero.WorkOut(tables, escort);
             if (hero.power != before) changed.Add(hero);
         }
 

@@ -70,7 +70,7 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
         if (player.Heroes.Find(material.SymbiontMinor) is { } symbiont)
         {
             symbiont.SymbiontMajor = 0;
-            tables.Forsake(symbiont);
+            symbiont.LoseBond(tables);
         }
 
         List<Amount> refund = [.. heroes.RefundOf(material), .. HeroEquipFeature.WornBy(material)];

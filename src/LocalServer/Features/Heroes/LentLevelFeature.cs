@@ -59,7 +59,7 @@ sealed class LentLevelFeature(TableSet tables)
         List<HeroData> changed = [];
         foreach (var major in heroes.All)
         {
-            if (heroes.Find(major.SymbiontMinor) is { } minor && tables.Follow(minor, major))
+            if (heroes.Find(major.SymbiontMinor) is { } minor && minor.Follow(major, tables))
                 changed.Add(minor);
         }
 

@@ -42,9 +42,9 @@ sealed class SymbiosisFeature(TableSet tables, AssetFeature assets, HeroFeature 
         {
             hero.SymbiontMajor = isBound ? major.heroId : 0;
             if (isBound)
-                tables.Follow(hero, major);
+                hero.Follow(major, tables);
             else
-                tables.Forsake(hero);
+                hero.LoseBond(tables);
         }
     }
 
@@ -69,5 +69,34 @@ sealed class SymbiosisFeature(TableSet tables, AssetFeature assets, HeroFeature 
         if (player.Lineups.Of(minor.heroId) != null) return ErrCodeLineupHeroOnLine;
         if (player.Camp.Cells.Contains(minor.heroId)) return ErrCodeCampHeroInFormation;
         return ErrCodeSuccess;
+    }
+}
+
+static class Symbiosis
+{
+    extension(HeroData symbiont)
+    {
+        /// <summary>Gives a symbiont the level and the stars of its partner; false if it had them already.</summary>
+        public bool Follow(HeroData partner, TableSet tables)
+        {
+            int stars = tables.RowOf(partner).StarRating;
+            int rowAtStars = tables.HeroAtStar(tables.RowOf(symbiont), stars);
+            int row = rowAtStars > 0 ? rowAtStars : symbiont.cfgId;
+            if ((symbiont.level, symbiont.cfgId, symbiont.awake) == (partner.level, row, partner.awake)) return false;
+
+            symbiont.level = partner.level;
+            symbiont.cfgId = row;
+            symbiont.awake = partner.awake;
+            return true;
+        }
+
+        /// <summary>Sets a symbiont without a partner back to what it was when it joined.</summary>
+        public void LoseBond(TableSet tables)
+        {
+            int firstRow = tables.HeroAtStar(tables.RowOf(symbiont), 1);
+            if (firstRow > 0) symbiont.cfgId = firstRow;
+            symbiont.level = HeroFeature.FirstLevel(tables.RowOf(symbiont));
+            symbiont.awake = 0;
+        }
     }
 }

@@ -96,7 +96,7 @@ sealed class AllianceLandCourseFeature(
 
         var row = tables.RowOf(building);
         bool isPlanned = !building.IsClaimed && book.IdOf(player.Id) != building.AllianceId;
-        search.Found = new(building.Place, row.Size / 1000, LetterArg.Text(row.Name))
+        search.Found = new(building.Place, row.Radius, LetterArg.Text(row.Name))
         {
             Room = row.DefenseMember,
             Refusal = isPlanned ? ErrCodeUnionWarNotOpen : ErrCodeSuccess,

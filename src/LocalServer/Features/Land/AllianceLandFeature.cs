@@ -43,7 +43,7 @@ sealed class AllianceLandFeature(
     /// <returns>Null when there is no room.</returns>
     public LandBuilding? Set(Player player, Alliance alliance, CUnionTerritory row, Coord wanted, bool isFinished)
     {
-        var place = ground.FreeNear(wanted, row.Size / 1000, place => !IsOthers(alliance, place) && HasRoom(player, row, place));
+        var place = ground.FreeNear(wanted, row.Radius, place => !IsOthers(alliance, place) && HasRoom(player, row, place));
         if (place == null) return null;
 
         var earlier = LandBook.Of(alliance.Id).FirstOrDefault(other => other.Row == row.Id);
@@ -78,7 +78,7 @@ sealed class AllianceLandFeature(
         if (!row.IsFlag && LandBook.Of(alliance.Id).Any(building => building.Row == row.Id))
             return ErrCodeUnionFortCannotBuildRepeated;
         if (IsOthers(alliance, place)) return ErrCodeUnionFortCannotBuildEnemy;
-        if (!ground.IsFree(place, row.Size / 1000) || !HasRoom(player, row, place)) return ErrCodeUnionFortCannotBuildPlace;
+        if (!ground.IsFree(place, row.Radius) || !HasRoom(player, row, place)) return ErrCodeUnionFortCannotBuildPlace;
         return ErrCodeSuccess;
     }
 
@@ -100,7 +100,7 @@ sealed class AllianceLandFeature(
     {
         // The map leaves out what is the player's own.
         bool isAtOwnCity = player.City.Place?.DistanceTo(place) < 2 * FreeGround.CityRadius;
-        return !isAtOwnCity && map.HasRoom(player, place, row.Size / 1000);
+        return !isAtOwnCity && map.HasRoom(player, place, row.Radius);
     }
 
     static AlliancePermissionEnum RightFor(CUnionTerritory row) =>

@@ -83,7 +83,7 @@ sealed partial class AreaFeature
             owner = book.CardOf(area.OwnerId)?.ToOwner() ?? new(),
             power = area.IsGuarded ? LeftOf(area, PowerOf(building), now) : PowerInside(id, inside, now),
 
-            // Once it is over the record says 0 and so is a new one: clients hear of it, and take the dome away.
+            // When the peace ends the record must change, or no client would hear of it and take the dome away.
             protectEndTs = area.PeaceUntil > now ? area.PeaceUntil : 0,
             occupyEndTs = area.TakerId == 0 ? 0 : area.TakenAt,
             troopCount = inside.Count,
@@ -108,7 +108,7 @@ sealed partial class AreaFeature
 
     long PowerInside(long id, IReadOnlyList<GarrisonTroop> inside, long now)
     {
-        long told = inside.Count == 0 ? now : LineupStrengthFeature.TimeTold(inside.Max(troop => troop.Since), now);
+        long told = inside.Count == 0 ? now : LineupHealthFeature.LastToldAt(now, change: inside.Max(troop => troop.Since));
         return strongholds.PowerOf(id, told);
     }
 }

@@ -4,6 +4,8 @@ namespace LocalServer;
 sealed class AreaStores
 {
     public Dictionary<int, AreaGains> Areas { get; } = [];
+
+    public AreaGains Of(int area) => Areas.GetValueOrDefault(area) ?? new();
 }
 
 sealed class AreaGains
@@ -16,6 +18,13 @@ sealed class AreaGains
 
     /// <summary>The line-ups that gather, by their ids on the map.</summary>
     public Dictionary<long, Digger> Diggers { get; set; } = [];
+
+    /// <summary>Somebody has taken the stored gold. From then on the building stores anew.</summary>
+    public void Empty(long time)
+    {
+        Stored = 0;
+        StoredAt = time;
+    }
 }
 
 /// <summary>A line-up that gathers in a building.</summary>
@@ -25,6 +34,20 @@ sealed class AreaGains
 sealed record Digger(long Since, long Start, double Had, double Speed, long End)
 {
     public double At(long time) => Had + Speed * Math.Max(0, Math.Min(time, End) - Start);
+}
+
+/// <summary>The weeks by which areas pay, from Monday to Monday. Times are in milliseconds.</summary>
+static class AreaWeek
+{
+    public const long Length = 7 * (long)TimeSpan.MillisecondsPerDay;
+
+    /// <summary>Time is counted from a Thursday.</summary>
+    const long FirstMonday = 4 * (long)TimeSpan.MillisecondsPerDay;
+
+    /// <summary>The number of the week to which a time belongs.</summary>
+    public static long Of(long time) => (time - FirstMonday) / Length;
+
+    public static long StartOf(long week) => FirstMonday + week * Length;
 }
 
 /// <summary>What a player has done for the areas of the alliance this week.</summary>

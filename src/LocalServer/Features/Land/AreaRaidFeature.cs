@@ -53,7 +53,7 @@ sealed class AreaRaidFeature(
     public void OnRaidArriving(Player player, AreaRaidArrives raid)
     {
         player.AreaRaids.Coming = null;
-        watch.Ring(player.Id);
+        watch.TellOfAttacks(player.Id);
         long own = book.IdOf(player.Id);
         if (areas.Look(raid.Area).OwnerId != own) return;
 

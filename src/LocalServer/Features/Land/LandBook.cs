@@ -97,5 +97,8 @@ static class LandBuildingRows
     {
         /// <summary>False for a fortress.</summary>
         public bool IsFlag => row.TerritoryType == UnionTerritoryType.Flag;
+
+        /// <summary>The radius of the ground that it occupies, in units.</summary>
+        public int Radius => row.Size / 1000;
     }
 }

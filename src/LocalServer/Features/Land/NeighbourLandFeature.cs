@@ -36,7 +36,7 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
         Coord? Build(long allianceId, CUnionTerritory row, Coord wanted)
         {
             var taken = cities.Places.Concat(settled.Select(other => other.Place));
-            var free = ground.FreeNear(wanted, row.Size / 1000, place => taken.All(other => other.DistanceTo(place) >= FromOthers));
+            var free = ground.FreeNear(wanted, row.Radius, place => taken.All(other => other.DistanceTo(place) >= FromOthers));
             if (free == null) return null;
 
             long now = world.NowMilliseconds;

@@ -18,8 +18,6 @@ sealed partial class CityFeature
         return alliance != 0 && alliance == alliances.IdOf(personId);
     }
 
-    public bool IsNeighbour(long personId) => neighbours.Has(personId);
-
     public OwnerInfo OwnerOf(Person person) => OwnerOf(person.Info);
 
     /// <summary>The player as others see him on the map.</summary>

@@ -8,8 +8,8 @@ namespace LocalServer;
 /// player.
 /// </summary>
 sealed partial class CityFeature(
-    World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature alliances, GroundFeature ground,
-    MapViewFeature map)
+    World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature alliances, GroundFeature ground,
+    ThroneLandFeature throneLand, MapViewFeature map)
 {
     /// <summary>The skin of a town that wears no other.</summary>
     public const int CommonSkin = 13121001;
@@ -20,28 +20,14 @@ sealed partial class CityFeature(
     /// <summary>The number by which the client knows that walls have lost their last point.</summary>
     const int Destroyed = -1;
 
-    /// <summary>The rows of the only buildings in a city, which are their ids, too.</summary>
-    const int Castle = 111811, Wall = 111821;
-
-    /// <summary>What is done at a building.</summary>
-    const int Upgrading = 2;
-
     static readonly TimeSpan firstShield = TimeSpan.FromHours(8);
 
     static readonly CityState unharmed = new();
-
-    /// <summary>In cells of a city's ground.</summary>
-    static readonly BuildingVirtualPosition castlePlace = new() { x = 23, z = 0 };
-
-    /// <inheritdoc cref="castlePlace"/>
-    static readonly BuildingVirtualPosition gatePlace = new() { x = 24, z = 28 };
 
     Dictionary<long, Coord>? homes;
 
     /// <summary>The places of the neighbours, by their ids.</summary>
     Dictionary<long, Coord> Homes => homes ??= SettleNeighbours();
-
-    static Building Gate => new() { ID = Wall, configID = Wall, level = 1, position = gatePlace };
 
     /// <summary>The radius of the ground that a city occupies, in units.</summary>
     public int Radius => (tables.Find<CR8Sence>(CommonSkin)?.ExclusionRadius ?? 0) / 1000;
@@ -71,41 +57,13 @@ sealed partial class CityFeature(
         if (err != ErrCodeSuccess) return;
 
         player.City.Place = place;
-        Change(player.Id, state => state.Shielded(player.NowMilliseconds, firstShield));
+        Shield(player.Id, player.NowMilliseconds, firstShield);
         map.Tell();
         player.Raise(new CitySettled());
 
         // The notice comes last: whoever has asked for the map sees the city now.
         player.Send(new CityNtf { city = BriefOf(player) });
     }
-
-    /// <summary>The player's own city. Nothing but castle and wall is built there.</summary>
-    public CityAck ShowBuildings(Player player, CityReq request) => new() { city = new() { buildings = [CastleOf(player), Gate] } };
-
-    public void OnResearchBegun(Player player, ResearchBegun begun)
-    {
-        if (begun.Type == Cfg.TechType.Castle)
-            player.Send(new BuildingUpdateNtf { building = CastleOf(player) });
-    }
-
-    public void OnResearchDone(Player player, ResearchDone done)
-    {
-        if (done.Type == Cfg.TechType.Castle)
-            player.Send(new BuildingUpdateNtf { building = CastleOf(player) });
-    }
-
-    /// <summary>Castle and wall are all that others see.</summary>
-    public UnifyBuildingAck ListBuildings(Player player, UnifyBuildingReq request)
-    {
-        var found = request.IDs.Distinct().Select(people.FindPerson).OfType<Person>();
-        return new() { infos = [.. found.Select(BuildingsOf)] };
-    }
-
-    static UnifyBuildingInfo BuildingsOf(Person person) => new()
-    {
-        ID = person.Id,
-        buildings = [Seen(Castle, person.Info.cityLevel, castlePlace), Seen(Wall, level: 1, gatePlace)],
-    };
 
     public void OnAttacked(Player player, CityAttacked _) => TellOfWalls(player);
 
@@ -147,6 +105,13 @@ sealed partial class CityFeature(
             world.FindPlayer(personId)!.City.State = changed;
     }
 
+    /// <summary>Gives somebody's city a shield, or makes the one that it has longer. On the throne's land none works.</summary>
+    public void Shield(long personId, long now, TimeSpan length)
+    {
+        if (PlaceOf(personId) is { } place && !throneLand.Contains(place))
+            Change(personId, state => state.Shielded(now, length));
+    }
+
     /// <summary>Where somebody's city stands; null when he has none, or doesn't exist.</summary>
     public Coord? PlaceOf(long personId) =>
         Homes.TryGetValue(personId, out var home) ? home : PlayersCities.FirstOrDefault(city => city.Owner.Id == personId).Place;
@@ -172,7 +137,9 @@ sealed partial class CityFeature(
         var others = PlayersCities.Where(city => city.Owner != player).Select(city => city.Place);
         return ground.FreeNear(others.LastOrDefault() ?? Homes[alike.Id], FreeGround.CityRadius, IsFree);
 
-        bool IsFree(Coord place) => IsFarFromOthers(place) && map.HasRoom(player, place, Radius, exceptId: MapIds.CityOf(player.Id));
+        bool IsFree(Coord place) => IsFarFromOthers(place)
+            && !throneLand.Contains(place)
+            && map.HasRoom(player, place, Radius, exceptId: MapIds.CityOf(player.Id));
     }
 
     ErrCode CheckSettle(Player player, out Coord? place)
@@ -200,18 +167,6 @@ sealed partial class CityFeature(
 
         return settled;
     }
-
-    static Building CastleOf(Player player) => new()
-    {
-        ID = Castle,
-        configID = Castle,
-        level = player.Techs.CastleLevel,
-        operation = player.Techs.Running.ContainsKey(Cfg.TechType.Castle) ? Upgrading : 0,
-        position = castlePlace,
-    };
-
-    static UnifyBuilding Seen(int kind, int level, BuildingVirtualPosition place) =>
-        new() { ID = kind, cfgID = kind, level = level, position = place };
 }
 
 /// <summary>The player has got a place on the map. The client waits for what a first march needs.</summary>

@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>Who stands behind a city's walls, the owner and those who help him, and how they fight there.</summary>
 sealed class CityGarrisonFeature(
-    World world, NeighbourFeature neighbours, DefenceFeature defence, LineupStrengthFeature lineups, ReportFeature reports,
+    World world, NeighbourFeature neighbours, DefenceFeature defence, LineupHealthFeature health, ReportFeature reports,
     CityFeature cities)
 {
     /// <summary>The players' line-ups that have come to help.</summary>
@@ -50,13 +50,13 @@ sealed class CityGarrisonFeature(
             cities.Change(ownerId, state => state.Wounded(time, outcome.DefenderLoss));
 
         foreach (var (ally, march) in TroopsAt(ownerId))
-            lineups.Suffer(ally, ally.TroopOf(march), outcome.DefenderLoss, time);
+            health.Suffer(ally, ally.TroopOf(march), outcome.DefenderLoss, time);
     }
 
     void Suffer(Player owner, FightOutcome outcome, long time)
     {
         var own = defence.Of(owner.Id, time).Troop;
-        if (own != null) lineups.Suffer(owner, own, outcome.DefenderLoss, time);
+        if (own != null) health.Suffer(owner, own, outcome.DefenderLoss, time);
         owner.Raise(new CityBesieged([.. own?.HeroIds ?? []], time + outcome.Seconds * 1000));
     }
 }

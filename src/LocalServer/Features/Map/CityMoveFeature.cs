@@ -1,14 +1,10 @@
-using Game.Config;
-
 namespace LocalServer;
 
-/// <summary>A player moves his city to another place, and puts a shield over it.</summary>
+/// <summary>A player moves his city to another place.</summary>
 sealed class CityMoveFeature(
-    TableSet tables, AssetFeature assets, CityFeature cities, GroundFeature ground, MapViewFeature map, LandFeature land,
+    AssetFeature assets, CityFeature cities, GroundFeature ground, MapViewFeature map, MarchFeature marches, LandFeature land,
     ThroneLandFeature throneLand, AllianceBookFeature alliances)
 {
-    const int FirstShield = 21113004, LastShield = 21113006;
-
     [OpensWith("UnlockWorldBtn")]
     public void Move(Player player, TeleportCityReq request)
     {
@@ -27,7 +23,7 @@ sealed class CityMoveFeature(
         if (CheckPlace(player, place).Fails(out err)) return err;
 
         int item = TableSet.MovingItem(IsAlliesLand(player, place), owned => player.Assets[Cfg.AssetType.Item, owned]);
-        if (assets.TryPay(player, PriceOf(player, item)).Fails(out err)) return err;
+        if (assets.TryPay(player, assets.PriceOfUse(player, item)).Fails(out err)) return err;
 
         MoveTo(player, place, type);
         return ErrCodeSuccess;
@@ -47,47 +43,15 @@ sealed class CityMoveFeature(
     public CoordIsUnionAreaAck IsAlliesLand(Player player, CoordIsUnionAreaReq request) =>
         new() { coord = request.coord, isUnionArea = request.coord != null && IsAlliesLand(player, request.coord) };
 
-    /// <summary>Somebody who has no such shield buys it with the same click.</summary>
-    [OpensWith("UnlockWorldBtn")]
-    public UseShieldItemAck PutUpShield(Player player, UseShieldItemReq request)
-    {
-        int item = request.item?.CfgID ?? 0;
-        if (item is < FirstShield or > LastShield) return ErrCodeShieldItemCfgId;
-        if (tables.Find<CItem>(item) is not { CategoryParam.Effect: [var time, ..] }) return ErrCodeShieldItemCfgId;
-
-        return PutUpShield(player, PriceOf(player, item), (double)time.Val);
-    }
-
-    /// <summary>A shield for energy. The client names its price, by which the shield is known.</summary>
-    [OpensWith("UnlockWorldBtn")]
-    public ActiveShieldAck PutUpShield(Player player, ActiveShieldReq request)
-    {
-        var (time, energy) = tables.EnergyShields.FirstOrDefault(shield => shield.Energy == request.energyUsage);
-        if (energy <= 0) return ErrCodeEnergyGaugeUsageNotMatch;
-
-        return PutUpShield(player, new Amount(Cfg.AssetType.Recover, Cfg.RecoverType.Energy, energy), time);
-    }
-
-    ErrCode PutUpShield(Player player, Amount price, double milliseconds)
-    {
-        if (player.City.Place is not { } home) return ErrCodeNoCityCantShield;
-        if (throneLand.Contains(home)) return ErrCodeCheckThroneInRange;
-        if (player.City.State.NoShieldUntil > player.NowMilliseconds) return ErrCodeWarFeverCantShield;
-        if (assets.TryPay(player, price).Fails(out var err)) return err;
-
-        cities.Change(player.Id, state => state.Shielded(player.NowMilliseconds, TimeSpan.FromMilliseconds(milliseconds)));
-
-        // The client reads the city when the answer comes.
-        map.Tell();
-        return ErrCodeSuccess;
-    }
-
-    void MoveTo(Player player, Coord place, TeleportType type)
+    /// <summary>Moves the city to a free place, without a price. Line-ups on their way home go there.</summary>
+    public void MoveTo(Player player, Coord place, TeleportType type)
     {
         player.City.Place = place;
         if (throneLand.Contains(place)) cities.Change(player.Id, state => state with { ShieldEnd = 0 });
         map.TellOfMove(MapIds.CityOf(player.Id), type);
         player.Raise(new CityMoved());
+        foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Homeward).ToArray())
+            marches.SendHome(player, march, player.NowMilliseconds);
         player.Send(new CityNtf { city = CityFeature.BriefOf(player) });
     }
 
@@ -122,13 +86,6 @@ sealed class CityMoveFeature(
     {
         long owner = land.OwnerOf(place);
         return owner != 0 && owner == alliances.IdOf(player.Id);
-    }
-
-    /// <summary>What the use of an item costs: one of them, or its price in diamonds for who has none.</summary>
-    Amount PriceOf(Player player, int item)
-    {
-        if (player.Assets[Cfg.AssetType.Item, item] > 0) return Amount.Item(item);
-        return Amount.Diamonds((long)(tables.Find<CItem>(item)?.Value ?? 0));
     }
 }
 

@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>The walls of a player's city: what they can still take, repairs, and a new place for who has lost them.</summary>
-sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MarchFeature marches, MapViewFeature map)
+sealed class CityWallFeature(AssetFeature assets, CityFeature cities, CityMoveFeature moves, MapViewFeature map)
 {
     public CityDefenseAck Show(Player player, CityDefenseReq request)
     {
@@ -37,7 +37,7 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MarchFeatu
         return new();
     }
 
-    /// <summary>A city without walls is built anew somewhere else. Line-ups on their way home go there.</summary>
+    /// <summary>A city without walls is built anew somewhere else.</summary>
     public CityReSetAck BuildAnew(Player player, CityReSetReq request)
     {
         if (player.City.Place == null || player.City.State.ArmorAt(player.NowMilliseconds) > 0)
@@ -49,13 +49,8 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MarchFeatu
 
         if (cities.FindPlace(player) is not { } place) return ErrCodeRandomCityFail;
 
-        player.City.Place = place;
         cities.Change(player.Id, state => state with { WholeAt = 0 });
-        map.TellOfMove(MapIds.CityOf(player.Id), TeleportTypeRandom);
-        player.Raise(new CityMoved());
-        foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Homeward).ToArray())
-            marches.SendHome(player, march, player.NowMilliseconds);
-        player.Send(new CityNtf { city = CityFeature.BriefOf(player) });
+        moves.MoveTo(player, place, TeleportTypeRandom);
         return new() { coord = place };
     }
 

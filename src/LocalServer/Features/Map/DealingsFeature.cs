@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>Tells a player how he stands with somebody: what they fought out lately, who is stronger, who would take revenge.</summary>
 sealed class DealingsFeature(
-    World world, TableSet tables, PeopleFeature people, CityFeature cities, CityGarrisonFeature garrisons, DefenceFeature defence,
+    World world, TableSet tables, PeopleFeature people, CityFeature cities, CityGarrisonFeature garrisons, LootFeature loot,
     LineupStrengthFeature lineups, RevengeFeature revenge)
 {
     const int MostFights = 2;
@@ -25,7 +25,7 @@ sealed class DealingsFeature(
             fights = [.. fights.Take(MostFights)],
             chance = isTarget ? ChanceAgainst(player, other) : 0,
             avenger = isTarget ? revenge.AvengerFor(player, other)?.Name ?? "" : "",
-            isPoor = isTarget && defence.LootOf(player, other) is [],
+            isPoor = isTarget && loot.Of(player, other) is [],
         };
     }
 

@@ -1,18 +1,9 @@
 namespace LocalServer;
 
-/// <summary>Fights on the map. Each is decided as it begins; what follows shows it to all who look.</summary>
+/// <summary>Fights on the map. Each is decided as it begins, and ends when all who look have seen it.</summary>
 sealed class MapBattleFeature(
-    World world, TableSet tables, MapViewFeature map, MarchFeature marches, LineupStrengthFeature lineups, ReportFeature reports,
-    WarRecordFeature records)
+    World world, MapViewFeature map, MarchFeature marches, LineupHealthFeature health, ReportFeature reports, WarRecordFeature records)
 {
-    /// <summary>The types of a line's arguments, as the client numbers them.</summary>
-    const int Int32 = 2, Int64 = 3;
-
-    /// <summary>The second of a fight in which the first hero shows what he can do.</summary>
-    const int FirstSkill = 2;
-
-    const int SecondsBetweenSkills = 4;
-
     /// <summary>
     /// A player's line-up attacks, and has its losses at once. What the defenders lose is left to who knows them. At the end of the fight
     /// follows <see cref="BattleOver"/>.
@@ -23,7 +14,7 @@ sealed class MapBattleFeature(
     {
         var troop = player.TroopOf(march);
         var battle = Decide(reports.Describe(player, troop, place, time), opponentId, defenders, time);
-        lineups.Suffer(player, troop, battle.Outcome.AttackerLoss, time, isDeadly);
+        health.Suffer(player, troop, battle.Outcome.AttackerLoss, time, isDeadly);
         march.Battle = battle;
         marches.Stay(player, march, MarchStage.Fighting, battle.End);
         return battle;
@@ -47,22 +38,6 @@ sealed class MapBattleFeature(
         march.Battle = null;
         player.Raise(new BattleOver(march, battle, over.Time));
         player.Remind(SelfProcessTp.SelfProc_LineBattleOver, march, battle.Spoils);
-    }
-
-    public void OnSecond(Player player, SecondPassed _)
-    {
-        List<BLog> lines = [];
-        world.Look(() =>
-        {
-            var listing = new ListingBattles([]);
-            player.Raise(listing);
-            foreach (var (id, battle) in listing.Battles)
-            {
-                if (map.Knows(player, id)) lines.AddRange(Blows(id, battle, player.NowMilliseconds));
-            }
-        });
-        if (lines.Count > 0)
-            player.Send(new BattleFrameV2Ntf { blogs = lines, timestamp = player.NowMilliseconds });
     }
 
     public void OnListing(Player player, ListingBattles listing)
@@ -93,55 +68,12 @@ sealed class MapBattleFeature(
         }
     }
 
-    /// <summary>What this second has brought: a blow from each side, now and then a skill, and what both have left.</summary>
-    IEnumerable<BLog> Blows(long marchId, MapBattle battle, long now)
-    {
-        var before = battle.LeftAt(now - 1000);
-        var after = battle.LeftAt(now);
-
-        // Both sides take turns.
-        long sinceFirst = (now - battle.Start) / 1000 - FirstSkill;
-        long sinceAnswer = sinceFirst - SecondsBetweenSkills / 2;
-        return
-        [
-            .. Skill(sinceFirst, battle.Record?.Attackers, marchId, battle.OpponentId),
-            .. Skill(sinceAnswer, battle.Record?.Defenders, battle.OpponentId, marchId),
-            .. Blow(marchId, battle.OpponentId, before.Opponent - after.Opponent, after.Opponent, battle.OpponentHealth),
-            .. Blow(battle.OpponentId, marchId, before.Own - after.Own, after.Own, battle.OwnHealth),
-        ];
-    }
-
-    /// <summary>What the first hero of a side can do, when it is his turn. The fight is decided already: it only shows.</summary>
-    /// <param name="sinceFirst">The seconds since his first turn; below 0 before it.</param>
-    IEnumerable<BLog> Skill(long sinceFirst, IReadOnlyList<FightTroop>? side, long striker, long struck)
-    {
-        bool isHisTurn = sinceFirst >= 0 && sinceFirst % SecondsBetweenSkills == 0;
-        if (!isHisTurn || side is not [{ Info.heroes: [var leader, ..] }, ..]) return [];
-        if (tables.Find<CR8Hero>(leader.cfgID) is not { ActiveSkill: > 0 } hero) return [];
-
-        return [Line(BlogType.BlogTypeT2TSkill, Number(hero.ActiveSkill), Number(hero.Id), Id(striker), Id(struck))];
-    }
-
-    /// <summary>The client drops all that follows a line of another form.</summary>
-    internal static IEnumerable<BLog> Blow(long striker, long struck, long damage, long left, long most) =>
-    [
-        Line(BlogType.BlogTypeT2TSkill, Number(0), Number(0), Id(striker), Id(struck)),
-        Line(BlogType.BlogTypeTroopDmg, Number(0), Id(struck), Id(striker), Number(int.CreateSaturating(damage))),
-        Line(BlogType.BlogTypeRoundOver, Id(struck), Id(most), Id(left)),
-    ];
-
-    static BLog Line(BlogType kind, params BLogArg[] args) => new() { typ = kind, args = [.. args] };
-
     /// <summary>Shows the victor what he has taken: it flies from his troop to the counters. Call it after <see cref="Announce"/>.</summary>
     public static void ShowSpoils(Player victor, long troopId, IReadOnlyCollection<Amount> spoils)
     {
         if (spoils.Count > 0)
             victor.Send(new BattleResultAssetsNtf { id = troopId, dropItems = [.. spoils] });
     }
-
-    static BLogArg Number(int value) => new() { type = Int32, i32v = value };
-
-    static BLogArg Id(long value) => new() { type = Int64, i64v = value };
 }
 
 /// <summary>The fight was seen to its end. Its march stands there and waits for what comes next.</summary>

@@ -40,7 +40,6 @@ sealed class MapView
     readonly Dictionary<long, byte[]> told = [];
 
     readonly CodedOutputStream writer = new();
-    bool isNew = true;
 
     /// <summary>Null until the client has looked at the map.</summary>
     public MapArea? Area { get; private set; }
@@ -53,8 +52,7 @@ sealed class MapView
     public void LookAt(MapArea area, int level)
     {
         // What was sent before the map had opened may have reached nobody.
-        if (isNew) Distrust();
-        isNew = false;
+        if (Area == null) Distrust();
         Area = area;
         Level = level;
     }
@@ -62,7 +60,6 @@ sealed class MapView
     public void StartAnew()
     {
         Distrust();
-        isNew = true;
         Area = null;
     }
 

@@ -99,18 +99,20 @@ sealed class MapViewFeature(World world, TableSet tables)
     }
 
     /// <summary>The radius of the ground that it occupies, in units.</summary>
-    public int RadiusOf(EntityInfo entity) => entity switch
+    public int RadiusOf(EntityInfo entity) => (ThousandthsOf(entity) ?? 0) / 1000;
+
+    int? ThousandthsOf(EntityInfo entity) => entity switch
     {
-        { PlayerCity: { } city } => (tables.Find<CR8Sence>(city.r8SkinID)?.ExclusionRadius ?? 0) / 1000,
-        { NpcTroop: { } monster } => (tables.Find<CR8NpcTroopClass>(monster.npcTroopID)?.ExclusionRadius ?? 0) / 1000,
-        { NpcGather: { } point } => (tables.Find<CR8Gather>(point.npcGatherID)?.RadiusOccupy ?? 0) / 1000,
-        { FortressInfo: { } fort } => (tables.Find<CUnionTerritory>(fort.cfgID)?.Size ?? 0) / 1000,
-        { FlagInfo: { } flag } => (tables.Find<CUnionTerritory>(flag.cfgID)?.Size ?? 0) / 1000,
-        { CentralCity: { } area } => (tables.Find<CUnionWarBuilding>(area.buildingID)?.RadiusOccupy ?? 0) / 1000,
-        { Altar: { } altar } => (LandAltarFeature.BuildingOf(tables, altar)?.RadiusOccupy ?? 0) / 1000,
-        { ThroneCity: { } throne } => (tables.Find<CKingWarBuilding>(throne.cfgID)?.RadiusOccupy ?? 0) / 1000,
-        { ThroneTower: { } tower } => (tables.Find<CKingWarBuilding>(tower.cfgID)?.RadiusOccupy ?? 0) / 1000,
-        _ => 0,
+        { PlayerCity: { } city } => tables.Find<CR8Sence>(city.r8SkinID)?.ExclusionRadius,
+        { NpcTroop: { } monster } => tables.Find<CR8NpcTroopClass>(monster.npcTroopID)?.ExclusionRadius,
+        { NpcGather: { } point } => tables.Find<CR8Gather>(point.npcGatherID)?.RadiusOccupy,
+        { FortressInfo: { } fort } => tables.Find<CUnionTerritory>(fort.cfgID)?.Size,
+        { FlagInfo: { } flag } => tables.Find<CUnionTerritory>(flag.cfgID)?.Size,
+        { CentralCity: { } area } => tables.Find<CUnionWarBuilding>(area.buildingID)?.RadiusOccupy,
+        { Altar: { } altar } => LandAltarFeature.BuildingOf(tables, altar)?.RadiusOccupy,
+        { ThroneCity: { } throne } => tables.Find<CKingWarBuilding>(throne.cfgID)?.RadiusOccupy,
+        { ThroneTower: { } tower } => tables.Find<CKingWarBuilding>(tower.cfgID)?.RadiusOccupy,
+        _ => null,
     };
 
     public void OnSecond(Player player, SecondPassed _) => Tell(player);

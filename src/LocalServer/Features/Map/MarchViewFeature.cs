@@ -32,7 +32,7 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
 
         // On the way nobody needs to be told how wounds heal. In a building that may go on for long.
         long start = march.Way.Start;
-        long told = march.Stage == MarchStage.Garrisoned ? LineupStrengthFeature.TimeTold(start, player.NowMilliseconds) : start;
+        long told = march.Stage == MarchStage.Garrisoned ? LineupHealthFeature.LastToldAt(player.NowMilliseconds, change: start) : start;
         long power = strength.PowerOf(player, troop, told);
         var heroes = strength.HeroesOf(player, troop);
         return new()

@@ -35,18 +35,24 @@ sealed class NeighbourMarchFeature(
 
             var side = cities.AreAllied(player, neighbour.Id) ? Side.Ally : Side.Stranger;
             if (looking.Sees(outing.Id, MapUnitPlayerTroop, side, home, outing.Place))
-                looking.Add(Record(neighbour, outing));
+                looking.Add(Record(outing));
         }
     }
 
     public void OnSeeking(Player player, SeekingEntity search)
     {
-        if (FindOuting(search.Id) is var (neighbour, outing)) search.Found = Record(neighbour, outing);
+        if (Find(search.Id) is { } outing) search.Found = Record(outing);
     }
 
     /// <summary>Finds a neighbour's line-up; null when it is none, or at home again.</summary>
-    public (Neighbour Neighbour, Coord Place, long Arrival, bool IsReturning)? Find(long id) =>
-        FindOuting(id) is var (neighbour, outing) ? (neighbour, outing.Place, outing.Arrival, Now >= outing.Return) : null;
+    public Outing? Find(long id)
+    {
+        long number = MapIds.NumberIn(MapIds.NeighboursTroops, id);
+        if (number == 0 || neighbours.Find(NeighbourFeature.FirstId + number % neighbours.All.Count) is not { } neighbour)
+            return null;
+
+        return OutingOf(neighbour) is { } outing && outing.Id == id ? outing : null;
+    }
 
     /// <summary>Takes a beaten line-up off the map. Its neighbour may send another with the next five minutes.</summary>
     public void Beat(long id)
@@ -57,15 +63,6 @@ sealed class NeighbourMarchFeature(
     }
 
     long Now => world.NowMilliseconds;
-
-    (Neighbour, Outing)? FindOuting(long id)
-    {
-        long number = MapIds.NumberIn(MapIds.NeighboursTroops, id);
-        if (number == 0 || neighbours.Find(NeighbourFeature.FirstId + number % neighbours.All.Count) is not { } neighbour)
-            return null;
-
-        return OutingOf(neighbour) is { } outing && outing.Id == id ? (neighbour, outing) : null;
-    }
 
     /// <summary>Where a neighbour's line-up is now; null while he has none out.</summary>
     Outing? OutingOf(Neighbour neighbour)
@@ -86,34 +83,34 @@ sealed class NeighbourMarchFeature(
 
     Outing Plan(Neighbour neighbour, long number, long start)
     {
-        if (neighbour.Dice("march now", number) > ShareWhoGo) return Outing.None(number);
+        if (neighbour.Dice("march now", number) > ShareWhoGo) return Outing.None(neighbour, number);
 
         var home = cities.HomeOf(neighbour);
         double turn = Math.Tau * neighbour.Dice("march to", number);
         double distance = Nearest + (Farthest - Nearest) * neighbour.Dice("march far", number);
         var place = home.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
-        if (!ground.IsFree(place, Room) || !wild.HasRoom(place, until: start + Period)) return Outing.None(number);
+        if (!ground.IsFree(place, Room) || !wild.HasRoom(place, until: start + Period)) return Outing.None(neighbour, number);
 
         // Nobody goes round a lake for it.
         var route = tables.Route(home, place);
-        if (route.Length > Farthest) return Outing.None(number);
+        if (route.Length > Farthest) return Outing.None(neighbour, number);
 
         // Line-ups leave early in the five minutes, and turn back when most of them are over.
         long walk = 1000L * tables.MarchSeconds(route.Length, bonus: 0);
         long leaves = start + (long)(Period * .1 * neighbour.Dice("march late", number));
         long returns = start + (long)(Period * (.75 + .2 * neighbour.Dice("march back", number)));
         long id = MapIds.NeighboursTroops + number * neighbours.All.Count + neighbour.Number;
-        return new(number, id, cities.Around(route), leaves, leaves + walk, returns, returns + walk);
+        return new(neighbour, number, id, cities.Around(route), leaves, leaves + walk, returns, returns + walk);
     }
 
     /// <summary>How many a neighbour of that level leads.</summary>
     public static int SoldiersAt(int level) => 100 * (1 + level / 4);
 
-    EntityInfo Record(Neighbour neighbour, Outing outing)
+    EntityInfo Record(Outing outing)
     {
         var way = Way.Along(outing.Route, outing.Start, outing.Arrival);
         MarchOrder? order = null;
-        if (Now >= outing.Return)
+        if (outing.IsReturningAt(Now))
         {
             way = way.Back(outing.Return, outing.End);
             order = new(MarchActReturn, TargetId: 0, way.To);
@@ -123,8 +120,8 @@ sealed class NeighbourMarchFeature(
             order = new(MarchActMove, TargetId: 0, way.To);
         }
 
-        long power = (long)(DefenceFeature.ShareOfLineup * neighbour.PowerAt(world.Now).Heroes);
-        return Record(neighbour, outing.Id, way, order, power);
+        long power = (long)(DefenceFeature.ShareOfLineup * outing.Neighbour.PowerAt(world.Now).Heroes);
+        return Record(outing.Neighbour, outing.Id, way, order, power);
     }
 
     /// <param name="order">Null when it stands at the end of its way.</param>
@@ -152,17 +149,21 @@ sealed class NeighbourMarchFeature(
             property = new PropertyUnion { troop = troop },
         };
     }
+}
 
-    /// <summary>A neighbour's way out and back. Times are milliseconds.</summary>
-    /// <param name="Number">Counts the five minutes to which it belongs.</param>
-    /// <param name="Route">The way from his city.</param>
-    sealed record Outing(long Number, long Id, IReadOnlyList<Coord> Route, long Start, long Arrival, long Return, long End)
-    {
-        public Coord Place => Route[^1];
+/// <summary>A neighbour's way out and back. Times are milliseconds.</summary>
+/// <param name="Number">Counts the five minutes to which it belongs.</param>
+/// <param name="Route">The way from his city.</param>
+sealed record Outing(
+    Neighbour Neighbour, long Number, long Id, IReadOnlyList<Coord> Route, long Start, long Arrival, long Return, long End)
+{
+    public Coord Place => Route[^1];
 
-        /// <summary>The outing of a neighbour who stays at home.</summary>
-        public static Outing None(long number) => new(number, Id: 0, Route: [], Start: 0, Arrival: 0, Return: 0, End: 0);
-    }
+    public bool IsReturningAt(long time) => time >= Return;
+
+    /// <summary>The outing of a neighbour who stays at home.</summary>
+    public static Outing None(Neighbour neighbour, long number) =>
+        new(neighbour, number, Id: 0, Route: [], Start: 0, Arrival: 0, Return: 0, End: 0);
 }
 
 /// <summary>Line-ups of neighbours that players have beaten, and until when that matters, in milliseconds.</summary>

@@ -4,8 +4,8 @@ namespace LocalServer;
 
 /// <summary>Attacks on cities, by one set of rules for neighbours and players.</summary>
 sealed class RaidFeature(
-    World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, MapBattleFeature battles, LineupStrengthFeature lineups,
-    PeopleFeature people, WatchTowerFeature watch, ReportFeature reports, CityGarrisonFeature garrisons)
+    World world, CityFeature cities, LootFeature loot, ShieldFeature shields, MarchFeature marches, MapBattleFeature battles,
+    LineupStrengthFeature lineups, PeopleFeature people, WatchTowerFeature watch, ReportFeature reports, CityGarrisonFeature garrisons)
 {
     static readonly TimeSpan shieldOfBeaten = TimeSpan.FromHours(2);
 
@@ -27,7 +27,7 @@ sealed class RaidFeature(
     {
         if (!IsRaid(started.March.Order, out long ownerId)) return;
 
-        defence.BreakShield(player);
+        shields.Break(player);
         watch.Warn(ownerId, player.Head.name);
     }
 
@@ -67,12 +67,12 @@ sealed class RaidFeature(
         reports.TellHelpers(battle.Record, player.Head.name);
 
         marches.SendHome(player, march, time);
-        watch.Ring(ownerId);
+        watch.TellOfAttacks(ownerId);
     }
 
     public void OnCalledOff(Player player, MarchCalledOff off)
     {
-        if (IsRaid(off.March.Order, out long ownerId)) watch.Ring(ownerId, exceptId: off.March.Id);
+        if (IsRaid(off.March.Order, out long ownerId)) watch.TellOfAttacks(ownerId, exceptId: off.March.Id);
     }
 
     public void OnListing(Player player, ListingAttacks attacks)
@@ -90,12 +90,13 @@ sealed class RaidFeature(
     }
 
     /// <summary>Takes what can be carried, and leaves a damaged city that has peace for a while.</summary>
-    /// <inheritdoc cref="DefenceFeature.LootOf"/>
+    /// <inheritdoc cref="LootFeature.Of"/>
     public List<Amount> Beat(Player? raider, long ownerId, long room, long time)
     {
-        var loot = defence.Plunder(raider, ownerId, Math.Max(0, room));
-        cities.Change(ownerId, state => state.Damaged(time).Shielded(time, shieldOfBeaten));
-        return loot;
+        var taken = loot.Take(raider, ownerId, Math.Max(0, room));
+        cities.Change(ownerId, state => state.Damaged(time));
+        cities.Shield(ownerId, time, shieldOfBeaten);
+        return taken;
     }
 
     static bool IsRaid(MarchOrder order, out long ownerId)

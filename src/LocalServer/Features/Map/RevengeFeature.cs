@@ -155,7 +155,7 @@ sealed class RevengeFeature(
         var way = army.Way.Home(time);
         player.Revenge.Army = army with { Battle = null, IsHomeward = true, Way = way };
         player.Schedule(new AvengerIsHome(), way.End);
-        watch.Ring(player.Id);
+        watch.TellOfAttacks(player.Id);
     }
 
     /// <summary>

@@ -4,8 +4,8 @@ namespace LocalServer;
 
 /// <summary>Scouts answer at once: who defends a city or stands in the field, and what an attack would bring.</summary>
 sealed class ScoutFeature(
-    CityFeature cities, PeopleFeature people, DefenceFeature defence, CityGarrisonFeature garrisons, AssetFeature assets,
-    MapViewFeature map, MailFeature mail)
+    CityFeature cities, PeopleFeature people, DefenceFeature defence, LootFeature loot, ShieldFeature shields,
+    CityGarrisonFeature garrisons, AssetFeature assets, MapViewFeature map, MailFeature mail)
 {
     const int MostReports = 50;
 
@@ -26,7 +26,7 @@ sealed class ScoutFeature(
         if (Check(player, target).Fails(out var err)) return err;
         if (assets.TryPay(player, [.. MetaConfig.SpyCostEnergy]).Fails(out err)) return err;
 
-        defence.BreakShield(player);
+        shields.Break(player);
         map.Tell();
 
         var owner = people.FindPerson(target.OwnerId)!;
@@ -96,7 +96,7 @@ sealed class ScoutFeature(
         if (ownerId == 0 || cities.PlaceOf(ownerId) is not { } place) return;
 
         long now = player.NowMilliseconds;
-        target.Found(ownerId, place, defence.Of(ownerId, now), defence.LootOf(player, ownerId));
+        target.Found(ownerId, place, defence.Of(ownerId, now), loot.Of(player, ownerId));
         target.Defenders.AddRange(garrisons.HelpersOf(ownerId, now));
         target.HasShield = cities.StateOf(ownerId).HasShield(now);
     }

@@ -1,15 +1,15 @@
 namespace LocalServer;
 
 /// <summary>Warns players of attacks on their cities, from when these set out until they are over.</summary>
-sealed class WatchTowerFeature(World world, CityFeature cities)
+sealed class WatchTowerFeature(World world, NeighbourFeature neighbours)
 {
     /// <summary>Sends the list of attacks again, since whoever was on his way to the old place finds nobody there.</summary>
-    public void OnMoved(Player player, CityMoved _) => Ring(player.Id);
+    public void OnMoved(Player player, CityMoved _) => TellOfAttacks(player.Id);
 
     public void List(Player player, WatchTowerReq request)
     {
         player.Send(new WatchTowerAck());
-        Ring(player.Id);
+        TellOfAttacks(player.Id);
     }
 
     public WatchTowerInfosAck Show(Player player, WatchTowerInfosReq request) => new() { infos = AttacksOn(player) };
@@ -25,12 +25,12 @@ sealed class WatchTowerFeature(World world, CityFeature cities)
         if (FindOwner(ownerId) is not { } owner) return;
 
         owner.Remind(SelfProcessTp.SelfProc_BeAttackWarn, attackerName);
-        Ring(ownerId);
+        TellOfAttacks(ownerId);
     }
 
-    /// <summary>Call it when an attack is over. The whole list goes out each time, since an empty one ends the alarm.</summary>
+    /// <summary>Tells a city's owner which attacks are under way. Call it when one is over, too: an empty list ends the alarm.</summary>
     /// <param name="exceptId">An attack that is just being called off.</param>
-    public void Ring(long ownerId, long exceptId = 0)
+    public void TellOfAttacks(long ownerId, long exceptId = 0)
     {
         if (FindOwner(ownerId) is not { } owner) return;
 
@@ -39,7 +39,7 @@ sealed class WatchTowerFeature(World world, CityFeature cities)
     }
 
     /// <summary>The player to be warned; null for a neighbour, whom nobody needs to warn.</summary>
-    Player? FindOwner(long ownerId) => cities.IsNeighbour(ownerId) ? null : world.FindPlayer(ownerId);
+    Player? FindOwner(long ownerId) => neighbours.Has(ownerId) ? null : world.FindPlayer(ownerId);
 
     static List<WatchTowerInfo> AttacksOn(Player player)
     {

@@ -40,17 +40,6 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         .. tables.All<CKingWarBuilding>().Select(ThroneLandFeature.PlaceOf),
     ];
 
-    public void OnLooking(Player player, Looking looking)
-    {
-        if (looking.View.Area is not { } area || looking.ShowsOnlyBuildings) return;
-
-        foreach (var thing in In(area))
-        {
-            if (thing.IsPoint && !CanUse(player, tables.Get<CR8Gather>(thing.Row))) continue;
-            if (looking.Sees(thing.Id, thing.Type, Side.Stranger, thing.Place)) looking.Add(Record(thing));
-        }
-    }
-
     /// <summary>Nothing wild may stand where a city is now, so all squares are filled anew.</summary>
     public void OnSettled(Player player, CitySettled _) => squares.Clear();
 
@@ -64,11 +53,6 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         var march = started.March;
         if (Find(march.Order.TargetId, march.Way.Start) is { } thing)
             Keep(thing with { Deadline = Math.Max(thing.Deadline, march.Way.End + spare) });
-    }
-
-    public void OnSeeking(Player player, SeekingEntity search)
-    {
-        if (Find(search.Id) is { } thing) search.Found = Record(thing);
     }
 
     /// <summary>Finds a monster or a point; null for what has been beaten or used up, or has left.</summary>
@@ -110,7 +94,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     /// <param name="until">In milliseconds.</param>
     public bool HasRoom(Coord place, long until)
     {
-        if (!IsFarFromTowns(place) || Near(place, FromOthers, _ => true).Any()) return false;
+        if (!IsFreeNow(place)) return false;
 
         var squares = SquaresIn(MapArea.AroundCircle(place, FromOthers));
         var coming = squares.SelectMany(square => Grow(square, GenerationAt(square, until)));
@@ -154,7 +138,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     {
         var wanted = around.Moved(units * Math.Cos(turn), units * Math.Sin(turn));
         return ground.FreeNear(wanted, Radius, found =>
-            found.DistanceTo(around) >= units - 1 && IsFarFromTowns(found) && !Near(found, FromOthers, _ => true).Any());
+            found.DistanceTo(around) >= units - 1 && IsFreeNow(found));
     }
 
     long Now => world.NowMilliseconds;
@@ -200,33 +184,12 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     /// <summary>Fortresses and flags.</summary>
     IEnumerable<Coord> AlliancesBuildings => world.Alliances.Peek<LandBook>().Buildings.Select(building => building.Place);
 
+    /// <summary>Whether it is far enough from towns and from all that is wild by now.</summary>
+    bool IsFreeNow(Coord place) => IsFarFromTowns(place) && !Near(place, FromOthers, _ => true).Any();
+
     /// <summary>The plate under a city or a stronghold would hide what stands there.</summary>
     bool IsFarFromTowns(Coord place) =>
         cities.Places.Concat(strongholds).Concat(AlliancesBuildings).All(town => town.DistanceTo(place) >= FromTown);
-
-    public EntityInfo Record(WildThing thing) => new()
-    {
-        ID = thing.Id,
-        type = thing.Type,
-        position = new PositionInfo { position = thing.Place },
-        owner = OwnerOf(thing),
-        property = thing.IsPoint
-            ? new PropertyUnion { npcGather = PointRecord(thing) }
-            : new PropertyUnion { npcTroop = MonsterRecord(thing) },
-    };
-
-    /// <summary>A point belongs to the player who gathers there, all else to nobody.</summary>
-    OwnerInfo OwnerOf(WildThing thing)
-    {
-        if (thing is { IsPoint: true, Visitor: { } visitor } && world.TryFindPlayer(visitor.PlayerId) is { } gatherer)
-            return cities.OwnerOf(gatherer);
-
-        return new()
-        {
-            type = OwnerTypeNpcOwner,
-            icon = new Icon { iconType = MailIconType.MailIconNpcTroop, cfgID = thing.Row },
-        };
-    }
 
     /// <summary>What is left of a monster's power. A guard has all of it back some time after the last attack.</summary>
     /// <param name="time">In milliseconds.</param>
@@ -235,39 +198,5 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         int full = tables.MonsterPower(monster.Row, monster.Level);
         bool isWhole = time >= monster.HurtAt + MetaConfig.Monster_Resume_Countdown * 1000;
         return isWhole ? full : Math.Max(1, full - monster.Lost);
-    }
-
-    public NpcTroopInfo MonsterRecord(WildThing monster)
-    {
-        var band = tables.Get<CR8NpcTroopClass>(monster.Row);
-        int power = PowerOf(monster, Now);
-        int soldiers = 100 + 10 * monster.Level;
-        return new()
-        {
-            npcTroopID = monster.Row,
-            level = monster.Level,
-            power = power,
-            combatPower = power,
-            deadline = monster.Deadline,
-            recoverStamp = monster.Lost > 0 ? monster.HurtAt / 1000 : 0,
-            battleInfo = new BattleInfo { inBattle = monster.Visitor != null, target = monster.Visitor?.MarchId ?? 0 },
-            soldiers =
-            [
-                new TroopSoldier { cfgID = TableSet.SoldierRow(band.NPCType, monster.Level), curNum = soldiers, maxNum = soldiers },
-            ],
-            heros = [.. band.LeaderComposition.Select(leader => new TroopHero { cfgID = leader.Id, star = 1, level = monster.Level })],
-        };
-    }
-
-    NpcGatherInfo PointRecord(WildThing point)
-    {
-        Amount held = tables.Get<CR8Gather>(point.Row).Resource[0];
-        return new()
-        {
-            npcGatherID = point.Row,
-            deadline = point.Deadline,
-            troopID = point.Visitor?.MarchId ?? 0,
-            remains = [held with { Val = held.Val - point.Taken }],
-        };
     }
 }

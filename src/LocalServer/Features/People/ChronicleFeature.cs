@@ -6,8 +6,6 @@ namespace LocalServer;
 /// </summary>
 sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature book, AssetFeature assets)
 {
-    const long ChapterTime = 5 * (long)TimeSpan.MillisecondsPerDay;
-
     /// <summary>The neighbours have done their share a day before the end.</summary>
     const long NeighboursTime = 4 * (long)TimeSpan.MillisecondsPerDay;
 
@@ -21,24 +19,28 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
 
     long Elapsed => world.NowMilliseconds - Opening;
 
+    IEnumerable<Chapter> Chapters => tables.All<CChronicle>().Select(ChapterAt);
+
+    static Chapter ChapterAt(CChronicle row, int place) => new(row, place * Chapter.Length);
+
     public void OnDeed(Player player, DeedDone done)
     {
-        var chapters = tables.All<CChronicle>();
-        long place = Elapsed / ChapterTime;
-        if (place >= chapters.Count) return;
+        var rows = tables.All<CChronicle>();
+        long place = Elapsed / Chapter.Length;
+        if (place >= rows.Count || rows[(int)place].TargetType != (int)done.Deed) return;
 
-        var running = chapters[(int)place];
-        if (running.TargetType != (int)done.Deed) return;
-
+        var running = ChapterAt(rows[(int)place], (int)place);
         world.Shared.Get<Chronicle>().Add(running.Id, player.Id, done.Times);
-        if (NoteIfReached(running, (int)place)) TellAll();
+        if (NoteIfReached(running)) TellAll();
     }
 
     /// <summary>The running chapter comes last: by its end the client knows when to ask again.</summary>
     public GetServerHistoryAck Describe(Player player, GetServerHistoryReq request)
     {
-        var chapters = tables.All<CChronicle>().Select((row, place) => Describe(player, row, place)).ToList();
-        return new() { infos = [.. chapters.OrderBy(chapter => chapter.ServerHistoryStatus == Running)] };
+        foreach (var chapter in Chapters) NoteIfReached(chapter);
+
+        var infos = Chapters.Select(chapter => Describe(player, chapter));
+        return new() { infos = [.. infos.OrderBy(info => info.ServerHistoryStatus == Running)] };
     }
 
     /// <summary>The client asks when a chapter ends, and nobody may have heard it during the break.</summary>
@@ -46,43 +48,40 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
 
     public GetServerHistoryRankAck Rank(Player player, GetServerHistoryRankReq request)
     {
-        int place = PlaceOf(request.ServerHistotyCfgId);
-        if (place < 0) return ErrCodeWrongParam;
+        if (Find(request.ServerHistotyCfgId) is not { } chapter) return ErrCodeWrongParam;
 
-        return new() { infos = Ranking(tables.All<CChronicle>()[place], place) };
+        return new() { infos = Ranking(chapter) };
     }
 
     [OpensWith("City_Era")]
     public GetServerHistoryRewardAck Claim(Player player, GetServerHistoryRewardReq request)
     {
-        int place = PlaceOf(request.ServerHistotyCfgId);
-        if (place < 0) return ErrCodeWrongParam;
+        if (Find(request.ServerHistotyCfgId) is not { } chapter) return ErrCodeWrongParam;
 
-        var row = tables.All<CChronicle>()[place];
-        if (Describe(player, row, place).RewardStatus != CanClaim) return ErrCodeConditionFailed;
+        NoteIfReached(chapter);
+        if (Describe(player, chapter).RewardStatus != CanClaim) return ErrCodeConditionFailed;
 
-        player.Section<ChronicleClaims>().Chapters.Add(row.Id);
-        var own = Ranking(row, place).Find(entry => entry.UnionID == book.IdOf(player.Id));
-        var band = BandOf(row, own?.Rank ?? int.MaxValue);
+        player.Section<ChronicleClaims>().Chapters.Add(chapter.Id);
+        var own = Ranking(chapter).Find(entry => entry.UnionID == book.IdOf(player.Id));
+        var band = BandOf(chapter.Row, own?.Rank ?? int.MaxValue);
         assets.Grant(player, tables.GoodsOfReward(band.RewardId));
         return new() { RewardCfgId = band.Id };
     }
 
-    int PlaceOf(int chapterId) => tables.All<CChronicle>().ToList().FindIndex(row => row.Id == chapterId);
+    Chapter? Find(int id) => Chapters.FirstOrDefault(chapter => chapter.Id == id);
 
-    ServerHistory Describe(Player player, CChronicle row, int place)
+    ServerHistory Describe(Player player, Chapter chapter)
     {
-        NoteIfReached(row, place);
-        long left = (place + 1) * ChapterTime - Elapsed;
-        long finished = world.Shared.Peek<Chronicle>().Finished.GetValueOrDefault(row.Id);
+        long left = chapter.End - Elapsed;
+        long finished = world.Shared.Peek<Chronicle>().Finished.GetValueOrDefault(chapter.Id);
         int status = StatusOf(left, finished);
         return new()
         {
-            ServerHistotyCfgId = row.Id,
-            Porcess = (int)ProgressOf(row, place),
+            ServerHistotyCfgId = chapter.Id,
+            Porcess = (int)ProgressOf(chapter),
             ServerHistoryStatus = status,
-            RewardStatus = status == Reached ? RewardFor(player, row) : NoReward,
-            LastTime = Math.Clamp(left, 0, ChapterTime),
+            RewardStatus = status == Reached ? RewardFor(player, chapter.Row) : NoReward,
+            LastTime = Math.Clamp(left, 0, Chapter.Length),
             FinishTime = finished,
         };
     }
@@ -91,7 +90,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     /// <param name="finished">When its goal was reached; 0 for not yet.</param>
     static int StatusOf(long left, long finished)
     {
-        if (left > ChapterTime) return NotBegun;
+        if (left > Chapter.Length) return NotBegun;
         if (finished > 0) return Reached;
         return left > 0 ? Running : TooLate;
     }
@@ -102,23 +101,23 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         return player.Techs.CastleLevel < row.CollectionLimit ? CastleTooLow : CanClaim;
     }
 
-    long ProgressOf(CChronicle row, int place) =>
-        Math.Min(row.Count, NeighboursShare(row, place) + world.Shared.Peek<Chronicle>().Total(row.Id));
+    long ProgressOf(Chapter chapter) =>
+        Math.Min(chapter.Row.Count, NeighboursShare(chapter) + world.Shared.Peek<Chronicle>().Total(chapter.Id));
 
     /// <summary>What they leave to the players stands in the chapter's row.</summary>
-    long NeighboursShare(CChronicle row, int place)
+    long NeighboursShare(Chapter chapter)
     {
-        double share = (Elapsed - place * ChapterTime) / (double)NeighboursTime;
-        return (long)((row.Count - row.Params) * Math.Clamp(share, 0, 1));
+        double share = (Elapsed - chapter.Start) / (double)NeighboursTime;
+        return (long)((chapter.Row.Count - chapter.Row.Params) * Math.Clamp(share, 0, 1));
     }
 
     /// <returns>Whether the goal is reached and nobody knew it yet.</returns>
-    bool NoteIfReached(CChronicle row, int place)
+    bool NoteIfReached(Chapter chapter)
     {
-        bool isReached = Elapsed < (place + 1) * ChapterTime && ProgressOf(row, place) >= row.Count;
-        if (!isReached || world.Shared.Peek<Chronicle>().Finished.ContainsKey(row.Id)) return false;
+        bool isReached = Elapsed < chapter.End && ProgressOf(chapter) >= chapter.Row.Count;
+        if (!isReached || world.Shared.Peek<Chronicle>().Finished.ContainsKey(chapter.Id)) return false;
 
-        world.Shared.Get<Chronicle>().Finished[row.Id] = world.NowMilliseconds;
+        world.Shared.Get<Chronicle>().Finished[chapter.Id] = world.NowMilliseconds;
         return true;
     }
 
@@ -129,12 +128,12 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     }
 
     /// <summary>All alliances by what they have done. The neighbours' share is spread over theirs, never quite evenly.</summary>
-    List<ServerHistoryRank> Ranking(CChronicle row, int place)
+    List<ServerHistoryRank> Ranking(Chapter chapter)
     {
-        var byPlayers = world.Shared.Peek<Chronicle>().Deeds.GetValueOrDefault(row.Id) ?? [];
+        var byPlayers = world.Shared.Peek<Chronicle>().Deeds.GetValueOrDefault(chapter.Id) ?? [];
         long[] ids = [.. book.Ids];
-        double[] weights = [.. ids.Select(id => .5 + FixedDice.Roll("chronicle", id, row.Id))];
-        double share = NeighboursShare(row, place) / weights.Sum();
+        double[] weights = [.. ids.Select(id => .5 + FixedDice.Roll("chronicle", id, chapter.Id))];
+        double share = NeighboursShare(chapter) / weights.Sum();
 
         List<ServerHistoryRank> ranking = [];
         foreach (var (id, weight) in ids.Zip(weights))
@@ -163,6 +162,15 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         return bands.Find(HasRank) ?? bands[^1];
 
         bool HasRank(CChronicleReward band) => rank >= int.Parse(band.RankOrder[0]) && rank <= int.Parse(band.RankOrder[1]);
+    }
+
+    /// <param name="Start">In milliseconds since the server's opening, as its end.</param>
+    sealed record Chapter(CChronicle Row, long Start)
+    {
+        public const long Length = 5 * (long)TimeSpan.MillisecondsPerDay;
+
+        public int Id => Row.Id;
+        public long End => Start + Length;
     }
 }
 

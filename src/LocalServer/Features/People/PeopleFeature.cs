@@ -5,9 +5,6 @@ namespace LocalServer;
 /// <summary>Finds anybody whom a player can meet, and answers all questions about them.</summary>
 sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature alliances)
 {
-    /// <summary>Makes one emoji of several, and can't be seen elsewhere.</summary>
-    public const char Joiner = '\u200D';
-
     const int MostFound = 20;
 
     /// <summary>How far everybody is: all players and neighbours, in no order.</summary>
@@ -34,21 +31,15 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
     /// <summary>False for an id that was never given out, and for a character that is gone.</summary>
     public bool IsThere(long id) => neighbours.Has(id) || world.TryFindPlayer(id) != null;
 
-    /// <summary>Somebody for whom the server plays.</summary>
-    public bool IsNeighbour(long id) => neighbours.Has(id);
-
-    /// <summary>Null for an id that no alliance has.</summary>
-    public AllianceCard? FindAlliance(long id) => alliances.CardOf(id);
-
     /// <inheritdoc cref="FindPerson(long)"/>
-    public Person? FindPerson(string name) => Named(other => IsSame(name, other)).FirstOrDefault();
+    public Person? FindPerson(string name) => Named(other => PersonName.AreSame(name, other)).FirstOrDefault();
 
     /// <summary>Whether somebody may be called so: a new player, or the one with that id.</summary>
     public ErrCode CheckName(string name, long exceptId = 0)
     {
         if (name == "") return ErrCodeNilPlayerName;
-        if (ProfileFeature.CheckWords(name).Fails(out var err)) return err;
-        if (Named(other => IsSame(name, other)).Any(person => person.Id != exceptId)) return ErrCodePlayerNameAlreadyExist;
+        if (PersonName.Check(name).Fails(out var err)) return err;
+        if (Named(other => PersonName.AreSame(name, other)).Any(person => person.Id != exceptId)) return ErrCodePlayerNameAlreadyExist;
         return ErrCodeSuccess;
     }
 
@@ -87,7 +78,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
         if (part == "") return new();
 
         var found = Named(name => name.Contains(part, StringComparison.OrdinalIgnoreCase))
-            .OrderByDescending(person => IsSame(person.Name, part));
+            .OrderByDescending(person => PersonName.AreSame(person.Name, part));
         return new() { result = [.. found.Take(MostFound).Select(person => person.Info)] };
     }
 
@@ -96,9 +87,6 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
         var players = world.Players.Where(player => matches(player.Head.name)).Select(Describe);
         return players.Concat(neighbours.All.Where(neighbour => matches(neighbour.Name)).Select(Describe));
     }
-
-    static bool IsSame(string name, string other) =>
-        name.Replace($"{Joiner}", "").Equals(other.Replace($"{Joiner}", ""), StringComparison.OrdinalIgnoreCase);
 
     static Person Describe(Player player)
     {

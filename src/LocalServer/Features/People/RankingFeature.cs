@@ -7,7 +7,7 @@ namespace LocalServer;
 /// Answers for every ranking. Whoever keeps one hears <see cref="Ranking"/> and enters all who stand in it; places, pages, names and
 /// pictures are added here. A ranking that nobody keeps is empty.
 /// </summary>
-sealed class RankingFeature(PeopleFeature people)
+sealed class RankingFeature(PeopleFeature people, AllianceBookFeature book)
 {
     const int FirstPage = 200, NextPages = 100;
 
@@ -37,7 +37,7 @@ sealed class RankingFeature(PeopleFeature people)
         };
 
         // Rankings may keep somebody longer than the server does.
-        bool IsStillThere(long id) => ranking.IsOfAlliances ? people.FindAlliance(id) != null : people.IsThere(id);
+        bool IsStillThere(long id) => ranking.IsOfAlliances ? book.CardOf(id) != null : people.IsThere(id);
 
         RankItem Item(int position) => Describe(entries[position].Id, entries[position].Score, position + 1, ranking.IsOfAlliances);
     }
@@ -114,7 +114,7 @@ sealed class RankingFeature(PeopleFeature people)
 
     string AllianceMeta(long id)
     {
-        var alliance = people.FindAlliance(id)!;
+        var alliance = book.CardOf(id)!;
         return JsonSerializer.Serialize(new RankMetaUnion
         {
             UnionName = alliance.Name,

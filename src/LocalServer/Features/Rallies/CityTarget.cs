@@ -11,13 +11,15 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
     readonly RaidFeature raids = world.Features.Get<RaidFeature>();
     readonly LineupStrengthFeature lineups = world.Features.Get<LineupStrengthFeature>();
     readonly ReportFeature reports = world.Features.Get<ReportFeature>();
+    readonly RallyViewFeature views = world.Features.Get<RallyViewFeature>();
+    readonly AllianceBookFeature book = world.Features.Get<AllianceBookFeature>();
     readonly WatchTowerFeature watch = world.Features.Get<WatchTowerFeature>();
 
     public override Coord Place => cities.PlaceOf(ownerId)!;
 
     public override long OwnerId => ownerId;
 
-    public override UnifyPlayerHead Head => world.Features.Get<RallyViewFeature>().HeadOf(ownerId);
+    public override UnifyPlayerHead Head => views.HeadOf(ownerId);
 
     public override List<Amount> Cost => [.. MetaConfig.RallyInitiateAPExtra];
 
@@ -39,7 +41,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         if (cities.PlaceOf(ownerId) is not { } place || cities.StateOf(ownerId).HasShield(time)) return false;
 
         bool isFound = rally.IsGathering || place.DistanceTo(rally.Way.To) == 0;
-        return isFound && world.Features.Get<AllianceBookFeature>().IdOf(ownerId) != rally.AllianceId;
+        return isFound && book.IdOf(ownerId) != rally.AllianceId;
     }
 
     public override void Warn(string leaderName) => watch.Warn(ownerId, leaderName);
@@ -73,7 +75,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         owner.Raise(new CityAttacked(result.IsWon));
     }
 
-    public override void Release(long time) => watch.Ring(ownerId);
+    public override void Release(long time) => watch.TellOfAttacks(ownerId);
 
     public override RallyPlayerCityTarget? CityRecord(Rally rally)
     {

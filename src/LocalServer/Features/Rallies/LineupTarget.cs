@@ -7,6 +7,8 @@ namespace LocalServer;
 sealed class LineupTarget(RallyPrey prey, World world) : RallyTarget
 {
     readonly AmbushFeature ambushes = world.Features.Get<AmbushFeature>();
+    readonly RallyViewFeature views = world.Features.Get<RallyViewFeature>();
+    readonly AllianceBookFeature book = world.Features.Get<AllianceBookFeature>();
 
     /// <summary>The line-up as it is now; null when it isn't on the map any more.</summary>
     Prey? Found => ambushes.FindPrey(prey.Id);
@@ -15,7 +17,7 @@ sealed class LineupTarget(RallyPrey prey, World world) : RallyTarget
 
     public override long OwnerId => prey.OwnerId;
 
-    public override UnifyPlayerHead Head => world.Features.Get<RallyViewFeature>().HeadOf(prey.OwnerId);
+    public override UnifyPlayerHead Head => views.HeadOf(prey.OwnerId);
 
     public override List<Amount> Cost => [.. MetaConfig.PvpCostEnergy];
 
@@ -23,28 +25,28 @@ sealed class LineupTarget(RallyPrey prey, World world) : RallyTarget
 
     public override ErrCode Check(Player player) => ambushes.Check(player, Found!);
 
-    public override long StrengthAt(long time) => ambushes.StrengthOf(Found!, time);
+    public override long StrengthAt(long time) => Found!.DefenderAt(time).Strength;
 
     public override bool IsThere(Rally rally, long time) => Found?.WillBeAt(prey.Place) == true
-        && world.Features.Get<AllianceBookFeature>().IdOf(prey.OwnerId) != rally.AllianceId;
+        && book.IdOf(prey.OwnerId) != rally.AllianceId;
 
     /// <summary>A rally that is there before the line-up lies in wait for it.</summary>
     public override long BusyUntil => Found?.StandsFrom ?? 0;
 
-    public override Fighters Defend(Coord place, long time) => ambushes.Surprise(Found!, time);
+    public override Fighters Defend(Coord place, long time) => Found!.Surprise(time);
 
-    public override void Suffer(Rally rally, MapBattle battle, long time) => ambushes.Hurt(Found!, battle, time);
+    public override void Suffer(Rally rally, MapBattle battle, long time) => Found!.Hurt(battle, time);
 
     /// <summary>Hands out what the line-up has gathered, as far as the winners can carry it.</summary>
     public override List<Amount>[] Yield(RallyResult result)
     {
         if (!result.IsWon || Found is not { } loser) return result.NoSpoils;
 
-        return [.. result.Players.Select(member => ambushes.TakeLoad(member.Player, member.March, loser))];
+        return [.. result.Players.Select(member => loser.Yield(member.Player, member.March))];
     }
 
     public override void Part(RallyResult result, List<Amount> taken)
     {
-        if (Found is { } found) ambushes.LetGo(found, result.Battle, result.Leader, taken, result.Time);
+        if (Found is { } found) found.LetGo(result.Battle, result.Leader, taken, result.Time);
     }
 }

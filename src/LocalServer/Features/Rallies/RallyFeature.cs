@@ -6,7 +6,7 @@ namespace LocalServer;
 sealed class RallyFeature(
     TableSet tables, RallyBookFeature rallies, RallyCourseFeature course, RallyTargetFeature targets,
     NeighbourRallyFeature neighbourRallies, AllianceBookFeature book, MarchFeature marches, LineupStrengthFeature lineups,
-    DefenceFeature defence)
+    ShieldFeature shields)
 {
     /// <summary>How far before the leader's city they gather, in units.</summary>
     public const int FromCity = 11;
@@ -156,7 +156,7 @@ sealed class RallyFeature(
         // Nobody comes with a handful, however weak the target is.
         long missing = Math.Max(own / 2, target.StrengthAt(now) - own / 2);
         rally.Members.AddRange(neighbourRallies.HelpersFor(rally.AllianceId, march.Order.Place, missing, now, rally.Id));
-        if (target.EndsShield) defence.BreakShield(player);
+        if (target.EndsShield) shields.Break(player);
         course.Update(rallies.Keep(rally));
     }
 
@@ -171,7 +171,7 @@ sealed class RallyFeature(
         int late = rally.Members.FindLastIndex(member => member.Way.Start > now);
         if (rally.Members.Count >= TableSet.RallyPlaces && late >= 0) rally.Members.RemoveAt(late);
         rally.Members.Insert(rally.SetOutBy(now).Count(), new(player.Id, march.Id, march.Way));
-        if (targets.Of(rally).EndsShield) defence.BreakShield(player);
+        if (targets.Of(rally).EndsShield) shields.Break(player);
         course.Update(rally);
     }
 }

@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>The fights of rallies. They are decided when they begin.</summary>
 sealed class RallyFightFeature(
-    World world, RallyMemberFeature members, NeighbourFeature neighbours, LineupStrengthFeature lineups, DefenceFeature defence,
+    World world, RallyMemberFeature members, NeighbourFeature neighbours, LineupHealthFeature health, DefenceFeature defence,
     MapBattleFeature battles, ReportFeature reports, RallyViewFeature views)
 {
     /// <param name="time">In milliseconds.</param>
@@ -15,7 +15,7 @@ sealed class RallyFightFeature(
 
         bool isDeadly = !target.HasMonsters(time);
         foreach (var (player, march) in members.PlayersIn(rally))
-            lineups.Suffer(player, player.TroopOf(march), battle.Outcome.AttackerLoss, time, isDeadly);
+            health.Suffer(player, player.TroopOf(march), battle.Outcome.AttackerLoss, time, isDeadly);
 
         rally.Battle = battle;
         target.Suffer(rally, battle, time);

@@ -64,14 +64,16 @@ static class FightStory
 
     static int TroopRow(MCBIPlayerInfo owner) => TableSet.MonsterId(owner.npcTroopCfgID, owner.npcLevel);
 
-    static BLog Line(BlogType kind, params Arg[] args) => new() { typ = kind, args = [.. args.Select(arg => arg.Value)] };
+    public static BLog Line(BlogType kind, params Arg[] args) => new() { typ = kind, args = [.. args.Select(arg => arg.Value)] };
 
-    readonly record struct Arg(BLogArg Value)
+    /// <summary>What a line names: a person, a number, an id.</summary>
+    public readonly record struct Arg(BLogArg Value)
     {
         /// <summary>Values of <see cref="BLogArg.type"/>.</summary>
-        const int Int32 = 2, Text = 5;
+        const int Int32 = 2, Int64 = 3, Text = 5;
 
         public static implicit operator Arg(int number) => new(new() { type = Int32, i32v = number });
+        public static implicit operator Arg(long id) => new(new() { type = Int64, i64v = id });
         public static implicit operator Arg(string words) => new(new() { type = Text, strv = words });
     }
 }

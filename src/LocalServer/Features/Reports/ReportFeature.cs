@@ -75,8 +75,8 @@ sealed class ReportFeature(
         bool isHunt = defenders.Troops[0].Info.owner.typ == OwnerTypeNpcOwner;
 
         // Against monsters nobody dies, but they do.
-        double fallenAttackers = isHunt ? 0 : LineupStrengthFeature.DeadShare;
-        double fallenDefenders = isHunt ? 1 : LineupStrengthFeature.DeadShare;
+        double fallenAttackers = isHunt ? 0 : LineupHealthFeature.DeadShare;
+        double fallenDefenders = isHunt ? 1 : LineupHealthFeature.DeadShare;
 
         double doneByAttackers = defenders.Side.Health * outcome.DefenderLoss;
         double doneByDefenders = attackers.Side.Health * outcome.AttackerLoss;

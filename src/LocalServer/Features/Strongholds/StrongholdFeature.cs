@@ -5,8 +5,8 @@ namespace LocalServer;
 /// hears <see cref="SeekingSite"/>, and hears <see cref="StrongholdEntered"/> and <see cref="StrongholdLeft"/>.
 /// </summary>
 sealed class StrongholdFeature(
-    World world, TableSet tables, AllianceBookFeature book, MarchFeature marches, LineupStrengthFeature lineups, DefenceFeature defence,
-    ReportFeature reports, MapViewFeature map)
+    World world, TableSet tables, AllianceBookFeature book, MarchFeature marches, LineupStrengthFeature lineups, LineupHealthFeature health,
+    DefenceFeature defence, ReportFeature reports, MapViewFeature map)
 {
     /// <summary>How a building stands. For reading only: changes to it aren't saved.</summary>
     public Stronghold Look(long id) => world.Alliances.Peek<Strongholds>().All.GetValueOrDefault(id) ?? new();
@@ -125,7 +125,7 @@ sealed class StrongholdFeature(
     public void Suffer(long id, double loss, long time)
     {
         foreach (var (player, march) in MarchesIn(id))
-            lineups.Suffer(player, player.TroopOf(march), loss, time);
+            health.Suffer(player, player.TroopOf(march), loss, time);
 
         var lords = Open(id).Lords;
         for (int place = 0; place < lords.Count; place++) lords[place] = lords[place].After(loss);

@@ -5,8 +5,8 @@ namespace LocalServer;
 /// Whoever owns such buildings hears <see cref="StrongholdFought"/>.
 /// </summary>
 sealed class StrongholdFightFeature(
-    StrongholdFeature strongholds, MarchFeature marches, MapBattleFeature battles, DefenceFeature defence, ReportFeature reports,
-    AllianceBookFeature book, PeopleFeature people, MapViewFeature map)
+    StrongholdFeature strongholds, MarchFeature marches, MapBattleFeature battles, DefenceFeature defence, ShieldFeature shields,
+    ReportFeature reports, AllianceBookFeature book, PeopleFeature people, MapViewFeature map)
 {
     public void OnAiming(Player player, Aiming aim)
     {
@@ -25,7 +25,7 @@ sealed class StrongholdFightFeature(
         var order = started.March.Order;
         if (order.Action != MarchActAttack) return;
         if (StrongholdFeature.SiteOf(player, order.TargetId, player.NowMilliseconds) is { } site && EndsShield(order.TargetId, site))
-            defence.BreakShield(player);
+            shields.Break(player);
     }
 
     /// <summary>

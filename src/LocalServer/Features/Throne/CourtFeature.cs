@@ -8,8 +8,8 @@ namespace LocalServer;
 /// gifts, and chooses the hour of the next battle. A position's bonuses end with it.
 /// </summary>
 sealed partial class CourtFeature(
-    World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, PeopleFeature people, AllianceBookFeature alliances,
-    PropertyFeature properties, MailFeature mail)
+    World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, PeopleFeature people, NeighbourFeature neighbours,
+    AllianceBookFeature alliances, PropertyFeature properties, MailFeature mail)
 {
     const int GiftLetter = 17111673, PostLetter = 17111674, KingLetter = 17111675;
     const int MostRemembered = 100;
@@ -110,7 +110,7 @@ sealed partial class CourtFeature(
         }
 
         WriteToKing(book.KingId);
-        if (people.IsNeighbour(book.KingId)) ShareGifts(fighters, won.Time);
+        if (neighbours.Has(book.KingId)) ShareGifts(fighters, won.Time);
     }
 
     /// <summary>Takes the throne from an alliance that has come to an end, or from a king who has left his.</summary>
@@ -174,7 +174,7 @@ sealed partial class CourtFeature(
         TellOfPost(kingId);
         WriteToKing(kingId);
         throne.Change();
-        if (!people.IsNeighbour(kingId)) return;
+        if (!neighbours.Has(kingId)) return;
 
         FillCourt(fighters, time);
         ShareGifts(fighters, time);
@@ -228,7 +228,7 @@ sealed partial class CourtFeature(
     /// <summary>A neighbour who leads the winners names whoever has fought hardest, which may be a player.</summary>
     void LetNeighboursChoose(Alliance winners, long[] fighters, long time)
     {
-        if (people.IsNeighbour(winners.Leader.Id)) Crown(fighters.FirstOrDefault(winners.Leader.Id), fighters, time);
+        if (neighbours.Has(winners.Leader.Id)) Crown(fighters.FirstOrDefault(winners.Leader.Id), fighters, time);
     }
 
     /// <summary>Tells somebody's client of his position, and lets begin or end what that brings.</summary>

@@ -146,7 +146,7 @@ sealed class ThroneFeature(
                 : ThroneStatusNone,
             currOccupy = SummaryOf(isContested ? holder : throne.Owner),
             king = DescribeKing(isLost ? 0 : throne.KingId),
-            power = strongholds.PowerOf(Id, LineupStrengthFeature.TimeTold(throne.Revision, world.NowMilliseconds)),
+            power = strongholds.PowerOf(Id, LineupHealthFeature.LastToldAt(world.NowMilliseconds, change: throne.Revision)),
             occupyTime = TimeToOwn,
             occupyEndTs = isContested ? throne.HeldSince + TimeToOwn : 0,
             troops = [.. strongholds.Inside(Id).Select(troop => troop.TroopId)],

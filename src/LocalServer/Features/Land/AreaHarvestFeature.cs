@@ -1,0 +1,135 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Members' line-ups gather gold in the buildings of areas. Whoever came first is the fastest.</summary>
+sealed class AreaHarvestFeature(
+    World world, AreaFeature areas, StrongholdFeature strongholds, LineupStrengthFeature lineups, MailFeature mail)
+{
+    const int HarvestModule = 17132013;
+
+    public void OnDescribing(Player player, DescribingArea describing)
+    {
+        var diggers = DiggersIn(describing.Area);
+        describing.Record.troops.AddRange(describing.Inside.Select(troop => Describe(troop, diggers.GetValueOrDefault(troop.TroopId))));
+    }
+
+    /// <param name="digger">Null for a line-up that doesn't gather.</param>
+    static CCityTroop Describe(GarrisonTroop troop, Digger? digger)
+    {
+        if (digger == null) return new() { troopID = troop.TroopId, gatherTime = troop.Since, endTime = troop.Since };
+
+        return new()
+        {
+            troopID = troop.TroopId,
+            gatherTime = digger.Start,
+            asset = (long)digger.Had,
+            endTime = digger.End,
+            load = (long)digger.At(digger.End),
+            speed = digger.Speed,
+        };
+    }
+
+    public void OnEntered(Player player, StrongholdEntered entered)
+    {
+        if (areas.Find(entered.Id) is { } row) Recount(row.Id, entered.Time);
+    }
+
+    /// <summary>Once a member is sent away, those who came later gather faster.</summary>
+    public void OnSentAway(Player player, MemberSentAway sent) => Recount(sent.Area, sent.Time);
+
+    /// <summary>Who has lost soldiers can carry less.</summary>
+    public void OnFought(Player player, StrongholdFought fought)
+    {
+        if (areas.Find(fought.Id) is { } row) Recount(row.Id, fought.Time);
+    }
+
+    public void OnReturning(Player player, GarrisonReturns returns)
+    {
+        if (areas.Find(returns.Id) is not { } row) return;
+
+        var (_, march, time) = returns;
+        if (DiggersIn(row.Id).GetValueOrDefault(march.Id) is { } digger)
+        {
+            long gold = (long)digger.At(time);
+            var harvest = Load(player, march, areas.BuildingOf(row), digger, gold, time);
+            player.AreaPoints.Add(gold, AreaWeek.Of(time));
+            if (harvest is not []) Tell(player, row, harvest, TemplateFor(returns, digger));
+        }
+
+        Recount(row.Id, time);
+    }
+
+    static int TemplateFor(GarrisonReturns returns, Digger digger)
+    {
+        if (returns.IsBeaten) return ReportTemplate.GatheringDrivenOff;
+
+        bool wasCalled = returns.Time < digger.End;
+        return wasCalled ? ReportTemplate.GatheringCalledBack : ReportTemplate.Gathered;
+    }
+
+    /// <summary>Puts what it has dug up on the line-up's carts, as far as there is room.</summary>
+    List<Amount> Load(Player player, March march, CUnionWarBuilding building, Digger digger, long gold, long time)
+    {
+        long carried = Math.Clamp(gold, 0, lineups.RoomOn(player, march));
+        long chests = (Math.Min(time, digger.Since + building.MaxGatherTimes) - digger.Since) / building.DropTimes;
+        var harvest = Amount.Sum([Amount.Gold(carried), Amount.Item(building.Drop, chests)]);
+        march.AddLoad(harvest);
+        return harvest;
+    }
+
+    /// <summary>The player reads the same letter as from a resource point.</summary>
+    void Tell(Player player, CUnionWarArea area, List<Amount> harvest, int template)
+    {
+        LetterArg[] where = [LetterArg.Text(areas.BuildingOf(area).Name), AreaFeature.PlaceOf(area)];
+        var gather = new MailContentGather { got = [.. harvest] };
+        mail.Send(player, template, where, report: new MailModule { mailModuleCfgID = HarvestModule, gather = gather });
+    }
+
+    /// <summary>The line-ups that gather there, by their ids. For reading only: changes to it aren't saved.</summary>
+    Dictionary<long, Digger> DiggersIn(int area) => world.Alliances.Peek<AreaStores>().Of(area).Diggers;
+
+    /// <summary>Works out again how fast each line-up gathers, since whoever came first is the fastest.</summary>
+    public void Recount(int number, long time)
+    {
+        var area = areas.Look(number);
+        long id = AreaFeature.IdOf(number);
+        bool isOwn = area.OwnerId != 0 && strongholds.Look(id).AllianceId == area.OwnerId;
+        var inside = isOwn ? strongholds.Inside(id) : [];
+
+        var known = DiggersIn(number);
+        Dictionary<long, Digger> diggers = [];
+        foreach (var (place, troop) in inside.Index())
+        {
+            var before = known.GetValueOrDefault(troop.TroopId);
+            diggers[troop.TroopId] = Dig(number, troop, SpeedOf(number, troop, place), before, time);
+        }
+
+        if (diggers.Count > 0 || known.Count > 0) world.Alliances.Get<AreaStores>().Areas.GetOrAdd(number).Diggers = diggers;
+    }
+
+    /// <summary>A line-up gathers on from that time, until its time is over or it can carry no more.</summary>
+    /// <param name="before">How it gathered until then; null for one that begins.</param>
+    Digger Dig(int area, GarrisonTroop troop, double speed, Digger? before, long time)
+    {
+        long since = before?.Since ?? time;
+        long end = since + areas.BuildingOf(areas.RowOf(area)).MaxGatherTimes;
+        double had = before?.At(time) ?? 0;
+        if (troop is { Player: { } player, March: { } march })
+        {
+            long room = lineups.RoomOn(player, march);
+            had = Math.Min(had, room);
+            end = Math.Min(end, time + (long)Math.Ceiling((room - had) / speed));
+        }
+
+        return new(since, time, had, speed, end);
+    }
+
+    double SpeedOf(int area, GarrisonTroop troop, int place)
+    {
+        double bonus = troop is { Player: { } player, March: { } march }
+            ? lineups.GatheringBonusOf(player, player.TroopOf(march))
+            : 0;
+        return TableSet.GatheringSpeed(areas.BuildingOf(areas.RowOf(area)), place, bonus);
+    }
+}

@@ -1,0 +1,95 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Signs on the map: a player's own, and those that his whole alliance sees.</summary>
+sealed class MapSignFeature(World world, CityFeature cities, AllianceBookFeature book, AllianceFeature alliances)
+{
+    const int MostSigns = 100;
+
+    public GetAllSignAck List(Player player, GetAllSignReq request) =>
+        new() { signs = [.. player.MapMarks.Signs, .. AlliesSigns(player)] };
+
+    [OpensWith("UnlockWorldBtn")]
+    public AddSignAck Add(Player player, AddSignReq request)
+    {
+        var signs = OpenSigns(player, request.category);
+        if (signs == null || request.coord == null || !MapMarks.IsText(request.remark)) return ErrCodeWrongParam;
+        if (!May(player, request.category, AlliancePermissionEnum.SetMapFlag)) return ErrCodeUnionAuthorityDenied;
+        if (signs.Count >= MostSigns) return ErrCodePersonalSignReachMaxCount;
+
+        var sign = new Sign
+        {
+            ID = ++world.Shared.Get<AlliancesSigns>().LastId,
+            CfgID = request.cfgID,
+            Coord = request.coord,
+            targetType = request.targetType,
+            level = request.level,
+            category = request.category,
+            remark = request.remark,
+            signedTs = player.NowMilliseconds,
+        };
+        signs.Add(sign);
+        Tell(player, SignNtfOperationAdd, sign);
+        return new();
+    }
+
+    public UpdateSignAck Change(Player player, UpdateSignReq request)
+    {
+        if (!MapMarks.IsText(request.remark) || Open(player, request.ID) is not { } sign) return ErrCodeSignNotExist;
+        if (!May(player, sign.category, AlliancePermissionEnum.MapMark)) return ErrCodeUnionAuthorityDenied;
+
+        sign.CfgID = request.cfgID;
+        sign.remark = request.remark;
+        Tell(player, SignNtfOperationUpdate, sign);
+        return new();
+    }
+
+    public DeleteSignAck Delete(Player player, DeleteSignReq request)
+    {
+        if (Open(player, request.ID) is not { } sign) return ErrCodeSignNotExist;
+        if (!May(player, sign.category, AlliancePermissionEnum.SetMapFlag)) return ErrCodeUnionAuthorityDenied;
+
+        OpenSigns(player, sign.category)!.Remove(sign);
+        Tell(player, SignNtfOperationDelete, sign);
+        return new();
+    }
+
+    /// <summary>Everybody may change his own signs, but those of the alliance only with the right to do so.</summary>
+    bool May(Player player, SignCategory category, AlliancePermissionEnum right) =>
+        category == SignCategoryPersonal
+            || book.FindOf(player.Id) is { } alliance && alliances.Can(alliance, player.Id, right);
+
+    /// <summary>For reading only: changes to them aren't saved.</summary>
+    List<Sign> AlliesSigns(Player player) =>
+        world.Shared.Peek<AlliancesSigns>().ByAlliance.GetValueOrDefault(book.IdOf(player.Id)) ?? [];
+
+    /// <summary>The signs of a category, to be changed; null for those of an alliance when the player has none.</summary>
+    List<Sign>? OpenSigns(Player player, SignCategory category) => category switch
+    {
+        SignCategoryPersonal => player.MapMarks.Signs,
+        SignCategoryUnion when book.IdOf(player.Id) is not 0 and var alliance =>
+            world.Shared.Get<AlliancesSigns>().ByAlliance.GetOrAdd(alliance),
+        _ => null,
+    };
+
+    /// <summary>A sign that the player sees, to be changed.</summary>
+    Sign? Open(Player player, long id) =>
+        OpenSigns(player, SignCategoryPersonal)!.Find(sign => sign.ID == id) ?? OpenSigns(player, SignCategoryUnion)?.Find(sign => sign.ID == id);
+
+    void Tell(Player player, SignNtfOperation operation, Sign sign)
+    {
+        var notice = new SignNtf { operation = operation, sign = sign };
+        foreach (var reader in world.Players)
+        {
+            bool mayRead = reader == player || sign.category != SignCategoryPersonal && cities.AreAllied(player, reader.Id);
+            if (mayRead) reader.Send(notice);
+        }
+    }
+}
+
+sealed class AlliancesSigns
+{
+    public Dictionary<long, List<Sign>> ByAlliance { get; } = [];
+    public long LastId { get; set; }
+}

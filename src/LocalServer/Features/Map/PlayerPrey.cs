@@ -1,0 +1,89 @@
+namespace LocalServer;
+
+/// <summary>A player's line-up that gathers or camps somewhere, or is out for anything else.</summary>
+sealed class PlayerPrey(Player owner, March march, World world) : Prey(world)
+{
+    readonly MarchFeature marches = world.Features.Get<MarchFeature>();
+    readonly LineupHealthFeature health = world.Features.Get<LineupHealthFeature>();
+
+    public override long Id => march.Id;
+
+    public override long OwnerId => owner.Id;
+
+    public override string Name => owner.Head.name;
+
+    public override Coord Place => march.Way.To;
+
+    public override long? StandsFrom => march switch
+    {
+        { Stage: MarchStage.Standing or MarchStage.Gathering } => 0,
+
+        // A moment later it has begun what it came for.
+        { Stage: MarchStage.Going, Order.Action: MarchActMove or MarchActGather } => march.Way.End + 1,
+        _ => null,
+    };
+
+    public override Defender DefenderAt(long time) => Defence.Of(owner, owner.TroopOf(march), time);
+
+    public override List<Amount> LootFor(Player player) => march.Load;
+
+    public override Fighters Surprise(long time)
+    {
+        var defenders = base.Surprise(time);
+        marches.Interrupt(owner, march, time);
+        return defenders;
+    }
+
+    public override void Hurt(MapBattle battle, long time)
+    {
+        health.Suffer(owner, owner.TroopOf(march), battle.Outcome.DefenderLoss, time);
+
+        // The attacker's fight ends first, and decides where this one goes.
+        const long spare = 1000;
+        marches.Stay(owner, march, MarchStage.Fighting, battle.End + spare);
+    }
+
+    public override List<Amount> Yield(Player player, March winner)
+    {
+        long room = Lineups.RoomOn(player, winner);
+        List<Amount> taken = [], left = [];
+        foreach (var load in march.Load)
+        {
+            long part = Math.Clamp(room, 0, load.Val);
+            taken.Add(load with { Val = part });
+            left.Add(load with { Val = load.Val - part });
+            room -= part;
+        }
+
+        winner.AddLoad(taken);
+        march.Load = Amount.Sum(left);
+        return Amount.Sum(taken);
+    }
+
+    public override void LetGo(MapBattle battle, string attacker, IReadOnlyCollection<Amount> spoils, long time)
+    {
+        bool isLost = battle.Outcome.AttackerWins;
+        List<Amount> lost = [];
+        if (isLost)
+        {
+            // What the winner couldn't carry is lost all the same.
+            lost = Amount.Sum([.. spoils, .. march.Load]);
+            march.Load = [];
+        }
+
+        if (isLost || battle.Outcome.IsDrawn)
+        {
+            owner.Raise(new DrivenOff(march));
+            marches.SendHome(owner, march, time);
+        }
+        else
+        {
+            marches.Resume(owner, march, time);
+        }
+
+        Reports.Tell(owner, ReportTemplate.OfDefence(isLost), attacker, battle.Record, spoils, losses: lost);
+    }
+}
+
+/// <summary>The player's line-up has lost its place to an attacker, and goes home.</summary>
+sealed record DrivenOff(March March) : PlayerEvent;
