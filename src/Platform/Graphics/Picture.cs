@@ -82,7 +82,7 @@ public sealed class Picture : Resource
     }
 
     /// <summary>
-    /// The raster for a sprite. A finer one, for a camera that comes close, is made in the background, and until then the usual one stands in.
+    /// The raster for a sprite. The finer one for a camera that comes close is made in the background; until then the usual one stands in.
     /// </summary>
     /// <param name="scale">Pixels of the screen for each of its own.</param>
     internal Sheet SheetAt(float scale)

@@ -21,7 +21,7 @@ static unsafe class Painter
     static DepthTexture? depths;
     static Matrix4x4 worldToClip;
 
-    /// <summary>The target's buffers that are clean or in use: depths from the first solid thing on, stencils from the first mask.</summary>
+    /// <summary>The target's buffers that are in use: depths since the first solid thing, stencils since the first mask.</summary>
     static int cleared;
 
     /// <summary>What is drawn opens or closes a mask, and shows no colours.</summary>

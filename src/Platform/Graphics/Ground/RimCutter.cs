@@ -72,7 +72,7 @@ sealed class RimCutter(int parts)
         return any;
     }
 
-    /// <summary>Joins the crossings on a square of the grid. Each side on which the sheet ends leads to the next one where it begins.</summary>
+    /// <summary>Joins the crossings on a square of the grid: a side where the sheet ends leads to the next where it begins.</summary>
     /// <param name="corners">Twice around the square, with it on the left, so that the next side may be an earlier one.</param>
     bool FindRimsIn(ReadOnlySpan<int> corners)
     {
