@@ -114,7 +114,7 @@ sealed partial record SeenButton(SceneObject Node, string Window, string Name, V
         }
     }
 
-    static SceneObject? TakerAt(Vector2 point) => UIInput.Nearest<IClickHandler>(UIInput.TopHit(point));
+    static SceneObject? TakerAt(Vector2 point) => Receivers.Nearest<IClickHandler>(UIInput.TopHit(point));
 
     static bool IsBackdrop(Sight sight) => sight.Area.Width * sight.Area.Height > ShareOfBackdrop * Screen.Width * Screen.Height;
 

@@ -168,8 +168,8 @@ sealed class FileFeature(World world, SignInFeature signIn)
     /// <summary>The kind of a file; null for one that readers can't be trusted with.</summary>
     static string? KindOf(ReadOnlySpan<byte> file)
     {
-        if (file.StartsWith(PngStart)) return Texture.CanBeShared(file) ? Picture : null;
-        if (file.StartsWith(JpegStart)) return Texture.CanBeShared(file) ? Photo : null;
+        if (file.StartsWith(PngStart)) return PhotoFile.CanBeShared(file) ? Picture : null;
+        if (file.StartsWith(JpegStart)) return PhotoFile.CanBeShared(file) ? Photo : null;
         return IsSound(file) ? Sound : null;
     }
 

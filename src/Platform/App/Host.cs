@@ -218,7 +218,7 @@ public static class Host
             first?.Drawing?.Prepare();
             font.Wait();
             measured.Task.Wait();
-            var pixels = first?.InWholeWindow();
+            var pixels = first?.RasteriseForWindow();
             if (options.Wing != "" && Content.Load<Picture>(options.Wing) is { Drawing: { } wing })
                 Window.SetWing(wing);
             drawn.SetResult(pixels);

@@ -73,7 +73,7 @@ static class AssetReader
 
     static Task DrawSprites(SceneObject template)
     {
-        var all = template.AllBelow<SpriteRenderer>(inactive: true).Select(sprite => sprite.Picture.Alive?.InWorld());
+        var all = template.AllBelow<SpriteRenderer>(inactive: true).Select(sprite => sprite.Picture.Alive?.RasteriseForWorld());
         Lazy<Pixels>[] missing = [.. all.OfType<Lazy<Pixels>>().Where(pixels => !pixels.IsValueCreated)];
         return missing is [] ? Task.CompletedTask : Task.Run(() => Array.ForEach(missing, pixels => _ = pixels.Value));
     }

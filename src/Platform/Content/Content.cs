@@ -56,6 +56,9 @@ public static class Content
 
     public static Loading<EngineObject> LoadAsync(string path, Type kind) => LoadAsync<EngineObject>(Find(path, kind), kind, path);
 
+    /// <summary>Forgets what is cheap to read again and that nothing else is built on.</summary>
+    public static void DropUnused() => Unload(key => key.Kind == typeof(TextAsset), destroy: false);
+
     /// <summary>An atlas is the folder of its pictures.</summary>
     static PictureAtlas? LoadAtlas(string name) => Files(name + "/").Any() ? new PictureAtlas(name) : null;
 
@@ -98,9 +101,6 @@ public static class Content
         packs = [.. packs.Where(other => other != pack)];
         Unload(key => ReferenceEquals(pack.Find(key.File.Path), key.File), destroy);
     }
-
-    /// <summary>Forgets what is cheap to read again and that nothing else is built on.</summary>
-    internal static void DropUnused() => Unload(key => key.Kind == typeof(TextAsset), destroy: false);
 
     internal static ContentFile? Find(string path, Type? kind = null)
     {

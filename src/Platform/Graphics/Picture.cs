@@ -7,7 +7,7 @@ public sealed class Picture : Resource
     readonly Sheet? fixedSheet;
 
     /// <summary>The pixels of a drawing in the world, and for how high a screen they were made.</summary>
-    (int Height, Sheet Sheet) inWorld;
+    (int Height, Sheet Sheet) drawnForWorld;
 
     /// <summary>The making of finer pixels, once a camera has come close.</summary>
     Task? closeUp;
@@ -75,15 +75,17 @@ public sealed class Picture : Resource
         get
         {
             if (fixedSheet is { } sheet) return sheet;
-            if (inWorld.Height != Screen.Height || inWorld.Sheet.Page == null)
-                inWorld = (Screen.Height, Drawing!.At(WorldScale));
-            return inWorld.Sheet;
+            if (drawnForWorld.Height != Screen.Height || drawnForWorld.Sheet.Page == null)
+                drawnForWorld = (Screen.Height, Drawing!.At(WorldScale));
+            return drawnForWorld.Sheet;
         }
     }
 
-    /// <summary>The raster for a camera that comes close. It is made in the background, and until then the usual one stands in.</summary>
+    /// <summary>
+    /// The raster for a sprite. The finer one for a camera that comes close is made in the background; until then the usual one stands in.
+    /// </summary>
     /// <param name="scale">Pixels of the screen for each of its own.</param>
-    internal Sheet CloseUp(float scale)
+    internal Sheet SheetAt(float scale)
     {
         if (fixedSheet != null || scale <= WorldScale.Y) return WorldSheet;
 
@@ -103,17 +105,19 @@ public sealed class Picture : Resource
         if (!Host.Options.Stepped) Drawing?.RasteriseAhead(WorldScale);
     }
 
-    /// <summary>The pixels that a sprite will need, on their way. Null when they are there, or aren't drawn.</summary>
-    internal Lazy<Pixels>? InWorld()
+    /// <summary>
+    /// Has the pixels made, in the background, that a sprite will need. Gives null when they are there, or for a picture that isn't drawn.
+    /// </summary>
+    internal Lazy<Pixels>? RasteriseForWorld()
     {
         ExpectInWorld();
         return Drawing?.Expected;
     }
 
     /// <summary>
-    /// The pixels for a window that shows it in its own size; they are made in the background. Null for a picture that isn't drawn.
+    /// Has the pixels made, in the background, for a window that shows it in its own size. Gives null for a picture that isn't drawn.
     /// </summary>
-    internal Lazy<Pixels>? InWholeWindow()
+    internal Lazy<Pixels>? RasteriseForWindow()
     {
         var drawing = Drawing?.For(NativeSize);
         if (!Host.Options.Stepped) drawing?.RasteriseAhead(new((float)Screen.Height / Screen.DesignHeight));
@@ -121,7 +125,7 @@ public sealed class Picture : Resource
     }
 
     /// <summary>Adds the quads that show it in the rectangle, where one unit is <paramref name="scale"/> pixels of the screen.</summary>
-    internal void Pieces(Rect rect, float scale, List<PicturePiece> into)
+    internal void AddPieces(Rect rect, float scale, List<PicturePiece> into)
     {
         if (rect.Width <= 0 || rect.Height <= 0) return;
 

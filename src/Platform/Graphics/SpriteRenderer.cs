@@ -30,7 +30,7 @@ public sealed class SpriteRenderer : Renderer
         float scale = IsSeenCloseUp && camera is not null
             ? camera.PixelsPerUnitAt(Transform.Position) * up.Length() / Picture!.Rect.Height
             : 0;
-        var (page, uv) = Picture!.CloseUp(scale);
+        var (page, uv) = Picture!.SheetAt(scale);
         Vertex.Quad(Painter.Quads(1, page, Material, OwnValues), corner, right, up, uv, Vertex.Pack(Color));
         if (IsLit) Vertex.Quad(Painter.Quads(1, page, Material.Light), corner, right, up, uv, Vertex.Pack(Color));
     }

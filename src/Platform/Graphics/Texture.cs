@@ -8,10 +8,8 @@ namespace Platform;
 /// </summary>
 public class Texture : Resource
 {
-    /// <summary>In pixels, of each side of a picture that players share. A small file can hold a vast one.</summary>
-    public const int LargestShared = 4096;
+    internal const int JpgQuality = 85;
 
-    const int JpgQuality = 85;
     const int RowsPerUpload = 64;
 
     /// <summary>Makes files that are a fifth larger than by default, and saved in half the time.</summary>
@@ -64,47 +62,6 @@ public class Texture : Resource
 
         texture.FlipRows(texture.Pixels);
         return texture;
-    }
-
-    /// <summary>Whether a PNG or JPG file is small enough to be shared, as far as its beginning tells.</summary>
-    public static bool CanBeShared(ReadOnlySpan<byte> file)
-    {
-        using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(data);
-        return codec != null && Math.Max(codec.Info.Width, codec.Info.Height) <= LargestShared;
-    }
-
-    /// <summary>A photo as a smaller JPG file, upright as its camera was held; null for a broken one. It never grows.</summary>
-    /// <param name="isCut">Whether the picture fills the whole size, and what sticks out is cut off.</param>
-    public static byte[]? Shrink(byte[] file, int width, int height, bool isCut)
-    {
-        using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(data);
-        using var photo = codec == null ? null : SKBitmap.Decode(codec);
-        if (photo == null) return null;
-
-        int quarters = QuartersToUpright(codec!.EncodedOrigin);
-        bool isTurned = quarters % 2 == 1;
-        float across = isTurned ? photo.Height : photo.Width;
-        float down = isTurned ? photo.Width : photo.Height;
-        float scale = isCut
-            ? Math.Max(width / across, height / down)
-            : Math.Min(1, Math.Min(width / across, height / down));
-        var size = isCut ? new SKSizeI(width, height) : new(Scaled(across), Scaled(down));
-
-        // Any thread may do this: no graphics card is needed.
-        using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
-        var canvas = surface.Canvas;
-        canvas.Clear(SKColors.White);
-        canvas.Translate(size.Width / 2f, size.Height / 2f);
-        canvas.Scale(scale);
-        canvas.RotateDegrees(90 * quarters);
-        using var picture = SKImage.FromBitmap(photo);
-        canvas.DrawImage(picture, -photo.Width / 2f, -photo.Height / 2f, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-        using var shrunk = surface.Snapshot();
-        return shrunk.Encode(SKEncodedImageFormat.Jpeg, JpgQuality).ToArray();
-
-        int Scaled(float side) => Math.Max(1, (int)(side * scale));
     }
 
     public void SetPixels(ReadOnlySpan<byte> rgba) => SetPixels(0, 0, Width, Height, rgba);
@@ -190,7 +147,7 @@ public class Texture : Resource
             for (int row = 0; row < height; row += RowsPerUpload)
             {
                 int rows = Math.Min(RowsPerUpload, height - row);
-                if (from != null) Premultiply(from + row * rowBytes, rowBytes, to, width, rows);
+                if (from != null) Premultiply(from + row * rowBytes, rowBytes, to, 4 * width, width, rows);
                 GL.TexSubImage2D(GL.Texture2D, 0, x, y + row, width, rows, GL.Rgba, GL.UnsignedByte, to);
             }
         }
@@ -198,20 +155,13 @@ public class Texture : Resource
         ArrayPool<byte>.Shared.Return(buffer);
     }
 
-    /// <summary>By how many quarters of a circle a photo must be turned, clockwise.</summary>
-    static int QuartersToUpright(SKEncodedOrigin origin) => origin switch
-    {
-        SKEncodedOrigin.RightTop => 1,
-        SKEncodedOrigin.BottomRight => 2,
-        SKEncodedOrigin.LeftBottom => 3,
-        _ => 0,
-    };
-
-    static unsafe void Premultiply(byte* from, int rowBytes, byte* to, int width, int height)
+    /// <param name="fromRow">How many bytes lie from one row to the next.</param>
+    /// <param name="toRow">The same where they go.</param>
+    private protected static unsafe void Premultiply(byte* from, int fromRow, byte* to, int toRow, int width, int height)
     {
         var format = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        using var straight = new SKPixmap(format, (nint)from, rowBytes);
-        straight.ReadPixels(format.WithAlphaType(SKAlphaType.Premul), (nint)to, format.RowBytes);
+        using var straight = new SKPixmap(format, (nint)from, fromRow);
+        straight.ReadPixels(format.WithAlphaType(SKAlphaType.Premul), (nint)to, toRow);
     }
 
     static Texture Filled(byte value)

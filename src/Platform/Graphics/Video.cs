@@ -143,7 +143,7 @@ public sealed class Video : Texture
     {
         using var data = SKData.CreateCopy(file);
         var codec = SKCodec.Create(data);
-        if (codec is { FrameCount: > 1 } && Math.Max(codec.Info.Width, codec.Info.Height) <= LargestShared)
+        if (codec is { FrameCount: > 1 } && Math.Max(codec.Info.Width, codec.Info.Height) <= PhotoFile.LargestSide)
         {
             var video = new Video(codec, speaker);
             if (video.Draw(0)) return video;

@@ -16,13 +16,17 @@ static class DoubleClick
     /// <summary>The first half has done what mustn't be done twice.</summary>
     static bool isSpent;
 
-    /// <summary>Call it with each press that counts.</summary>
-    public static void Begin(Vector2 place)
+    /// <summary>Takes note of a press. False for a second half that must do nothing.</summary>
+    public static bool Counts(Vector2 place)
     {
-        var hit = UIInput.TopHit(place);
-        first = (Clock.RealTime, place, WindowOf(hit), UIInput.Nearest<IClickHandler>(hit));
-        end = first.Time + Seconds;
-        isSpent = false;
+        if (IsLost(place))
+        {
+            if (IsTargetGone(place)) Prolong();
+            return false;
+        }
+
+        Begin(place);
+        return true;
     }
 
     /// <summary>See <see cref="Input.SpendClick"/>.</summary>
@@ -31,17 +35,26 @@ static class DoubleClick
     /// <summary>Whether a press there is a second half that must do nothing.</summary>
     public static bool IsLost(Vector2 place) => IsEcho(place) && (isSpent || IsTargetGone(place));
 
-    /// <summary>Call it with each press that is lost. Who goes on clicking is heard again soon.</summary>
-    public static void Lose(Vector2 place)
-    {
-        if (IsTargetGone(place)) end = Math.Min(Clock.RealTime, first.Time + Seconds) + Seconds;
-    }
-
     public static void Reset()
     {
         first = default;
         end = float.MinValue;
         isSpent = false;
+    }
+
+    static void Begin(Vector2 place)
+    {
+        var hit = UIInput.TopHit(place);
+        first = (Clock.RealTime, place, WindowOf(hit), Receivers.Nearest<IClickHandler>(hit));
+        end = first.Time + Seconds;
+        isSpent = false;
+    }
+
+    /// <summary>Another click as soon after this one is lost, too. But who goes on clicking is heard again.</summary>
+    static void Prolong()
+    {
+        float latest = first.Time + 2 * Seconds;
+        end = Math.Min(Clock.RealTime + Seconds, latest);
     }
 
     static bool IsEcho(Vector2 place) => Clock.RealTime < end && !UIInput.IsDrag(first.Place, place);

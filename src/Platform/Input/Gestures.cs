@@ -56,7 +56,7 @@ public static class Gestures
     static void Raise(Action<GestureData>? listeners, Touch touch)
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-            UIInput.Guard(listener, new GestureData(touch.Finger, touch.Position), static (call, data) => call(data));
+            Frame.Guard(listener, new GestureData(touch.Finger, touch.Position), static (call, data) => call(data));
     }
 }
 

@@ -8,9 +8,12 @@ public static class Input
     static readonly List<Touch> touches = [];
     static readonly Queue<Touch> waitingTouches = [];
     static readonly Queue<Keystroke> waitingKeys = [];
-    static Vector2 waitingWheel;
-    static bool waitingBack, waitingMiddle;
     static readonly HashSet<Key> heldKeys = [];
+
+    /// <summary>What has come since this frame began, for the next one.</summary>
+    static Signals waitingSignals;
+
+    static Signals signals;
 
     /// <summary>Mouse or first finger.</summary>
     public static Vector2 Pointer { get; internal set; }
@@ -39,7 +42,7 @@ public static class Input
     public static float Wheel => Scroll.Y;
 
     /// <summary>Escape went down in this frame, or the button of the mouse that leads back.</summary>
-    public static bool BackDown { get; private set; }
+    public static bool BackDown => signals.Back;
 
     /// <summary>Enter went down in this frame, and not into a text field.</summary>
     public static bool EnterDown { get; private set; }
@@ -52,7 +55,7 @@ public static class Input
     public static int Pages { get; private set; }
 
     /// <summary>The middle mouse button, or the wheel itself, went down in this frame.</summary>
-    public static bool MiddleDown { get; private set; }
+    public static bool MiddleDown => signals.Middle;
 
     /// <summary>What was typed in this frame, or "".</summary>
     public static string Typed { get; private set; } = "";
@@ -63,32 +66,28 @@ public static class Input
     /// </summary>
     public static void SpendClick() => DoubleClick.Spend();
 
-    internal static Vector2 Scroll { get; private set; }
+    internal static Vector2 Scroll => signals.Wheel;
 
     internal static void AddTouch(int finger, Vector2 point, TouchPhase phase) =>
         waitingTouches.Enqueue(new(finger, point, default, phase));
 
-    internal static void AddWheel(Vector2 notches) => waitingWheel += notches;
+    internal static void AddWheel(Vector2 notches) => waitingSignals.Wheel += notches;
 
     internal static void AddKey(Keystroke key) => waitingKeys.Enqueue(key);
 
     /// <summary>The key has gone up.</summary>
     internal static void ReleaseKey(Key key) => heldKeys.Remove(key);
 
-    internal static void AddBack() => waitingBack = true;
+    internal static void AddBack() => waitingSignals.Back = true;
 
-    internal static void AddMiddle() => waitingMiddle = true;
+    internal static void AddMiddle() => waitingSignals.Middle = true;
 
     /// <summary>Takes in what has come since the last frame and tells the handlers.</summary>
     internal static void Step()
     {
         TakeTouches();
-        Scroll = waitingWheel;
-        BackDown = waitingBack;
-        MiddleDown = waitingMiddle;
-        waitingWheel = default;
-        waitingBack = false;
-        waitingMiddle = false;
+        signals = waitingSignals;
+        waitingSignals = default;
 
         UIInput.Step();
         TakeKeys();
@@ -99,16 +98,12 @@ public static class Input
     {
         waitingTouches.Clear();
         waitingKeys.Clear();
-        waitingWheel = default;
-        waitingBack = false;
-        waitingMiddle = false;
+        waitingSignals = default;
 
         touches.Clear();
         heldKeys.Clear();
         Pointer = default;
-        Scroll = default;
-        BackDown = false;
-        MiddleDown = false;
+        signals = default;
         EnterDown = false;
         HasMouse = false;
         Pages = 0;
@@ -159,18 +154,7 @@ public static class Input
 
     static void Begin(Touch touch)
     {
-        if (touches.Count == 0)
-        {
-            if (DoubleClick.IsLost(touch.Position))
-            {
-                DoubleClick.Lose(touch.Position);
-                return;
-            }
-
-            DoubleClick.Begin(touch.Position);
-        }
-
-        touches.Add(touch);
+        if (touches.Count > 0 || DoubleClick.Counts(touch.Position)) touches.Add(touch);
     }
 
     /// <summary>False when it has to wait: a touch begins and ends in frames of its own, so that nobody misses either.</summary>
@@ -208,6 +192,9 @@ public static class Input
             HasMouse = true;
         }
     }
+
+    /// <summary>What lasts for one frame. Wheel counts notches, for each direction.</summary>
+    record struct Signals(Vector2 Wheel, bool Back, bool Middle);
 }
 
 /// <param name="Delta">How far it has moved since the last frame.</param>

@@ -108,26 +108,26 @@ static class Pointing
     static void Tell(SceneObject? thing, bool isPointedAt)
     {
         if (thing?.Transform is RectTransform place) place.IsLit = isPointedAt;
-        UIInput.Tell(thing, isPointedAt, static (IHoverHandler handler, bool isPointedAt) => handler.OnHover(isPointedAt));
+        Receivers.Tell(thing, isPointedAt, static (IHoverHandler handler, bool isPointedAt) => handler.OnHover(isPointedAt));
     }
 
     /// <summary>The object that would get a click from here, if it does anything with it.</summary>
     static SceneObject? AnsweringFrom(SceneObject? hit)
     {
-        var thing = UIInput.Nearest<IClickHandler>(hit);
+        var thing = Receivers.Nearest<IClickHandler>(hit);
         for (var node = hit; node is not null && node != thing; node = node.Parent)
         {
-            if (!UIInput.Any<IPressHandler>(node, IsPressedAlone)) continue;
+            if (!Receivers.Any<IPressHandler>(node, IsPressedAlone)) continue;
 
             thing = node;
             break;
         }
 
-        if (thing is null || IsBackdrop(thing) || UIInput.Any<Control>(thing, static control => !control.Interactable))
+        if (thing is null || IsBackdrop(thing) || Receivers.Any<Control>(thing, static control => !control.Interactable))
             return null;
 
-        bool answers = UIInput.Any<IClickHandler>(thing, static handler => handler is { TakesClick: true, AnswersClick: true })
-            || UIInput.Any<IPressHandler>(thing, IsPressedAlone);
+        bool answers = Receivers.Any<IClickHandler>(thing, static handler => handler is { TakesClick: true, AnswersClick: true })
+            || Receivers.Any<IPressHandler>(thing, IsPressedAlone);
         return answers ? thing : null;
     }
 

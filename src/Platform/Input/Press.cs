@@ -33,25 +33,25 @@ sealed class Press(Touch start)
     {
         origin = data.Hit;
         data.Camera = origin?.FindAbove<Canvas>()?.EventCamera;
-        clicked = UIInput.Nearest<IClickHandler>(origin);
+        clicked = Receivers.Nearest<IClickHandler>(origin);
         behind = clicked is null ? null : FindBehind(clicked);
-        data.Pressed = UIInput.Nearest<IPressHandler>(origin) ?? clicked;
-        if (UIInput.Nearest<ISelectHandler>(origin) != UIInput.Selected) UIInput.Select(null, data);
+        data.Pressed = Receivers.Nearest<IPressHandler>(origin) ?? clicked;
+        if (Receivers.Nearest<ISelectHandler>(origin) != UIInput.Selected) UIInput.Select(null, data);
 
-        UIInput.Send<IGrabHandler>(origin, static handler => handler.OnGrab());
-        UIInput.Tell(data.Pressed, data, static (IPressHandler handler, PointerData data) => handler.OnPointerDown(data));
+        Receivers.Send<IGrabHandler>(origin, static handler => handler.OnGrab());
+        Receivers.Tell(data.Pressed, data, static (IPressHandler handler, PointerData data) => handler.OnPointerDown(data));
     }
 
     void Move()
     {
         if (!data.Dragging && UIInput.IsDrag(data.PressPosition, data.Position)) BeginDrag();
         if (data.Dragging)
-            UIInput.Tell(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnDrag(data));
+            Receivers.Tell(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnDrag(data));
     }
 
     void BeginDrag()
     {
-        dragged = UIInput.Nearest<IDragHandler>(origin);
+        dragged = Receivers.Nearest<IDragHandler>(origin);
         if (dragged is null) return;
 
         data.Dragging = true;
@@ -62,21 +62,21 @@ sealed class Press(Touch start)
             clicked = null;
         }
 
-        UIInput.Tell(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnBeginDrag(data));
+        Receivers.Tell(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnBeginDrag(data));
     }
 
     void End(bool canceled)
     {
         Lift();
         if (!canceled && IsClick())
-            UIInput.Tell(clicked, data, static (IClickHandler handler, PointerData data) => handler.OnPointerClick(data));
+            Receivers.Tell(clicked, data, static (IClickHandler handler, PointerData data) => handler.OnPointerClick(data));
         else if (!canceled && data.Dragging)
-            UIInput.Send<IDropHandler>(data.Hit, handler => handler.OnDrop(data));
+            Receivers.Send<IDropHandler>(data.Hit, handler => handler.OnDrop(data));
 
-        UIInput.Tell(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnEndDrag(data));
+        Receivers.Tell(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnEndDrag(data));
     }
 
-    bool IsClick() => clicked != null && (clicked == UIInput.Nearest<IClickHandler>(data.Hit) || HasShrunk());
+    bool IsClick() => clicked != null && (clicked == Receivers.Nearest<IClickHandler>(data.Hit) || HasShrunk());
 
     /// <summary>A pressed button grows smaller, and leaves a finger that rests on its rim.</summary>
     bool HasShrunk() =>
@@ -89,13 +89,13 @@ sealed class Press(Touch start)
         return hits.Find(hit => !button.Holds(hit));
     }
 
-    void Lift() => UIInput.Tell(data.Pressed, data, static (IPressHandler handler, PointerData data) => handler.OnPointerUp(data));
+    void Lift() => Receivers.Tell(data.Pressed, data, static (IPressHandler handler, PointerData data) => handler.OnPointerUp(data));
 
     void Hover(SceneObject? hit)
     {
         var left = data.Hit.Alive;
         data.Hit = hit;
         for (; left is not null && !left.Holds(hit); left = left.Parent)
-            UIInput.Tell(left, data, static (IExitHandler handler, PointerData data) => handler.OnPointerExit(data));
+            Receivers.Tell(left, data, static (IExitHandler handler, PointerData data) => handler.OnPointerExit(data));
     }
 }

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Brings the pointer to the handlers of the interface.</summary>
+/// <summary>Brings what the player does with pointer, wheel and keys to the interface.</summary>
 public static class UIInput
 {
     /// <summary>In pixels of the design.</summary>
@@ -26,38 +26,12 @@ public static class UIInput
         HitTest.Run(screenPoint, into, only);
     }
 
-    /// <summary>Calls all such handlers of the nearest object that has one, from here upward, and gives that object.</summary>
-    public static SceneObject? Send<T>(SceneObject? from, Action<T> call) where T : class
-    {
-        var receiver = Nearest<T>(from);
-        Tell(receiver, call, static (T handler, Action<T> call) => call(handler));
-        return receiver;
-    }
-
-    /// <summary>The object whose handlers of that kind would get an event from here.</summary>
-    public static SceneObject? Nearest<T>(SceneObject? from) where T : class
-    {
-        for (var node = from.Alive; node is not null; node = node.Parent)
-        {
-            foreach (var component in node.Components)
-                if (Handles<T>(component)) return node;
-        }
-
-        return null;
-    }
-
     /// <summary>Hands the wheel to the nearest object that takes it, from here upward; false when there is none.</summary>
     public static bool Scroll(SceneObject? from, PointerData data)
     {
-        for (var node = Nearest<IScrollHandler>(from); node is not null; node = Nearest<IScrollHandler>(node.Parent))
-        {
-            if (!Any<IScrollHandler>(node, handler => handler.TakesScroll(data))) continue;
-
-            Tell(node, data, static (IScrollHandler handler, PointerData data) => handler.OnScroll(data));
-            return true;
-        }
-
-        return false;
+        var taker = Receivers.Offer<IScrollHandler>(from, handler => handler.TakesScroll(data));
+        Receivers.Tell(taker, data, static (IScrollHandler handler, PointerData data) => handler.OnScroll(data));
+        return taker is not null;
     }
 
     /// <summary>Whether the pointer has gone far enough for a drag. Less still counts as a click.</summary>
@@ -77,28 +51,8 @@ public static class UIInput
 
         var old = Selected;
         selected = next;
-        Tell(old, data, static (ISelectHandler handler, PointerData? data) => handler.OnDeselect(data));
-        Tell(Selected, data, static (ISelectHandler handler, PointerData? data) => handler.OnSelect(data));
-    }
-
-    /// <summary>Calls the handlers of one object.</summary>
-    internal static void Tell<T, TData>(SceneObject? node, TData data, Action<T, TData> call) where T : class
-    {
-        for (int i = 0; node != null && i < node.Components.Length; i++)
-            if (node.Components[i] is { IsRunning: true } and T handler) Guard(handler, data, call);
-    }
-
-    /// <summary>A handler that throws is logged and ends alone.</summary>
-    internal static void Guard<T, TData>(T handler, TData data, Action<T, TData> call)
-    {
-        try
-        {
-            call(handler, data);
-        }
-        catch (Exception exception)
-        {
-            Log.Error(exception);
-        }
+        Receivers.Tell(old, data, static (ISelectHandler handler, PointerData? data) => handler.OnDeselect(data));
+        Receivers.Tell(Selected, data, static (ISelectHandler handler, PointerData? data) => handler.OnSelect(data));
     }
 
     internal static void Step()
@@ -106,7 +60,7 @@ public static class UIInput
         foreach (var touch in Input.Touches)
         {
             if (touch.Phase == TouchPhase.Began) presses[touch.Finger] = new Press(touch);
-            Guard(presses[touch.Finger], touch, static (press, touch) => press.Follow(touch));
+            Frame.Guard(presses[touch.Finger], touch, static (press, touch) => press.Follow(touch));
             if (touch.IsOver) presses.Remove(touch.Finger);
         }
 
@@ -119,7 +73,7 @@ public static class UIInput
     {
         if (Selected?.Find<InputField>() is not { IsFocused: true } field) return Go(key.Key);
 
-        Guard(field, key, static (field, key) => field.Take(key));
+        Frame.Guard(field, key, static (field, key) => field.Take(key));
         return true;
     }
 
@@ -145,26 +99,6 @@ public static class UIInput
         }
 
         return found;
-    }
-
-    internal static bool Any<T>(SceneObject node, Predicate<T> holds) where T : class
-    {
-        foreach (var component in node.Components)
-            if (component is { IsRunning: true } and T handler && holds(handler)) return true;
-
-        return false;
-    }
-
-    static bool Handles<T>(Component component) => component is { IsRunning: true } and T
-        && component is not Control { Touchable: false }
-        && Takes<T>(component);
-
-    static bool Takes<T>(Component component)
-    {
-        if (typeof(T) == typeof(IPressHandler)) return ((IPressHandler)component).TakesPress;
-        if (typeof(T) == typeof(IClickHandler)) return ((IClickHandler)component).TakesClick;
-        if (typeof(T) == typeof(IDragHandler)) return ((IDragHandler)component).TakesDrag;
-        return true;
     }
 
     static void TurnWheel()
@@ -194,14 +128,9 @@ public static class UIInput
 
         // Where nothing goes down, the next page lies at the right.
         var hit = TopHit(Input.Pointer);
-        return Goes(way) || (stride != Stride.Line && Goes(new(-way.Y, 0)));
+        return TryGo(way) || (stride != Stride.Line && TryGo(new(-way.Y, 0)));
 
-        bool Goes(Vector2 direction)
-        {
-            for (var node = Nearest<IScrollHandler>(hit); node is not null; node = Nearest<IScrollHandler>(node.Parent))
-                if (Any<IScrollHandler>(node, handler => handler.Go(direction, stride))) return true;
-
-            return false;
-        }
+        bool TryGo(Vector2 direction) =>
+            Receivers.Offer<IScrollHandler>(hit, handler => handler.Go(direction, stride)) is not null;
     }
 }

@@ -80,6 +80,8 @@ public static class Web
     /// </summary>
     public static async Task<T> Run<T>(Func<Task<T>> work)
     {
+        // A test's clock stands still while requests are under way, and with it whoever goes on after an await on the main thread. So the
+        // count falls on another one, but only once the caller is sure to go on in the next frame.
         var done = new TaskCompletionSource<Task<T>>();
         Interlocked.Increment(ref underWay);
         _ = Task.Run(work).ContinueWith(ended =>

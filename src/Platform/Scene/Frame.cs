@@ -62,6 +62,19 @@ static class Frame
         }
     }
 
+    /// <summary>The same for a handler that gets some data, without a closure.</summary>
+    public static void Guard<T, TData>(T handler, TData data, Action<T, TData> call)
+    {
+        try
+        {
+            call(handler, data);
+        }
+        catch (Exception exception)
+        {
+            Log.Error(exception);
+        }
+    }
+
     /// <summary>Puts a component on those of the lists whose callback its class overrides.</summary>
     public static void Enlist(Component component, Callback lists)
     {

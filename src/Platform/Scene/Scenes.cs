@@ -39,9 +39,6 @@ public static class Scenes
         if (Template(name) is { } scene) Enter(scene, name, add);
     }
 
-    /// <summary>Forgets what is cheap to read again.</summary>
-    public static void DropUnused() => Content.DropUnused();
-
     /// <summary>An active object, by its name or by the end of its path, in all loaded scenes and among what was kept.</summary>
     public static SceneObject? Find(string path)
     {

@@ -48,20 +48,40 @@ public static class SafeFile
     /// <param name="spare">A file to write over while the other one is there. That takes half the time of a new one.</param>
     /// <param name="isLasting">Waits until it has reached the disk.</param>
     /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
-    public static void Prepare(string path, ReadOnlySpan<byte> bytes, string? spare = null, bool isLasting = true) =>
-        Try(path, bytes, (path, bytes) => WriteBeside(path, bytes, spare, isLasting));
+    public static void Prepare(string path, ReadOnlySpan<byte> bytes, string? spare = null, bool isLasting = true)
+    {
+        try
+        {
+            Patiently(bytes, bytes => WriteBeside(path, bytes, spare, isLasting));
+        }
+        catch (Exception refusal) when (IsRefusal(refusal))
+        {
+            Discard(path);
+            throw Failure(path, refusal);
+        }
+    }
 
     /// <summary>The second half of a write: puts what was prepared in the file's place.</summary>
     /// <param name="backup">Where the file goes that has stood there; null to drop it.</param>
     /// <exception cref="IOException">The place can't be written.</exception>
-    public static void Commit(string path, string? backup = null) => Try(path, [], (path, _) =>
+    public static void Commit(string path, string? backup = null)
     {
-        if (backup != null && File.Exists(path)) File.Move(path, backup, overwrite: true);
-        File.Move(path + PreparedEnding, path, overwrite: true);
-    });
+        try
+        {
+            Patiently(backup, backup =>
+            {
+                if (backup != null && File.Exists(path)) File.Move(path, backup, overwrite: true);
+                File.Move(path + PreparedEnding, path, overwrite: true);
+            });
+        }
+        catch (Exception refusal) when (IsRefusal(refusal))
+        {
+            throw Failure(path, refusal);
+        }
+    }
 
     /// <summary>Moves a file, in place of whatever stands at its new path.</summary>
-    public static void Move(string from, string to) => Patiently(to, [], (to, _) => File.Move(from, to, overwrite: true));
+    public static void Move(string from, string to) => Patiently(from, from => File.Move(from, to, overwrite: true));
 
     /// <summary>Opens a file that only one program may have at a time. The system lets go of it however the process ends.</summary>
     /// <returns>Null while another has it.</returns>
@@ -128,32 +148,23 @@ public static class SafeFile
         beside.Flush(flushToDisk: isLasting);
     }
 
-    /// <summary>Does the work, and reports all that can go wrong with a disk as an <see cref="IOException"/>.</summary>
-    static void Try(string path, ReadOnlySpan<byte> bytes, Action<string, ReadOnlySpan<byte>> work)
-    {
-        try
-        {
-            Patiently(path, bytes, work);
-        }
-        catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException or ArgumentOutOfRangeException)
-        {
-            // The last is how the class library reports a limit on the size of files.
-            if (bytes.Length > 0) Discard(path);
-            throw new IOException($"Could not write {path}: {refusal.Message}", refusal);
-        }
-    }
+    /// <summary>All that can go wrong with a disk. The last is how the class library reports a limit on the size of files.</summary>
+    static bool IsRefusal(Exception failure) =>
+        failure is IOException or UnauthorizedAccessException or ArgumentOutOfRangeException;
+
+    static IOException Failure(string path, Exception refusal) => new($"Could not write {path}: {refusal.Message}", refusal);
 
     /// <summary>
     /// Windows neither moves nor replaces a file that anybody has open, as virus scanners have each new one for a moment. What fails that
     /// way is done again, from its beginning.
     /// </summary>
-    static void Patiently(string path, ReadOnlySpan<byte> bytes, Action<string, ReadOnlySpan<byte>> work)
+    static void Patiently<T>(T what, Action<T> work) where T : allows ref struct
     {
         for (int tries = 20; ; tries--)
         {
             try
             {
-                work(path, bytes);
+                work(what);
                 return;
             }
             catch (Exception refusal) when (tries > 0 && IsInUse(refusal))

@@ -72,7 +72,7 @@ public class Image : Graphic
     void AddPieces(QuadMesh mesh, Rect rect)
     {
         pieces.Clear();
-        Shown!.Pieces(rect, PixelScale, pieces);
+        Shown!.AddPieces(rect, PixelScale, pieces);
         foreach (var piece in pieces) mesh.Add(piece.Box, piece.Uv, Color, piece.Page);
     }
 

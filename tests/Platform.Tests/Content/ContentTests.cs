@@ -117,14 +117,14 @@ public class ContentTests
         TestContent.Run([("band.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 70 10" data-slice="x 20 30 20"/>""")], () =>
         {
             List<PicturePiece> pieces = [];
-            Content.Load<Picture>("band")!.Pieces(new(0, 0, 116, 10), 1, pieces);
+            Content.Load<Picture>("band")!.AddPieces(new(0, 0, 116, 10), 1, pieces);
 
             Assert.Equal([20, 22, 22, 22, 30], pieces.Select(piece => MathF.Round(piece.Box.Width)));
 
             for (float width = 100; width < 2000; width += 10.3f)
             {
                 pieces.Clear();
-                Content.Load<Picture>("band")!.Pieces(new(-width / 3, 0, width, 10), 1, pieces);
+                Content.Load<Picture>("band")!.AddPieces(new(-width / 3, 0, width, 10), 1, pieces);
                 Assert.All(pieces.Skip(1).Zip(pieces), pair => Assert.Equal(pair.Second.Box.Max.X, pair.First.Box.X));
             }
         });

@@ -46,6 +46,18 @@ public sealed class DrawingTests
         }
     }, window: true);
 
+    [Theory]
+    [InlineData(510)]
+    [InlineData(512)]
+    public void The_first_picture_has_room_on_its_page(int side) => Stage.Run(() =>
+    {
+        Atlas.Clear();
+
+        var uv = Atlas.Store(new(side, side)).Uv;
+
+        Assert.True(uv.Max is { X: <= 1, Y: <= 1 }, $"{uv}");
+    });
+
     [Fact]
     public void What_is_seen_close_up_has_sharper_edges() => TestContent.Run([], () =>
     {

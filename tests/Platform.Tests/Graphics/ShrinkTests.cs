@@ -11,11 +11,11 @@ public sealed class ShrinkTests
     public void A_photo_keeps_its_proportions_unless_it_is_cut_and_never_grows(
         int width, int height, bool isCut, int expectedWidth, int expectedHeight)
     {
-        var shrunk = Texture.Decode(Texture.Shrink(Photo, width, height, isCut));
+        var shrunk = Texture.Decode(PhotoFile.Shrink(Photo, width, height, isCut));
 
         Assert.Equal((expectedWidth, expectedHeight), (shrunk!.Width, shrunk.Height));
     }
 
     [Fact]
-    public void What_is_no_photo_gives_nothing() => Assert.Null(Texture.Shrink([1, 2, 3], 10, 10, isCut: false));
+    public void What_is_no_photo_gives_nothing() => Assert.Null(PhotoFile.Shrink([1, 2, 3], 10, 10, isCut: false));
 }

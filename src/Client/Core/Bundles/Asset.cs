@@ -75,7 +75,7 @@ public sealed class Asset : IEnumerator
         disposed = true;
         Assets.NotifyAssetDisposed(this);
         bundle?.Unload();
-        if (assetType == typeof(TextAsset)) Scenes.DropUnused();
+        if (assetType == typeof(TextAsset)) Content.DropUnused();
         return true;
     }
 

@@ -74,7 +74,7 @@ public static class GameSceneMgr
         if (!add) loadedSceneName.Clear();
         loadedSceneName.Add(TargetLevelScene);
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
-        Scenes.DropUnused();
+        Content.DropUnused();
         yield return Wait.EndOfFrame;
 
         // The listeners may start the next load, which needs this routine's name.

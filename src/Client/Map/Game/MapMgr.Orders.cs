@@ -27,7 +27,7 @@ partial class MapMgr
     public static Transform? MapOnTap(Vector3 worldPos)
     {
         var hit = FirstHit(worldPos);
-        UIInput.Send<IClickHandler>(hit, listener => listener.OnPointerClick(new()));
+        Receivers.Send<IClickHandler>(hit, listener => listener.OnPointerClick(new()));
         return hit.Alive?.Transform;
     }
 

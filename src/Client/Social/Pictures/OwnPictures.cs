@@ -18,7 +18,7 @@ public static class OwnPictures
 
         byte[]? picture = null;
         if (new FileInfo(path).Length <= LargestFile)
-            picture = await Web.Run(() => Task.FromResult(Texture.Shrink(File.ReadAllBytes(path), width, height, isCut)));
+            picture = await Web.Run(() => Task.FromResult(PhotoFile.Shrink(File.ReadAllBytes(path), width, height, isCut)));
 
         if (picture == null) FloatTips.FloatKey("Picture_unreadable");
         return picture;

@@ -39,7 +39,7 @@ public static class SharedPictures
 
     static async void Decode(string address, byte[] file)
     {
-        var picture = await Web.Run(() => Task.FromResult(Texture.Decode(file, Texture.LargestShared)));
+        var picture = await Web.Run(() => Task.FromResult(Texture.Decode(file, PhotoFile.LargestSide)));
         if (picture == null) unfit.Add(address);
         Finish(address, picture);
     }

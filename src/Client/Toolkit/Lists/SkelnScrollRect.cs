@@ -50,5 +50,5 @@ public class SkelnScrollRect : ScrollArea
     }
 
     void PassOn(PointerData data, Action<IDragHandler, PointerData> call) =>
-        UIInput.Send<IDragHandler>(SceneObject.Parent, handler => call(handler, data));
+        Receivers.Send<IDragHandler>(SceneObject.Parent, handler => call(handler, data));
 }

@@ -12,12 +12,15 @@ sealed class PaperDrawing : Drawing
     const float HoleDepth = 3;
     const float ThreadRoom = 3;
 
+    /// <summary>Circles and pills ask for a vast radius. Until a rectangle limits it, they have this one.</summary>
+    const float LargestOwnRadius = 16;
+
     /// <summary>The same paper for rectangles with a short side, by corner and fixed sides.</summary>
     readonly Dictionary<(float Radius, Vector2 FixedSize), PaperDrawing> shapes = [];
 
     readonly float radius;
 
-    public PaperDrawing(Paper paper) : this(paper, Math.Min(paper.Radius, 16), default) { }
+    public PaperDrawing(Paper paper) : this(paper, Math.Min(paper.Radius, LargestOwnRadius), default) { }
 
     /// <param name="fixedSize">0 for a side that has borders.</param>
     PaperDrawing(Paper paper, float radius, Vector2 fixedSize)
@@ -97,9 +100,10 @@ sealed class PaperDrawing : Drawing
         bool isEdgeInside = Paper.Edge < 0;
         if (isEdgeInside)
         {
-            // At the top it makes a hole. What shines bulges, so there it lies at the bottom.
-            float depth = Paper.Shine ? Paper.Edge : -Paper.Edge;
-            Hole(canvas, face, radius, Paper.Tone, depth);
+            // What shines is the filling of a bar. It bulges, so its dark edge lies at the bottom; at the top it would make a hole.
+            bool bulges = Paper.Shine;
+            float depth = -Paper.Edge;
+            Hole(canvas, face, radius, Paper.Tone, bulges ? -depth : depth);
             return;
         }
 

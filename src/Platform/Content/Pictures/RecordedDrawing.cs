@@ -20,7 +20,7 @@ sealed class RecordedDrawing : Drawing
     readonly ContentFile file;
 
     /// <summary>All that the file shows; <see cref="Drawing.View"/> is the part that a screen of this shape sees.</summary>
-    readonly Rect view;
+    readonly Rect whole;
 
     readonly int step;
 
@@ -35,9 +35,9 @@ sealed class RecordedDrawing : Drawing
     RecordedDrawing(ContentFile file, byte[] bytes)
     {
         var head = DrawingHead.Read(bytes);
-        view = Rectangle(head.View);
+        whole = Rectangle(head.View);
         Box = Rectangle(head.Box);
-        var seen = RunsOn ? Rect.Between(new(Box.X, view.Y), new(Box.Max.X, view.Max.Y)) : view;
+        var seen = RunsOn ? Rect.Between(new(Box.X, whole.Y), new(Box.Max.X, whole.Max.Y)) : whole;
         View = EvenAround(Box, seen);
         Across = Borders(head.Across);
         Down = Borders(head.Down);
@@ -52,7 +52,8 @@ sealed class RecordedDrawing : Drawing
     RecordedDrawing(RecordedDrawing narrow, Rect seen)
     {
         file = narrow.file;
-        view = narrow.view;
+        step = narrow.step;
+        whole = narrow.whole;
         layers = narrow.layers;
         cache = narrow.cache;
         Box = narrow.Box;
@@ -61,7 +62,7 @@ sealed class RecordedDrawing : Drawing
 
     /// <summary>A scene that fills the screen may have more at both sides, for a wide one.</summary>
     public override bool RunsOn =>
-        Box.Size == new Vector2(Screen.DesignWidth, Screen.DesignHeight) && view.X < Box.X && view.Max.X > Box.Max.X;
+        Box.Size == new Vector2(Screen.DesignWidth, Screen.DesignHeight) && whole.X < Box.X && whole.Max.X > Box.Max.X;
 
     public static Drawing Read(ContentFile file, byte[] bytes)
     {
@@ -81,7 +82,7 @@ sealed class RecordedDrawing : Drawing
         bool fillsScreen = size.Y >= Box.Height - .5f;
         if (!RunsOn || !fillsScreen) return this;
 
-        float drawnAtSides = Box.X - view.X;
+        float drawnAtSides = Box.X - whole.X;
         float beyond = Math.Min(step * MathF.Ceiling(Screen.Beyond / step), drawnAtSides);
         if (beyond <= 0) return this;
 
@@ -115,8 +116,8 @@ sealed class RecordedDrawing : Drawing
         foreach (var (share, strokes) in all)
         {
             using var _ = new SKAutoCanvasRestore(canvas);
-            canvas.Translate(view.X + share * beyond, view.Y);
-            canvas.Scale(view.Width / strokes.CullRect.Width, view.Height / strokes.CullRect.Height);
+            canvas.Translate(whole.X + share * beyond, whole.Y);
+            canvas.Scale(whole.Width / strokes.CullRect.Width, whole.Height / strokes.CullRect.Height);
             canvas.DrawPicture(strokes);
         }
     }

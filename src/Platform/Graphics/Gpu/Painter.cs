@@ -21,11 +21,8 @@ static unsafe class Painter
     static DepthTexture? depths;
     static Matrix4x4 worldToClip;
 
-    /// <summary>Something solid has been drawn into this target, and before it the depths were cleared.</summary>
-    static bool depthInUse;
-
-    /// <summary>The target's stencils have been cleared, which is done for its first mask.</summary>
-    static bool stencilClean;
+    /// <summary>The target's buffers that are in use: depths since the first solid thing, stencils since the first mask.</summary>
+    static int cleared;
 
     /// <summary>What is drawn opens or closes a mask, and shows no colours.</summary>
     static bool masking;
@@ -60,8 +57,7 @@ static unsafe class Painter
         worldToClip = view
             ?? Matrix4x4.CreateScale(2f / into.Width, 2f / into.Height, 1 / FlatDepth) * Matrix4x4.CreateTranslation(-1, -1, 0);
         Clip = null;
-        depthInUse = false;
-        stencilClean = false;
+        cleared = 0;
         Stencil(StencilMode.Test, 0);
 
         into.BindAsTarget();
@@ -134,7 +130,7 @@ static unsafe class Painter
     public static void Stencil(StencilMode mode, int depth)
     {
         Flush();
-        if (mode == StencilMode.Push && !stencilClean) ClearBuffer(GL.StencilBit, ref stencilClean);
+        if (mode == StencilMode.Push) ClearOnce(GL.StencilBit);
 
         masking = mode != StencilMode.Test;
         byte colors = (byte)(masking ? 0 : 1);
@@ -203,18 +199,23 @@ static unsafe class Painter
     {
         bool solid = use == DepthUse.Solid;
         GL.DepthMask((byte)(solid ? 1 : 0));
-        if (solid && !depthInUse) ClearBuffer(GL.DepthBit, ref depthInUse);
-        GL.Switch(GL.DepthTest, depthInUse && use != DepthUse.None);
+        if (solid) ClearOnce(GL.DepthBit);
+        GL.Switch(GL.DepthTest, IsCleared(GL.DepthBit) && use != DepthUse.None);
         GL.Switch(GL.CullFace, solid);
     }
 
-    static void ClearBuffer(int bit, ref bool done)
+    static bool IsCleared(int buffer) => (cleared & buffer) != 0;
+
+    /// <summary>Clears a buffer before its first use for this target.</summary>
+    static void ClearOnce(int buffer)
     {
+        if (IsCleared(buffer)) return;
+
         target.AddDepth();
         Scissor(null);
-        GL.Clear(bit);
+        GL.Clear(buffer);
         Scissor(Clip);
-        done = true;
+        cleared |= buffer;
     }
 
     /// <summary>Effects in lists are cut to a rectangle of the world: left, bottom, right, top.</summary>

@@ -21,12 +21,10 @@ public sealed class GroundLine : Renderer
     /// <summary>Where each band's triangles stand in the buffer.</summary>
     readonly List<(int First, int Count)> bandTriangles = [];
 
-    /// <summary>Where the last piece began, so that the next one needn't walk there again.</summary>
-    (int Point, float Walked) lastStart;
+    /// <summary>How far along the line each point lies. A closed line ends with its first point again.</summary>
+    readonly List<float> distances = [];
 
     bool isBuilt;
-
-    float wholeLength;
 
     /// <summary>The material of stitches that run.</summary>
     Material? runningMaterial;
@@ -67,6 +65,7 @@ public sealed class GroundLine : Renderer
     }
 
     int Count => Points.Length / 2;
+    float Length => distances[^1];
     private protected override bool IsEmpty => Count < 2;
     private protected override Vector3 SortPoint => Bounds.Center;
 
@@ -133,15 +132,14 @@ public sealed class GroundLine : Renderer
         List<Vertex> corners = [];
         List<int> triangles = [];
         bandTriangles.Clear();
-        wholeLength = MeasureLength();
+        MeasureDistances();
         foreach (var band in Bands)
         {
             int first = triangles.Count;
-            lastStart = default;
             if (band.Dash > 0 && band.Speed == 0)
                 Stitch(band);
             else
-                Lay(band, band.Inset, wholeLength - band.Inset, corners, triangles);
+                Lay(band, band.Inset, Length - band.Inset, corners, triangles);
             bandTriangles.Add((first, triangles.Count - first));
         }
 
@@ -150,59 +148,80 @@ public sealed class GroundLine : Renderer
 
         void Stitch(GroundBand band)
         {
-            for (float at = band.Gap / 2; at + band.Dash <= wholeLength; at += band.Dash + band.Gap)
+            for (float at = band.Gap / 2; at + band.Dash <= Length; at += band.Dash + band.Gap)
                 Lay(band, at, at + band.Dash, corners, triangles);
         }
+    }
+
+    void MeasureDistances()
+    {
+        distances.Clear();
+        distances.Add(0);
+        int last = IsClosed ? Count : Count - 1;
+        for (int point = 1; point <= last; point++)
+            distances.Add(distances[^1] + Vector2.Distance(At(point - 1), At(point)));
     }
 
     /// <summary>Lays a piece of the band, measured along the line.</summary>
     void Lay(GroundBand band, float from, float to, List<Vertex> corners, List<int> triangles)
     {
+        if (from >= to) return;
+
         uint color = Vertex.Pack(band.Color);
-        float walked = lastStart.Walked;
-        bool isLaying = false;
-        int last = IsClosed ? Count : Count - 1;
-        for (int i = lastStart.Point; i < last && walked < to; i++)
+        int next = PointBeyond(from);
+        Put(from);
+        for (; distances[next] < to; next++)
         {
-            Vector2 start = At(i), end = At(i + 1);
-            float length = Vector2.Distance(start, end);
-            if (length > 0 && walked + length > from)
-            {
-                if (!isLaying)
-                {
-                    float enter = Math.Max(0, from - walked) / length;
-                    var firstSide = enter > 0 ? SideOf(start, end) : MiterAt(i);
-                    lastStart = (i, walked);
-                    Put(Vector2.Lerp(start, end, enter), firstSide, walked + enter * length);
-                }
-
-                float leave = Math.Min(1, (to - walked) / length);
-                var side = leave < 1 ? SideOf(start, end) : MiterAt(i + 1);
-                Put(Vector2.Lerp(start, end, leave), side, walked + leave * length);
-                int top = corners.Count;
-                triangles.AddRange([top - 4, top - 3, top - 1, top - 4, top - 1, top - 2]);
-                isLaying = true;
-            }
-
-            walked += length;
+            // Points may lie on one another.
+            if (distances[next] > distances[next - 1]) Join(distances[next]);
         }
 
-        void Put(Vector2 place, Vector2 side, float at)
+        Join(to);
+
+        void Join(float at)
         {
+            Put(at);
+            int top = corners.Count;
+            triangles.AddRange([top - 4, top - 3, top - 1, top - 4, top - 1, top - 2]);
+        }
+
+        // Puts a corner on each side of the band, on the way to the next point.
+        void Put(float at)
+        {
+            var (place, side) = Locate(at, next);
+
             // Stitches that run are found by the way to the end, since the start may move on with whoever walks there.
-            var ground = (place + new Vector2(0, -band.Down)).OnGround with { Y = band.Speed > 0 ? at - wholeLength : 0 };
-            float left = wholeLength - at;
+            var ground = (place + new Vector2(0, -band.Down)).OnGround with { Y = band.Speed > 0 ? at - Length : 0 };
+            float left = Length - at;
             if (left < Tip) side *= Math.Max(0, left) / Tip;
             corners.Add(new(ground, side * (band.Aside - band.Width / 2), color));
             corners.Add(new(ground, side * (band.Aside + band.Width / 2), color));
         }
     }
 
-    float MeasureLength()
+    /// <summary>The first point that lies farther along the line.</summary>
+    int PointBeyond(float distance)
     {
-        float length = 0;
-        for (int i = 1; i < Count + (IsClosed ? 1 : 0); i++) length += Vector2.Distance(At(i - 1), At(i));
-        return length;
+        int point = distances.BinarySearch(distance);
+        if (point < 0) return ~point;
+
+        while (distances[point] <= distance) point++;
+        return point;
+    }
+
+    /// <summary>The place at a distance along the line, and the direction across it there.</summary>
+    /// <param name="next">The point to which the way leads there.</param>
+    (Vector2 Place, Vector2 Side) Locate(float distance, int next)
+    {
+        Vector2 start = At(next - 1), end = At(next);
+        float share = (distance - distances[next - 1]) / (distances[next] - distances[next - 1]);
+        var side = share switch
+        {
+            0 => MiterAt(next - 1),
+            1 => MiterAt(next),
+            _ => SideOf(start, end),
+        };
+        return (Vector2.Lerp(start, end, share), side);
     }
 
     /// <summary>Halfway between the sides of both neighbours, and as much longer as the bend needs.</summary>

@@ -25,24 +25,28 @@ public sealed record GroundSheet(string Name, Color Color, float Thickness, Func
     static readonly Color ink = Color.Parse("#3A2C2F");
 
     /// <summary>What its shader needs to know of it.</summary>
-    internal ShaderValues Values { get; } = ValuesFor(Thickness);
+    internal ShaderValues Values { get; } = ValuesFor(EdgeOf(Thickness));
 
     internal uint Face { get; } = Vertex.Pack(Color);
 
     /// <summary>The colour of its thickness, which is seen below the near rim.</summary>
     internal uint Edge { get; } = Vertex.Pack(Color.Lerp(Color, ink, .24f));
 
-    /// <summary>The light on the far rim; faint on the rings of the sea.</summary>
-    internal uint Lip { get; } = Vertex.Pack(Color.Lerp(Color, Color.White, .5f) with { A = Color.B > Color.R ? .25f : 1 });
+    /// <summary>The light on the far rim; faint on the cold colours of water and snow.</summary>
+    internal uint Lip { get; } = Vertex.Pack(Color.Lerp(Color, Color.White, .5f) with { A = IsCold(Color) ? .25f : 1 });
 
     /// <summary>How far edge and shade reach below a near rim, in pixels.</summary>
-    internal float EdgeAndShade => Values.GetFloat(thickness) + ShadeWidth;
+    internal float EdgeAndShade { get; } = EdgeOf(Thickness) + ShadeWidth;
 
-    // Without an edge there is still the pixel over which the rim fades out.
-    static ShaderValues ValuesFor(float thick)
+    static bool IsCold(Color color) => color.B > color.R;
+
+    /// <summary>Without an edge there is still the pixel over which the rim fades out.</summary>
+    static float EdgeOf(float thick) => Math.Max(thick, 1);
+
+    static ShaderValues ValuesFor(float edge)
     {
         ShaderValues values = new();
-        values.Set(thickness, Math.Max(thick, 1));
+        values.Set(thickness, edge);
         return values;
     }
 }

@@ -25,7 +25,7 @@ sealed class RimCutter(int parts)
 
     // Used while cutting.
     readonly List<Vector2> way = [];
-    readonly List<int> ring = [];
+    readonly EarCutter ears = new();
     float[] heights = [];
     float grain;
 
@@ -64,18 +64,27 @@ sealed class RimCutter(int parts)
         {
             for (int x = 0; x < parts; x++)
             {
-                int corner = z * row + x;
-                ReadOnlySpan<int> square = [corner, corner + 1, corner + row + 1, corner + row];
-                for (int side = 0; side < 4; side++)
-                {
-                    if (!Leaves(square[side], square[side + 1 & 3])) continue;
-
-                    int back = side + 1;
-                    while (!Leaves(square[back + 1 & 3], square[back & 3])) back++;
-                    next[Crossing(square[side], square[side + 1 & 3])] = Crossing(square[back & 3], square[back + 1 & 3]);
-                    any = true;
-                }
+                int a = z * row + x, b = a + 1, c = b + row, d = a + row;
+                any |= FindRimsIn([a, b, c, d, a, b, c, d]);
             }
+        }
+
+        return any;
+    }
+
+    /// <summary>Joins the crossings on a square of the grid: a side where the sheet ends leads to the next where it begins.</summary>
+    /// <param name="corners">Twice around the square, with it on the left, so that the next side may be an earlier one.</param>
+    bool FindRimsIn(ReadOnlySpan<int> corners)
+    {
+        bool any = false;
+        for (int end = 0; end < 4; end++)
+        {
+            if (!Leaves(corners[end], corners[end + 1])) continue;
+
+            int begin = end + 1;
+            while (!Leaves(corners[begin + 1], corners[begin])) begin++;
+            next[Crossing(corners[end], corners[end + 1])] = Crossing(corners[begin], corners[begin + 1]);
+            any = true;
         }
 
         return any;
@@ -100,7 +109,7 @@ sealed class RimCutter(int parts)
         }
         while (side != start);
 
-        Fill(first);
+        ears.Fill(Corners, first, triangles);
     }
 
     /// <summary>Cuts along a rim that stays within the cell, around a piece or a hole.</summary>
@@ -116,7 +125,7 @@ sealed class RimCutter(int parts)
         if (isHole) SurroundHole();
         AddRim(isClosed: true);
         if (isHole) corners.Add(way[0]);
-        Fill(first);
+        ears.Fill(Corners, first, triangles);
     }
 
     float AreaOfWay()
@@ -190,56 +199,6 @@ sealed class RimCutter(int parts)
         corners.Add(way[farthest]);
         AddBetween(farthest, to);
     }
-
-    /// <summary>Lays triangles over the corners from there on: ear after ear is cut off.</summary>
-    void Fill(int first)
-    {
-        ring.Clear();
-        for (int i = first; i < corners.Count; i++) ring.Add(i);
-
-        int at = 0, passed = 0;
-        while (ring.Count > 2)
-        {
-            int here = at % ring.Count;
-            int before = ring[(here + ring.Count - 1) % ring.Count];
-            int after = ring[(here + 1) % ring.Count];
-
-            // Corners that lie on one line leave no ear; then any will do.
-            if (passed < ring.Count && !IsEar(before, ring[here], after))
-            {
-                at = here + 1;
-                passed++;
-                continue;
-            }
-
-            triangles.Add(before);
-            triangles.Add(ring[here]);
-            triangles.Add(after);
-            ring.RemoveAt(here);
-            at = here;
-            passed = 0;
-        }
-    }
-
-    bool IsEar(int before, int here, int after)
-    {
-        Vector2 a = corners[before], b = corners[here], c = corners[after];
-        if (Turn(a, b, c) <= 0) return false;
-
-        foreach (int other in ring)
-        {
-            // The way over to a hole and back passes the same places twice.
-            var spot = corners[other];
-            if (spot == a || spot == b || spot == c) continue;
-
-            if (Turn(a, b, spot) >= 0 && Turn(b, c, spot) >= 0 && Turn(c, a, spot) >= 0) return false;
-        }
-
-        return true;
-    }
-
-    /// <summary>Positive when the way bends to the left.</summary>
-    static float Turn(Vector2 a, Vector2 b, Vector2 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
 
     /// <summary>Whether the sheet ends on the way from one point of the grid to the next.</summary>
     bool Leaves(int from, int to) => heights[from] > 0 && heights[to] <= 0;

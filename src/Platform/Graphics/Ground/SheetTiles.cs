@@ -59,7 +59,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         foreach (var tile in tiles)
         {
             var middle = new Vector3((tile.X + .5f) * side, 0, (tile.Z + .5f) * side);
-            tile.IsSeen = tile.IsReady && camera.Sees(new(middle, new(side, 1, side)));
+            tile.IsSeen = tile.State == TileState.Ready && camera.Sees(new(middle, new(side, 1, side)));
         }
 
         for (int sheet = 0; sheet < source.Sheets.Length; sheet++)
@@ -78,7 +78,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     {
         foreach (var tile in tiles)
         {
-            if (tile.IsCut && !tile.IsReady) cutters.Push(tile.GiveBack());
+            if (tile.State == TileState.Cut) cutters.Push(tile.GiveBack());
             tile.Buffer?.Dispose();
         }
 
@@ -100,13 +100,13 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
             for (int x = cells.Left; x <= cells.Right; x++)
             {
                 var tile = Find(x, z);
-                if (tile is { IsReady: true }) continue;
+                if (tile is { State: TileState.Ready }) continue;
 
                 if (tile == null)
                 {
                     if (busyCutters < mostCutters) Order(x, z);
                 }
-                else if (tile.IsCut && (!hasTakenOne || Host.Options.Stepped))
+                else if (tile.State == TileState.Cut && (!hasTakenOne || Host.Options.Stepped))
                 {
                     hasTakenOne = true;
                     if (TakeIn(tile, most)) continue;
@@ -117,7 +117,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         }
 
         // What was cut ahead may hold all the cutters, which the rest of the view is waiting for.
-        if (!isComplete && !hasTakenOne && tiles.Find(static tile => !tile.IsReady && tile.IsCut) is { } other)
+        if (!isComplete && !hasTakenOne && tiles.Find(static tile => tile.State == TileState.Cut) is { } other)
             TakeIn(other, most);
         return isComplete;
     }
@@ -167,9 +167,9 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         {
             // A tile that is being cut can't be stopped; it goes when it is done.
             var tile = tiles[i];
-            if (cells.Has(tile.X, tile.Z) || !tile.IsReady && !tile.IsCut) continue;
+            if (cells.Has(tile.X, tile.Z) || tile.State == TileState.Cutting) continue;
 
-            if (!tile.IsReady) Release(tile);
+            if (tile.State == TileState.Cut) Release(tile);
             if (tile.Buffer != null) Free(tile.Buffer);
             tile.Buffer = null;
             tiles.RemoveAt(i);
@@ -209,9 +209,21 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         public bool Has(int x, int z) => x >= Left && x <= Right && z >= Low && z <= High;
     }
 
+    enum TileState
+    {
+        Cutting,
+
+        /// <summary>The cutter is done, and its work waits to be taken over.</summary>
+        Cut,
+
+        /// <summary>The tile is on the graphics card.</summary>
+        Ready,
+    }
+
     sealed class Tile(GroundPile source) : IThreadPoolWorkItem
     {
-        volatile bool isCut;
+        // Another thread says when it has been cut.
+        volatile TileState state;
 
         /// <summary>Where the next piece begins.</summary>
         int written;
@@ -228,11 +240,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         /// <summary>One for each sheet.</summary>
         public SheetCutter.Run[] Runs { get; } = new SheetCutter.Run[source.Sheets.Length];
 
-        /// <summary>The cutter is done, and its work waits to be taken over.</summary>
-        public bool IsCut => isCut;
-
-        /// <summary>The tile is on the graphics card.</summary>
-        public bool IsReady { get; private set; }
+        public TileState State => state;
 
         /// <summary>The camera that draws just now sees it.</summary>
         public bool IsSeen { get; set; }
@@ -243,15 +251,14 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
             Z = z;
             Cutter = with;
             written = 0;
-            isCut = false;
-            IsReady = false;
+            state = TileState.Cutting;
             ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
         }
 
         void IThreadPoolWorkItem.Execute()
         {
             Cutter!.Cut(source, X, Z);
-            isCut = true;
+            state = TileState.Cut;
         }
 
         /// <returns>Whether it is ready.</returns>
@@ -261,7 +268,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
             if (written > 0) return false;
 
             Cutter.Runs.CopyTo(Runs);
-            IsReady = true;
+            state = TileState.Ready;
             return true;
         }
 

@@ -44,12 +44,12 @@ public sealed class StandingPicture : Component
 
     void StepIn()
     {
-        joined = Picture == null ? null : SceneObject.FindAbove<StandingRenderer>();
-        if (joined is not { Page: { } page }) return;
+        if (Picture == null || SceneObject.FindAbove<StandingRenderer>() is not { Page: { } page } renderer) return;
 
         var matrix = Transform.LocalToWorld;
         var across = matrix.X.AsVector3();
         z = matrix.Translation.Z;
+        joined = renderer;
         joined.Add(new Standing(
             X: matrix.Translation.X,
             Z: z,
@@ -62,7 +62,7 @@ public sealed class StandingPicture : Component
 
     void StepOut()
     {
-        if (joined is { Page: not null }) joined.Remove(z, InstanceId);
+        joined?.Remove(z, InstanceId);
         joined = null;
     }
 }

@@ -1,5 +1,3 @@
-using System.Runtime.InteropServices;
-
 namespace Platform;
 
 /// <summary>
@@ -18,12 +16,9 @@ sealed unsafe class SteppedPage : Texture
 
     public void Put(int x, int y, Pixels pixels)
     {
-        var from = MemoryMarshal.Cast<byte, uint>(pixels.Rgba);
-        for (int row = 0; row < pixels.Height; row++)
-        {
-            var to = levels[0].AsSpan((y + row) * Width + x, pixels.Width);
-            for (int i = 0; i < to.Length; i++) to[i] = Premultiplied(from[row * pixels.Width + i]);
-        }
+        fixed (byte* from = pixels.Rgba)
+        fixed (uint* to = &levels[0][y * Width + x])
+            Premultiply(from, 4 * pixels.Width, (byte*)to, 4 * Width, pixels.Width, pixels.Height);
     }
 
     /// <summary>Makes the smaller copies, after the last picture has come.</summary>
@@ -60,14 +55,4 @@ sealed unsafe class SteppedPage : Texture
     // The middle of all four parts at once, rounded down or up.
     static uint Lower(uint a, uint b) => (a & b) + (((a ^ b) & 0xFEFEFEFE) >> 1);
     static uint Higher(uint a, uint b) => (a | b) - (((a ^ b) & 0xFEFEFEFE) >> 1);
-
-    static uint Premultiplied(uint color)
-    {
-        uint alpha = color >> 24;
-        if (alpha == 255) return color;
-
-        uint outer = (color & 0xFF00FF) * alpha + 0x800080;
-        uint inner = (color >> 8 & 0xFF) * alpha + 0x80;
-        return alpha << 24 | (outer + (outer >> 8 & 0xFF00FF)) >> 8 & 0xFF00FF | (inner + (inner >> 8)) & 0xFF00;
-    }
 }

@@ -10,7 +10,7 @@ public sealed partial class UIGuid
     bool IsHandUnderPointer => IsOnHand(Input.Pointer) && (!IsLight || !AnswersUnderPointer);
 
     static bool AnswersUnderPointer =>
-        UIHelper.IsPointerOverUIObject().Exists(hit => UIInput.Nearest<IClickHandler>(hit) != null);
+        UIHelper.IsPointerOverUIObject().Exists(hit => Receivers.Nearest<IClickHandler>(hit) != null);
 
     /// <summary>
     /// Called when something is pressed beside the target that asks at once whether the screen is free. A light guide would end only in

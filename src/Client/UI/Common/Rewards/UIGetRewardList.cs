@@ -77,11 +77,11 @@ public sealed partial class UIGetRewardList : HistoricPopup
     {
         if (UIHelper.IsPointerOverUIObject() is not [var top, ..]) return;
 
-        var button = UIInput.Nearest<IClickHandler>(top);
+        var button = Receivers.Nearest<IClickHandler>(top);
         if (button == null || !claims(button)) return;
 
         PointerData click = new() { Position = Input.Pointer, Pressed = button, Hit = top };
-        UIInput.Send<IClickHandler>(button, handler => handler.OnPointerClick(click));
+        Receivers.Send<IClickHandler>(button, handler => handler.OnPointerClick(click));
     };
 
     public void OnClickOk()

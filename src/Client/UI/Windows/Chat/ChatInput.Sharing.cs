@@ -47,7 +47,7 @@ public sealed partial class ChatInput
     void ShowPicture(ShareScreenShotData? picture)
     {
         sharedPicture.SceneObject.Parent!.Active = picture != null;
-        var seen = picture == null ? null : Texture.Decode(picture.imageData, Texture.LargestShared);
+        var seen = picture == null ? null : Texture.Decode(picture.imageData, PhotoFile.LargestSide);
         if (seen == null) return;
 
         pictureRoom ??= sharedPicture.RectTransform.Size;

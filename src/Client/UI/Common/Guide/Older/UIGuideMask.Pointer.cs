@@ -65,6 +65,6 @@ public sealed partial class UIGuideMask
     {
         hits.Clear();
         UIInput.Hits(pointer.Position, hits);
-        UIInput.Send(hits.Find(hit => hit.FindAbove<Canvas>()?.Root != canvas), call);
+        Receivers.Send(hits.Find(hit => hit.FindAbove<Canvas>()?.Root != canvas), call);
     }
 }
