@@ -76,8 +76,10 @@ sealed class AssetFeature(TableSet tables)
     {
         if (Check(player, cost).Fails(out var err)) return err;
 
-        player.Assets[cost.Typ, cost.Id] -= cost.Val;
-        player.Assets.RestUntil(cost.Id, (player.Now + rest).ToUnixTimeMilliseconds());
+        var assets = player.Assets;
+        assets[cost.Typ, cost.Id] -= cost.Val;
+        assets.StartGrowth(player);
+        assets.RestUntil(cost.Id, (player.Now + rest).ToUnixTimeMilliseconds());
         Tell(player, [(cost.Typ, cost.Id)]);
         return ErrCodeSuccess;
     }
