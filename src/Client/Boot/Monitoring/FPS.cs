@@ -16,10 +16,8 @@ public sealed class FPS : Component
     /// <summary>The rate of the slowest frame in the second that is being counted.</summary>
     float minFps = 100;
 
-    // The full seconds since ResetMatchTimes.
-    bool isMatchStart;
-    int windows;
-    float totalOfWindows;
+    /// <summary>The rates of all full seconds since <see cref="ResetMatchTimes"/>; null before it.</summary>
+    Average? match;
 
     /// <summary>Null while the monitor rests.</summary>
     public static FPS? Instance { get => Q5R8Config.I.OpenFPSLog ? field.Alive : null; private set; }
@@ -28,7 +26,7 @@ public sealed class FPS : Component
     public long mLastFps { get; private set; }
 
     /// <summary>The average of all full seconds since <see cref="ResetMatchTimes"/>.</summary>
-    public float avgSecondFps => windows == 0 ? 0 : totalOfWindows / windows;
+    public float avgSecondFps => match?.Value ?? 0;
 
     /// <summary>Marks a named point of the start in the log, with the time and the memory that it took to get there.</summary>
     public static void CheckGameCaton(string label)
@@ -58,7 +56,7 @@ public sealed class FPS : Component
     /// <summary>In seconds; 0 before the first second is over.</summary>
     public float GetPerFrameTime() => mLastFps == 0 ? 0 : 1f / mLastFps;
 
-    public void ResetMatchTimes() => isMatchStart = true;
+    public void ResetMatchTimes() => match ??= new();
 
     public void PrintMemery(string from) => checkpoints.Write(from, mLastFps);
 
@@ -76,7 +74,7 @@ public sealed class FPS : Component
     protected override void OnUpdate()
     {
         minFps = Math.Min(minFps, 1 / Clock.RealDelta);
-        if (frames.Take() is { } rate) CloseWindow(rate);
+        if (frames.Take() is { } rate) EndSecond(rate);
         HearKeys();
     }
 
@@ -94,15 +92,10 @@ public sealed class FPS : Component
             CheckGameCaton("Check1");
     }
 
-    void CloseWindow(float rate)
+    void EndSecond(float rate)
     {
         mLastFps = (long)MathF.Round(rate);
-        if (isMatchStart)
-        {
-            windows++;
-            totalOfWindows += mLastFps;
-        }
-
+        match?.Add(mLastFps);
         Show();
         minFps = float.MaxValue;
     }
@@ -124,5 +117,19 @@ public sealed class FPS : Component
             _ => "FF0000",
         });
         AverageLabel.Value = $"平均帧速: {(int)avgSecondFps}";
+    }
+
+    sealed class Average
+    {
+        int count;
+        float total;
+
+        public float Value => count == 0 ? 0 : total / count;
+
+        public void Add(float rate)
+        {
+            count++;
+            total += rate;
+        }
     }
 }

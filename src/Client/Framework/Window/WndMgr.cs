@@ -11,6 +11,7 @@ public static class WndMgr
     /// <summary>All windows by name, also the proxies.</summary>
     static readonly Dictionary<string, UIBase> uIs = [];
 
+    /// <summary>The proxies once more: while <see cref="Clear"/> takes the windows down, they can still find these.</summary>
     static readonly Dictionary<string, UIBase> proxyUIs = [];
 
     /// <summary>The names in the order they were shown; the last is the top.</summary>
@@ -154,7 +155,8 @@ public static class WndMgr
     public static T AddProxy<T>(string name = "", UIData? data = null) where T : UIBase, new()
     {
         name = Name<T>(name);
-        if (!RemoveProxy(name) && GetProxy<T>(name) is { IsDestroyed: false } cached) return cached;
+        RemoveProxy(name);
+        if (GetProxy<T>(name) is { IsDestroyed: false } cached) return cached;
 
         var window = new T();
         uIs[name] = window;
@@ -261,8 +263,7 @@ public static class WndMgr
 
     public static IReadOnlyDictionary<string, UIBase> GetShowUI() => uIs;
 
-    public static List<UIBase> GetShowUIs() =>
-        [.. uIs.Values.Where(window => window.Showed).Union(proxyUIs.Values.Where(proxy => proxy.IsShow))];
+    public static List<UIBase> GetShowUIs() => [.. uIs.Values.Where(window => window.Showed)];
 
     public static bool IsAnyFullSceenPopup() => names.Exists(name => Get(name)?.LFullScreen == true);
 

@@ -139,8 +139,11 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         }
     }
 
-    /// <summary>Takes the letters of a page: new ones, and what has changed in those that are known.</summary>
-    internal void Merge(List<MailData> page)
+    /// <summary>
+    /// Takes the letters of a page: new ones, and what has changed in those that are known. Whoever waits for one of them gets it, and the
+    /// service deletes those that no box is to show.
+    /// </summary>
+    internal void Receive(List<MailData> page)
     {
         var unwanted = page.FindAll(IsUnwanted);
         if (unwanted is [_, ..]) LMail.I.DelMailReq(unwanted.ConvertAll(mail => mail.mailID));
@@ -150,7 +153,11 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
 
         foreach (var mail in page.Where(mail => mail.HasContent))
             HandOver(known.GetValueOrDefault(mail.mailID));
+    }
 
+    /// <summary>Shows the player an unread letter that opens by itself, if there is one.</summary>
+    internal void OpenUrgent()
+    {
         if (mails.Find(OpensAtOnce) is { } urgent)
             PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = urgent });
     }

@@ -78,7 +78,8 @@ sealed class MailFetching(MailBoxCacheController box)
         var letters = page.Select(letter => PlornMailStruct.Read(letter, box.m_MailType)).OfType<MailData>().ToList();
         bool isLast = page.Count < pageSize || letters is [];
         if (gap.IsAll) ForgetGone(start, letters, isLast);
-        box.Merge(letters);
+        box.Receive(letters);
+        box.OpenUrgent();
 
         // The counts may have changed meanwhile, and with them what is missing.
         if (missing == gap) missing = WhatIsLeft(gap, letters, isLast);

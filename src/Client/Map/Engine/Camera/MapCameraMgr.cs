@@ -101,7 +101,7 @@ public static partial class MapCameraMgr
 
         bool moved = acted && !Utils.Same(updatedPosition, start);
         bool resized = !Utils.Approximately(updatedOrthographicSize, startSize);
-        if (affectViewCenter && (moved || resized)) TellOfMove(updatedPosition);
+        if (affectViewCenter && (moved || resized)) MoveTowards(updatedPosition);
         if (resized) MapCamera.orthographicSize = updatedOrthographicSize;
 
         if (enableUpdateClipPlane)
@@ -121,22 +121,28 @@ public static partial class MapCameraMgr
         if (localActions.Run(ref position, out _)) container.LocalPosition = position;
     }
 
-    /// <summary>Tells the listener how far towards the target the borders let the camera go.</summary>
-    static void TellOfMove(Vector3 target)
+    /// <summary>
+    /// Goes as far towards the target as the borders allow: sets the camera's height and field of view, and has the listener move the rig.
+    /// </summary>
+    static void MoveTowards(Vector3 target)
     {
         var start = MapCameraRoot!.Transform.Position;
-        var position = ClampPosition(target, clampBorder);
-        if (Map.currentMap is { data.isCircleMap: true } map && MapModule.cameraCheckCircleBorderCollision)
-        {
-            position = MapCameraBorderCollisionCheck.CheckCollision(
-                start, position, cameraColliderRadius: 1, MapModule.cameraBorderColliderRadius, map.data.borderHeight);
-        }
-
+        var position = KeepInside(start, target);
         if (!MapModule.is2DGame) cameraSetting.SetCameraFOV(position.Y);
         currentCameraHeight = position.Y;
         lastCameraHeight = start.Y;
         onCameraPositionChanging?.Invoke(
             MapCamera!.ViewCenter(position), position.Y, Map.currentMap?.CalculateCameraZoom(position.Y) ?? 0);
+    }
+
+    /// <summary>How far towards the target the borders let the camera go.</summary>
+    static Vector3 KeepInside(Vector3 start, Vector3 target)
+    {
+        var position = ClampPosition(target, clampBorder);
+        if (Map.currentMap is not { data.isCircleMap: true } map || !MapModule.cameraCheckCircleBorderCollision) return position;
+
+        return MapCameraBorderCollisionCheck.CheckCollision(
+            start, position, cameraColliderRadius: 1, MapModule.cameraBorderColliderRadius, map.data.borderHeight);
     }
 
     static void AddActions()
