@@ -108,7 +108,7 @@ public class EffectTests
         var place = new SceneObject("Tower", new SceneObject("Land")).Parent!;
         var land = new MapLandInfo(MapLandType.LAND_TOWER, 0, place.Transform) { landStatusType = MapLandStatusType.LOCK };
         towers.Add(land);
-        UnLockGameData.I.Opened = ([1], land, 0);
+        UnLockGameData.I.Opened = new(Towers: [1], ComposePlaces: 0, NewTower: land);
 
         WorldSwitchMgr.I.ShowWorldType = view;
         window.FlyTower(Vector3.Zero);
@@ -117,7 +117,7 @@ public class EffectTests
         var underWay = land.landStatusType;
         stage.Seconds(.4f);
         towers.Clear();
-        UnLockGameData.I.Opened = default;
+        UnLockGameData.I.Opened = null;
 
         Assert.Equal((MapLandStatusType.LOCK, state), (underWay, land.landStatusType));
         Assert.Empty(window.sceneObject.Child("Root/Active").AllBelow<TowerFlyInfo>());

@@ -5,15 +5,16 @@ namespace Game.Data;
 // The news of the merge field, which is told there.
 public sealed partial class UnLockGameData
 {
-    /// <summary>What the newest level has opened on the board: towers, the land of the newest one, and places for merging.</summary>
-    public (List<int>? Towers, MapLandInfo? Land, int ComposePlaces) Opened { get; set; }
+    /// <summary>The lands of the last news. They open when it has been told.</summary>
+    public FieldLands? Opened { get; set; }
 
     /// <summary>
     /// Announces what the field has gained between those two stages: kinds of soldiers, merging by itself, the choice of looks, places for
     /// merging, and towers.
     /// </summary>
-    public void AnnounceField(int last, int stage, bool hasPlace, bool hasTower)
+    public void AnnounceField(int last, int stage, FieldLands lands)
     {
+        Opened = lands;
         if (CH<CR8Opensheet>.I(last) is not { } before || CH<CR8Opensheet>.I(stage) is not { } now) return;
 
         if (before.Soldier2Random == 0 && now.Soldier2Random != 0) unLocks.Add(UnLockType.Fire);
@@ -21,8 +22,8 @@ public sealed partial class UnLockGameData
         if (before.Soldier4Random == 0 && now.Soldier4Random != 0) unLocks.Add(UnLockType.poison);
         if (HasOpened("OpenComPoseLevel")) unLocks.Add(UnLockType.commpose);
         if (HasOpened("OpenFreeScene")) unLocks.Add(UnLockType.skinLevel);
-        if (hasPlace) unLocks.Add(UnLockType.Compose);
-        if (hasTower) unLocks.Add(UnLockType.Tower);
+        if (lands.NewPlace != null) unLocks.Add(UnLockType.Compose);
+        if (lands.NewTower != null) unLocks.Add(UnLockType.Tower);
 
         bool HasOpened(string unlockKey)
         {
@@ -35,21 +36,21 @@ public sealed partial class UnLockGameData
     public void ForgetField()
     {
         unLocks.RemoveAll(type => !Array.Exists(features, feature => feature.Type == type));
-        Opened = default;
+        Opened = null;
     }
 
-    public void FlyTower() => EventMgr.FireEvent(TEventType.FlyTower, Opened.Land);
+    public void FlyTower() => EventMgr.FireEvent(TEventType.FlyTower, Opened?.Newest);
 
-    public void FlyCompose() => EventMgr.FireEvent(TEventType.FlyCompose, Opened.ComposePlaces, Opened.Land);
+    public void FlyCompose() => EventMgr.FireEvent(TEventType.FlyCompose, Opened?.ComposePlaces ?? 0, Opened?.Newest);
 
     public void UpdateTower()
     {
-        if (Opened.Towers is { } towers) MapGameData.I.MapTowerInfo.SetTowerUnlockData(towers, useAnim: true);
+        if (Opened != null) MapGameData.I.MapTowerInfo.SetTowerUnlockData(Opened.Towers, useAnim: true);
     }
 
     public void UpdateCompose()
     {
-        if (Opened.ComposePlaces > 0) MapGameData.I.MapComposeInfo.SetComposeUnlockData(Opened.ComposePlaces);
+        if (Opened is { ComposePlaces: > 0 and var places }) MapGameData.I.MapComposeInfo.SetComposeUnlockData(places);
     }
 
     static void GoOnInField()
@@ -59,4 +60,12 @@ public sealed partial class UnLockGameData
         // The first wave of a visit waits for the first soldier on a tower.
         if (MapManager.I.Operation is not { isFirstGameTime: true }) FightManager.I.StartLevelFight();
     }
+}
+
+/// <summary>How far the lands of the merge field are open, and which of them are new.</summary>
+/// <param name="Towers">1 for each tower that is open, 0 for each that isn't.</param>
+/// <param name="ComposePlaces">All places for merging that are open.</param>
+public sealed record FieldLands(List<int> Towers, int ComposePlaces, MapLandInfo? NewTower = null, MapLandInfo? NewPlace = null)
+{
+    public MapLandInfo? Newest => NewTower ?? NewPlace;
 }

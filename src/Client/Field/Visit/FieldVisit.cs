@@ -152,9 +152,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         var lands = MapGameData.I;
         var place = lands.MapComposeInfo.ComposeSoldierArr.LastOrDefault(land => IsNew(UnLockTipsInfo.GetComposeInfo(land.landId + 1)));
         var tower = lands.MapTowerInfo.TowerList.FindLast(land => IsNew(UnLockTipsInfo.GetTowerInfo(land.landId)));
-        var news = UnLockGameData.I;
-        news.Opened = (TowersAt(stage), tower ?? place, PlacesAt(stage));
-        news.AnnounceField(last, stage, hasPlace: place != null, hasTower: tower != null);
+        UnLockGameData.I.AnnounceField(last, stage, new(TowersAt(stage), PlacesAt(stage), tower, place));
 
         bool IsNew(int opening) => opening > last && opening <= stage;
     }

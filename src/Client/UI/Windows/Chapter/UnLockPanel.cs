@@ -20,44 +20,53 @@ public sealed class UnLockPanel : HistoricPopup
 
     [PopupField("UnlockPanel/Canvas")] SceneObject sheet;
     [PopupField("UnlockPanel/Canvas/titleText")] Text titleText;
-    [PopupField("UnlockPanel/Canvas/PlaceImg")] Image place;
+    [PopupField("UnlockPanel/Canvas/PlaceImg")] Image image;
     [PopupField("UnlockPanel/Canvas/Words")] SceneObject words;
     [PopupField("UnlockPanel/Canvas/Words/Text")] Text wordsText;
     [PopupField("UnlockPanel/Canvas/GoButton")] SceneObject goButton;
     [PopupField("UnlockPanel/Canvas/CloseButton")] SceneObject closeBtn1;
     [PopupField("UnlockPanel/Canvas/CloseButton/Text")] Text closeText;
 
-    static readonly Dictionary<UnLockType, News> looks = new()
+    static readonly Dictionary<UnLockType, Look> looks = new()
     {
-        [Tower] = new("TowerImg", "DIZI_22"),
-        [Compose] = new("WoodImg", "DIZI_24"),
-        [Fire] = new("SoldierImg3", "Skill_title_3"),
-        [Ice] = new("SoldierImg1", "Skill_title_2"),
-        [poison] = new("SoldierImg2", "Skill_title_4"),
-        [city] = new("skillimage", "Function_3", City, () => MainTabs.GoTo(CITY)),
-        [hero] = new("heroimage", "Function_4", Heroes, () => MainTabs.GoTo(HERO)),
-        [alliance] = new("allianceimage", "Function_5", "MenuRoot/Menu/Alliance", TaskUtils.JumpToAlliance),
-        [world] = new("worldimage", "Function_6", World, () => MainTabs.GoTo(WORLD, HudGuides.PointAtSearch)),
-        [commpose] = new("composeimage", "Function_1", "composeButtonFly/point"),
-        [chat] = new("chatimage", "Function_2", "ChatButtonFly/point", () => MainTabs.ShowChat(ChatTabs.World)),
-        [chapterQuest] = new("TaskBtn", "ChapterFuncName", "taskflypoint"),
-        [skinLevel] = new("skinBtn", "Function_adventure", "MainBtns/btns/BG/SkinObjs"),
-        [Trials] = new("scene/tent_foe", "Special_trials_title", null, OpenTrials),
-        [Tavern] = new("building/tavern_2", "City_name_tavern", City, () => MainTabs.GoTo(CITY, UIMainCity.OpenTavern)),
-        [Arena] = new("building/arena_2", "City_name_arena", City, Opens<UIArenaMain>(CITY)),
-        [Rallies] = new("icon/horn", "Rally_Function_Entrance", World, () => TaskUtils.GoTo((int)Deed.Rallies)),
-        [Altar] = new("icon/crown", "Hero_altar", Heroes, Opens<UIHeroMainPop>(HERO, new UIHeroMainData { tabIndex = ShowTabIndex.TAB_1 })),
-        [Dragon] = new("building/lair_2", "City_name_lair", City, () => MainTabs.GoTo(CITY, UIMainCity.OpenDragonHole)),
-        [Guards] = new(
-            "building/gate_2", "City_Wall_Appoint_Tittle", City, Opens<UIDefendGate>(CITY, new UIDefendGateData { showsGuards = true })),
-        [Chronicle] = new("building/observatory_2", "City_name_observatory", City, Opens<UIMainWorldSituationPopup>(CITY)),
-        [Evolution] = new(
-            "building/barracks_2", "Barracks_evolution", City, Opens<UIEvo>(CITY, new EvoOpenData { OpenTab = UIEvo.eEvoType.Evo })),
+        [Tower] = new("DIZI_22") { Node = "TowerImg" },
+        [Compose] = new("DIZI_24") { Node = "WoodImg" },
+        [Fire] = new("Skill_title_3") { Node = "SoldierImg3" },
+        [Ice] = new("Skill_title_2") { Node = "SoldierImg1" },
+        [poison] = new("Skill_title_4") { Node = "SoldierImg2" },
+        [city] = new("Function_3", City, () => MainTabs.GoTo(CITY)) { Node = "skillimage" },
+        [hero] = new("Function_4", Heroes, () => MainTabs.GoTo(HERO)) { Node = "heroimage" },
+        [alliance] = new("Function_5", "MenuRoot/Menu/Alliance", TaskUtils.JumpToAlliance) { Node = "allianceimage" },
+        [world] = new("Function_6", World, () => MainTabs.GoTo(WORLD, HudGuides.PointAtSearch)) { Node = "worldimage" },
+        [commpose] = new("Function_1", "composeButtonFly/point") { Node = "composeimage" },
+        [chat] = new("Function_2", "ChatButtonFly/point", () => MainTabs.ShowChat(ChatTabs.World)) { Node = "chatimage" },
+        [chapterQuest] = new("ChapterFuncName", "taskflypoint") { Node = "TaskBtn" },
+        [skinLevel] = new("Function_adventure", "MainBtns/btns/BG/SkinObjs") { Node = "skinBtn" },
+        [Trials] = new("Special_trials_title", null, OpenTrials) { Picture = "scene/tent_foe" },
+        [Tavern] = new("City_name_tavern", City, () => MainTabs.GoTo(CITY, UIMainCity.OpenTavern)) { Picture = "building/tavern_2" },
+        [Arena] = new("City_name_arena", City, Opens<UIArenaMain>(CITY)) { Picture = "building/arena_2" },
+        [Rallies] = new("Rally_Function_Entrance", World, () => TaskUtils.GoTo((int)Deed.Rallies)) { Picture = "icon/horn" },
+        [Altar] = new("Hero_altar", Heroes, Opens<UIHeroMainPop>(HERO, new UIHeroMainData { tabIndex = ShowTabIndex.TAB_1 }))
+        {
+            Picture = "icon/crown",
+        },
+        [Dragon] = new("City_name_lair", City, () => MainTabs.GoTo(CITY, UIMainCity.OpenDragonHole)) { Picture = "building/lair_2" },
+        [Guards] = new("City_Wall_Appoint_Tittle", City, Opens<UIDefendGate>(CITY, new UIDefendGateData { showsGuards = true }))
+        {
+            Picture = "building/gate_2",
+        },
+        [Chronicle] = new("City_name_observatory", City, Opens<UIMainWorldSituationPopup>(CITY)) { Picture = "building/observatory_2" },
+        [Evolution] = new("Barracks_evolution", City, Opens<UIEvo>(CITY, new EvoOpenData { OpenTab = UIEvo.eEvoType.Evo }))
+        {
+            Picture = "building/barracks_2",
+        },
     };
 
     NTimer.Timer? timer;
     UnLockType displayType;
-    SceneObject? picture;
+
+    /// <summary>The node that shows the news. It flies away when the panel has closed.</summary>
+    SceneObject? shown;
 
     public override int PanelId { get; set; } = 14;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
@@ -78,7 +87,7 @@ public sealed class UnLockPanel : HistoricPopup
     protected override void OnHidden()
     {
         NTimer.SafeDestroy(ref timer);
-        UIMainPopup.I?.News.Send(displayType, picture, looks.GetValueOrDefault(displayType)?.Place);
+        UIMainPopup.I?.News.Send(displayType, shown, looks.GetValueOrDefault(displayType)?.Spot);
     }
 
     /// <summary>Enter leads to what is new, where there is a way.</summary>
@@ -111,12 +120,12 @@ public sealed class UnLockPanel : HistoricPopup
     {
         displayType = type;
         HidePictures();
-        if (!looks.TryGetValue(type, out var news)) return;
+        if (!looks.TryGetValue(type, out var look)) return;
 
-        ShowPicture(news);
-        titleText.Value = LocalizationMgr.Get(news.Title);
+        ShowPicture(look);
+        titleText.Value = LocalizationMgr.Get(look.Title);
 
-        bool hasMoreToSay = news.Way != null;
+        bool hasMoreToSay = look.Way != null;
         words.Active = hasMoreToSay;
         goButton.Active = hasMoreToSay;
         if (hasMoreToSay) wordsText.Value = LocalizationMgr.Get($"Opened_{type}");
@@ -124,16 +133,16 @@ public sealed class UnLockPanel : HistoricPopup
 
     void HidePictures()
     {
-        picture.Alive?.Active = false;
-        foreach (var look in looks.Values.Where(look => !look.IsPlace))
-            sheet.Child(look.Picture).Active = false;
+        shown.Alive?.Active = false;
+        foreach (string node in looks.Values.Select(look => look.Node).OfType<string>())
+            sheet.Child(node).Active = false;
     }
 
-    void ShowPicture(News news)
+    void ShowPicture(Look look)
     {
-        picture = news.IsPlace ? place.SceneObject : sheet.Child(news.Picture);
-        picture.Active = true;
-        if (news.IsPlace) UIHelper.SetImage(place, news.Picture, asyncMode: false);
+        shown = look.Node != null ? sheet.Child(look.Node) : image.SceneObject;
+        shown.Active = true;
+        if (look.Picture != null) UIHelper.SetImage(image, look.Picture, asyncMode: false);
     }
 
     void Go()
@@ -142,11 +151,12 @@ public sealed class UnLockPanel : HistoricPopup
         looks[displayType].Way!();
     }
 
-    /// <param name="Picture">A node of the template, or the picture of a place.</param>
-    /// <param name="Place">Where on the main screen it can be found from now on, below "content".</param>
+    /// <summary>What a panel shows: a node of the template, or a picture in the one that all others share.</summary>
+    /// <param name="Spot">Where on the main screen the news can be found from now on, below "content".</param>
     /// <param name="Way">Leads there. Such news has a text of its own, too: "Opened_" and its name.</param>
-    sealed record News(string Picture, string Title, string? Place = null, Action? Way = null)
+    sealed record Look(string Title, string? Spot = null, Action? Way = null)
     {
-        public bool IsPlace => Picture.Contains('/');
+        public string? Node { get; init; }
+        public string? Picture { get; init; }
     }
 }
