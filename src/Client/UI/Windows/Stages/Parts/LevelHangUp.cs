@@ -14,8 +14,8 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
 {
     const int NeverChosen = -1;
 
-    /// <summary>Since the program's start hang-up has been switched on for a player who had never chosen.</summary>
-    static bool isChosenByDefault;
+    /// <summary>See <see cref="ChooseByDefault"/>.</summary>
+    static bool hasChosenByDefault;
 
     /// <summary>Since the program's start a toast has told that the fights go on by themselves.</summary>
     static bool isAnnounced;
@@ -35,11 +35,15 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
     static LevelGameData Runs => LevelGameData.I;
     static bool CanHangUp => !Runs.HangUpExpired && Runs.HangUpLeftCount > 0;
 
+    /// <summary>What the player has chosen: 1 for hang-up, 0 against it.</summary>
+    static int Choice => GamePlayerPrefs.GetIntByRole(UILevel.AutoHangUpPrefKey, NeverChosen);
+
     public void InitHangUp()
     {
         hangUpBtn.Active = !IsSpecial && (MenuOepnUtils.CheckFuncOpenState("Unlock_Leve_Next") || !Runs.HangUpExpired);
         hangUpTips.HideHangUpTips();
-        SetEnableHangUp(hangUpBtn.Active && (Level.IsAutoHangUpBattle || WantsHangUp()));
+        if (hangUpBtn.Active && !Level.IsAutoHangUpBattle) ChooseByDefault();
+        SetEnableHangUp(hangUpBtn.Active && (Level.IsAutoHangUpBattle || (CanHangUp && Choice == 1)));
     }
 
     /// <inheritdoc cref="LevelHangUpTips.Fold"/>
@@ -83,16 +87,16 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
         runningSign.OnClick(ToggleHangUp);
     }
 
-    /// <summary>A player who has never chosen starts with hang-up on, and that is remembered as his choice.</summary>
-    static bool WantsHangUp()
+    /// <summary>
+    /// Chooses for a player who never has: hang-up, if there are fights left. That is done for one character only until the program
+    /// starts again. Who turns to another has seen the button, and switches it on himself.
+    /// </summary>
+    static void ChooseByDefault()
     {
-        int choice = GamePlayerPrefs.GetIntByRole(UILevel.AutoHangUpPrefKey, NeverChosen);
-        if (choice != NeverChosen || Runs.HangUpExpired || isChosenByDefault)
-            return choice == 1 && CanHangUp;
+        if (Choice != NeverChosen || Runs.HangUpExpired || hasChosenByDefault) return;
 
-        isChosenByDefault = true;
+        hasChosenByDefault = true;
         GamePlayerPrefs.SetByRole(UILevel.AutoHangUpPrefKey, CanHangUp);
-        return CanHangUp;
     }
 
     void ToggleHangUp()
