@@ -24,7 +24,7 @@ public sealed class StripTests
     public void The_player_decides_whether_lines_are_shown_and_how_long(MainChatMsgState state, bool atFirst, bool later) =>
         Run((stage, strip) =>
     {
-        strip.ChatMsgState(state);
+        Choose(strip, state);
 
         Hear("Two more draws, then bed.");
         stage.Seconds(1);
@@ -34,7 +34,7 @@ public sealed class StripTests
         Assert.Equal(later, stage.IsShown(Bubble));
 
         // A line that would have stayed folds, too.
-        strip.ChatMsgState(MainChatMsgState.Open);
+        Choose(strip, MainChatMsgState.Open);
         stage.Seconds(21);
         Assert.False(stage.IsShown(Bubble));
     });
@@ -53,7 +53,7 @@ public sealed class StripTests
     public void A_click_on_a_place_in_the_line_reaches_the_bubble() => Run((stage, strip) =>
     {
         bool isReached = false;
-        strip.ChatMsgState(MainChatMsgState.Open);
+        Choose(strip, MainChatMsgState.Open);
         strip.sceneObject.Child("Root/ChatButton/Msg/Bg").OnClick(() => isReached = true);
         Hear("at [-1#512,733]");
         stage.Seconds(1);
@@ -70,6 +70,13 @@ public sealed class StripTests
         LPlayer.I.PlayerID = 1;
         test(stage, stage.OpenWindow<UIMainChatMsg>());
     });
+
+    /// <summary>What the settings do.</summary>
+    static void Choose(UIMainChatMsg strip, MainChatMsgState state)
+    {
+        LSetting.I.Init().SetSetting(LSetting.NotifiSettingType.ChatMsg, (int)state);
+        strip.ChatMsgState(state);
+    }
 
     static void Hear(string? text, long speaker = 2)
     {

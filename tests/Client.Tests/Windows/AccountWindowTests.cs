@@ -56,6 +56,19 @@ public class AccountWindowTests
     });
 
     [Fact]
+    public void Who_has_marked_the_terms_can_agree_to_them() => WindowStage.Run(stage =>
+    {
+        int agreed = 0;
+        stage.OpenWindow<UILoginProtocol>(new UILoginProtocolData { callback = _ => agreed++ });
+
+        stage.Click("Agree");
+        stage.Click("Animation/BtnGreen");
+
+        Assert.Equal(1, agreed);
+        Assert.False(WndMgr.IsUIShow<UILoginProtocol>());
+    });
+
+    [Fact]
     public void Tour_of_the_older_chronicle() => WindowStage.Picture("older-chronicle", stage =>
     {
         var chronicle = ChronicleGameData.I;

@@ -26,7 +26,6 @@ public sealed class UIMainChatMsg : UIBase
     [PopupField("Root/ChatButton/Msg/Bg")] Animation chatMsgAnim;
     [PopupField("Root/ChatButton/Msg/Bg/lab")] SkelnRichText chatMsgTxt;
 
-    MainChatMsgState curState;
     bool isOpen;
     bool isNeedPlayAnim;
 
@@ -40,7 +39,7 @@ public sealed class UIMainChatMsg : UIBase
     public static MainChatMsgState ChosenState => (MainChatMsgState)LSetting.I.GetSettingValue(LSetting.NotifiSettingType.ChatMsg);
 
     /// <summary>When a bubble folds that opens now; null if it stays.</summary>
-    float? FoldingTime => curState == MainChatMsgState.Forever ? null : Clock.RealTime + MetaConfig.ChatMassageShowTime;
+    float? FoldingTime => ChosenState == MainChatMsgState.Forever ? null : Clock.RealTime + MetaConfig.ChatMassageShowTime;
 
     public override string assetPath => "MainChatMsg/UIMainChatMsg";
 
@@ -86,7 +85,6 @@ public sealed class UIMainChatMsg : UIBase
     /// <summary>Called when the player has chosen whether new lines open the bubble, and whether it folds.</summary>
     public void ChatMsgState(MainChatMsgState state)
     {
-        curState = state;
         if (state == MainChatMsgState.Close)
             PutAway();
         else if (isOpen)
@@ -98,7 +96,6 @@ public sealed class UIMainChatMsg : UIBase
         sceneObject.GetOrAdd<CanvasGroup>();
         bubble.OnClick(OpenMenu);
         sceneObject.Child("Root/ChatButton/Button").OnClick(OpenMenu);
-        curState = ChosenState;
     }
 
     protected override void OnShown() => UpdateEnable = true;
@@ -118,7 +115,7 @@ public sealed class UIMainChatMsg : UIBase
     [PopupEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady)]
     void OnNewMessage(string channel, WrapedMessage message)
     {
-        if (curState == MainChatMsgState.Close) return;
+        if (ChosenState == MainChatMsgState.Close) return;
 
         bool isToShow = message.SenderID >= 0 && !message.isSelfSend && !LSocialReportMgr.I.IsPlayerBlocked(message.SenderID);
         if (!isToShow || message.rawMessage.payload?.textPayloadValue?.content is not { Length: > 0 } text)

@@ -37,8 +37,8 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
         ("diamond", ConfigID.VM_Crystal, "Unlock_Era4"),
     ];
 
-    [PopupField("TopResource")] SceneObject rssObj;
-    [PopupField("Right_Top_other")] SceneObject resourceObj;
+    [PopupField("TopResource")] SceneObject topCounters;
+    [PopupField("Right_Top_other")] SceneObject mapCounters;
 
     TopCounter gold = null!, diamonds = null!;
 
@@ -52,7 +52,7 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
         diamonds.Show(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond));
         Hud.Controls.TextDiamond.Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Diamond);
         foreach (var (node, asset, _) in mapResources)
-            resourceObj.Child(node).Get<Text>("Layout/Text").Value = PlayerAssetsMgr.I.GetShortVMCount(asset);
+            mapCounters.Child(node).Get<Text>("Layout/Text").Value = PlayerAssetsMgr.I.GetShortVMCount(asset);
     }
 
     /// <summary>Rolls a counter up from what it was before the last gain.</summary>
@@ -72,8 +72,8 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.GameLevelChange)]
     public override void OnTab()
     {
-        rssObj.Active = Hud.Content.IsShown && Tab != WORLD;
-        resourceObj.Active = Tab == WORLD;
+        topCounters.Active = Hud.Content.IsShown && Tab != WORLD;
+        mapCounters.Active = Tab == WORLD;
         SetVmRssVisible();
     }
 
@@ -88,15 +88,15 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
 
     protected override void OnLoad()
     {
-        gold = new TopCounter(rssObj.Child("Coin"), "VM_Gold_Breath", GameCurrencyEnum.CURRENCY_GOLD);
-        diamonds = new TopCounter(rssObj.Child("Diamond"), "VM_Diamond_Breath", GameCurrencyEnum.CURRENCY_DIAMOND);
+        gold = new TopCounter(topCounters.Child("Coin"), "VM_Gold_Breath", GameCurrencyEnum.CURRENCY_GOLD);
+        diamonds = new TopCounter(topCounters.Child("Diamond"), "VM_Diamond_Breath", GameCurrencyEnum.CURRENCY_DIAMOND);
         OnTab();
         if (Q5R8Config.I.OpenOldHUDMenu) return;
 
         foreach (var (index, resource) in mapResources.Index())
         {
             var page = new UIMainResourcePopData { pageIndex = index + 1 };
-            resourceObj.Child(resource.Node).OnClick(() => PopupManager.I.ShowPanel<UIMainResourceView>(page));
+            mapCounters.Child(resource.Node).OnClick(() => PopupManager.I.ShowPanel<UIMainResourceView>(page));
         }
     }
 
@@ -113,20 +113,20 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
 
     SceneObject? FindAtTop(int currency) => currency switch
     {
-        ConfigID.VM_Gold => rssObj.Child("Coin"),
-        ConfigID.VM_Diamond => rssObj.Child("Diamond"),
+        ConfigID.VM_Gold => topCounters.Child("Coin"),
+        ConfigID.VM_Diamond => topCounters.Child("Diamond"),
         _ => null,
     };
 
     SceneObject? FindOnMap(int currency)
     {
         string? node = mapResources.FirstOrDefault(resource => resource.Asset == currency).Node;
-        return node == null ? null : resourceObj.Child(node);
+        return node == null ? null : mapCounters.Child(node);
     }
 
     void SetVmRssVisible()
     {
-        foreach (var (node, _, unlockKey) in mapResources) resourceObj.Child(node).Active = IsOpen(unlockKey);
+        foreach (var (node, _, unlockKey) in mapResources) mapCounters.Child(node).Active = IsOpen(unlockKey);
     }
 
     /// <summary>Shows what the depots held, also when the player has left the city before the answer.</summary>

@@ -8,9 +8,6 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
 {
     const int Stages = 6;
 
-    /// <summary>The race of merging. No button leads there: the board lies behind all windows.</summary>
-    const int StageWithoutPlace = 5;
-
     [PopupField("Top/RankNum/Title/Num")] Text rankNum;
     [PopupField("Top/ScoreNum/Num")] Text scoreNum;
     [PopupField("TimeTips")] Text timeTips;
@@ -109,25 +106,27 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
         var state = QuestState.Of(isClaimed: quest.State == (int)QuestStateReward, isDone: score >= cfg.Count);
         var line = new EventTaskLine(row.Child("Item"));
         line.Show(LocalizationMgr.Format(cfg.QuestDes, cfg.Count), $"{score}", $"{cfg.Count}", state, cfg.DisplayReward);
-        line.OnGo(() => TaskUtils.GoTo(PlaceOf(cfg.StageID)));
         line.OnClaim(button =>
         {
             clicked = button.Transform;
             Data.ReqTakeQuestReward(ActId, quest.CfgID, data.stage);
         });
 
-        if (cfg.StageID == StageWithoutPlace) line.HideGo();
+        if (PlaceOf(cfg.StageID) is { } place)
+            line.OnGo(() => TaskUtils.GoTo(place));
+        else
+            line.HideGo();
     }
 
-    /// <summary>Where each race is run, as a kind of task.</summary>
-    static int PlaceOf(int stage) => stage switch
+    /// <summary>Where each race is run, as a kind of task. Null for that of merging: the board lies behind all windows.</summary>
+    static int? PlaceOf(int stage) => stage switch
     {
         1 => 502, // the monsters on the map
         2 => 505, // its resources
-        3 or 5 => 9999, // the city
+        3 => 9999, // the city
         4 => 202, // the heroes
         6 => 601, // the map
-        _ => (int)Deed.IdleRewards,
+        _ => null,
     };
 
     void ShowPoints()

@@ -23,12 +23,8 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
         OnSecond();
     }
 
-    /// <summary>Called when the goods have changed.</summary>
-    public void Refresh()
-    {
-        PopupManager.I.ClosePopup<UIBuyItemPop>();
-        Fill(fromStart: false);
-    }
+    /// <summary>Called when goods or technologies have changed.</summary>
+    public void Refresh() => Fill(fromStart: false);
 
     /// <summary>Shows the time that is left, and asks for new goods when it is over.</summary>
     public void OnSecond()
@@ -41,7 +37,7 @@ public sealed class AllianceShelves(SkelnLoopListView list, Text countdown)
         if (left <= 0) AskForNewGoods();
     }
 
-    public void Fill(bool fromStart)
+    void Fill(bool fromStart)
     {
         List<AllianceShopData> shelves = [.. (Shop.allianceShopShowData.GetValueOrDefault(period) ?? []).OrderBy(shelf => shelf.storage)];
         list.SetRows(shelves, FillShelf, fromStart);

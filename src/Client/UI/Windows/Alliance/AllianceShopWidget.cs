@@ -40,15 +40,17 @@ public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
 
     public void Hide() => SetVisible(false);
 
+    /// <inheritdoc cref="UIAllianceShop.FlushPanel"/>
     public void FlushPanel()
     {
+        if (Shown.Any()) PopupManager.I.ClosePopup<UIBuyItemPop>();
         foreach (var column in Shown) column.Refresh();
     }
 
     /// <summary>Called when the alliance may have got the technology of a shelf.</summary>
     public void OnRefreshTech()
     {
-        foreach (var column in Shown) column.Fill(fromStart: false);
+        foreach (var column in Shown) column.Refresh();
     }
 
     public void OnSecond()

@@ -5,14 +5,11 @@ static class TerritoryPrice
 {
     /// <summary>The key of what to tell who can't pay; null for who can.</summary>
     public static string? ReasonAgainst(CUnionTerritory row) =>
-        row.Cost.All(cost => CountOf(cost) >= cost.Val) ? null : "Union_Store_No_Money";
+        PlayerAssetsMgr.I.HaveAssets(row.Cost) == "" ? null : "Union_Store_No_Money";
 
     public static void Show(Text label, CUnionTerritory row)
     {
         if (row.Cost is [var cost, ..]) label.Value = UIStringUtils.ExchangeValue(cost.Val);
         LackColor.Show(label, ReasonAgainst(row) != null);
     }
-
-    static long CountOf(CValTypId_isi cost) =>
-        cost.Typ == AssetType.Vm ? PlayerAssetsMgr.I.GetVMCount(cost.Id) : PlayerAssetsMgr.I.GetItemCountByID(cost.Id);
 }

@@ -15,8 +15,12 @@ public sealed class UIAllianceShop : HistoricPopupLayer
 
     public override bool LFullScreen => true;
 
-    /// <summary>Shows the goods anew.</summary>
-    public void FlushPanel() => shelves.Refresh();
+    /// <summary>Shows the goods anew. What the player was about to buy may have changed, too, so that window closes.</summary>
+    public void FlushPanel()
+    {
+        PopupManager.I.ClosePopup<UIBuyItemPop>();
+        shelves.Refresh();
+    }
 
     protected internal override void OnRefill(object? data) => FlushPanel();
 

@@ -8,9 +8,9 @@ public sealed partial class UIMainCity
     [PopupField(TouchPath + "3/DragonKingGiftTip")] SceneObject dragonRewardBubble;
     [PopupField(TouchPath + "3/endTime")] SceneObject dragonRewardCdBubble;
     [PopupField(TouchPath + "3/endTime/time")] TimeUpdateText dragonCountdown;
-    [PopupField("Root/BuildingNode/Building_2/Slider")] Slider buildingTechSliderPro;
-    [PopupField("Root/BuildingNode/Building_2/Slider/Time")] Text buildingTechLabPro1;
-    [PopupField("Root/BuildingNode/Building_2/Slider/num")] Text buildingTechLabPro2;
+    [PopupField("Root/BuildingNode/Building_2/Slider")] Slider trainingProgress;
+    [PopupField("Root/BuildingNode/Building_2/Slider/Time")] Text trainingTimeLeft;
+    [PopupField("Root/BuildingNode/Building_2/Slider/num")] Text trainedCount;
     [PopupField(TouchPath + "8/Gif_tips/tips_di")] SceneObject resMineBubbleNode;
     [PopupField(TouchPath + "9/NewRank_tips")] SceneObject worldSituationNewRankObj;
     [PopupField(TouchPath + "9/NewRank_tips/tips_di/icon")] Image worldSituationNewRankIcon;
@@ -27,7 +27,7 @@ public sealed partial class UIMainCity
     void BindBubbles()
     {
         dragonGift = new(dragonRewardBubble, dragonRewardCdBubble, dragonCountdown, MenuTab.PlayClickSound);
-        training = new(buildingTechSliderPro, buildingTechLabPro1, buildingTechLabPro2);
+        training = new(trainingProgress, trainingTimeLeft, trainedCount);
         resMineBubbleNode.OnClick(() => MessageMgr.SendOnce(new DepotGetResReq()));
     }
 

@@ -23,22 +23,12 @@ public sealed class UILoginProtocol : UIBase
 
     public static void ShowMenu(bool isView) => WndMgr.Show<UILoginProtocol>(new UILoginProtocolData { isOnlyRead = isView });
 
-    protected override void OnLoad()
-    {
-        agree.Changed += on => button.Get<ButtonScale>().Interactable = on || IsOnlyRead;
-        button.OnClick(Answer);
-    }
+    protected override void OnLoad() => button.OnClick(Answer, unless: () => IsOnlyRead || agree.On ? null : "");
 
-    protected override void OnShown()
-    {
-        agree.SceneObject.Active = !IsOnlyRead;
-        button.Get<ButtonScale>().Interactable = agree.On || IsOnlyRead;
-    }
+    protected override void OnShown() => agree.SceneObject.Active = !IsOnlyRead;
 
     void Answer()
     {
-        if (!IsOnlyRead && !agree.On) return;
-
         WndMgr.Hide<UILoginProtocol>();
         if (!IsOnlyRead) (InitData as UILoginProtocolData)?.callback?.Invoke(true);
     }
