@@ -15,9 +15,6 @@ static class GlyphAtlas
     const int LargestGlyph = 320;
     const int SolidSize = 4;
 
-    /// <summary>Shelves have heights in steps of so many pixels, so that glyphs of like height share one.</summary>
-    const int ShelfStep = 8;
-
     const int Quarters = 4;
 
     /// <summary>Letters up to this size are drawn at quarters of a pixel, or their spacing looks uneven.</summary>
@@ -27,14 +24,13 @@ static class GlyphAtlas
     static readonly Dictionary<(FontFace Face, ushort Id, int Size, bool Italic, int Place), GlyphImage> images = [];
 
     static readonly List<AtlasPage> pages = [];
-    static readonly List<Shelf> shelves = [];
+    static readonly AtlasRows rows = new(step: 8, NewPage);
     static readonly SKFont pen = new() { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.Slight };
 
     // The rasteriser thickens light letters and thins dark ones; these glyphs serve for both.
     static readonly SKPaint grey = new() { Color = SKColors.Gray, IsAntialias = true };
 
     static GlyphImage? solid;
-    static int usedHeight;
 
     /// <summary>A spot of pure white, for carets and selections.</summary>
     public static GlyphImage Solid => solid ??= DrawSolid();
@@ -76,7 +72,7 @@ static class GlyphAtlas
     {
         foreach (var page in pages) page.DestroyNow();
         pages.Clear();
-        shelves.Clear();
+        rows.Clear();
         images.Clear();
         solid = null;
     }
@@ -140,31 +136,14 @@ static class GlyphAtlas
 
     static GlyphImage Store(Pixels glyph)
     {
-        int height = (glyph.Height + ShelfStep - 1) / ShelfStep * ShelfStep;
-        var shelf = shelves.Find(shelf => shelf.Height == height && shelf.Used + glyph.Width <= PageSize) ?? AddShelf(height);
-        shelf.Page.Put(shelf.Used, shelf.Y, glyph);
-
+        var (page, x, y) = rows.Put(glyph);
         const float pixel = 1f / PageSize;
-        var uv = new Rect(shelf.Used * pixel, shelf.Y * pixel, glyph.Width * pixel, glyph.Height * pixel);
-        shelf.Used += glyph.Width;
-        return new(shelf.Page, default, uv);
+        return new(page, default, new(x * pixel, y * pixel, glyph.Width * pixel, glyph.Height * pixel));
     }
 
-    static Shelf AddShelf(int height)
+    static AtlasPage NewPage()
     {
-        if (pages.Count == 0 || usedHeight + height > PageSize)
-        {
-            pages.Add(new(PageSize, PageSize) { Name = "Glyphs", Smooth = true });
-            usedHeight = 0;
-        }
-
-        shelves.Add(new Shelf(pages[^1], usedHeight, height));
-        usedHeight += height;
-        return shelves[^1];
-    }
-
-    sealed record Shelf(AtlasPage Page, int Y, int Height)
-    {
-        public int Used { get; set; }
+        pages.Add(new(PageSize, PageSize) { Name = "Glyphs", Smooth = true });
+        return pages[^1];
     }
 }
