@@ -12,7 +12,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         if (open.Contains(file)) throw new TemplateException($"{file.Path} lies behind itself");
 
         string folder = file.Path[..(file.Path.LastIndexOf('/') + 1)];
-        var subject = Theme.TemplateFile(folder + file.Name.Split('.')[0]);
+        var subject = ShortNames.TemplateFile(folder + file.Name.Split('.')[0]);
         if (expander.Expand(subject) is not { } root) return;
 
         open.Push(file);
