@@ -11,7 +11,7 @@ sealed class UIOverview_Recruit : OverviewSection
         foreach (var item in Items) item.BtnGo.OnClick(() => Go(item.getData()));
         Items[Training].BtnSpeed!.OnClick(() =>
         {
-            UIEvo.SpeedUp();
+            TrainingPage.SpeedUp();
             Overview.CloseWnd();
         });
     }

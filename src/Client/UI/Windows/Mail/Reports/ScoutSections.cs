@@ -49,14 +49,12 @@ public sealed class UIMailScoutPlayerInfo : MailSection
 /// <summary>The line-ups that a scout has seen, each with its heroes.</summary>
 public sealed class UIMailScoutDefensive : MailSection
 {
-    const int CityDefence = 17132024;
-
     public Text _title, _totalFight;
     public SceneObject _troopItemObj, _troopGrid, _notHaveTroop;
 
     public override void ShowInfo(MailModule module)
     {
-        _title.Value = LocalizationMgr.Get(module.mailModuleCfgID == CityDefence ? "Troops_Defend_Team_Name" : "Map_Scout_Lineup");
+        _title.Value = LocalizationMgr.Get(module.mailModuleCfgID == MailModuleKind.CityDefence ? "Troops_Defend_Team_Name" : "Map_Scout_Lineup");
         if (module.Lineup is { } lineup) ShowInfo(lineup);
     }
 
