@@ -350,7 +350,8 @@ public class AreaTests
         var cell = LandFeature.CellOf(place);
         player.Pass(20 * Hour);
         player.Feature<LandFeature>().Claim(new(
-            AllianceOf(player), cell, LandArea.Around(cell, 75_000, 75_000), player.Player.NowMilliseconds, IsSrc: true, IsTemp: false, 1));
+            AllianceOf(player), cell, LandArea.Around(cell, 75_000, 75_000), player.Player.NowMilliseconds, IsSrc: true, IsTemp: false,
+            UnionTerritoryType.Fort));
         Assert.Empty(player.Ask(new UnionAltarReq()).assets);
         player.Pass(5 * Hour);
         var answer = player.Ask(new UnionAltarReq());

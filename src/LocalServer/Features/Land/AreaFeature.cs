@@ -10,8 +10,6 @@ sealed partial class AreaFeature(
     World world, TableSet tables, AllianceBookFeature book, AllianceFeature alliances, LandFeature land, StrongholdFeature strongholds,
     MapViewFeature map)
 {
-    public const int LandType = (int)UnionTerritoryType.DragonNest;
-
     /// <summary>How long guards need to recover, in milliseconds.</summary>
     static readonly long recovery = MetaConfig.Union_NPCWar_Recover_Interval;
 
@@ -245,6 +243,7 @@ sealed partial class AreaFeature(
     {
         int range = tables.All<CMapSize>()[0].DragonNestSize;
         var center = LandFeature.CellOf(PlaceOf(row));
-        return new(allianceId, center, LandArea.Around(center, range, range), time, IsSrc: true, IsTemp: false, LandType);
+        var area = LandArea.Around(center, range, range);
+        return new(allianceId, center, area, time, IsSrc: true, IsTemp: false, UnionTerritoryType.DragonNest);
     }
 }
