@@ -8,6 +8,9 @@ enum Mood { Rest, Greeting, Question, Thanks, Newcomer, Private, Raided }
 /// <summary>What the neighbours say. Nothing of it is stored: it follows from the clock, and from what the players have said.</summary>
 sealed partial class TalkFeature(World world, NeighbourFeature neighbours, AllianceBookFeature book)
 {
+    /// <summary>The translation service's part of this server's addresses.</summary>
+    public const string TranslateRoot = "/plorn/Translate";
+
     /// <summary>How many of the neighbours are to be met in World.</summary>
     const int RegularCount = 20;
 
@@ -45,7 +48,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         field ??= [.. Enumerable.Range(0, RegularCount).Select(place => neighbours.All[place * (neighbours.All.Count / RegularCount)])];
 
     /// <summary>The translation service knows what neighbours say and what their alliances write of themselves, and no more.</summary>
-    [Route(SignInFeature.TranslateRoot + "/translate")]
+    [Route($"{TranslateRoot}/translate")]
     public object Translate(WebCall call)
     {
         // The text itself in place of a translation would be shown as one.
