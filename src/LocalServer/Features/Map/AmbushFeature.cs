@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>Attacks on line-ups that stand somewhere, or are on the way to do so: the winner takes what they have gathered.</summary>
 sealed class AmbushFeature(
     World world, WildFeature wild, NeighbourMarchFeature outings, CityFeature cities, DefenceFeature defence, LineupStrengthFeature lineups,
-    MarchFeature marches, MapBattleFeature battles, ReportFeature reports)
+    MarchFeature marches, MapBattleFeature battles, FighterFeature fighters, ReportFeature reports)
 {
     const long Never = long.MaxValue;
 
@@ -108,10 +108,10 @@ sealed class AmbushFeature(
     public Fighters Surprise(Prey prey, long time)
     {
         if (prey.March is not { } march)
-            return reports.Describe(prey.OwnerId, defence.Of(prey.OwnerId, time), prey.Place, time);
+            return fighters.Describe(prey.OwnerId, defence.Of(prey.OwnerId, time), prey.Place, time);
 
         var (owner, troop) = OwnerOf(prey);
-        var defenders = reports.Describe(owner, troop, prey.Place, time);
+        var defenders = fighters.Describe(owner, troop, prey.Place, time);
         marches.Interrupt(owner, march, time);
         return defenders;
     }

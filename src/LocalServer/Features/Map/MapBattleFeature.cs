@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>Fights on the map. Each is decided as it begins; what follows shows it to all who look.</summary>
 sealed class MapBattleFeature(
-    World world, TableSet tables, MapViewFeature map, MarchFeature marches, LineupStrengthFeature lineups, ReportFeature reports,
+    World world, TableSet tables, MapViewFeature map, MarchFeature marches, LineupStrengthFeature lineups, FighterFeature fighters,
     WarRecordFeature records)
 {
     /// <summary>The types of a line's arguments, as the client numbers them.</summary>
@@ -22,7 +22,7 @@ sealed class MapBattleFeature(
     public MapBattle Attack(Player player, March march, long opponentId, Coord place, Fighters defenders, bool isDeadly, long time)
     {
         var troop = player.TroopOf(march);
-        var battle = Decide(reports.Describe(player, troop, place, time), opponentId, defenders, time);
+        var battle = Decide(fighters.Describe(player, troop, place, time), opponentId, defenders, time);
         lineups.Suffer(player, troop, battle.Outcome.AttackerLoss, time, isDeadly);
         march.Battle = battle;
         marches.Stay(player, march, MarchStage.Fighting, battle.End);
@@ -34,7 +34,7 @@ sealed class MapBattleFeature(
     public MapBattle Decide(Fighters attackers, long opponentId, Fighters defenders, long time)
     {
         var outcome = MapFight.Decide(attackers.Side, defenders.Side, world.Random.NextDouble());
-        var record = ReportFeature.Record(attackers, defenders, outcome);
+        var record = FightRecord.Of(attackers, defenders, outcome);
         return new(opponentId, time, outcome, record, (long)attackers.Side.Health, (long)defenders.Side.Health);
     }
 
