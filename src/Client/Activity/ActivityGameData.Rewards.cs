@@ -103,9 +103,15 @@ public sealed partial class ActivityGameData
         Hear<ActvSignInAck>(answer => EndClaim(TEventType.ActvSignInAck, answer.errCode, answer.awards, answer.actvID));
         Hear<ActvExchangeAck>(answer => EndClaim(TEventType.ActvExchangeAck, answer.errCode, answer.awards, answer.actvID));
         Hear<ActvUnlockPurchaseAck>(OnPassUnlocked);
-        this.Forward<ActvCalQuestScoreUpdateNtf>(TEventType.ActvCalQuestScoreUpdateNtf);
+        Hear<ActvCalQuestScoreUpdateNtf>(OnRoadScore);
 
         void Hear<T>(Action<T> take) where T : IMessage => MessageMgr.RegisterMsg(this, take);
+    }
+
+    void OnRoadScore(ActvCalQuestScoreUpdateNtf notice)
+    {
+        GetActvCalendarById(notice.actvID)?.score = notice.score;
+        EventMgr.FireEvent(TEventType.ActvCalQuestScoreUpdateNtf, notice);
     }
 
     void OnPassUnlocked(ActvUnlockPurchaseAck answer)

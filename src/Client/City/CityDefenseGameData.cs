@@ -18,6 +18,9 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
 
     public List<long> DefenceBattleHeroIds { get; private set; } = [];
 
+    /// <summary>How many heroes a gate needs for each of its bonuses.</summary>
+    public static IReadOnlyList<int> HeroesNeeded => MetaConfig.City_Wall_Appoint_Hero_Need;
+
     static HeroGameData Heroes => HeroGameData.I;
 
     /// <summary>Who stands at no gate, the best first.</summary>
@@ -46,6 +49,24 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
     public static string KeyOfDoor(int door) => doorOpenLimitKeyArr[door];
 
     public static bool IsDoorOpen(int door) => MenuOepnUtils.CheckFuncOpenState(KeyOfDoor(door));
+
+    /// <summary>What a gate brings with so many stars.</summary>
+    public static CCityAppoint? GateRow(int door, int stars)
+    {
+        // The rows are numbered by gate, from 1, and stars: 20003 is the second gate with three stars.
+        return CH<CCityAppoint>.I(10000 * (door + 1) + stars);
+    }
+
+    public List<HeroData> HeroesAtGate(int door) => [.. DoorInfo[door].heroIds.Select(Heroes.GetHeroById).OfType<HeroData>()];
+
+    /// <summary>The stars that count at a gate, 0 while too few heroes are there, and how many of its bonuses work.</summary>
+    public (int Stars, int Lines) BonusAtGate(int door)
+    {
+        var heroes = HeroesAtGate(door);
+        int stars = heroes.Count < HeroesNeeded[0] ? 0 : heroes.Min(hero => hero.StarLv);
+        int lines = HeroesNeeded.Count(needed => heroes.Count >= needed);
+        return (stars, lines);
+    }
 
     /// <summary>Whether a gate has room for a free hero, or several heroes who are worse than the best free one.</summary>
     public bool CheckDefendGateAppointRedPoint() =>

@@ -30,6 +30,27 @@ public sealed class DragonTech(int quality, int level = 0)
 
     public bool ReadToUpdate => CanUpdate && PlayerAssetsMgr.I.HaveAssets(UpgradeCost) == "";
 
+    /// <summary>How many levels in a row the purse and the other technologies allow.</summary>
+    public int LevelsAtOnce
+    {
+        get
+        {
+            var purse = new Dictionary<int, long>();
+            var next = new DragonTech(quality, Level);
+            for (int levels = 0; ; levels++, next.Level++)
+            {
+                if (!next.CanUpdate) return levels;
+
+                foreach (var cost in next.UpgradeCost)
+                {
+                    purse.TryAdd(cost.Id, PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id));
+                    purse[cost.Id] -= cost.Val;
+                    if (purse[cost.Id] < 0) return levels;
+                }
+            }
+        }
+    }
+
     public bool HasCastle => LSkill.I.GetMainCityLevel() >= (NextConfig?.CityLevelLimit ?? 0);
 
     public bool HasRequiredTech => UpdateRequiredTech is not { } needed || DragonData.I.TechLevel(needed.Quality) >= needed.Level;

@@ -25,6 +25,31 @@ public static class FormulaCalculate
 
     public static LineupWorth WorthOf(Lineup? info) => WorthOf(HeroesOf(info));
 
+    /// <summary>What the power of a line-up is made up of: that of its heroes, its soldiers and the dragon.</summary>
+    public static ShowPower SourcesOf(Lineup lineup)
+    {
+        var heroes = HeroesOf(lineup);
+        var worth = WorthOf(heroes);
+        var sum = heroes.Aggregate(default(HeroPower), (power, hero) => power + hero.PowerAt(hero.Level));
+        var (evolved, skilled) = GainsOfSoldiers(lineup, worth);
+
+        var sources = new ShowPower
+        {
+            soldierEvo = sum.Evolution + evolved,
+            heroBase = sum.Level,
+            heroStar = sum.Stars,
+            lineUpSkill = sum.Skills + skilled,
+            tech = worth.Dragon,
+            skin = sum.Looks,
+            total = worth.With(lineup.soldiers),
+        };
+
+        // The soldiers get what is left, so that the rows add up to the whole.
+        sources.soldierBase = sources.total - sources.soldierEvo - sources.heroBase - sources.heroStar - sources.lineUpSkill
+            - sources.tech - sources.skin;
+        return sources;
+    }
+
     /// <summary>True if its heroes could lead more soldiers.</summary>
     public static bool HasRoom(Lineup info) =>
         WorthOf(info).Room.Any(kind => !info.soldiers.TryGetValue(kind.Key, out long count) || count < kind.Value);
@@ -69,6 +94,24 @@ public static class FormulaCalculate
         }
 
         return sum;
+    }
+
+    /// <summary>How much stronger the soldiers are by their evolution, and by the heroes' skills.</summary>
+    static (long ByEvolution, long BySkills) GainsOfSoldiers(Lineup lineup, LineupWorth worth)
+    {
+        double evolved = 0;
+        double skilled = 0;
+        foreach (var (kind, count) in lineup.soldiers)
+        {
+            var soldiers = LEvolution.I.GetEvolutionData(kind);
+            double plain = GetSingleSoldierPower(soldiers, info: null);
+
+            // Evolution has multiplied the power by 1 + CurPower.
+            evolved += count * plain * soldiers.CurPower / (1 + soldiers.CurPower);
+            skilled += count * (worth.OfSoldier(kind) - plain);
+        }
+
+        return ((long)evolved, (long)skilled);
     }
 
     static ILookup<int, double> BonusesByProperty(IEnumerable<HeroData> heroes) =>

@@ -28,6 +28,20 @@ public sealed class LRecon : SessionIns<LRecon>
         MessageMgr.SendOnce(new NewScoutReq { targetID = targetId, force = force });
     }
 
+    /// <summary>The key of why the player can't turn against a stranger's city; null if he can.</summary>
+    /// <param name="act">To scout, to attack, or to rally against it.</param>
+    public static string? ReasonAgainst(MarchAct act, MapCityInfo city)
+    {
+        var (shieldTip, levelTip) = act switch
+        {
+            MarchActScout => ("TIP_cant_scout_shield", "ERRCODE_cannotscout"),
+            MarchActAttack => ("TIP_cant_attack_shield", "ERRCODE_cannotatk"),
+            _ => ("TIP_cant_rally_shield", "ERRCODE_cannotsgather"),
+        };
+        if (city.ShieldOpen) return shieldTip;
+        return CanPorprotionScoutOrAttack(city.level) ? null : levelTip;
+    }
+
     /// <summary>Whether a city of this level may be scouted and attacked. The strong leave the weak alone.</summary>
     public static bool CanPorprotionScoutOrAttack(int level)
     {

@@ -80,10 +80,29 @@ public sealed class LSearch : SessionIns<LSearch>
         if (Type == SearchTargetType.ST_Monster) Reset();
     }
 
-    public void KeepLevel(SearchTargetType type, int level) => KeyStore.Set(LevelKey((int)type), level);
+    /// <summary>Called when the player chooses a kind, which the device remembers.</summary>
+    /// <param name="place">Its place within the current tab.</param>
+    public void ChooseKind(int place)
+    {
+        Choose = place;
+        KeyStore.Set(KindKey((int)Type), place);
+    }
 
-    /// <param name="place">The place of the kind within its tab.</param>
-    public void KeepKind(SearchTargetType type, int place) => KeyStore.Set(KindKey((int)type), place);
+    /// <summary>Called when the player chooses a level, which the device remembers.</summary>
+    public void ChooseLevel(int level)
+    {
+        SearchLevel = level;
+        KeepLevel(Type, level);
+    }
+
+    /// <summary>Lets the search's window begin with monsters of a band and a level.</summary>
+    public void OfferMonsters(int band, int level)
+    {
+        Type = SearchTargetType.ST_Monster;
+        Choose = Math.Max(0, SearchDataList[(int)Type].items.FindIndex(item => item.Data.SearchId == band));
+        SearchLevel = level;
+        NeedResearch = true;
+    }
 
     /// <summary>Looks for the strongest monster of a kind that the player may attack.</summary>
     /// <param name="kind">Its place among those of its tab.</param>
@@ -169,6 +188,8 @@ public sealed class LSearch : SessionIns<LSearch>
 
     /// <summary>The level with which the player begins: the lowest, but for monsters.</summary>
     static int FirstLevel(CR8Search row) => row.Type == (int)SearchTargetType.ST_Monster ? HighestLevel(row) : 1;
+
+    static void KeepLevel(SearchTargetType type, int level) => KeyStore.Set(LevelKey((int)type), level);
 
     static string LevelKey(int type) => $"SearchLv_{type}_{LPlayer.I.PlayerID}";
 

@@ -3,7 +3,7 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// The eras with their tasks and gifts. A task runs, waits in "Reward" for its claim, and ends in "Finish".
+/// The eras with their tasks. A task runs, waits in "Reward" for its claim, and ends in "Finish".
 /// What it counts is counted from the player's first day, so nothing done ahead of its era is lost.
 /// The same tasks are those of the chapter, whose page has it the other way round: "Finish" waits for the claim, "Reward" is the end.
 /// </summary>
@@ -39,7 +39,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         if (task.state == QuestStateGoOn) return ErrCodeQuestCanNotAward;
         if (task.state == QuestStateFinish) return ErrCodeQuestIsRewarded;
 
-        Finish(player, task);
+        Pay(player, task);
         Tell(player, task);
         return new();
     }
@@ -62,7 +62,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         var tasks = Tasks(player);
         if (tasks.Exists(task => task.state == QuestStateGoOn)) return ErrCodeCanNotRewardChapter;
 
-        foreach (var task in tasks.Where(task => task.state == QuestStateReward)) Finish(player, task);
+        foreach (var task in tasks.Where(task => task.state == QuestStateReward)) Pay(player, task);
         if (tables.Find<CChapterReward>(player.Progress.Era + 1) is { } next)
         {
             Enter(player, next);
@@ -77,17 +77,6 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         return new() { chapterID = ChapterOf(player), chapterQuests = ChapterTasks(player) };
     }
 
-    public EraGetGiftAck GiveGift(Player player, EraGetGiftReq request)
-    {
-        if (Reached(player).Find(era => era.ID == request.eraID) is not { } era) return ErrCodeChapterID;
-        if (tables.Get<CChapterReward>(era.ID).RewardId != request.giftID) return ErrCodeChapterCfg;
-        if (era.claimed.Contains(era.ID)) return ErrCodeChapterIsRewarded;
-
-        era.claimed.Add(era.ID);
-        Grant(player, request.giftID);
-        return new() { eraID = era.ID, giftID = request.giftID, eraInfo = Record(player) };
-    }
-
     /// <summary>
     /// Takes the player to a chapter, also to an earlier one. All tasks begin at nothing, and the free gifts of the eras can be had again.
     /// </summary>
@@ -95,6 +84,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     {
         player.Eras.Clear();
         player.Progress.Era = chapter.Id;
+        NoteReached(player);
         player.Board().TellCells();
         player.Raise(new EraReached(chapter.Id));
 
@@ -103,21 +93,15 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     }
 
     /// <summary>Lets all tasks of the era count as done.</summary>
-    public void FinishTasks(Player player)
+    public void MakeAllClaimable(Player player)
     {
         var open = Tasks(player).FindAll(task => task.state == QuestStateGoOn);
-        foreach (var task in open) Complete(player, task, tables.Get<CChapterQuest>(task.cfgID));
+        foreach (var task in open) MakeClaimable(player, task, tables.Get<CChapterQuest>(task.cfgID));
         Tell(player, open);
     }
 
-    public void OnPackBought(Player player, PackBought bought)
-    {
-        if (bought.Pack.Kind != GiftType.Era) return;
-
-        int era = bought.Pack.Param1;
-        Reached(player).Find(reached => reached.ID == era)?.claimed.Add(bought.Pack.Id);
-        player.Send(new EraBuyGiftNtf { eraID = era, giftID = bought.Pack.Id, eraInfo = Record(player) });
-    }
+    /// <summary>Nobody has told when a new player, or one who begins at a later stage, has come to his eras.</summary>
+    public void OnLoggedIn(Player player, LoggedIn _) => NoteReached(player);
 
     public void OnHeroJoined(Player player, HeroJoined joined) => Announce(player);
 
@@ -162,19 +146,21 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     void Enter(Player player, CChapterReward next)
     {
         player.Progress.Era = next.Id;
+        NoteReached(player);
         Grant(player, RewardConst.Chapter);
         Review(player);
         player.Board().TellCells();
         player.Raise(new EraReached(next.Id));
     }
 
-    List<EraItem> Reached(Player player)
+    /// <summary>Notes when the player has come to an era, from which on its gift and its packs can be had.</summary>
+    static void NoteReached(Player player)
     {
         var reached = player.Eras.Reached;
         while (reached.Count <= player.Progress.Era)
         {
             // Who comes there again has its packs already.
-            var packs = tables.Find<CChapterReward>(reached.Count)?.GiftId ?? [];
+            var packs = player.Tables.Find<CChapterReward>(reached.Count)?.GiftId ?? [];
             reached.Add(new()
             {
                 ID = reached.Count,
@@ -182,12 +168,10 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
                 claimed = [.. packs.Where(player.GiftHistory.Purchases.ContainsKey)],
             });
         }
-
-        return reached;
     }
 
-    EraInfo Record(Player player) =>
-        new EraInfo { curID = player.Progress.Era, list = Reached(player), chapterQuests = Tasks(player) }.Copy();
+    public EraInfo Record(Player player) =>
+        new EraInfo { curID = player.Progress.Era, list = player.Eras.Reached, chapterQuests = Tasks(player) }.Copy();
 
     R8Quest? Find(Player player, int rowId) => Tasks(player).Find(task => task.cfgID == rowId);
 
@@ -225,15 +209,15 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         if (progress <= task.status && !isDone) return false;
 
         task.status = progress;
-        if (isDone) Complete(player, task, row);
+        if (isDone) MakeClaimable(player, task, row);
         return true;
     }
 
-    void Complete(Player player, R8Quest task, CChapterQuest row)
+    void MakeClaimable(Player player, R8Quest task, CChapterQuest row)
     {
         task.status = row.Count;
         task.state = QuestStateReward;
-        if (row.ChapterID == FirstEra) Finish(player, task);
+        if (row.ChapterID == FirstEra) Pay(player, task);
     }
 
     long ProgressOf(Player player, CChapterQuest row) => (EraGoal)row.QuestType switch
@@ -248,7 +232,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         var counted => player.Eras.Tallies.GetValueOrDefault((Deed)counted),
     };
 
-    void Finish(Player player, R8Quest task)
+    void Pay(Player player, R8Quest task)
     {
         task.state = QuestStateFinish;
         var row = tables.Get<CChapterQuest>(task.cfgID);
@@ -300,18 +284,5 @@ static class EraSection
     extension(Player player)
     {
         public Eras Eras => player.Section<Eras>();
-    }
-
-    extension(R8Quest quest)
-    {
-        /// <summary>The notice that tells how it is now.</summary>
-        public QuestChangeNtf ToChange() => new()
-        {
-            id = quest.id,
-            cfgID = quest.cfgID,
-            questType = quest.questType,
-            status = quest.status,
-            state = quest.state,
-        };
     }
 }

@@ -15,7 +15,7 @@ sealed class ServiceListFeature(World world)
             ["collector"] = HostsOf(CollectorRoot),
             ["mailserver"] = HostsOf(MailServiceFeature.Root),
             ["pay2"] = HostsOf(PayFeature.Root),
-            ["translate"] = HostsOf(TalkFeature.TranslateRoot),
+            ["translate"] = HostsOf(TranslationFeature.Root),
             ["fileserver"] = HostsOf(FileFeature.Root),
             ["message"] = HostsOf(MessageServiceFeature.Root),
             [LocalHost.ChatDomain] = ChatHost(),

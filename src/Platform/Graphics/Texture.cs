@@ -46,6 +46,9 @@ public class Texture : Resource
     byte[] Pixels => pixels ??= new byte[4 * Width * Height];
     SKImageInfo Format => new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
 
+    /// <summary>The size at which the picture fills a room in its own proportions.</summary>
+    public Vector2 SizeWithin(Vector2 room) => new Vector2(Width, Height) * Math.Min(room.X / Width, room.Y / Height);
+
     /// <summary>Reads a PNG or JPG file; a broken one gives null.</summary>
     /// <param name="largestSide">A larger picture gives null too, before any room is made for it.</param>
     public static unsafe Texture? Decode(ReadOnlySpan<byte> file, int largestSide = int.MaxValue)

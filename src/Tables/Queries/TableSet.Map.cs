@@ -101,6 +101,23 @@ public sealed partial class TableSet
     public static double GatheringSpeed(CUnionWarBuilding building, int place, double bonus) =>
         building.Yield[0].Val * GatheringShare(place) / 100 * (1 + bonus);
 
+    /// <summary>
+    /// Whether soldiers of a kind have the better of others on the map: bowmen of shieldbearers, these of surgeons, these of fire throwers,
+    /// and these of bowmen. 0 is nobody.
+    /// </summary>
+    public static bool Restrains(int kind, int other)
+    {
+        int[] percent = kind switch
+        {
+            1 => MetaConfig.battle_restrict1,
+            2 => MetaConfig.battle_restrict2,
+            3 => MetaConfig.battle_restrict3,
+            4 => MetaConfig.battle_restrict4,
+            _ => [],
+        };
+        return percent.ElementAtOrDefault(other - 1) > 100;
+    }
+
     /// <summary>A row of <see cref="CSoldier"/>. What fights on the map gets no better than that of the last level.</summary>
     public static int SoldierRow(int kind, int level) => CR8Soldier.IdOf(kind, Math.Clamp(level, 1, CR8Soldier.HighestLevel));
 }

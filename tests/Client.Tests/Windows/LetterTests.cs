@@ -68,7 +68,7 @@ public class LetterTests
         TypIDVal food = new() { typ = AssetType.Vm, ID = ConfigID.VM_Corn, val = 1200 };
         Open(
             stage,
-            new() { mailModuleCfgID = MailData.TextModule, text = new() { fallbackText = "Thank you for your help." } },
+            new() { mailModuleCfgID = MailModuleKind.Text, text = new() { fallbackText = "Thank you for your help." } },
             new()
             {
                 mailModuleCfgID = 17131022,

@@ -99,7 +99,7 @@ public sealed class MobilizationTests
     {
         var player = TestPlayer.New().ReachAllianceStage();
         Rise(player);
-        player.Feature<MobilizationFeature>().Begin(player.Player);
+        player.Feature<MobilizationFeature>().Begin();
         player.Pass(60);
         player.Ask(new QuickJoinUnionReq());
 
@@ -135,7 +135,7 @@ public sealed class MobilizationTests
     static TestPlayer InRound()
     {
         var player = Member();
-        player.Feature<MobilizationFeature>().Begin(player.Player);
+        player.Feature<MobilizationFeature>().Begin();
         player.Pass(1);
         return player;
     }

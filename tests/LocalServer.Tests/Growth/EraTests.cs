@@ -91,6 +91,7 @@ public sealed class EraTests
     {
         var player = TestPlayer.New();
         player.Player.Progress.Era = 1;
+        player.Player.Raise(new LoggedIn());
         long diamonds = player.Player.Assets.Diamonds;
 
         ErrCode[] answers = [.. new[] { (2, 202), (1, 202), (1, 201), (1, 201) }

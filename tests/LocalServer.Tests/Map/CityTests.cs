@@ -451,7 +451,7 @@ public class CityTests
         const int fort = 105_000;
         var player = Settled();
         var alliance = player.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
-        player.Feature<JoinFeature>().Enter(alliance, player.Player);
+        player.Feature<MembershipFeature>().Enter(alliance, player.Player);
         foreach (var (papers, count) in new[] { (MovingPapers + 1, allied), (MovingPapers, common) })
             player.Feature<AssetFeature>().Set(player.Player, Amount.Item(papers, count));
         var target = RoomNear(player.Player.City.Place!.Moved(300, 0), player);
@@ -475,10 +475,10 @@ public class CityTests
         var book = player.Feature<AllianceBookFeature>();
         var alliance = book.Open(NeighbourFeature.FirstAllianceId)!;
         int members = alliance.Members.Count;
-        player.Feature<JoinFeature>().Enter(alliance, player.Player);
+        player.Feature<MembershipFeature>().Enter(alliance, player.Player);
         player.Received.Clear();
 
-        other.Feature<JoinFeature>().Enter(alliance, other.Player);
+        other.Feature<MembershipFeature>().Enter(alliance, other.Player);
 
         Assert.Equal(MapIds.CityOf(other.Id), Assert.Single(player.Got<UnionEntitiesNtf>().entities).ID);
         Assert.Equal(members + 2, other.Ask(new WildMapUnionViewReq()).entities.Count);
@@ -490,10 +490,10 @@ public class CityTests
         Assert.Equal(ErrCodeSuccess, other.Got<TeleportCityAck>().errCode);
 
         long neighbour = alliance.Members.First(member => member.Rank == 1 && member.Id != player.Id && member.Id != other.Id).Id;
-        player.Feature<JoinFeature>().PutOut(alliance, neighbour);
+        player.Feature<MembershipFeature>().PutOut(alliance, neighbour);
         Assert.Equal([MapIds.CityOf(neighbour)], player.Got<UnionDelEntitiesNtf>().ids);
         player.Received.Clear();
-        player.Feature<JoinFeature>().Enter(alliance, neighbour);
+        player.Feature<MembershipFeature>().Enter(alliance, neighbour);
         Assert.Equal(MapIds.CityOf(neighbour), Assert.Single(player.Got<UnionEntitiesNtf>().entities).ID);
     }
 
@@ -506,7 +506,7 @@ public class CityTests
 
         foreach (var newcomer in newcomers)
         {
-            newcomer.Feature<JoinFeature>().Enter(alliance, newcomer.Player);
+            newcomer.Feature<MembershipFeature>().Enter(alliance, newcomer.Player);
             var invited = newcomer.Ask(new UnionRandomCoordReq()).coord;
             newcomer.Send(new TeleportCityReq { pos = new() { position = invited }, type = TeleportTypeAlly });
 
@@ -523,11 +523,11 @@ public class CityTests
         leader.Send(new NewMapCityReq());
         var land = leader.Feature<LandFeature>();
         var cities = leader.Feature<CityFeature>();
-        var joining = leader.Feature<JoinFeature>();
+        var members = leader.Feature<MembershipFeature>();
         var former = leader.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
         long member = former.Members.First(one => one.Rank == 1 && land.OwnerOf(cities.PlaceOf(one.Id)!) == former.Id).Id;
-        joining.PutOut(former, member);
-        joining.Enter(leader.Alliance, member);
+        members.PutOut(former, member);
+        members.Enter(leader.Alliance, member);
 
         var invited = leader.Ask(new UnionRandomCoordReq()).coord;
 
@@ -542,14 +542,14 @@ public class CityTests
         var alliance = player.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
         foreach (var member in new[] { player, other })
         {
-            member.Feature<JoinFeature>().Enter(alliance, member.Player);
+            member.Feature<MembershipFeature>().Enter(alliance, member.Player);
             member.Ask<WildMapViewAck>(Around(player.Player.City.Place!));
         }
 
         player.Received.Clear();
 
         // Their clients lose sight of what they were told as allies.
-        other.Feature<JoinFeature>().PutOut(alliance, other.Id);
+        other.Feature<MembershipFeature>().PutOut(alliance, other.Id);
 
         Assert.Contains(MapIds.CityOf(player.Id), ToldTo(other));
         Assert.Contains(MapIds.CityOf(other.Id), ToldTo(player));

@@ -206,7 +206,7 @@ public class ThroneTests
         var player = Winner();
         foreach (var lord in player.Feature<AllianceLifeFeature>().FreeLordsFor(player.Alliance).Take(2).ToArray())
         {
-            player.Feature<JoinFeature>().Enter(player.Alliance, lord.Id);
+            player.Feature<MembershipFeature>().Enter(player.Alliance, lord.Id);
             Assert.Equal(ErrCodeSuccess, player.Ask(new KingWarSetKingReq { ID = lord.Id }).err);
             player.Send(new RemoveUnionMemberReq { targetPlayerID = lord.Id });
         }

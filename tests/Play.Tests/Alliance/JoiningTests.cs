@@ -166,7 +166,7 @@ public sealed class JoiningTests
         game.Server.Alliances.Peek<LandBook>().Buildings.Clear();
         game.GoToMap();
         var alliance = game.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId + 5)!;
-        game.Feature<JoinFeature>().Enter(alliance, game.Player);
+        game.Feature<MembershipFeature>().Enter(alliance, game.Player);
 
         game.Within(5, () => WndMgr.IsUIShow<UIUnionMoveCityTips>());
     });
@@ -463,11 +463,11 @@ public sealed class JoiningTests
     [Fact]
     public void Who_joins_or_leaves_while_the_connection_is_lost_learns_it_afterwards() => Play.AtStage(Stage, game =>
     {
-        var joining = game.Feature<JoinFeature>();
+        var members = game.Feature<MembershipFeature>();
         var player = game.Player;
         var alliance = game.Feature<AllianceBookFeature>().Open(NeighbourFeature.FirstAllianceId)!;
 
-        game.ResumeWithoutConnection(meanwhile: () => joining.Enter(alliance, player));
+        game.ResumeWithoutConnection(meanwhile: () => members.Enter(alliance, player));
         game.Within(3, () => LAllianceMgr.I.GetUnionName() == alliance.Name);
         Assert.NotEmpty(game.Recorder.All<cspb.RallyListReq>());
         game.Within(5, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfUnionChatRoomID));
@@ -475,13 +475,13 @@ public sealed class JoiningTests
         var another = game.Feature<AllianceBookFeature>().Open(alliance.Id + 1)!;
         game.ResumeWithoutConnection(meanwhile: () =>
         {
-            joining.PutOut(alliance, player.Id);
-            joining.Enter(another, player);
+            members.PutOut(alliance, player.Id);
+            members.Enter(another, player);
         });
         game.Within(3, () => LAllianceMgr.I.GetUnionName() == another.Name);
         Assert.True(LAllianceTerritoryBuilding.I.HaveFort);
 
-        game.ResumeWithoutConnection(meanwhile: () => joining.PutOut(another, player.Id));
+        game.ResumeWithoutConnection(meanwhile: () => members.PutOut(another, player.Id));
         game.Within(3, () => game.Toast == LocalizationMgr.Get("Union_Quit_Success_Tips"));
         Assert.Equal(0, LAllianceMain.I.Own.Id);
         Assert.Null(LChatRoomMgr.I.SelfUnionChatRoomID);
@@ -496,7 +496,7 @@ public sealed class JoiningTests
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
         var alliance = game.Feature<AllianceBookFeature>().Open(LPlayer.I.UnionID)!;
         foreach (var neighbour in game.Feature<NeighbourFeature>().All.Where(neighbour => neighbour.Alliance == null).Take(3))
-            game.Feature<JoinFeature>().Enter(alliance, neighbour.Id);
+            game.Feature<MembershipFeature>().Enter(alliance, neighbour.Id);
         game.Seconds(1);
 
         PopupManager.I.ShowPanel<UIAlliancePromotion>(new UIAlliancePromotionData { allianceClass = 2 });

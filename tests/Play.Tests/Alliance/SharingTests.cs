@@ -422,7 +422,7 @@ public sealed class SharingTests
         game.Seconds(.5f);
         Assert.Null(PopupManager.I.FindPopup<UIAllianceMobilize>());
 
-        rounds.Begin(game.Player);
+        rounds.Begin();
         BeginADayAgo(game);
         AllianceMobilizeMgr.I.OpenAllianceAction(AllianceActionEnum.Task);
         game.WaitFor<UIAllianceMobilize>();

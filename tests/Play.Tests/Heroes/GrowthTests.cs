@@ -231,6 +231,33 @@ public sealed class GrowthTests
     });
 
     [Fact]
+    public void Who_comes_to_the_altar_out_of_view_is_shown_in_no_other_place() => WithHero(41, Ferrywoman, (game, _) =>
+    {
+        const string places = "Page1/ListBG/Scroll";
+        var newcomer = Add(game, Lamplighter);
+        game.Click(Altar);
+        game.Seconds(.6f);
+        game.Click(game.All("Slot/Empty")[0]);
+        game.Seconds(.6f);
+        game.Click(CardOf(game, newcomer));
+        game.Script.Delay<HeroAltarAddHeroAck>(3);
+        game.Click("Root/OkBtn");
+
+        game.Wheel(places, -15);
+        game.WaitFor<UIHeroMainPage1HeroLevelUp>();
+        Assert.DoesNotContain(newcomer.heroId, InView());
+
+        game.Seconds(.6f);
+        game.TapAbove();
+        game.Seconds(.6f);
+        game.Wheel(places, 15);
+        Assert.Contains(newcomer.heroId, InView());
+
+        IEnumerable<long?> InView() => WindowsBelow<UIHeroMain_Page1_HeroItem>(game, cell => cell.HeroId)
+            .Where(cell => cell.Node.IsActiveInScene).Select(cell => cell.HeroId);
+    });
+
+    [Fact]
     public void The_price_of_a_level_is_red_until_the_experience_for_it_comes_in() => WithHero(11, Ferrywoman, (game, _) =>
     {
         const int experience = CfgConst.HeroExpId;

@@ -166,7 +166,7 @@ public sealed class HomecomingTests
             game.Player, new ThroneWon(own + 1, IsNew: true, [], game.Player.NowMilliseconds) { FormerId = own });
         game.Feature<MailFeature>().Send(
             game.Player, ReportTemplate.StrongholdLost, ["Rook", game.Player.City.Place!, LetterArg.Text("KingWar_Activity_Building_Name")]);
-        game.Feature<JoinFeature>().Close(book.Open(own)!);
+        game.Feature<MembershipFeature>().Close(book.Open(own)!);
         game.Start();
         game.UntilReady();
 

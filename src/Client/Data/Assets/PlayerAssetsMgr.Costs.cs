@@ -71,8 +71,7 @@ public sealed partial class PlayerAssetsMgr
     /// <summary>Opens the supply dialog if it serves that currency: gold, food, wood and crystal.</summary>
     public bool CheckNeedResoucrPop(CValTypId_isi need)
     {
-        if (need.Id is not (ConfigID.VM_Gold or ConfigID.VM_Corn or ConfigID.VM_Wood or ConfigID.VM_Crystal))
-            return false;
+        if (!IsResource(need.Id)) return false;
 
         PopupManager.I.ShowDialog<UIMainResourceSupplyPop>(new UIMainResourcePopData { needList = [need] });
         return true;
@@ -81,6 +80,12 @@ public sealed partial class PlayerAssetsMgr
     /// <inheritdoc cref="CheckNeedResoucrPop(CValTypId_isi)"/>
     public bool CheckNeedResoucrPop(CommonItem.ItemData mData) =>
         CheckNeedResoucrPop(new CValTypId_isi { Typ = AssetType.Vm, Id = mData.Id, Val = mData.Val });
+
+    /// <summary>What the player lacks of gold, food, wood and crystal among these needs.</summary>
+    public IEnumerable<(int Id, long Missing)> Shortfalls(IEnumerable<CValTypId_isi> needs) => needs
+        .Where(need => IsResource(need.Id))
+        .Select(need => (need.Id, Missing: need.Val - GetVMCount(need.Id)))
+        .Where(need => need.Missing > 0);
 
     /// <summary>True if no resource of the cost is short.</summary>
     /// <param name="rssCostList">What is missing of each.</param>
@@ -116,6 +121,8 @@ public sealed partial class PlayerAssetsMgr
             UIMsgBox.Push(EMsgBoxType.one, "", question, new(LocalizationMgr.Get("MENU_confirm_cap"), callback));
         }
     }
+
+    static bool IsResource(int id) => id is ConfigID.VM_Gold or ConfigID.VM_Corn or ConfigID.VM_Wood or ConfigID.VM_Crystal;
 
     bool IsShort(CValTypId_isi cost) => cost.Typ switch
     {

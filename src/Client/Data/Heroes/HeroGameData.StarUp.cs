@@ -146,6 +146,9 @@ public sealed partial class HeroGameData
         public Dictionary<long, int> canNotCostHeroDict = [];
         public int sortWeights;
 
+        /// <summary>It is about no hero.</summary>
+        public readonly bool IsEmpty => mainHid == 0;
+
         public void Init(long heroId, int heroCfgId) => this = new() { mainHid = heroId, mainRid = heroCfgId };
 
         public readonly List<long> GetCostArr(int idx) => idx switch { 1 => cost1, 2 => cost2, _ => cost3 };

@@ -19,6 +19,10 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public int HeroCellBuyTimes { get; set; }
     public int CurHeroCount => heroes.Count;
 
+    /// <summary>Whether one who serves can have a level or a better piece, or somebody a free slot of the altar.</summary>
+    public bool AnyCanImprove =>
+        CheckShowAltarRedPoint() || heroes.Values.Any(hero => hero.CheckShowGreenLvUpArrow() || (hero.IsFighting && hero.HasBetterPieces));
+
     /// <summary>Called once for each login.</summary>
     public void Init()
     {

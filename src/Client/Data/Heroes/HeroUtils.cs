@@ -9,6 +9,9 @@ public static partial class HeroUtils
 {
     const int StarsInRow = 5;
 
+    /// <summary>Names and cards have four colours. What is rarer than orange stays orange.</summary>
+    public static HeroType ColorOf(CR8Hero row) => (HeroType)Math.Min(row.HeroType, (int)HeroType.Orange);
+
     public static int GetHightLightByType(HeroType type) => type switch
     {
         HeroType.Blue => HIGHT_LIGHT_BLUE,

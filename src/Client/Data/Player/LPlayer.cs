@@ -39,7 +39,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     public KorvNews? KorvNews { get; set; }
 
     /// <summary>The entry last chosen in the map's search for enemies.</summary>
-    public int SearchEnmyId { get; set; }
+    public int SearchEnmyId { get => LSearch.I.Choose; set => LSearch.I.Choose = value; }
 
     public HeroReminder? SpecialHeroAwakeData { get; set; }
 
@@ -89,6 +89,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         MessageMgr.RegisterMsg<KingWarOfficalNtf>(this, notice => ThroneWarPositionId = notice.position);
         MessageMgr.RegisterMsg<ServerInfoNtf>(this, notice => ServFirstOpenTime = notice.FirstOpenTime);
         MessageMgr.RegisterMsg<DepotInfoNtf>(this, notice => DepotResList = notice.resList);
+        MessageMgr.RegisterMsg<DepotOpenAck>(this, answer => DepotResList = answer.resList);
         MessageMgr.RegisterMsg<PlayerNewGuidNtf>(this, notice => GuideConfig.UpdateGuideRecord(notice.id));
         this.Forward<UnionMemberCityAck>(TEventType.TargetPlayerCityAck);
         ListenToProfile();

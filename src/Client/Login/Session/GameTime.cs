@@ -24,6 +24,16 @@ public static class GameTime
     /// <summary>The device's wall clock: for durations only, never to compare with the server's times.</summary>
     public static long LocalTime => Skeln.Common.GetLocalTimestamp();
 
+    /// <summary>What is left of the day where the player is.</summary>
+    public static TimeSpan UntilMidnight
+    {
+        get
+        {
+            var now = Skeln.Common.ConvertUnixTimeStampToDateTime(Time);
+            return now.Date.AddDays(1) - now;
+        }
+    }
+
     public static long ServerOpenTime => LPlayer.I.ServFirstOpenTime;
 
     /// <summary>How long a message is under way in one direction.</summary>

@@ -274,7 +274,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     {
         WorldSwitchMgr.I.ShowWorldType = WorldTypeEnum.CITY;
         FlushChangeShow();
-        if (!Hud.Content.HasCorners) Hud.SetMainMenuActive(true);
+        if (Hud.paperMap) Hud.SetMainMenuActive(true);
         TellOfChange();
         StartWaitingStage();
     }

@@ -75,8 +75,8 @@ partial class MarchBox
         int own = kinds is [var only] ? only : 0;
         int other = plan.IsAttack ? KindOfMonsters(plan.Target) : 0;
 
-        restrain.Active = BattleReport.Restrains(own, other);
-        beRestrain.Active = !restrain.Active && BattleReport.Restrains(other, own);
+        restrain.Active = TableSet.Restrains(own, other);
+        beRestrain.Active = !restrain.Active && TableSet.Restrains(other, own);
         if (restrain.Active) SetRestrainImg(restrain, "sp_yuan_green", own, "sp_yuan_gray", other);
         if (beRestrain.Active) SetRestrainImg(beRestrain, "sp_yuan_gray", own, "sp_yuan_red", other);
     }
@@ -87,7 +87,7 @@ partial class MarchBox
 
     static void SetRestrainImg(SceneObject mark, string ownNode, int own, string otherNode, int other)
     {
-        mark.Get<Image>($"{ownNode}/icon").Picture = ResourceMgr.LoadSprite($"Art/icon/kind_{UINpcTroopPopup.KindName(own)}");
-        mark.Get<Image>($"{otherNode}/icon").Picture = ResourceMgr.LoadSprite($"Art/icon/kind_{UINpcTroopPopup.KindName(other)}");
+        UIHeroNewUtils.SetSoldierKind(mark.Get<Image>($"{ownNode}/icon"), own);
+        UIHeroNewUtils.SetSoldierKind(mark.Get<Image>($"{otherNode}/icon"), other);
     }
 }

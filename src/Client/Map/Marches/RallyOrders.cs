@@ -18,6 +18,25 @@ static class RallyOrders
             AskIfWeak(power, "Rally_Power_Enough_Toast", () => Go(entityId));
     }
 
+    /// <summary>Asks who leads the rally. Who has no alliance is led to where one can be found.</summary>
+    /// <param name="wait">How long it waits for allies, in milliseconds.</param>
+    public static void Begin(long entityId, int wait)
+    {
+        if (LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) == null || LMapEntityManager.I.GetEntityInfo(entityId) == null)
+            return;
+
+        if (!LPlayer.I.IsPlayerInUnion())
+        {
+            MainTabs.Switch(ALLIANCE);
+            return;
+        }
+
+        PopupManager.I.ClosePopup<UIRallyBattleNpcPop>();
+        PopupManager.I.ClosePopup<UIDragonNestGuardPopup>();
+        PopupManager.I.ClosePopup<UIBattleSummonMonsterPop>();
+        MarchOrders.Give(MarchArgs.ForRally(entityId, wait));
+    }
+
     /// <summary>Goes on at once, unless no line-up of the player's could do much against that strength.</summary>
     public static void AskIfWeak(long power, string question, Action goOn)
     {
@@ -66,7 +85,7 @@ static class RallyOrders
 
         if (!LPlayer.I.IsPlayerInUnion())
         {
-            MainTabs.Switch("Alliance");
+            MainTabs.Switch(ALLIANCE);
             return;
         }
 

@@ -52,13 +52,21 @@ public sealed partial class LChatMessageMgr
     /// <summary>The time until which all lines were read, or are in the number already.</summary>
     long CountedUntil(string channelID) => Math.Max(UnReadOf(channelID).lastReadMsgTime, UnReadOf(channelID).lastRecieveMsgTime);
 
-    /// <summary>Counts a line as unread. The player's own only move the channel to the top of the list.</summary>
+    /// <summary>
+    /// Counts a line as unread, which brings back a talk that the player has put out of sight. The player's own only move the channel to the
+    /// top of the list.
+    /// </summary>
     public void CountUnread(string channelID, WrapedMessage line)
     {
         if (LSocialReportMgr.I.IsPlayerBlocked(line.SenderID)) return;
 
         var unread = UnReadOf(channelID);
-        if (!line.isSelfSend) unread.num++;
+        if (!line.isSelfSend)
+        {
+            unread.num++;
+            LChatRoomMgr.I.UnhideRoom(channelID);
+        }
+
         unread.lastRecieveMsgTime = Math.Max(unread.lastRecieveMsgTime, line.rawMessage.timeStamp);
     }
 

@@ -19,6 +19,15 @@ public sealed class LChatPinMessage : SessionIns<LChatPinMessage>
         EventMgr.RegisterEvent(TEventType.OnChatRoomDelNtf, OnChatRoomDelNtf, this);
     }
 
+    /// <summary>Only who looks after a room pins lines there.</summary>
+    public static bool MayPin(string room)
+    {
+        if (LChatRoomMgr.I.GetRoomInfo(room) is not { } info) return false;
+        if (info.isCustom) return info.CustomOwnerID == LPlayer.I.PlayerID;
+
+        return LChatRoomMgr.IsUnionOrHordeRoom(info) && LChatRoomMgr.IsManagerOfRoom();
+    }
+
     /// <summary>Counts once the server has told everybody.</summary>
     public static void PinMessage(string roomId, ChatMessage message) =>
         MessageMgr.Send(new PinMessageReq { roomName = roomId, pinedMessage = Payload.Write(message) });

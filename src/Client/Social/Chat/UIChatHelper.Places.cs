@@ -42,7 +42,7 @@ public static partial class UIChatHelper
     public static void JumpToPos(float posX, float posZ)
     {
         GameAudio.PlayAudio(AudioID.CameraZoomIn);
-        PosText.FlyTo(posX, posZ);
+        MainTabs.GoToPlace(posX, posZ);
     }
 
     static bool IsOnMap(int coordinate) => coordinate >= MapMgr.MinSize && coordinate <= MapMgr.MaxSize;

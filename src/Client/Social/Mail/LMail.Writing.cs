@@ -73,7 +73,7 @@ public sealed partial class LMail
             },
             subhead = WordsOf(subhead),
         };
-        var body = new MailModules { items = [new() { mailModuleCfgID = MailData.TextModule, text = WordsOf(content) }] };
+        var body = new MailModules { items = [new() { mailModuleCfgID = MailModuleKind.Text, text = WordsOf(content) }] };
         return new(
             LMailTool.ObjectToByteBase64String(new MailAddr { typ = type, id = player.PlayerID }),
             LMailTool.ObjectToByteBase64String(title),

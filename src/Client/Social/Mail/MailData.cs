@@ -3,14 +3,6 @@ namespace Logic;
 /// <summary>A letter, as the windows see it. There is one for each id, and it follows what the service says.</summary>
 public sealed class MailData(MailHead head, MailModules content, MailBoxType box)
 {
-    // Rows of the table of modules.
-    public const int TextModule = 17131001;
-    public const int RewardModule = 17131002;
-    const int GatherModule = 17131021;
-    const int AllianceGatherModule = 17132013;
-    internal const int FirstScoutModule = 17132019;
-    internal const int LastScoutModule = 17132025;
-
     // Places in the list of postmarks.
     const int GatherPostmark = 7;
     const int ScoutPostmark = 8;
@@ -52,7 +44,7 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
 
     /// <summary>All that it brings, whether or not it was taken.</summary>
     public IEnumerable<TypIDVal> Rewards => content.items
-        .Where(module => module.mailModuleCfgID == RewardModule)
+        .Where(module => module.mailModuleCfgID == MailModuleKind.Rewards)
         .SelectMany(module => module.reward?.attachment ?? []);
 
     /// <summary>In the device's time zone.</summary>
@@ -91,8 +83,8 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
 
     static int PostmarkOf(int module) => module switch
     {
-        GatherModule or AllianceGatherModule => GatherPostmark,
-        >= FirstScoutModule and <= LastScoutModule => ScoutPostmark,
+        MailModuleKind.Gathered or MailModuleKind.AllianceGathered => GatherPostmark,
+        >= MailModuleKind.FirstOfScout and <= MailModuleKind.LastOfScout => ScoutPostmark,
         _ => 0,
     };
 }

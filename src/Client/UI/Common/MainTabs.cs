@@ -1,5 +1,6 @@
 using Dizi.UI;
 using Game.Level;
+using Skeln.Map;
 
 namespace UI;
 
@@ -80,6 +81,16 @@ public static class MainTabs
         Switch(tab);
         then?.Invoke();
     });
+
+    /// <summary>Leads to a place on the world map.</summary>
+    /// <param name="leaving">Closes what would lie over the map.</param>
+    public static void GoToPlace(float x, float z, Action? leaving = null)
+    {
+        GoTo(WORLD, MoveCamera, leaving);
+
+        void MoveCamera() => MapCameraMgr.MoveCameraToTarget(
+            x, z, "city_world", moveDuration: .5f, zoomDuration: .8f, onReach: null, forceMoving: true, clampToBorder: true);
+    }
 
     public static void ShowAlliance() => ShowChat(ChatTabs.Alliance);
 

@@ -2,11 +2,33 @@ namespace Public;
 
 public static partial class UIHelper
 {
+    public enum ButtonJumpType { unknow, horde_home_self, send_mail, horde_shop_purchase }
+
     /// <summary>The common clips of panels.</summary>
     public static readonly string[] animName = ["panel_popup", "panel_close", "panel_landing"];
 
     /// <summary>The seconds that each of the common clips takes.</summary>
     public static readonly float[] animTine = [.45f, .2f, .6f];
+
+    /// <summary>True when nothing but the main screen is open.</summary>
+    public static bool CheckUIOpenCountExceptUIMain() =>
+        PopupManager.I.FindPopupCountExceptType(null) == 0 && WndMgr.FindPopupCountExceptType<UIMainPopup>() == 0;
+
+    /// <summary>Nothing is open over it, and no hand points at anything there: the moment for what can wait.</summary>
+    public static bool IsMainScreenFree => !UIGuid.HaveWakeGuid() && CheckUIOpenCountExceptUIMain();
+
+    public static void BtnJumpHandler(string jumpType) =>
+        BtnJumpHandler(Enum.TryParse(jumpType, out ButtonJumpType known) ? known : default);
+
+    /// <summary>Opens the window that a button leads to. Only the mail has one.</summary>
+    public static void BtnJumpHandler(ButtonJumpType jumpType)
+    {
+        if (jumpType == ButtonJumpType.send_mail)
+            PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData());
+    }
+
+    /// <summary>The mark that says that the game waits for the network.</summary>
+    public static void Loading(bool show) => ReconnectManager.I.ShowNetReconnectMark(show);
 
     public static void SetOrderLayer(PopupEffectConfigurator? popupEffect, Canvas? rootCanvas, int order)
     {

@@ -126,26 +126,34 @@ public static partial class UIHelper
         // Higher qualities share the keys of lower ones, and so does "none": the first to name a key gives it its colour.
         foreach (int quality in (int[])[1, 2, 3, 4, 5, 6, 0])
         {
-            foreach (object key in PaperKeys(quality))
-                colors.TryAdd($"{key}", qualityPapers[quality]);
+            foreach (string key in PaperKeys(quality))
+                colors.TryAdd(key, qualityPapers[quality]);
         }
 
         colors.Remove("");
         return colors;
     }
 
-    static object[] PaperKeys(int quality) =>
-    [
-        .. Enum.GetValues<QualityImgSourceEnum>().Select(source => (object)GetDisplayKeyByQuality(quality, source)),
-        GetBagQuelity(quality), GetLongQualityBG(quality), GetLongQualityBGNew(quality), GetNameBgByQuality(quality),
-        GetNameBgByQualityBig(quality), GetArmyRarityImagePath(quality), GetHeroGradeQualityBgKey(quality), GetHeroFrameBgKey(quality),
-        GetHeroUpStarFrameBgKey(quality), GetHeroEquipNameFrameBgKey(quality), GetHeroEquipNumBgQualityKey(quality),
-        GetHeroStarBgQualityKey(quality, 1), GetHeroStarBgQualityKey(quality, 2), GetHeroStarBgByQuality(quality),
-        UIQualityTools.GetGiftBgQualityBg(quality), UIQualityTools.GetCommonGiftButtomQualityBg(quality),
-        UIQualityTools.GetQualityCard(quality),
-        UIQualityTools.GetAdEventQuality(quality), UIQualityTools.GetAdEventQuality1(quality), UIQualityTools.GetAdEventQuality2(quality),
-        UIQualityTools.GetCalendarActColor(quality),
-    ];
+    static IEnumerable<string> PaperKeys(int quality)
+    {
+        string[] names =
+        [
+            GetLongQualityBGNew(quality), GetNameBgByQuality(quality), GetNameBgByQualityBig(quality), GetArmyRarityImagePath(quality),
+            GetHeroGradeQualityBgKey(quality), GetHeroFrameBgKey(quality), GetHeroUpStarFrameBgKey(quality),
+            GetHeroEquipNameFrameBgKey(quality), GetHeroEquipNumBgQualityKey(quality),
+            GetHeroStarBgQualityKey(quality, 1), GetHeroStarBgQualityKey(quality, 2),
+        ];
+        int[] numbers =
+        [
+            .. Enum.GetValues<QualityImgSourceEnum>().Select(source => GetDisplayKeyByQuality(quality, source)),
+            GetBagQuelity(quality), GetLongQualityBG(quality), GetHeroStarBgByQuality(quality),
+            UIQualityTools.GetGiftBgQualityBg(quality), UIQualityTools.GetCommonGiftButtomQualityBg(quality),
+            UIQualityTools.GetQualityCard(quality), UIQualityTools.GetAdEventQuality(quality),
+            UIQualityTools.GetAdEventQuality1(quality), UIQualityTools.GetAdEventQuality2(quality),
+            UIQualityTools.GetCalendarActColor(quality),
+        ];
+        return names.Concat(numbers.Select(number => $"{number}"));
+    }
 
     /// <summary>The colours of names. Those beginning with dark_ are for dark sheets, those with tip_ for light ones.</summary>
     public static class GameColor

@@ -41,6 +41,13 @@ public static partial class UIHelper
         foreach (string layer in (ReadOnlySpan<string>)["txt1", "txt2", "txt3"]) SetText(caption, layer, txt);
     }
 
+    /// <summary>Writes on a tab what it holds and, smaller, how many of how many.</summary>
+    public static void SetTabText(SkelnTab tab, string key, int count, int of)
+    {
+        string caption = $"{LocalizationMgr.Get(key)}<size=26>{Aside($"{count}/{of}")}</size>";
+        tab.UpdateTabText(caption, caption);
+    }
+
     /// <summary>Adds the listener when it is missing.</summary>
     public static void AddListener(EventTriggerType eventType, SceneObject? sceneObject, UIEvent handler, bool isRemoveHaveSameTypeListener)
     {

@@ -35,18 +35,18 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
     public bool IsShown { get; private set; } = true;
 
     /// <summary>False while the map is seen from far above, which the corner buttons make room for.</summary>
-    public bool HasCorners { get; private set; } = true;
+    public bool HasCorners => Hud.isCity || !Hud.paperMap;
 
     /// <summary>Shows what belongs around the menu on that tab, or under a window that stands for it.</summary>
     public void EnterPanel(string key)
     {
         if (key != Tab) TabWindows.Cover(Tab, key);
-        SetChildrenActive(key is not (HERO or ALLIANCE), key);
+        Hud.Map.ShowWarButtons(key);
+        SetChildrenActive(key is not (HERO or ALLIANCE));
         if (key is not (CITY or WORLD)) return;
 
-        bool hasCorners = key == CITY || !Hud.paperMap;
-        leftTopBtnCont.Active = hasCorners;
-        rightTopBtnCont.Active = hasCorners;
+        leftTopBtnCont.Active = HasCorners;
+        rightTopBtnCont.Active = HasCorners;
         Hud.OnPlayerCityEnterLeaveViewport();
     }
 
@@ -58,7 +58,8 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
             Hud.AllianceInvitations.MakeRoom(isNeeded: true);
         }
 
-        SetChildrenActive(false, key);
+        Hud.Map.ShowWarButtons(key);
+        SetChildrenActive(false);
     }
 
     /// <summary>Called by a window that has filled the screen and hands it back.</summary>
@@ -71,7 +72,8 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
             childrenActiveShapshot.ExceptWith(Hud.Map.Nodes);
         }
 
-        SetChildrenActive(true, key);
+        Hud.Map.ShowWarButtons(key);
+        SetChildrenActive(true);
 
         // The window may have opened on the way from another tab, and comes back to what stood there.
         foreach (var part in Hud.Parts) part.OnTab();
@@ -97,7 +99,6 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
             if (active) childrenActiveShapshot.UnionWith(corners);
         }
 
-        HasCorners = active;
         Hud.Troops.ShowList(active);
     }
 
@@ -109,9 +110,8 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
     }
 
     /// <summary>Hides or restores everything but the menu, which the template marks with a tag, and what is flying.</summary>
-    void SetChildrenActive(bool value, string key)
+    void SetChildrenActive(bool value)
     {
-        Hud.Map.ShowWarButtons(key);
         if (value == IsShown)
         {
             LetButtonsPopIn(false);

@@ -18,6 +18,8 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
     /// <summary>The player needs no hint to the world, since he has had it or has been there. Null until that is first looked up.</summary>
     bool? knowsWorld;
 
+    static bool HasWorldLongBeenOpen => IsOpen(WorldKey) && !MenuOepnUtils.CheckFuncOpenState(WorldKey, isFirst: true);
+
     public static void StartGuide(params ReadOnlySpan<UIGuidItem> steps)
     {
         var guide = new UIGuidData();
@@ -52,24 +54,17 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
     /// <summary>Points at the world once it has opened and nothing else is in the way, if need be at the next start.</summary>
     public override void OnSecond()
     {
+        knowsWorld ??= HasWorldLongBeenOpen;
         if (knowsWorld == true) return;
 
-        bool isOpen = IsOpen(WorldKey);
-        knowsWorld ??= isOpen && !MenuOepnUtils.CheckFuncOpenState(WorldKey, isFirst: true);
         if (Tab == WORLD)
-        {
-            knowsWorld = true;
             GuideConfig.SkipGuide(TriggerGuideEnum.Unlock, WorldKey);
+        else if (IsOpen(WorldKey) && !UnLockGameData.I.HasNews && UIHelper.IsMainScreenFree)
+            GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, WorldKey);
+        else
             return;
-        }
-
-        if (knowsWorld == true || !isOpen) return;
-
-        bool isInTheWay = UnLockGameData.I.HasNews || !UIHelper.IsMainScreenFree;
-        if (isInTheWay) return;
 
         knowsWorld = true;
-        GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, WorldKey);
     }
 
     protected override void OnHidden() => NTimer.Destroy(tutorialTimer);

@@ -29,7 +29,6 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
     [PopupField("Head/Name")] Text playerName;
     [PopupField("SettingBtn")] SceneObject settingBtn;
     [PopupField("VipBtn/Button")] BtnDescWidget vipBtn;
-    [PopupField("Grid/AdShopEventObj/AdShopEvent")] MainAdEventWidget adEventWidget;
     [PopupField("Red")] RedWidget skinRed;
 
     [PopupEvent(TEventType.GameLevelChange)]
@@ -79,8 +78,6 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
     public void SetSkinRed() =>
         skinRed.SetData(ShopSkinMgr.I.GetSkinRedCount() + AIhelpService.Instance.UnReadMessageCount + LFriend.I.MyApplyList.Count);
 
-    public override void OnSecond() => ShowOffer();
-
     protected override void OnLoad()
     {
         headWidget.SetClickHead(_ => OnClickHead());
@@ -89,23 +86,6 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
 
         settingBtn.OnClick(OnClickSettingBtn);
         rootObj.Child("MailBtn").OnClick(OnClickHead);
-    }
-
-    /// <summary>Called when the offer has been replaced or withdrawn.</summary>
-    [PopupEvent(TEventType.FieldOfferChanged)]
-    void OnOfferChanged()
-    {
-        adEventWidget.Withdraw();
-        ShowOffer();
-    }
-
-    void ShowOffer()
-    {
-        bool isInSight = Tab == TRAIN && Hud.Content.IsShown && !PopupManager.I.AnyPopup;
-        if (AdEventGameMgr.I.WaitingOffer == 0 || !isInSight) return;
-
-        adEventWidget.SetData(AdEventGameMgr.I.WaitingOffer);
-        AdEventGameMgr.I.WaitingOffer = 0;
     }
 
     static void OnClickHead()

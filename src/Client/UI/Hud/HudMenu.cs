@@ -24,7 +24,7 @@ public sealed partial class UIMainPopup
 
     /// <inheritdoc cref="HudMenu.Switch"/>
     public void Switch(string newKey, bool isNeedCheckTime, UIData? data = null, bool animBreak = false) =>
-        Menu.Switch(newKey, isNeedCheckTime, data, animBreak);
+        Menu.Switch(newKey, isClick: isNeedCheckTime, data, animBreak);
 
     /// <summary>When off, the menu can't be seen and lets clicks through.</summary>
     public void SetMenuRootState(bool state)
@@ -52,11 +52,12 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     [PopupField("Bg")] SceneObject menubg;
 
     readonly Dictionary<string, MenuTab> tabs = [];
-    string lastBtnKey = TRAIN;
-    float lastClickTime = float.NegativeInfinity;
 
-    /// <summary>When a click last changed the tab. Only that holds up further clicks on the battle tab.</summary>
-    float lastClickTrainTime = float.NegativeInfinity;
+    /// <summary>The tab before this one.</summary>
+    string lastTab = TRAIN;
+
+    /// <summary>When the last click was taken that holds up others.</summary>
+    float lastClickTime = float.NegativeInfinity;
 
     /// <summary>When the menu was last shown again.</summary>
     Arrival comeback;
@@ -67,11 +68,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     /// <summary>More tabs have opened, perhaps during a fight, so the menu unfolds when it is next in sight.</summary>
     bool unfolds;
 
-    /// <summary>The newest click on a tab while the map still faded to the parchment, or back.</summary>
-    Action? afterFade;
-
-    /// <summary>Says whether the player is still where he has clicked that tab. Null until the click's frame is over.</summary>
-    Func<bool>? isStillWanted;
+    SwitchAfterFade? waiting;
 
     /// <summary>The buttons rise a little above the belt.</summary>
     public float Height => rootObj.RectTransform.Rect.Height + 30;
@@ -91,17 +88,16 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     /// <summary>Moves the player to a tab. On the battle tab, asking for it once more opens the battle.</summary>
     public void TrySwitch(string newBtnKey, UIData? data)
     {
-        if (newBtnKey != Tab || data != null || newBtnKey == TRAIN) Switch(newBtnKey, isNeedCheckTime: false, data, animBreak: false);
+        if (newBtnKey != Tab || data != null || newBtnKey == TRAIN) Switch(newBtnKey, isClick: false, data, animBreak: false);
     }
 
-    /// <param name="isNeedCheckTime">Whether this is a click, which is dropped when it follows another too soon.</param>
+    /// <param name="isClick">A click is dropped when it follows another too soon.</param>
     /// <param name="animBreak">Whether the screen is about to be hidden, and plays the change of buttons when it is shown again.</param>
-    public void Switch(string newKey, bool isNeedCheckTime, UIData? data, bool animBreak)
+    public void Switch(string newKey, bool isClick, UIData? data, bool animBreak)
     {
         if (Tab == WORLD && !RMap.FadingTransitionFinished)
         {
-            afterFade = () => Switch(newKey, isNeedCheckTime, data, animBreak);
-            isStillWanted = null;
+            waiting = new(() => Switch(newKey, isClick, data, animBreak));
             return;
         }
 
@@ -109,14 +105,18 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
         if (newKey is CITY or WORLD && FieldVisit.I.IsOn)
         {
-            FieldVisit.I.AskToLeave(() => Switch(newKey, isNeedCheckTime: false, data, animBreak));
+            FieldVisit.I.AskToLeave(() => Switch(newKey, isClick: false, data, animBreak));
             return;
         }
 
         isChangeDue = animBreak;
         Hud.IsClickTrain = false;
-        bool done = newKey == Tab ? ClickAgain(isNeedCheckTime, data) : ChangeTab(newKey, isNeedCheckTime, data);
-        if (!done) return;
+        if (isClick && !TakeClick(newKey)) return;
+
+        if (newKey == Tab)
+            ClickAgain(data);
+        else if (!ChangeTab(newKey, isClick, data))
+            return;
 
         foreach (var part in Hud.Parts) part.OnTab();
         EventMgr.FireEvent(TEventType.OnSwitchMainUI, newKey);
@@ -124,14 +124,13 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     public override void OnUpdate(float deltaTime)
     {
-        if (afterFade is not { } open) return;
+        if (waiting is not { } asked) return;
 
-        // Whoever leads the player to a tab may open a window there in the same frame, and that belongs to it.
-        isStillWanted ??= MainTabs.Watch();
+        asked.RememberPlace();
         if (!RMap.FadingTransitionFinished) return;
 
-        afterFade = null;
-        if (isStillWanted()) open();
+        waiting = null;
+        asked.DoIfStillWanted();
     }
 
     public override void Refresh()
@@ -151,11 +150,9 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     protected override void OnShown()
     {
-        if (isChangeDue) ChangeBtnAnim(lastBtnKey, Tab);
+        if (isChangeDue) ChangeBtnAnim(lastTab, Tab);
         isChangeDue = false;
     }
-
-    static bool IsTooSoonAfter(float click) => Clock.RealTime - click <= limitClickTime;
 
     [PopupEvent(TEventType.FightBtnClick)]
     void OnClickTrain() => OnSwtich(TRAIN);
@@ -171,7 +168,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     [PopupEvent(TEventType.ShowMainMenu)]
     [PopupEvent(TEventType.CloseMainMenu)]
-    void OnFlushMainMenu(bool isShown) => Hud.SetGVActivity(UIMainPopup.MenuRootGroup, isShown);
+    void OnFlushMainMenu(bool isShown) => Hud.SetGVActivity(UIMainPopup.MenuBit, isShown);
 
     [PopupEvent(TEventType.GameLevelChange)]
     void OnGameLevelChange()
@@ -193,7 +190,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     void OnSwtich(string key)
     {
         PopupManager.I.ClosePopup<UIComplementPop>();
-        Switch(key, isNeedCheckTime: true, data: null, animBreak: false);
+        Switch(key, isClick: true, data: null, animBreak: false);
     }
 
     bool CanLeaveFor(string key)
@@ -205,30 +202,28 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
         return false;
     }
 
-    bool ClickAgain(bool isClick, UIData? data)
+    /// <summary>False for a click that follows another too soon. Those on the battle tab, once the player is there, hold up none.</summary>
+    bool TakeClick(string key)
+    {
+        if (Clock.RealTime - lastClickTime <= limitClickTime) return false;
+
+        bool isBattleAgain = key == TRAIN && Tab == TRAIN;
+        if (!isBattleAgain) lastClickTime = Clock.RealTime;
+        return true;
+    }
+
+    void ClickAgain(UIData? data)
     {
         string key = Tab;
-        float lastClick = key == TRAIN ? lastClickTrainTime : lastClickTime;
-        if (isClick && IsTooSoonAfter(lastClick)) return false;
-        if (isClick && key != TRAIN) lastClickTime = Clock.RealTime;
-
         EventMgr.FireEvent(TEventType.HideTriggerGuide, key == CITY ? CITY : "");
 
         tabs[key].PlayClick();
         tabs[key].OnClickedAgain(data);
         EventMgr.FireEvent(TEventType.OnAgainMainMenu, key);
-        return true;
     }
 
     bool ChangeTab(string newKey, bool isClick, UIData? data)
     {
-        if (isClick && IsTooSoonAfter(lastClickTime)) return false;
-        if (isClick)
-        {
-            lastClickTime = Clock.RealTime;
-            lastClickTrainTime = Clock.RealTime;
-        }
-
         MenuTab.PlayClickSound();
         if (Hud.Map.IsChanging) return false;
 
@@ -255,7 +250,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
         Hud.TrainTab.ShowChapterOrBattle(newKey);
 
         ChangeBtnAnim(oldKey, newKey);
-        lastBtnKey = oldKey;
+        lastTab = oldKey;
         Hud.CurrentTabKey = newKey;
     }
 
@@ -263,5 +258,22 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     {
         tabs[from].PlayLeave();
         tabs[to].PlayArrive();
+    }
+
+    /// <summary>The newest change of tabs that was asked for while the map still faded to the parchment, or back.</summary>
+    sealed class SwitchAfterFade(Action change)
+    {
+        Func<bool>? isStillThere;
+
+        /// <summary>
+        /// Called from the next frame on: whoever leads the player to a tab may open a window there in the same one, and that belongs to
+        /// it.
+        /// </summary>
+        public void RememberPlace() => isStillThere ??= MainTabs.Watch();
+
+        public void DoIfStillWanted()
+        {
+            if (isStillThere!()) change();
+        }
     }
 }

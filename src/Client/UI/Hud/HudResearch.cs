@@ -10,20 +10,22 @@ public sealed partial class UIMainPopup
 /// <summary>The button that counts the busy research queues. A free one with something to research gets a dot.</summary>
 public sealed class HudResearch(SceneObject root) : HudPart(root)
 {
-    /// <summary>In milliseconds.</summary>
-    const int BuildRefreshPause = 1001;
-
     static readonly string[] buildQueueKeys = ["Unlock_build_Queue1", "Unlock_build_Queue2", "Unlock_build_Queue3"];
 
-    /// <summary>Server time of the last look at the queues.</summary>
-    long checkBuildBtnCdTime;
     (int Busy, int Open) shownQueues = (-1, -1);
 
-    public override void OnUpdate(float deltaTime)
-    {
-        if (Math.Abs(GameTime.Time - checkBuildBtnCdTime) < BuildRefreshPause) return;
+    public override void OnSecond() => ShowQueues();
 
-        checkBuildBtnCdTime = GameTime.Time;
+    protected override void OnLoad() => rootObj.OnClick(() =>
+    {
+        PopupManager.I.ShowDialog<UIBuildingTechQueue>(new UIBuildingTechQueue.CreateData { TechTypeID = 0 });
+        Hud.CloseMenu();
+    });
+
+    protected override void OnShown() => ShowQueues();
+
+    void ShowQueues()
+    {
         rootObj.Active = IsOpen("Unlock_build_Show");
         if (!rootObj.Active) return;
 
@@ -32,14 +34,6 @@ public sealed class HudResearch(SceneObject root) : HudPart(root)
         shownQueues = (busy, open);
         Hud.Controls.GoRedBuild.Active = busy < open && BuildingTechData.I.CanUpLevel() != null;
     }
-
-    protected override void OnLoad() => rootObj.OnClick(() =>
-    {
-        PopupManager.I.ShowDialog<UIBuildingTechQueue>(new UIBuildingTechQueue.CreateData { TechTypeID = 0 });
-        Hud.CloseMenu();
-    });
-
-    protected override void OnShown() => rootObj.Active = false;
 
     static (int Busy, int Open) CountQueues()
     {

@@ -103,7 +103,7 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
     protected override void OnShown()
     {
         MessageMgr.RegisterMsg<AssetNtf>(this, _ => RefreshRssInfo());
-        MessageMgr.RegisterMsg<DepotInfoNtf>(this, OnDepotInfoNtf);
+        MessageMgr.RegisterMsg<DepotInfoNtf>(this, _ => SetVmRssVisible());
         MessageMgr.RegisterMsg<DepotGetResAck>(this, OnDepotsEmptied, silentRefusal: true);
         RefreshRssInfo();
     }
@@ -134,11 +134,5 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
     {
         if (answer.awards is not [])
             PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.awards });
-    }
-
-    void OnDepotInfoNtf(DepotInfoNtf notice)
-    {
-        LPlayer.I.DepotResList = notice.resList;
-        SetVmRssVisible();
     }
 }

@@ -6,30 +6,24 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content/Right_Buttom")] public HudSidebar Sidebar;
 
-    /// <summary>The place in the world that flying items aim at.</summary>
-    public Vector3 TreasurePos => Sidebar.Chest.Position;
-
     public void OnNumMailRedPointRefresh() => Sidebar.OnNumMailRedPointRefresh();
 
     /// <inheritdoc cref="HudSidebar.RefreshRedData"/>
     public void RefreshRedData()
     {
-        if (IsShow) Sidebar.RefreshRedData();
+        if (!IsShow) return;
+
+        Chest.Refresh();
+        Sidebar.RefreshRedData();
     }
 
     /// <inheritdoc cref="HudSidebar.GetMyPowerPlace"/>
     public void UpdateRankBtnText() => Sidebar.GetMyPowerPlace();
-
-    /// <summary>Lets the chest's button answer something that has flown into it.</summary>
-    public void PlayBtnBananaScale(ButtonScale.ButtonState state) => Sidebar.PlayBtnBananaScale(state);
-
-    /// <summary>Sparks around the chest's button, for a second.</summary>
-    public void PlayDiamondEffect() => Sidebar.PlayDiamondEffect();
 }
 
 /// <summary>
-/// The column of buttons at the right rim, which folds into one, and above it the chest or the alarm. In a wide screen it is a row beside
-/// the menu, where nothing has to make room.
+/// The column of buttons at the right rim, which folds into one. In a wide screen it is a row beside the menu, where nothing has to make
+/// room.
 /// </summary>
 public sealed class HudSidebar(SceneObject root) : HudPart(root)
 {
@@ -38,9 +32,6 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
 
     const int MostShownInBag = 99;
     const int LastShownRank = 1000;
-
-    /// <summary>In milliseconds.</summary>
-    const int TreasureClickPause = 1500;
 
     [PopupField("")] Canvas canvas;
     [PopupField("MassAndAlliacne")] LayoutGroup allianceButtons;
@@ -57,17 +48,8 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     [PopupField("RankBtn/Button/Text")] Text rankText;
     [PopupField("ActivityBtn")] SceneObject activtyBtnRoot;
     [PopupField("ActivityBtn/red/Text")] Text activtyRedNum;
-    [PopupField("AlarmBtn")] BtnIconWidget protectWidget;
-    [PopupField("ChestBtn")] BtnIconWidget treasureWidget;
-    [PopupField("ChestBtn")] ButtonScale btnBananaScale;
-    [PopupField("ChestBtn/bg")] SceneObject treasureWidgetRedIcon;
-    [PopupField("ChestBtn/Hit")] SceneObject diamondHitEffect;
 
     MainUIRightSidebarStatus curSideBarStatus;
-    int shownTimedChests;
-    Tween? flashing;
-
-    public Transform Chest => treasureWidget.rootObj.Transform;
 
     bool IsFolded => !Screen.IsWide && curSideBarStatus == MainUIRightSidebarStatus.Fold;
 
@@ -77,11 +59,6 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         IsOpen("ChapterQuestOpenLV") && LSwitchMgr.I.IsFunctionOpen(SwitchConfig.ChapterQuest) && IsOpen("UnlockDailyQuestBtn");
 
     static bool HasActivities => MenuOepnUtils.ActivityCenterOpenState && ActivityMgr.I.ActiveActCount > 0;
-
-    static bool HasTreasure => TreasureMgr.I.CheckUIMainTreasure(out _, out _, out _, out _);
-
-    /// <summary>Whether there is a chest: one of the shop, for which the player has a key, or one that opens by the clock.</summary>
-    static bool HasChests => HasTreasure || PlayerAssetsMgr.I.TimedChests > 0;
 
     public void OnSwitchSiderBarStatus(bool isFold)
     {
@@ -97,8 +74,6 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.AllianceExitSuccess)]
     public void OnUpdateRightSidebarBtnsShow()
     {
-        RefreshTreasureButton();
-        ShowAttacks();
         canvas.OverrideSorting = Screen.IsWide;
         canvas.SortingOrder = HudMenu.BesideMenu;
         ShowButtons();
@@ -121,7 +96,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         OnUpdateRightSidebarBtnsShow();
     }
 
-    /// <summary>Refreshes what the shop's state decides: the chest and the bag's dot.</summary>
+    /// <summary>Refreshes the buttons and the bag's dot.</summary>
     [PopupEvent(TEventType.ShopRed)]
     [PopupEvent(TEventType.OnNestGuardDailyTreauseTimesNtf)]
     public void RefreshRedData()
@@ -151,21 +126,8 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
             rankText.Value = own.place > LastShownRank ? $"{LastShownRank}+" : $"{own.place}";
     }
 
-    public void PlayBtnBananaScale(ButtonScale.ButtonState state) => btnBananaScale.PlayAction(state);
-
-    public void PlayDiamondEffect()
-    {
-        flashing?.Kill();
-        diamondHitEffect.Active = true;
-        flashing = Tween.Pause(1).OnEnd(() => diamondHitEffect.Alive?.Active = false);
-    }
-
     protected override void OnLoad()
     {
-        protectWidget.SetBtnClickCallBack(OnClickProtect);
-        treasureWidget.SetBtnClickCallBack(OnClickTreasure);
-        treasureWidget.SetClickOffsetTime(TreasureClickPause, fastVisible: false);
-
         bagBtn.Child("BagBtn").OnClick(() => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false));
         rankBtn.Child("Button").OnClick(OnClickRankBtn);
         activtyBtnRoot.Child("Button").OnClick(() => UIActivityMain.Open(null));
@@ -178,45 +140,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         bottomUnFoldBtn.OnClick(() => OnSwitchSiderBarStatus(isFold: false));
     }
 
-    /// <summary>Marks the button when the next chest has become ready.</summary>
-    public override void OnSecond()
-    {
-        if (shownTimedChests > 0 && !treasureWidgetRedIcon.Active && PlayerAssetsMgr.I.HasReadyChest)
-            RefreshTreasureButton();
-    }
-
     protected override void OnShown() => GetMyPowerPlace();
-
-    static void OnClickProtect()
-    {
-        if (LPlayer.I.GetAttackAlertState(out _))
-            PopupManager.I.ShowPanel<UIAttackAlert>();
-        else
-            PopupManager.I.ShowPanel<UIPlayerCityBuff>();
-    }
-
-    static void OnClickTreasure()
-    {
-        var treasures = TreasureMgr.I;
-        if (!treasures.CheckUIMainTreasure(out int cfgId, out long itemId, out int count, out int type))
-        {
-            WndMgr.Show<UIHeroChest>();
-            return;
-        }
-
-        treasures.typeIndex = type;
-        treasures.useOpenCallBack = null;
-        treasures.useHideCallBack = null;
-        treasures.ShopUsed(cfgId, itemId, count);
-    }
-
-    [PopupEvent(TEventType.RefreshAssetAck)]
-    [PopupEvent(TEventType.TreasureBoxInfoNtf)]
-    void OnAssetsRefreshed()
-    {
-        TreasureMgr.I.SyncRedInfo();
-        if (shownTimedChests > 0 || PlayerAssetsMgr.I.TimedChests > 0) RefreshRedData();
-    }
 
     void OnClickRankBtn()
     {
@@ -258,31 +182,5 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         int letters = HasMail ? LMail.I.GetMailRedPointNum() : 0;
         int events = HasActivities ? ActivityMgr.I.GetRedNum() : 0;
         ShowCount(bottomUnFoldBtnRedText, letters + events);
-    }
-
-    void RefreshTreasureButton()
-    {
-        const int firstIcon = 17000020, lastIcon = 17000022;
-
-        shownTimedChests = PlayerAssetsMgr.I.TimedChests;
-        bool hasKeys = TreasureMgr.I.CheckUIMainTreasure(out _, out _, out int count, out int type);
-        if (hasKeys)
-            treasureWidget.SetData($"{count}", Math.Min(firstIcon + type, lastIcon), "MainView");
-        else
-            treasureWidget.SetData($"{shownTimedChests}", ConfigID.ItemDefaultTreasureHeroID, "NewItem");
-
-        treasureWidgetRedIcon.Active = hasKeys || PlayerAssetsMgr.I.HasReadyChest;
-    }
-
-    /// <summary>Shows an attack in the chest's place, and reddens the screen until the player has dismissed it.</summary>
-    [PopupEvent(TEventType.PlayerAttackAlert)]
-    void ShowAttacks()
-    {
-        RedCurtains.I.Warn(Danger.Attack, LPlayer.I.GetAttackAlertState(out _, filterClose: true));
-
-        bool isAttacked = LPlayer.I.GetAttackAlertState(out int attacks);
-        protectWidget.SetRootVisible(isAttacked);
-        protectWidget.SetData($"{attacks}");
-        treasureWidget.SetRootVisible(!isAttacked && HasChests);
     }
 }

@@ -6,8 +6,8 @@ namespace UI;
 /// </summary>
 public sealed partial class UIMainPopup : SpecialSortingUI, IMainScreen, IHasParts
 {
-    /// <summary>The bit of the bottom menu in <see cref="SetGVActivity"/>.</summary>
-    public const int MenuRootGroup = 256;
+    /// <summary>The bit of the bottom menu in <see cref="SetGVActivity"/>: the one after those of the groups.</summary>
+    public const int MenuBit = 1 << 8;
 
     const int TopBarGroup = 1, ComposeGroup = 4, MonthCardGroup = 5;
 
@@ -53,7 +53,7 @@ public sealed partial class UIMainPopup : SpecialSortingUI, IMainScreen, IHasPar
             if (isNamed && group != MonthCardGroup) gvObject[group].Active = active;
         }
 
-        if ((mask & MenuRootGroup) != 0) SetMenuRootState(active);
+        if ((mask & MenuBit) != 0) SetMenuRootState(active);
         HideWhatIsClosed();
     }
 
@@ -66,7 +66,7 @@ public sealed partial class UIMainPopup : SpecialSortingUI, IMainScreen, IHasPar
         if (!MenuOepnUtils.ChatOpenState) SetChatBtnState(false);
     }
 
-    public void ShowMenu() => SetGVActivity(MenuRootGroup, active: true);
+    public void ShowMenu() => SetGVActivity(MenuBit, active: true);
 
     /// <summary>Brings everything up to the current stage: the story or the chapter behind the menu, buttons, dots and guides.</summary>
     public void UpdateMainUIInfo(bool IsFromAdventureAck)

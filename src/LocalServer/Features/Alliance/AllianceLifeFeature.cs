@@ -5,7 +5,8 @@ namespace LocalServer;
 /// those who are there. Nothing runs while nobody looks.
 /// </summary>
 sealed class AllianceLifeFeature(
-    World world, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining, RankFeature ranks)
+    World world, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining,
+    MembershipFeature members, RankFeature ranks, MemberRuleFeature rules)
 {
     /// <summary>A larger alliance gets new members only when it calls for them.</summary>
     const int MembersWanted = 25;
@@ -75,9 +76,9 @@ sealed class AllianceLifeFeature(
         {
             var alliance = book.OpenOf(id)!;
             if (alliance.Leader.Id == id && !ranks.TryReplaceLeader(alliance))
-                joining.Close(alliance);
+                members.Close(alliance);
             else
-                joining.PutOut(alliance, id);
+                members.PutOut(alliance, id);
         }
     }
 
@@ -93,7 +94,7 @@ sealed class AllianceLifeFeature(
         if (neighbours.Has(alliance.Leader.Id)) joining.ReadRequests(alliance);
         player.Raise(new AllianceLives(alliance, from, now));
         alliance.LivedUntil = now;
-        return ranks.ApplyRules(alliance) || hasChanged;
+        return rules.Apply(alliance) || hasChanged;
     }
 
     /// <summary>Receives the lords whose time has come, as long as there is room.</summary>
@@ -123,7 +124,7 @@ sealed class AllianceLifeFeature(
 
         if (!alliance.IsOnRequest)
         {
-            joining.Enter(alliance, lord.Id);
+            members.Enter(alliance, lord.Id);
             return false;
         }
 

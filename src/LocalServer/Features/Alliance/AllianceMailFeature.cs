@@ -6,7 +6,7 @@ sealed class AllianceMailFeature(TableSet tables, AllianceBookFeature book)
     public SendUnionMailTimesAck Count(Player player, SendUnionMailTimesReq request) => new() { times = player.AllianceLettersToday.Count };
 
     /// <summary>Counts the letter when it may go out.</summary>
-    public ErrCode TrySend(Player player, IEnumerable<long> receivers)
+    public ErrCode TryCount(Player player, IEnumerable<long> receivers)
     {
         if (book.FindOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
         if (receivers.Any(id => alliance.Find(id) == null)) return ErrCodeTargetNotInUnion;

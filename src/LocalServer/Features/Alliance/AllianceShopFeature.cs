@@ -47,7 +47,7 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
         Amount price = (Amount)full with { Val = TableSet.Discounted(full.Val, offer.Factor) };
         if (assets.TryBuy(player, [price * count], [Amount.Item(offer.Row.Good, count)]).Fails(out var err)) return (err, left);
 
-        BoughtBy(player, offer.Period)[goods] = offer.Row.Limit - left + count;
+        BoughtBy(player, offer.Period).Increase(goods, count);
         return (ErrCodeSuccess, left - count);
     }
 

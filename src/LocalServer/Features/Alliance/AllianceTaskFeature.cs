@@ -5,11 +5,12 @@ namespace LocalServer;
 /// </summary>
 sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, AssetFeature assets, MailFeature mail)
 {
-    public void OnLoggedIn(Player player, LoggedIn _) => Current(player);
+    public void OnLoggedIn(Player player, LoggedIn _) => CatchUp(player);
 
     public void OnDescribing(Player player, DescribingTasks describing)
     {
-        var tasks = Current(player);
+        CatchUp(player);
+        var tasks = player.AllianceTasks;
         var chests = tables.All<CNewQuestChest>().Select(chest => new Chest { chestId = chest.Id, state = StateOf(tasks, chest) });
         describing.Answer.dqinfo = new DailyQuestInfo
         {
@@ -24,7 +25,8 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
     {
         if (book.IdOf(player.Id) == 0) return ErrCodePlayerNotInUnion;
 
-        var tasks = Current(player);
+        CatchUp(player);
+        var tasks = player.AllianceTasks;
         if (TasksOf(player).FirstOrDefault(task => task.Id == request.cfgID) is not { } row) return ErrCodeHasNoSuchQuest;
         if (tasks.Claimed.Contains(row.Id)) return ErrCodeQuestIsRewarded;
         if (ProgressOf(tasks, row) < row.Count) return ErrCodeQuestCanNotAward;
@@ -43,7 +45,8 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
     {
         if (tables.Find<CNewQuestChest>(request.cfgID) is not { } chest) return ErrCodeWrongParam;
 
-        var tasks = Current(player);
+        CatchUp(player);
+        var tasks = player.AllianceTasks;
         if (StateOf(tasks, chest) != DailyChestType.ChestStateFinish) return ErrCodeQuestCanNotAward;
 
         tasks.Opened[chest.ChestType].Add(chest.Id);
@@ -53,7 +56,8 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
 
     public void OnDeed(Player player, DeedDone done)
     {
-        var tasks = Current(player);
+        CatchUp(player);
+        var tasks = player.AllianceTasks;
         long before = tasks.Tallies.GetValueOrDefault(done.Deed);
         tasks.Tallies[done.Deed] = before + done.Times;
         if (book.IdOf(player.Id) == 0) return;
@@ -63,23 +67,27 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
     }
 
     /// <summary>Pays at once, since he may belong nowhere when the day ends.</summary>
-    public void OnLeaving(Player player, LeavingAlliance _) => SendUnclaimed(player, Current(player), isOver: _ => true);
+    public void OnLeaving(Player player, LeavingAlliance _)
+    {
+        CatchUp(player);
+        SendUnclaimed(player, isOver: _ => true);
+    }
 
-    /// <summary>The tasks of today. When a day or a week has ended, what the player hasn't claimed comes by letter.</summary>
-    AllianceTasks Current(Player player)
+    /// <summary>When a day or a week has ended, what the player hasn't claimed comes by letter, and the next one begins.</summary>
+    void CatchUp(Player player)
     {
         var tasks = player.AllianceTasks;
         var begun = tasks.NewPeriods(player);
         if (begun is not [] && book.IdOf(player.Id) != 0)
-            SendUnclaimed(player, tasks, chest => begun.Exists(period => period.Kind == chest.ChestType));
+            SendUnclaimed(player, chest => begun.Exists(period => period.Kind == chest.ChestType));
 
         tasks.Begin(begun, player.Progress.Stage);
-        return tasks;
     }
 
     /// <summary>Claims all that is done, and sends the chests that are over by letter.</summary>
-    void SendUnclaimed(Player player, AllianceTasks tasks, Predicate<CNewQuestChest> isOver)
+    void SendUnclaimed(Player player, Predicate<CNewQuestChest> isOver)
     {
+        var tasks = player.AllianceTasks;
         foreach (var row in TasksOf(player).Where(row => Describe(tasks, row).state == QuestStateFinish).ToArray())
             tasks.Claim(row);
 

@@ -8,17 +8,10 @@ namespace LocalServer;
 /// and when that is over the technology is a level higher.
 /// </summary>
 sealed class AllianceTechFeature(
-    TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets,
-    PropertyFeature properties)
+    TableSet tables, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets, PropertyFeature properties)
 {
     /// <summary>The row of the points that a donation of gold costs. They grow back.</summary>
     const int DonationPoint = 11171005;
-
-    /// <summary>How often each neighbour donates.</summary>
-    const int DonationsADay = 8;
-
-    /// <summary>How many donations for a level wait for each player where only players can start the research.</summary>
-    const int LeftToPlayer = 5;
 
     /// <summary>How many donations a lucky one counts for.</summary>
     const int Lucky = 2, VeryLucky = 5;
@@ -26,13 +19,7 @@ sealed class AllianceTechFeature(
     /// <summary>The shares of donations that are lucky.</summary>
     const double LuckyShare = .1, VeryLuckyShare = .02;
 
-    /// <summary>In milliseconds: how often an officer among the neighbours comes by.</summary>
-    const long Round = 10 * (long)TimeSpan.MillisecondsPerMinute;
-
-    /// <summary>In milliseconds: rounds that are good enough when more than a day is to be caught up with.</summary>
-    const long LongRound = (long)TimeSpan.MillisecondsPerHour;
-
-    const AlliancePermissionEnum ResearchRight = AlliancePermissionEnum.UnionAuthorityResearchUnionTech;
+    public const AlliancePermissionEnum ResearchRight = AlliancePermissionEnum.UnionAuthorityResearchUnionTech;
 
     public UnionTechAck List(Player player, UnionTechReq request) => book.FindOf(player.Id) is { } alliance
         ? new() { techs = [.. OpenGroupsOf(alliance).Select(group => Describe(alliance, group))] }
@@ -82,7 +69,7 @@ sealed class AllianceTechFeature(
         if (alliances.OpenFor(player, right, out var err) is not { } alliance) return err;
         if (!OpenGroupsOf(alliance).Contains(request.groupId)) return ErrCodeUnionTechLocked;
 
-        StateOf(alliance, request.groupId).IsRecommended = request.isRecommend;
+        alliance.Techs.GetOrAdd(request.groupId).IsRecommended = request.isRecommend;
         Tell(alliance, [request.groupId], except: player);
         return new() { tech = Describe(alliance, request.groupId) };
     }
@@ -102,104 +89,8 @@ sealed class AllianceTechFeature(
 
     public void OnLeft(Player player, LeftAlliance _) => properties.Refresh(player);
 
-    /// <summary>
-    /// Lets the neighbours donate for what officers recommend, or else for what is lowest, and their officers start the research. Without
-    /// such an officer they leave the last donations to the players, who would find all bars full and waiting.
-    /// </summary>
-    public void OnLives(Player player, AllianceLives life)
-    {
-        var alliance = life.Alliance;
-        Member[] donors = [.. alliance.Members.Where(member => neighbours.Has(member.Id))];
-        bool hasOfficer = Array.Exists(donors, donor => alliances.Can(alliance, donor.Id, ResearchRight));
-        int leftToPlayers = hasOfficer ? 0 : LeftToPlayer * book.PlayersIn(alliance).Count();
-
-        HashSet<int> changed = [];
-        bool isHigher = false;
-        long round = life.Until - life.From > TimeSpan.MillisecondsPerDay ? LongRound : Round;
-        for (long from = life.From; from < life.Until; from += round)
-        {
-            long until = Math.Min(from + round, life.Until);
-            int[] finished = EndResearch(alliance, until);
-            if (finished is not [])
-            {
-                isHigher = true;
-                changed.UnionWith(finished);
-
-                // The new levels may fulfil the last condition of other groups.
-                changed.UnionWith(OpenGroupsOf(alliance));
-            }
-
-            int[] workable = [.. WorkableGroupsOf(alliance)];
-            if (hasOfficer && from / round != until / round)
-                changed.UnionWith(StartFull(alliance, workable, until));
-            changed.UnionWith(TakeDonations(alliance, donors, workable, leftToPlayers, from, until));
-        }
-
-        if (changed.Count > 0) Tell(alliance, changed);
-        if (!isHigher) return;
-
-        foreach (var member in book.PlayersIn(alliance)) properties.Refresh(member);
-    }
-
-    /// <returns>The groups whose research is over by that time. They are a level higher now.</returns>
-    static int[] EndResearch(Alliance alliance, long time)
-    {
-        int[] finished = [.. alliance.Techs.Keys.Where(IsOver)];
-        foreach (int group in finished)
-        {
-            var state = alliance.Techs[group];
-            state.Level++;
-            state.Experience = 0;
-            state.ResearchEnds = 0;
-        }
-
-        return finished;
-
-        bool IsOver(int group)
-        {
-            long end = alliance.Techs[group].ResearchEnds;
-            return end != 0 && end <= time;
-        }
-    }
-
-    /// <returns>The groups whose research has begun.</returns>
-    int[] StartFull(Alliance alliance, int[] groups, long time)
-    {
-        int[] full = [.. groups.Where(group => IsFull(alliance, group))];
-        foreach (int group in full) Start(alliance, group, time);
-        return full;
-    }
-
-    /// <summary>The neighbours' donations between two times.</summary>
-    /// <param name="leftToPlayers">How many donations to each group they leave to the players.</param>
-    /// <returns>The groups that have got something.</returns>
-    HashSet<int> TakeDonations(Alliance alliance, Member[] donors, int[] groups, int leftToPlayers, long from, long until)
-    {
-        double rate = donors.Length * DonationsADay / (double)TimeSpan.MillisecondsPerDay;
-        HashSet<int> changed = [];
-        int wanted = 0;
-        for (long number = (long)(from * rate); number < (long)(until * rate); number++)
-        {
-            if (wanted == 0 || Lacking(alliance, wanted) <= leftToPlayers) wanted = MostWanted(alliance, groups, leftToPlayers);
-            if (wanted == 0) break;
-
-            var donor = donors[(int)(FixedDice.Roll("donor", alliance.Id, number) * donors.Length)];
-            Add(alliance, RowOf(alliance, wanted), donor, multiple: 1);
-            changed.Add(wanted);
-        }
-
-        return changed;
-    }
-
-    /// <summary>0 when no bar lacks more than what is left to the players.</summary>
-    int MostWanted(Alliance alliance, int[] groups, int leftToPlayers) => groups
-        .Where(group => Lacking(alliance, group) > leftToPlayers)
-        .OrderByDescending(group => StateOf(alliance, group).IsRecommended)
-        .ThenBy(group => StateOf(alliance, group).Level)
-        .FirstOrDefault();
-
     /// <summary>The groups whose conditions are fulfilled.</summary>
-    IEnumerable<int> OpenGroupsOf(Alliance alliance)
+    public IEnumerable<int> OpenGroupsOf(Alliance alliance)
     {
         return tables.All<CUnionTechList>().Select(group => group.Id).Where(IsOpen);
 
@@ -211,7 +102,7 @@ sealed class AllianceTechFeature(
     }
 
     /// <summary>The groups that have a higher level and aren't under research.</summary>
-    IEnumerable<int> WorkableGroupsOf(Alliance alliance) =>
+    public IEnumerable<int> WorkableGroupsOf(Alliance alliance) =>
         OpenGroupsOf(alliance).Where(group => StateOf(alliance, group).ResearchEnds == 0 && HasNext(alliance, group));
 
     bool HasReached(Alliance alliance, int tech)
@@ -223,10 +114,10 @@ sealed class AllianceTechFeature(
     bool HasNext(Alliance alliance, int group) =>
         tables.Find<CUnionTech>(TableSet.AllianceTechId(group, StateOf(alliance, group).Level + 1)) != null;
 
-    bool IsFull(Alliance alliance, int group) => Lacking(alliance, group) <= 0;
+    public bool IsFull(Alliance alliance, int group) => Lacking(alliance, group) <= 0;
 
     /// <summary>How many donations the bar can take.</summary>
-    double Lacking(Alliance alliance, int group)
+    public double Lacking(Alliance alliance, int group)
     {
         var row = RowOf(alliance, group);
         return (row.NeedExp - StateOf(alliance, group).Experience) / (double)row.GetExp;
@@ -245,17 +136,18 @@ sealed class AllianceTechFeature(
         ? [.. row.UpgradeCost02]
         : [.. row.UpgradeCost01, new Amount(AssetType.Recover, DonationPoint, 1)];
 
-    static void Add(Alliance alliance, CUnionTech row, Member donor, int multiple)
+    /// <summary>Books a donation, which may count for several.</summary>
+    public static void Add(Alliance alliance, CUnionTech row, Member donor, int multiple)
     {
-        var state = StateOf(alliance, row.GroupId);
+        var state = alliance.Techs.GetOrAdd(row.GroupId);
         state.Experience = Math.Min(row.NeedExp, state.Experience + row.GetExp * multiple);
         donor.Donated += row.GetContribution * multiple;
     }
 
-    void Start(Alliance alliance, int group, long time) =>
-        StateOf(alliance, group).ResearchEnds = time + RowOf(alliance, group).NeedTime * (long)TimeSpan.MillisecondsPerSecond;
+    public void Start(Alliance alliance, int group, long time) =>
+        alliance.Techs.GetOrAdd(group).ResearchEnds = time + RowOf(alliance, group).NeedTime * (long)TimeSpan.MillisecondsPerSecond;
 
-    void Tell(Alliance alliance, IEnumerable<int> groups, Player? except = null)
+    public void Tell(Alliance alliance, IEnumerable<int> groups, Player? except = null)
     {
         var notice = new UnionTechNtf { tech = [.. groups.Select(group => Describe(alliance, group))] };
         foreach (var player in alliances.PresentIn(alliance))
@@ -264,7 +156,7 @@ sealed class AllianceTechFeature(
 
     static UnionTechR8 Describe(Alliance alliance, int group)
     {
-        var state = alliance.Techs.GetValueOrDefault(group) ?? new();
+        var state = StateOf(alliance, group);
         return new()
         {
             groupId = group,
@@ -275,10 +167,11 @@ sealed class AllianceTechFeature(
         };
     }
 
-    static AllianceTech StateOf(Alliance alliance, int group) => alliance.Techs.GetOrAdd(group);
+    /// <summary>For reading only: what isn't there yet is at its beginning.</summary>
+    public static AllianceTech StateOf(Alliance alliance, int group) => alliance.Techs.GetValueOrDefault(group) ?? new();
 
-    CUnionTech RowOf(Alliance alliance, int group) =>
-        tables.Get<CUnionTech>(TableSet.AllianceTechId(group, alliance.Techs.GetValueOrDefault(group)?.Level ?? 0));
+    public CUnionTech RowOf(Alliance alliance, int group) =>
+        tables.Get<CUnionTech>(TableSet.AllianceTechId(group, StateOf(alliance, group).Level));
 }
 
 /// <summary>The player has donated for a technology.</summary>

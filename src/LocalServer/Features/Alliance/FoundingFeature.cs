@@ -5,7 +5,7 @@ namespace LocalServer;
 
 /// <summary>Founding an alliance, and what its officers write about it: name, flag, texts and who may join.</summary>
 sealed partial class FoundingFeature(
-    TableSet tables, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining, AssetFeature assets)
+    TableSet tables, AllianceBookFeature book, AllianceFeature alliances, MembershipFeature members, AssetFeature assets)
 {
     const int ShortestName = 3, LongestName = 16;
     const int LongestText = 140;
@@ -48,7 +48,7 @@ sealed partial class FoundingFeature(
         alliance.IsOnRequest = request.needApply;
         alliance.CastleNeeded = LimitCastle(request.limitLv);
         alliance.Newcomers = ArrivalsFor(player);
-        joining.Enter(alliance, player, Member.LeaderRank);
+        members.Enter(alliance, player, Member.LeaderRank);
         return new();
     }
 

@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>Members invite players and free lords, who decide for themselves.</summary>
 sealed class InvitationFeature(
     World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
-    JoinFeature joining, AllianceLifeFeature life, AssetFeature assets)
+    MembershipFeature members, AllianceLifeFeature life, AssetFeature assets)
 {
     /// <summary>How many an alliance can invite at a time.</summary>
     const int MostInvited = 20;
@@ -77,7 +77,7 @@ sealed class InvitationFeature(
         var alliance = book.Open(decision.AllianceId)!;
         alliance.Invited.Remove(decision.LordId);
         if (player.Random.NextDouble() < Willing && !alliance.IsFull && book.IdOf(decision.LordId) == 0)
-            joining.Enter(alliance, decision.LordId);
+            members.Enter(alliance, decision.LordId);
     }
 
     public PlayerBeUnionInvitedRecordAck ListInvitations(Player player, PlayerBeUnionInvitedRecordReq request)
@@ -93,7 +93,7 @@ sealed class InvitationFeature(
         {
             var alliance = book.Open(request.unionID)!;
             alliance.Invited.Remove(player.Id);
-            if (request.isAgree) joining.Enter(alliance, player);
+            if (request.isAgree) members.Enter(alliance, player);
         }
 
         return new() { errCode = err, unionID = request.unionID, isAgree = request.isAgree };

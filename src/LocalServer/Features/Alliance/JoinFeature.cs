@@ -2,10 +2,10 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>How players find an alliance, join it and leave it.</summary>
+/// <summary>How players find an alliance, ask to join it, and leave it.</summary>
 sealed class JoinFeature(
-    World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
-    AssetFeature assets, MailFeature mail)
+    NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, MembershipFeature members,
+    MailFeature mail)
 {
     /// <summary>How many alliances a player can ask at a time.</summary>
     const int MostRequests = 5;
@@ -18,9 +18,6 @@ sealed class JoinFeature(
 
     /// <summary>In seconds, until neighbours have read a request.</summary>
     const int ShortestWait = 20, LongestWait = 60;
-
-    /// <summary>Diamonds for who joins an alliance for the first time.</summary>
-    const int WelcomeGift = 50;
 
     /// <summary>How long other players can read that their alliance will be closed.</summary>
     static readonly TimeSpan notice = TimeSpan.FromHours(24);
@@ -53,7 +50,7 @@ sealed class JoinFeature(
         if (hasToAsk)
             Ask(alliance, player);
         else
-            Enter(alliance, player);
+            members.Enter(alliance, player);
         return new() { unionID = alliance.Id, isApply = hasToAsk };
     }
 
@@ -63,7 +60,7 @@ sealed class JoinFeature(
         if (!player.KnowsAlliances) return ErrCodeConditionFailed;
         if (FindInviting(player) is not { } alliance) return ErrCodeMatchedUnionNotFound;
 
-        Enter(book.Open(alliance.Id)!, player);
+        members.Enter(book.Open(alliance.Id)!, player);
         return new() { unionID = alliance.Id };
     }
 
@@ -111,7 +108,7 @@ sealed class JoinFeature(
         if (book.OpenOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
         if (alliance.Leader.Id == player.Id) return ErrCodeUnionAuthorityDenied;
 
-        PutOut(alliance, player.Id);
+        members.PutOut(alliance, player.Id);
         return new();
     }
 
@@ -137,7 +134,7 @@ sealed class JoinFeature(
         }
         else
         {
-            Close(alliance);
+            members.Close(alliance);
         }
 
         return new();
@@ -147,84 +144,7 @@ sealed class JoinFeature(
     {
         if (book.Find(closing.AllianceId) is not { ClosesAt: > 0 } alliance) return;
 
-        if (alliance.ClosesAt <= player.NowMilliseconds) Close(book.Open(alliance.Id)!);
-    }
-
-    /// <summary>Makes a neighbour or a player a member.</summary>
-    public void Enter(Alliance alliance, long personId)
-    {
-        if (!neighbours.Has(personId) && people.FindPerson(personId)?.Player is { } player)
-        {
-            Enter(alliance, player);
-            return;
-        }
-
-        Seat(alliance, personId);
-        alliances.Tell(alliance);
-        Announce(alliance, personId, hasCome: true);
-    }
-
-    public void Enter(Alliance alliance, Player player, int rank = 1)
-    {
-        bool isFirst = !player.AllianceLife.HasJoined;
-        player.AllianceLife.HasJoined = true;
-        Seat(alliance, player.Id, rank);
-
-        player.Send(new JoinUnionNtf { ID = alliance.Id, nickName = alliance.Tag, name = alliance.Name });
-        alliances.Tell(alliance);
-        player.Raise(new JoinedAlliance(alliance.Id, isFirst));
-        if (alliance.Members.Count > 1) Announce(alliance, player.Id, hasCome: true);
-
-        // The others ask him to come and live beside them, which costs nothing then.
-        if (isFirst)
-            assets.Grant(player, Amount.Diamonds(WelcomeGift), Amount.Item((int)MetaConfig.UnionTeleportItemID));
-    }
-
-    /// <summary>Makes somebody a member. The officers of the others whom he has asked see that he is gone.</summary>
-    void Seat(Alliance alliance, long personId, int rank = 1)
-    {
-        foreach (var other in book.Seat(alliance, personId, rank)) alliances.Tell(other);
-    }
-
-    /// <summary>Ends somebody's membership, for whatever reason.</summary>
-    /// <param name="wasRemoved">The others have sent him away.</param>
-    public void PutOut(Alliance alliance, long personId, bool wasRemoved = false)
-    {
-        people.FindPerson(personId)?.Player?.Raise(new LeavingAlliance());
-        book.Unseat(alliance, personId);
-        if (wasRemoved) TurnAway(alliance, personId);
-        alliances.Tell(alliance);
-        Announce(alliance, personId, hasCome: false, wasRemoved);
-        if (people.FindPerson(personId)?.Player is not { } player) return;
-
-        SayGoodbye(alliance, player);
-        if (wasRemoved) mail.Send(player, ReportTemplate.Removed, [alliance.Name]);
-    }
-
-    void Announce(Alliance alliance, long personId, bool hasCome, bool wasRemoved = false) =>
-        book.PlayersIn(alliance).FirstOrDefault()?.Raise(new MemberMoved(alliance.Id, personId, hasCome, wasRemoved));
-
-    public void Close(Alliance alliance)
-    {
-        Player[] players = [.. book.PlayersIn(alliance)];
-        foreach (var player in players) player.Raise(new LeavingAlliance());
-        book.Close(alliance);
-        foreach (var player in players)
-        {
-            SayGoodbye(alliance, player);
-            mail.Send(player, ReportTemplate.Disbanded, [alliance.Name]);
-        }
-    }
-
-    void TurnAway(Alliance alliance, long personId)
-    {
-        if (neighbours.Has(personId)) alliance.TurnedAway[personId] = world.Moment;
-    }
-
-    static void SayGoodbye(Alliance alliance, Player player)
-    {
-        player.Send(new QuitUnionNtf { ID = alliance.Id, nickName = alliance.Tag, name = alliance.Name });
-        player.Raise(new LeftAlliance(alliance.Id));
+        if (alliance.ClosesAt <= player.NowMilliseconds) members.Close(book.Open(alliance.Id)!);
     }
 
     void Ask(Alliance alliance, Player player)
@@ -243,11 +163,11 @@ sealed class JoinFeature(
         alliance.Requests.Remove(personId);
         if (isWelcome)
         {
-            Enter(alliance, personId);
+            members.Enter(alliance, personId);
         }
         else
         {
-            TurnAway(alliance, personId);
+            members.TurnAway(alliance, personId);
             alliances.Tell(alliance);
         }
 
@@ -307,15 +227,6 @@ sealed class JoinFeature(
     IEnumerable<Alliance> ByStrength(Player player) =>
         book.All.OrderBy(alliance => neighbours.DistanceTo(alliance.Id, player.Progress.Stage));
 }
-
-/// <summary>The player has become a member: the moment for all that members are told.</summary>
-sealed record JoinedAlliance(long AllianceId, bool IsFirst) : PlayerEvent;
-
-/// <summary>The player is a member for the last moment.</summary>
-sealed record LeavingAlliance : PlayerEvent;
-
-/// <summary>The player is no longer a member.</summary>
-sealed record LeftAlliance(long AllianceId) : PlayerEvent;
 
 /// <summary>Neighbours have read the player's request to join them.</summary>
 sealed record RequestRead(long AllianceId) : PlayerEvent;

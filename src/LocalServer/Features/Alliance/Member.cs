@@ -4,6 +4,9 @@ sealed class Member
 {
     public const int LeaderRank = 5;
 
+    /// <summary>Only who has it can hold a position.</summary>
+    public const int OfficialRank = 4;
+
     /// <summary>The rows of the ranks have the ids from here on: that of rank 1 is one more than this.</summary>
     public const int FirstRankRow = 18110000;
 

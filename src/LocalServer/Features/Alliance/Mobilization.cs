@@ -3,6 +3,8 @@ namespace LocalServer;
 /// <summary>The round that runs, or the last one.</summary>
 sealed class Mobilization
 {
+    public const int Days = 2;
+
     /// <summary>0 until there was one.</summary>
     public int Number { get; set; }
 
@@ -20,11 +22,11 @@ sealed class Mobilization
     public bool IsRunningAt(long time) => !IsSettled && Start < time && time < End;
 
     /// <summary>Everybody who is a member by now takes part.</summary>
-    public void Begin(long now, int days)
+    public void Begin(long now)
     {
         Number++;
         Start = now - 1;
-        End = now + days * (long)TimeSpan.MillisecondsPerDay;
+        End = now + Days * (long)TimeSpan.MillisecondsPerDay;
         IsSettled = false;
         Points.Clear();
     }

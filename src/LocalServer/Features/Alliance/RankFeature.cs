@@ -2,19 +2,11 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Ranks and positions of members, the rules by which they change, and replacing a leader who stays away.</summary>
+/// <summary>The ranks of members, and who leads.</summary>
 sealed class RankFeature(
     World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
-    JoinFeature joining, PropertyFeature properties, MailFeature mail)
+    MembershipFeature members, OfficeFeature offices, MailFeature mail)
 {
-    const int RankOfOfficials = 4;
-
-    /// <summary>The row of the part of a letter that shows an official and the bonuses of the position.</summary>
-    const int OfficeModule = 17132016;
-
-    /// <summary>In seconds, until a neighbour who was reminded comes.</summary>
-    const int ShortestWay = 60, LongestWay = 240;
-
     /// <summary>In milliseconds, between two neighbours who ask for a higher rank.</summary>
     const long AsksApart = 6 * (long)TimeSpan.MillisecondsPerHour;
 
@@ -42,7 +34,7 @@ sealed class RankFeature(
 
         member.IsHeldBack = rank < member.Rank;
         GiveRank(member, rank);
-        if (rank != RankOfOfficials) EndOffice(alliance, member.Id);
+        if (rank != Member.OfficialRank) offices.End(alliance, member.Id);
 
         alliances.Tell(alliance);
         player.Raise(new MemberRanked(alliance.Id, member.Id, rank));
@@ -55,7 +47,7 @@ sealed class RankFeature(
         if (!alliances.Can(alliance, player.Id, AlliancePermissionEnum.SetClass)) return ErrCodeUnionAuthorityDenied;
 
         int own = alliance.Find(player.Id)!.Rank;
-        for (int rank = 2; rank <= RankOfOfficials; rank++)
+        for (int rank = 2; rank <= Member.OfficialRank; rank++)
         {
             var asking = alliance.Members.Where(member => member.IsAsking && member.WantedRank == rank && rank < own);
             player.Send(new ClassApplyRecord { cfgID = Member.FirstRankRow + rank, applicants = [.. asking.Select(member => member.Id)] });
@@ -88,7 +80,7 @@ sealed class RankFeature(
     bool CanAsk(Alliance alliance, Member member, long time)
     {
         if (!neighbours.Has(member.Id) || member.Since >= time) return false;
-        if (member.IsAsking || member.Rank >= RankOfOfficials) return false;
+        if (member.IsAsking || member.Rank >= Member.OfficialRank) return false;
 
         return HasPlace(alliance, member.Rank + 1);
     }
@@ -97,7 +89,7 @@ sealed class RankFeature(
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Kick, out var err);
         if (alliance != null) err = CheckBelow(alliance, player.Id, request.targetPlayerID);
-        if (err == ErrCodeSuccess) joining.PutOut(alliance!, request.targetPlayerID, wasRemoved: true);
+        if (err == ErrCodeSuccess) members.PutOut(alliance!, request.targetPlayerID, wasRemoved: true);
         return new() { errCode = err, targetPlayerID = request.targetPlayerID };
     }
 
@@ -118,141 +110,6 @@ sealed class RankFeature(
 
         LeadAndTell(alliance, player.Id, ReportTemplate.LeaderReplaced);
         return new();
-    }
-
-    /// <summary>The position 0 takes away the one that the member has.</summary>
-    public UnionSetOfficialAck SetOfficial(Player player, UnionSetOfficialReq request)
-    {
-        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.UpdateGov, out var err);
-        if (alliance != null) err = CheckOfficial(alliance, request);
-        if (err == ErrCodeSuccess) Appoint(alliance!, request.targetID, request.official);
-        return new() { errCode = err, targetID = request.targetID, official = request.official };
-    }
-
-    /// <summary>Adds the bonuses of the position that the player holds.</summary>
-    public void OnSummingProperties(Player player, SummingProperties sum)
-    {
-        if (book.FindOf(player.Id) is not { } alliance) return;
-
-        foreach (var (position, holder) in alliance.Officials)
-        {
-            if (holder != player.Id || tables.Find<CUnionPosition>(position) is not { } row) continue;
-
-            foreach (var bonus in row.Buff) sum.Add(bonus.Id, bonus.Val);
-        }
-    }
-
-    /// <summary>Neighbours come within minutes. A player hears of it, at once or when he comes.</summary>
-    public UnionMemberMessagePushAck Remind(Player player, UnionMemberMessagePushReq request)
-    {
-        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.CheckOnline, out var err);
-        if (alliance != null && alliance.Find(request.targetId) == null) err = ErrCodeTargetNotInUnion;
-        if (err == ErrCodeSuccess) Call(player, alliance!, alliance!.Find(request.targetId)!);
-        return new() { errCode = err, targetId = request.targetId };
-    }
-
-    void Call(Player player, Alliance alliance, Member member)
-    {
-        if (neighbours.Has(member.Id))
-        {
-            member.ComesAt = player.Now.AddSeconds(player.Random.Next(ShortestWay, LongestWay)).ToUnixTimeMilliseconds();
-            player.Schedule(new MemberComes(alliance.Id, member.Id), member.ComesAt);
-            return;
-        }
-
-        if (world.TryFindPlayer(member.Id) is not { } called) return;
-
-        called.AllianceLife.CalledBy.Add(player.Id);
-        if (called.Session != null) TellCalls(called);
-    }
-
-    public void OnLoggedIn(Player player, LoggedIn _) => TellCalls(player);
-
-    void TellCalls(Player player)
-    {
-        var life = player.AllianceLife;
-        foreach (long caller in life.CalledBy)
-        {
-            if (people.FindPerson(caller) is { } person)
-                player.Send(new MarqueeNtf { id = "Alliance_called", args = [person.Name] });
-        }
-
-        life.CalledBy.Clear();
-    }
-
-    public void OnMemberComes(Player player, MemberComes coming)
-    {
-        if (book.Find(coming.AllianceId) is { } alliance) alliances.Tell(alliance);
-    }
-
-    public UnionPromotionClassOpenAck SwitchPromotion(Player player, UnionPromotionClassOpenReq request)
-    {
-        var alliance = ChangePromotion(player, request.unionClassCfgID, rule => rule.IsOn = request.conditionIsOpen, out var err);
-        return alliance == null ? new() { errCode = err } : new() { up = AllianceFeature.RulesOf(alliance) };
-    }
-
-    public UnionPromotionPowerAck SetPromotionPower(Player player, UnionPromotionPowerReq request)
-    {
-        var alliance = ChangePromotion(player, request.classID, rule => rule.Power = Math.Max(0, request.power), out var err);
-        return alliance == null ? new() { errCode = err } : new() { up = AllianceFeature.RulesOf(alliance) };
-    }
-
-    public UnionMemberKickOutSettingInfoAck ListAbsenceRules(Player player, UnionMemberKickOutSettingInfoReq request) =>
-        book.FindOf(player.Id) is { } alliance ? new() { settings = AbsencesOf(alliance) } : new() { errCode = ErrCodePlayerNotInUnion };
-
-    public UnionMemberKickOutSettingAck SetAbsenceRules(Player player, UnionMemberKickOutSettingReq request)
-    {
-        if (alliances.OpenFor(player, AlliancePermissionEnum.AutoKickOut, out var err) is not { } alliance) return err;
-
-        foreach (var (rank, wanted) in request.settings.Where(setting => setting.Key is >= 1 and <= AbsenceRule.LastRank))
-        {
-            alliance.Absences[rank] =
-                new AbsenceRule { IsOn = wanted.enable, Hours = Math.Max(wanted.hours, MetaConfig.Auto_Kickout_Time_Setting[0]) };
-        }
-
-        return new() { settings = AbsencesOf(alliance) };
-    }
-
-    /// <summary>
-    /// Members rise to the ranks whose rule they fulfil, and who stays away too long is removed. True when something has changed.
-    /// </summary>
-    public bool ApplyRules(Alliance alliance)
-    {
-        bool hasChanged = false;
-        long now = world.NowMilliseconds;
-        foreach (var member in alliance.Members.Where(member => member.Rank < Member.LeaderRank).ToArray())
-        {
-            if (Rises(alliance, member))
-            {
-                GiveRank(member, member.Rank + 1);
-                hasChanged = true;
-            }
-
-            if (IsAwayTooLong(alliance, member, now))
-            {
-                joining.PutOut(alliance, member.Id, wasRemoved: true);
-                hasChanged = true;
-            }
-        }
-
-        return hasChanged;
-    }
-
-    bool IsAwayTooLong(Alliance alliance, Member member, long now)
-    {
-        if (alliance.Absences.GetValueOrDefault(member.Rank) is not { IsOn: true } rule) return false;
-
-        var (isOnline, lastSeen) = alliances.PresenceOf(member);
-        return !isOnline && now - lastSeen >= rule.Hours * (long)TimeSpan.MillisecondsPerHour;
-    }
-
-    bool Rises(Alliance alliance, Member member)
-    {
-        int next = member.Rank + 1;
-        if (member.IsHeldBack || next >= Member.LeaderRank) return false;
-        if (alliance.Promotions.GetValueOrDefault(next) is not { IsOn: true } rule) return false;
-
-        return alliances.PowerOf(member.Id) >= rule.Power && HasPlace(alliance, next);
     }
 
     /// <summary>The next in rank leads, among equals who has been there longest. False when nobody else is left.</summary>
@@ -284,73 +141,23 @@ sealed class RankFeature(
 
         var former = alliance.Leader;
         var next = alliance.Find(personId)!;
-        bool isPlaceBelow = next.Rank == RankOfOfficials || HasPlace(alliance, RankOfOfficials);
-        int rankOfFormer = isPlaceBelow ? RankOfOfficials : next.Rank;
+        bool isPlaceBelow = next.Rank == Member.OfficialRank || HasPlace(alliance, Member.OfficialRank);
+        int rankOfFormer = isPlaceBelow ? Member.OfficialRank : next.Rank;
 
         GiveRank(next, Member.LeaderRank);
         GiveRank(former, rankOfFormer);
-        EndOffice(alliance, personId);
+        offices.End(alliance, personId);
     }
 
-    /// <summary>Takes away the position that somebody may have.</summary>
-    void EndOffice(Alliance alliance, long personId)
-    {
-        if (alliance.Officials.ContainsValue(personId)) Appoint(alliance, personId, official: 0);
-    }
-
-    void GiveRank(Member member, int rank)
+    public void GiveRank(Member member, int rank)
     {
         member.Rank = rank;
         world.TryFindPlayer(member.Id)?.Raise(new RankChanged());
     }
 
-    void Appoint(Alliance alliance, long personId, int official)
-    {
-        long former = alliance.Officials.GetValueOrDefault(official);
-        alliance.Dismiss(personId);
-        if (official > 0) alliance.Officials[official] = personId;
-
-        // An entry without a position tells clients that the person has none any more.
-        List<UnionOfficial> changes = [];
-        if (former != 0) changes.Add(new() { playerID = former });
-        changes.Add(new() { playerID = personId });
-        if (official > 0) changes.Add(new() { playerID = personId, official = official });
-        foreach (var player in alliances.PresentIn(alliance))
-            player.Send(new UnionOfficialNtf { officials = changes });
-
-        foreach (var player in book.PlayersIn(alliance).Where(player => player.Id == personId || player.Id == former))
-            properties.Refresh(player);
-
-        if (official > 0) TellOfOffice(alliance, personId, official);
-    }
-
-    /// <summary>Tells the alliance's players by letter who has the position now.</summary>
-    void TellOfOffice(Alliance alliance, long personId, int official)
-    {
-        string name = people.FindPerson(personId)?.Name ?? "";
-        foreach (var player in book.PlayersIn(alliance))
-        {
-            mail.Send(player, ReportTemplate.OfficialAppointed,
-                report: new MailModule { mailModuleCfgID = OfficeModule, UnionOfficialBuff = new() { name = name, official = official } });
-        }
-    }
-
-    Alliance? ChangePromotion(Player player, int rankRow, Action<PromotionRule> change, out ErrCode err)
-    {
-        int rank = rankRow - Member.FirstRankRow;
-        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Promotion, out err);
-        if (alliance != null && rank is < PromotionRule.FirstRank or > PromotionRule.LastRank) err = ErrCodeUnionClassIDError;
-        if (err != ErrCodeSuccess) return null;
-
-        change(alliance!.Promotions.GetOrAdd(rank));
-        ApplyRules(alliance);
-        alliances.Tell(alliance);
-        return alliance;
-    }
-
     ErrCode CheckRank(Alliance alliance, long actorId, long targetId, int rank)
     {
-        if (rank is < 1 or > RankOfOfficials) return ErrCodeUnionClassIDError;
+        if (rank is < 1 or > Member.OfficialRank) return ErrCodeUnionClassIDError;
         if (CheckBelow(alliance, actorId, targetId).Fails(out var err)) return err;
         if (rank >= alliance.Find(actorId)!.Rank) return ErrCodeUnionAuthorityDenied;
 
@@ -364,14 +171,6 @@ sealed class RankFeature(
     {
         if (alliance.Find(targetId) is not { } target) return ErrCodeTargetNotInUnion;
         if (target.Rank >= alliance.Find(actorId)!.Rank) return ErrCodeUnionAuthorityDenied;
-        return ErrCodeSuccess;
-    }
-
-    ErrCode CheckOfficial(Alliance alliance, UnionSetOfficialReq request)
-    {
-        if (request.official != 0 && tables.Find<CUnionPosition>(request.official) == null) return ErrCodeUnionOfficalWrongCfg;
-        if (alliance.Find(request.targetID) is not { } target) return ErrCodeTargetNotInUnion;
-        if (request.official != 0 && target.Rank != RankOfOfficials) return ErrCodeUnionAuthorityDenied;
         return ErrCodeSuccess;
     }
 
@@ -392,29 +191,17 @@ sealed class RankFeature(
         neighbours.Find(personId)?.CastleAt(world.Now) ?? world.TryFindPlayer(personId)?.Techs.CastleLevel ?? 1;
 
     /// <summary>The lowest rank has always one, since everybody begins there.</summary>
-    bool HasPlace(Alliance alliance, int rank)
+    public bool HasPlace(Alliance alliance, int rank)
     {
         if (rank == 1) return true;
 
         int places = tables.Find<CUnionClass>(Member.FirstRankRow + rank)?.Num ?? 0;
         return alliance.Members.Count(member => member.Rank == rank) < places;
     }
-
-    static Dictionary<int, UnionKickSetting> AbsencesOf(Alliance alliance)
-    {
-        Dictionary<int, UnionKickSetting> settings = [];
-        for (int rank = 1; rank <= AbsenceRule.LastRank; rank++)
-        {
-            var rule = alliance.Absences.GetValueOrDefault(rank) ?? new();
-            settings[rank] = new() { rank = rank, enable = rule.IsOn, hours = rule.Hours };
-        }
-
-        return settings;
-    }
 }
 
 /// <summary>The player has another rank in his alliance.</summary>
 sealed record RankChanged : PlayerEvent;
 
-/// <summary>A neighbour who was reminded is there.</summary>
-sealed record MemberComes(long AllianceId, long MemberId) : PlayerEvent;
+/// <summary>The player has given somebody in his alliance another rank.</summary>
+sealed record MemberRanked(long AllianceId, long PersonId, int Rank) : PlayerEvent;

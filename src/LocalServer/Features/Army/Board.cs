@@ -58,6 +58,18 @@ sealed partial class Board
     /// <summary>Leaves the cell empty. Whoever stood there goes back to the camp.</summary>
     public void SendBack(int pos) => Place(pos, 0);
 
+    /// <summary>Puts a card of the next level in the place of two equal ones in the camp, and returns its army id.</summary>
+    public int MergePair(int armyId)
+    {
+        int merged = armyId + 1;
+        Add(armyId, -2);
+        Add(merged);
+        return merged;
+    }
+
+    /// <summary>Whoever stands on the cell has merged with another like him, and is of the next level now.</summary>
+    public void Promote(int pos) => Cells[pos]++;
+
     public BattleFormation ToFormation()
     {
         var cells = Cells.Select((unit, pos) => unit > 0 || IsOpen(pos) ? unit : Locked);
@@ -74,6 +86,13 @@ sealed partial class Board
     {
         TellCards();
         TellCells();
+    }
+
+    /// <summary>After a refusal the client hears how things are, since it never undoes what it has already moved.</summary>
+    public T Refuse<T>(T answer) where T : IMessage
+    {
+        Tell();
+        return answer;
     }
 
     /// <summary>

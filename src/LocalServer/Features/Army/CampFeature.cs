@@ -17,13 +17,9 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         var board = player.Board();
         var err = CheckMerge(player, request.ID);
         if (err == ErrCodeSuccess && board.Count(request.ID) < 2) err = ErrCodeCampCountNotEnough;
-        if (err != ErrCodeSuccess)
-        {
-            board.Tell();
-            return new CampComposeAck { err = err };
-        }
+        if (err != ErrCodeSuccess) return board.Refuse(new CampComposeAck { err = err });
 
-        int merged = MergePair(board, request.ID);
+        int merged = board.MergePair(request.ID);
         board.TellCards();
         AnnounceMerged(player, [merged]);
         return new CampComposeAck { ID = merged };
@@ -41,7 +37,7 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
             int pair = board.Cards.FirstOrDefault(IsPair).Key;
             if (pair == 0) return made;
 
-            made.Add(MergePair(board, pair));
+            made.Add(board.MergePair(pair));
         }
 
         bool IsPair(KeyValuePair<int, int> card) => card.Value >= 2 && CheckMerge(player, card.Key) == ErrCodeSuccess;
@@ -51,10 +47,7 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     {
         var board = player.Board();
         if (board.Count(request.ID) == 0)
-        {
-            board.Tell();
-            return new CampRecycleAck { err = ErrCodeCampNotFound, ID = request.ID };
-        }
+            return board.Refuse(new CampRecycleAck { err = ErrCodeCampNotFound, ID = request.ID });
 
         // No list: the client lowers its own count at the answer.
         board.Add(request.ID, -1);
@@ -109,15 +102,6 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     }
 
     public void PayForRecycled(Player player, int armyId) => assets.Grant(player, Amount.Gold(tables.Get<CArmy>(armyId).RecycleMoney));
-
-    /// <summary>Puts a card of the next level in the place of two equal ones, and returns its army id.</summary>
-    static int MergePair(Board board, int armyId)
-    {
-        int merged = armyId + 1;
-        board.Add(armyId, -2);
-        board.Add(merged);
-        return merged;
-    }
 }
 
 /// <param name="Levels">The levels of the soldiers that have come of it.</param>

@@ -12,15 +12,12 @@ sealed partial class FormationFeature
         int[] leaving = [.. Enumerable.Range(0, Camp.CellCount).Where(board.IsTaken).Skip(1)];
         int soldiers = leaving.Count(pos => Board.IsSoldier(board.Cells[pos]));
         if (!board.IsDefense && soldiers > Math.Max(0, board.Room))
-        {
-            board.Tell();
-            return new FormationRecallAck { err = ErrCodeCampFull, tp = request.tp };
-        }
+            return board.Refuse(new FormationRecallAck { err = ErrCodeCampFull, tp = request.tp });
 
         if (!board.IsDefense) player.Camp.CalledFrom = [.. board.Cells];
         foreach (int pos in leaving) board.SendBack(pos);
         board.TellCards();
-        Changed(player);
+        power.Refresh(player);
         return new FormationRecallAck { info = board.ToFormation(), tp = request.tp };
     }
 

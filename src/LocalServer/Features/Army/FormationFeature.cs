@@ -2,10 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>
-/// Who stands where, in attack and defence. A refusal sends the cells and the free cards again, since the client never undoes what it has
-/// already moved.
-/// </summary>
+/// <summary>Who stands where, in attack and defence.</summary>
 sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFeature power)
 {
     public FormationInfoAck List(Player player, FormationInfoReq request)
@@ -28,21 +25,17 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
 
         var answer = new FormationDeployAck { ID = request.ID, pos = pos, merge = request.merge, tp = request.tp };
         answer.err = CheckDeploy(player, board, request.ID, pos, request.merge);
-        if (answer.err != ErrCodeSuccess)
-        {
-            board.Tell();
-            return answer;
-        }
+        if (answer.err != ErrCodeSuccess) return board.Refuse(answer);
 
         board.Add(request.ID, -1);
         if (request.merge)
-            board.Cells[pos]++;
+            board.Promote(pos);
         else
             board.Place(pos, request.ID);
         if (request.pos != Board.NoCell) board.NoteFront(from: Board.NoCell, pos);
 
         board.Tell();
-        Changed(player, merged: request.merge ? board.Cells[pos] : 0);
+        Announce(player, merged: request.merge ? (int)board.Cells[pos] : null);
         return answer;
     }
 
@@ -58,16 +51,12 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
 
         if (!canMove) answer.err = ErrCodeCampWrongPos;
         if (isMerge) answer.err = camp.CheckMerge(player, cells[to]);
-        if (answer.err != ErrCodeSuccess)
-        {
-            board.Tell();
-            return answer;
-        }
+        if (answer.err != ErrCodeSuccess) return board.Refuse(answer);
 
         if (isMerge)
         {
             cells[from] = 0;
-            cells[to]++;
+            board.Promote(to);
         }
         else
         {
@@ -77,7 +66,7 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
 
         answer.srcID = cells[from];
         answer.destID = cells[to];
-        if (isMerge) Changed(player, merged: cells[to]);
+        if (isMerge) Announce(player, merged: (int)answer.destID);
         return answer;
     }
 
@@ -86,22 +75,14 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
         var board = player.Board(request.tp);
         var answer = new FormationDismissAck { pos = request.pos, ID = request.ID, merge = request.merge, tp = request.tp };
         answer.err = CheckDismiss(player, board, request);
-        if (answer.err != ErrCodeSuccess)
-        {
-            board.Tell();
-            return answer;
-        }
+        if (answer.err != ErrCodeSuccess) return board.Refuse(answer);
 
         board.SendBack(request.pos);
         board.NoteFront(request.pos, to: Board.NoCell);
-        if (request.merge)
-        {
-            board.Add(request.ID, -2);
-            board.Add(request.ID + 1);
-        }
+        int? merged = request.merge ? board.MergePair((int)request.ID) : null;
 
         board.Tell();
-        Changed(player, merged: request.merge ? request.ID + 1 : 0);
+        Announce(player, merged);
         return answer;
     }
 
@@ -110,15 +91,11 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
         var board = player.Board();
         var err = CheckLeaving(board, request.pos);
         if (err == ErrCodeSuccess && Board.IsHero(board.Cells[request.pos])) err = ErrCodeCampWrongIDOrCount;
-        if (err != ErrCodeSuccess)
-        {
-            board.Tell();
-            return new FormationRecycleAck { err = err, pos = request.pos };
-        }
+        if (err != ErrCodeSuccess) return board.Refuse(new FormationRecycleAck { err = err, pos = request.pos });
 
         camp.PayForRecycled(player, (int)board.Cells[request.pos]);
         board.Cells[request.pos] = 0;
-        Changed(player);
+        power.Refresh(player);
         return new FormationRecycleAck { pos = request.pos };
     }
 
@@ -222,9 +199,10 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
         return ErrCodeSuccess;
     }
 
-    void Changed(Player player, long merged = 0)
+    /// <param name="merged">The army id that has come of a merge, if it was one.</param>
+    void Announce(Player player, int? merged)
     {
-        if (merged > 0) camp.AnnounceMerged(player, [(int)merged]);
+        if (merged is { } armyId) camp.AnnounceMerged(player, [armyId]);
         power.Refresh(player);
     }
 }

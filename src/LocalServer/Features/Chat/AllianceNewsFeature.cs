@@ -12,13 +12,13 @@ sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, Alliance
 
     public void OnMemberMoved(Player player, MemberMoved moved)
     {
-        string news = moved switch
+        string news = moved.Move switch
         {
             // The name that a player has before he chooses one says nothing to the others.
-            { HasCome: true } when people.FindPerson(moved.PersonId)?.Player is { Biography.FreeRenames: > 0 } =>
+            MemberMove.Joined when people.FindPerson(moved.PersonId)?.Player is { Biography.FreeRenames: > 0 } =>
                 "Union_news_joined_unnamed",
-            { HasCome: true } => "Union_news_joined",
-            { WasRemoved: true } => "Union_news_removed",
+            MemberMove.Joined => "Union_news_joined",
+            MemberMove.Removed => "Union_news_removed",
             _ => "Union_news_left",
         };
         Announce(player, moved.AllianceId, moved.PersonId, Wording(news));
@@ -67,10 +67,3 @@ sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, Alliance
         chat.Announce(ChatAddress.OfAlliance(allianceId), ChatLine.Write(shown, texts, meta));
     }
 }
-
-/// <summary>Somebody has joined the player's alliance, or has left it.</summary>
-/// <param name="WasRemoved">Whether the member was removed, and didn't leave by himself.</param>
-sealed record MemberMoved(long AllianceId, long PersonId, bool HasCome, bool WasRemoved = false) : PlayerEvent;
-
-/// <summary>The player has given somebody in his alliance another rank.</summary>
-sealed record MemberRanked(long AllianceId, long PersonId, int Rank) : PlayerEvent;

@@ -174,7 +174,8 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
             PutOut(player, notice.roomName);
     }
 
-    static void PutOut(Player player, string room)
+    /// <summary>Puts the player out of a room of any kind.</summary>
+    public static void PutOut(Player player, string room)
     {
         player.Send(new ChatRoomDelNtf { roomName = room });
         player.Raise(new RoomLeft(room));

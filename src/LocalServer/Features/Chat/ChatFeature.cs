@@ -105,6 +105,8 @@ sealed class ChatFeature(
             Deliver(room, notice, guest);
     }
 
+    Player PlayerOf(ChatGuest guest) => world.FindPlayer(guest.PlayerId)!;
+
     ChatGuest[] GuestsOf(long playerId) => [.. guests.Where(guest => guest.PlayerId == playerId)];
 
     void Deliver(string talk, ChatLine line, ChatGuest guest)
@@ -116,7 +118,7 @@ sealed class ChatFeature(
 
     bool HasBlocked(ChatGuest guest, long speaker)
     {
-        if (world.FindPlayer(guest.PlayerId)!.HasBlocked(speaker)) return true;
+        if (PlayerOf(guest).HasBlocked(speaker)) return true;
 
         return guest.UsesBlockList && mutes.IsBlocked(guest.PlayerId, speaker);
     }
@@ -163,7 +165,7 @@ sealed class ChatFeature(
         guest.Send(answer);
         if (isLeaving) return;
 
-        if (room == ChatAddress.World) WelcomeNewcomer(world.FindPlayer(guest.PlayerId)!);
+        if (room == ChatAddress.World) WelcomeNewcomer(PlayerOf(guest));
         AwaitNeighbours(guest.PlayerId);
     }
 
@@ -182,41 +184,54 @@ sealed class ChatFeature(
 
     void Speak(ChatGuest guest, XElement stanza)
     {
-        string to = Stanza.Bare(stanza.To!);
-        long listener = ChatAddress.PlayerOf(to);
-        string talk = listener == 0 ? to : ChatLog.TalkOf(guest.PlayerId, listener);
+        var target = TargetOf(guest, stanza);
         var words = ChatLine.Read(stanza);
-        if (archive.FindSent(talk, guest.PlayerId, words?.Number ?? "") is { } sent)
+        if (archive.FindSent(target.Talk, guest.PlayerId, words?.Number ?? "") is { } sent)
         {
             // The connection broke before its speaker heard it, so he says it again.
-            if (guest.Rooms.Contains(talk)) Deliver(talk, sent with { Id = stanza.Id ?? sent.Id }, guest);
+            if (guest.Rooms.Contains(target.Talk)) Deliver(target.Talk, sent with { Id = stanza.Id ?? sent.Id }, guest);
             return;
         }
 
-        var refusal = WhyRefused(guest, stanza, to, words) ?? TakePayment(guest, stanza, to);
+        var refusal = WhyRefused(guest, stanza, target, words) ?? TakePayment(guest, stanza, target);
         if (refusal != null)
         {
             guest.Send(refusal);
             return;
         }
 
-        if (listener != 0) guest.Partners.Add(talk);
-        var line = archive.Add(talk, guest.PlayerId, stanza, words!.Text);
-        var listeners = guests.Where(other => listener == 0 ? other.Rooms.Contains(talk) : other.PlayerId == listener).ToArray();
-        foreach (var other in listeners) Deliver(talk, line, other);
+        if (!target.IsRoom) guest.Partners.Add(target.Talk);
+        Spread(guest, target, archive.Add(target.Talk, guest.PlayerId, stanza, words!.Text));
+    }
+
+    static Target TargetOf(ChatGuest guest, XElement stanza)
+    {
+        string address = Stanza.Bare(stanza.To!);
+        long listener = ChatAddress.PlayerOf(address);
+        return new(address, listener, Talk: listener == 0 ? address : ChatLog.TalkOf(guest.PlayerId, listener));
+    }
+
+    /// <summary>Brings a line to all who hear it. If neighbours will answer it, those wait for that.</summary>
+    void Spread(ChatGuest speaker, Target target, ChatLine line)
+    {
+        var listeners = guests
+            .Where(other => target.IsRoom ? other.Rooms.Contains(target.Talk) : other.PlayerId == target.Listener)
+            .ToArray();
+        foreach (var other in listeners) Deliver(target.Talk, line, other);
         if (line.Answers == 0) return;
 
-        foreach (long hearing in listeners.Append(guest).Select(other => other.PlayerId).Distinct())
+        foreach (long hearing in listeners.Append(speaker).Select(other => other.PlayerId).Distinct())
             AwaitNeighbours(hearing);
     }
 
-    XElement? WhyRefused(ChatGuest guest, XElement stanza, string to, Words? words)
+    XElement? WhyRefused(ChatGuest guest, XElement stanza, Target target, Words? words)
     {
-        bool isHeard = stanza.Type == "groupchat" ? guest.Rooms.Contains(to) : people.FindPerson(ChatAddress.PlayerOf(to)) != null;
-        if (!isHeard) return stanza.ToError("item-not-found");
+        bool isForRoom = stanza.Type == "groupchat";
+        bool isHeard = target.IsRoom ? guest.Rooms.Contains(target.Address) : people.FindPerson(target.Listener) != null;
+        if (isForRoom != target.IsRoom || !isHeard) return stanza.ToError("item-not-found");
         if (stanza.ToString(SaveOptions.DisableFormatting).Length > LongestLine) return stanza.ToError("policy-violation");
         if (!IsHonest(guest.PlayerId, words)) return stanza.ToError("forbidden");
-        if (!world.FindPlayer(guest.PlayerId)!.IsOpen("UnlockChatBtn") || !rooms.MayWrite(guest.PlayerId, to))
+        if (!PlayerOf(guest).IsOpen("UnlockChatBtn") || !rooms.MayWrite(guest.PlayerId, target.Address))
             return stanza.ToError("forbidden");
         if (mutes.IsMuted(guest.PlayerId))
             return stanza.ToError("not-allowed", "The player is muted.", Muted);
@@ -224,11 +239,11 @@ sealed class ChatFeature(
     }
 
     /// <summary>Uses up what was paid for a line to the other servers. Returns the refusal when nothing was.</summary>
-    XElement? TakePayment(ChatGuest guest, XElement stanza, string to)
+    XElement? TakePayment(ChatGuest guest, XElement stanza, Target target)
     {
-        if (!ChatAddress.IsSame(to, ChatAddress.CrossServer)) return null;
+        if (!ChatAddress.IsSame(target.Address, ChatAddress.CrossServer)) return null;
 
-        bool isPaid = CrossChatFeature.TrySend(world.FindPlayer(guest.PlayerId)!);
+        bool isPaid = CrossChatFeature.TryUsePayment(PlayerOf(guest));
         return isPaid ? null : stanza.ToError("payment-required");
     }
 
@@ -273,6 +288,14 @@ sealed class ChatFeature(
     static XElement ToItem(long member) => new(Ns.RoomAdmin + "item",
         new XAttribute("affiliation", "member"), new XAttribute("nick", ChatAddress.NameOf(member)),
         new XAttribute("jid", ChatAddress.OfPlayer(member)));
+
+    /// <summary>Where a line goes: into a room, or to one person.</summary>
+    /// <param name="Listener">The person; 0 for a room.</param>
+    /// <param name="Talk">Under which the line is kept.</param>
+    readonly record struct Target(string Address, long Listener, string Talk)
+    {
+        public bool IsRoom => Listener == 0;
+    }
 }
 
 /// <summary>A client that has signed in to the chat, with the rooms that it has entered.</summary>

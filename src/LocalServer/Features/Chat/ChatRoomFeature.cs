@@ -88,8 +88,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         if (FindOwned(player, request.roomName) is not { } room)
             return new() { errCode = ErrCodeIsNotCustomRoomOwner, roomName = request.roomName };
 
-        foreach (long id in request.memberIDs.Where(id => id != player.Id)) Leave(room, id);
-        Tell(room);
+        PutOut(room, [.. request.memberIDs.Where(id => id != player.Id)]);
         return new() { roomName = request.roomName };
     }
 
@@ -109,8 +108,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     {
         if (FindJoined(player, request.roomName) is not { } room) return ErrCodeRoomNotExist;
 
-        Leave(room, player.Id);
-        Tell(room);
+        PutOut(room, [player.Id]);
         return new();
     }
 
@@ -120,9 +118,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         if (FindJoined(player, request.roomName) is not { } room) return ErrCodeRoomNotExist;
 
         bool closes = room.Owner == player.Id || room.Members.Count <= 2;
-        long[] leaving = closes ? [.. room.Members] : [player.Id];
-        foreach (long id in leaving) Leave(room, id);
-        Tell(room);
+        PutOut(room, closes ? [.. room.Members] : [player.Id]);
         return new();
     }
 
@@ -181,33 +177,38 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     /// <summary>Nobody is drawn into a room by somebody whom he has blocked.</summary>
     bool MayInvite(Player player, long id) => people.FindPerson(id) is { } other && other.Player?.HasBlocked(player.Id) != true;
 
-    void Leave(PrivateRoom room, long id)
+    /// <summary>Ends memberships, and tells all how the room is without them.</summary>
+    void PutOut(PrivateRoom room, long[] leaving)
     {
-        room.Members.Remove(id);
-        if (world.TryFindPlayer(id) is not { } player) return;
+        foreach (long id in leaving)
+        {
+            room.Members.Remove(id);
+            if (world.TryFindPlayer(id) is { } player) AllianceRoomFeature.PutOut(player, room.Address);
+        }
 
-        player.Send(new ChatRoomDelNtf { roomName = room.Address });
-        player.Raise(new RoomLeft(room.Address));
+        Settle(room);
+        Tell(room);
+    }
+
+    /// <summary>A room without players is gone, and one without its owner gets another.</summary>
+    void Settle(PrivateRoom room)
+    {
+        var players = PlayersIn(room);
+        if (players is [])
+            Rooms.All.Remove(room);
+        else if (!room.Members.Contains(room.Owner))
+            room.Owner = players[0].Id;
+    }
+
+    void Tell(PrivateRoom room)
+    {
+        foreach (var member in PlayersIn(room)) member.Send(new ChatRoomNtf { rooms = [ToNotice(room)] });
     }
 
     /// <summary>A private room goes by the name, the picture and the alliance of whoever else is in it.</summary>
     void TellRoomsOf(Player player)
     {
         foreach (var room in Rooms.Of(player.Id).ToArray()) Tell(room);
-    }
-
-    /// <summary>All members learn what the room is like now. One without players is gone, and one without its owner gets another.</summary>
-    void Tell(PrivateRoom room)
-    {
-        var players = PlayersIn(room);
-        if (players is [])
-        {
-            Rooms.All.Remove(room);
-            return;
-        }
-
-        if (!room.Members.Contains(room.Owner)) room.Owner = players[0].Id;
-        foreach (var member in players) member.Send(new ChatRoomNtf { rooms = [ToNotice(room)] });
     }
 
     Player[] PlayersIn(PrivateRoom room) => [.. room.Members.Select(world.TryFindPlayer).OfType<Player>()];

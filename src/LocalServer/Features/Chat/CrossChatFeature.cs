@@ -7,7 +7,7 @@ sealed class CrossChatFeature(AssetFeature assets)
 {
     const int Bottle = 4000000;
 
-    public CrossChatCountAck Count(Player player, CrossChatCountReq request) => new() { chatCount = player.BottlePost.SentToday(player) };
+    public CrossChatCountAck Count(Player player, CrossChatCountReq request) => new() { chatCount = player.BottlePost.Sent };
 
     public CrossChatAck Pay(Player player, CrossChatReq request)
     {
@@ -15,8 +15,8 @@ sealed class CrossChatFeature(AssetFeature assets)
         if (!player.IsOpen("CrossServeOpen")) return ErrCodeConditionFailed;
 
         // The receipt was lost with a connection, or the line was refused: it can still go out.
-        if (post.Paid > 0) return new() { chatCount = post.SentToday(player) };
-        if (post.SentToday(player) >= MetaConfig.CrossChatFreeTimes)
+        if (post.Paid > 0) return new() { chatCount = post.Sent };
+        if (post.Sent >= MetaConfig.CrossChatFreeTimes)
             return new() { errCode = ErrCodeCrossChatCountLimit, chatCount = post.Sent };
         if (assets.TryPay(player, Amount.Item(Bottle)) != ErrCodeSuccess)
             return new() { errCode = ErrCodeCrossChatItemNotEnough, chatCount = post.Sent };
@@ -27,7 +27,7 @@ sealed class CrossChatFeature(AssetFeature assets)
     }
 
     /// <summary>Takes what was paid for one line. False for a line that nobody has paid for.</summary>
-    public static bool TrySend(Player player)
+    public static bool TryUsePayment(Player player)
     {
         if (player.BottlePost.Paid == 0) return false;
 
@@ -39,21 +39,23 @@ sealed class CrossChatFeature(AssetFeature assets)
 sealed class BottlePost
 {
     public long Day { get; set; }
+
+    /// <summary>How many lines have gone out on that day.</summary>
     public int Sent { get; set; }
 
     /// <summary>Lines that are paid for and haven't been said yet.</summary>
     public int Paid { get; set; }
 
-    /// <summary>How many lines have gone out today. On a new day the count begins anew.</summary>
-    public int SentToday(Player player)
+    /// <summary>The record as it stands on that day: on a new one the count begins anew.</summary>
+    public BottlePost At(long day)
     {
-        if (Day != player.Day)
+        if (Day != day)
         {
-            Day = player.Day;
+            Day = day;
             Sent = 0;
         }
 
-        return Sent;
+        return this;
     }
 }
 
@@ -61,6 +63,6 @@ static class BottlePostSection
 {
     extension(Player player)
     {
-        public BottlePost BottlePost => player.Section<BottlePost>();
+        public BottlePost BottlePost => player.Section<BottlePost>().At(player.Day);
     }
 }

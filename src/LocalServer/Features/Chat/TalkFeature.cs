@@ -8,9 +8,6 @@ enum Mood { Rest, Greeting, Question, Thanks, Newcomer, Private, Raided }
 /// <summary>What the neighbours say. Nothing of it is stored: it follows from the clock, and from what the players have said.</summary>
 sealed partial class TalkFeature(World world, NeighbourFeature neighbours, AllianceBookFeature book)
 {
-    /// <summary>The translation service's part of this server's addresses.</summary>
-    public const string TranslateRoot = "/plorn/Translate";
-
     /// <summary>How many of the neighbours are to be met in World.</summary>
     const int RegularCount = 20;
 
@@ -47,30 +44,6 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     public IReadOnlyList<Neighbour> Regulars =>
         field ??= [.. Enumerable.Range(0, RegularCount).Select(place => neighbours.All[place * (neighbours.All.Count / RegularCount)])];
 
-    /// <summary>The translation service knows what neighbours say and what their alliances write of themselves, and no more.</summary>
-    [Route($"{TranslateRoot}/translate")]
-    public object Translate(WebCall call)
-    {
-        // The text itself in place of a translation would be shown as one.
-        if (MeaningOf(call["q"])?.GetValueOrDefault(call["target"]) is not { } translated)
-            return new WebAnswer(404, "Nobody here can translate that.");
-
-        var translation = new { translatedText = translated, detectedSourceLanguage = "", translator = "home", language = call["target"] };
-        return new { data = new { translations = new[] { translation } } };
-    }
-
-    Dictionary<string, string>? MeaningOf(string text)
-    {
-        // Some alliances write in languages that nobody else here speaks.
-        if (neighbours.Alliances.FirstOrDefault(alliance => alliance.Manifesto == text) is { } writer)
-            return Phrases.Named(world.Tables, $"Neighbour_manifesto_{writer.Tag}").Fill();
-
-        foreach (var phrase in phrases.All)
-            if (phrase.Match(text) is { } values) return phrase.Fill(values);
-
-        return null;
-    }
-
     /// <summary>What the neighbours say in a talk after one time and until another, in the listener's language.</summary>
     /// <param name="said">What players have said in the same talk.</param>
     public IEnumerable<ChatLine> Between(string talk, IReadOnlyList<ChatLine> said, Player listener, long after, long until) =>
@@ -100,7 +73,8 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     {
         var speakers = SpeakersIn(talk, line.Time);
         int answers = speakers is [] ? 0 : CountAnswers(talk, said, line);
-        long[] answering = [.. Enumerable.Range(0, answers).Select(turn => speakers[Draw(speakers.Count, line.Time + turn)].Id)];
+        var turns = Enumerable.Range(0, answers).Select(answer => FixedDice.TakeTurns(speakers.Count, line.Time + answer));
+        long[] answering = [.. turns.Select(turn => speakers[turn].Id)];
         return line with
         {
             Answers = answers,
@@ -153,7 +127,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
             if (talk == ChatAddress.CrossServer && span % RareSpans != 0) continue;
 
             // Some remarks are about somebody else.
-            int speaker = Draw(speakers.Count, span);
+            int speaker = FixedDice.TakeTurns(speakers.Count, span);
             int other = (speaker + 1) % speakers.Count;
             yield return new Remark(time, speakers[speaker], PhraseFor(talk, occasion, span, time), speakers[other].Name);
         }
@@ -214,21 +188,8 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         if (line.AnsweredBy is not []) return neighbours.Find(line.AnsweredBy[answer]);
 
         var speakers = SpeakersIn(talk, line.Time);
-        return speakers is [] ? null : speakers[Draw(speakers.Count, line.Time + answer)];
+        return speakers is [] ? null : speakers[FixedDice.TakeTurns(speakers.Count, line.Time + answer)];
     }
-
-    /// <summary>Goes through so many things, shuffles them and begins again, never with the one that was last.</summary>
-    public static int Draw(int count, long turn)
-    {
-        if (count < 3) return (int)(turn % count);
-
-        int[] order = Shuffled(count, turn / count);
-        int last = Shuffled(count, turn / count - 1)[^1];
-        if (order[0] == last) (order[0], order[1]) = (order[1], order[0]);
-        return order[turn % count];
-    }
-
-    static int[] Shuffled(int count, long round) => [.. Enumerable.Range(0, count).OrderBy(index => FixedDice.Roll("order", round, index))];
 
     /// <summary>The neighbours who could be met there at that time.</summary>
     IReadOnlyList<Neighbour> SpeakersIn(string talk, long time)

@@ -29,7 +29,8 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
 
     public void OnDeed(Player player, DeedDone done)
     {
-        var moved = Current(player).Tasks.FindAll(task => task.state == QuestStateGoOn && RowOf(task).QuestType == (int)done.Deed);
+        CatchUp(player);
+        var moved = player.DayTasks.Tasks.FindAll(task => task.state == QuestStateGoOn && RowOf(task).QuestType == (int)done.Deed);
         foreach (var task in moved)
         {
             int goal = RowOf(task).Value;
@@ -42,7 +43,8 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
 
     public void Claim(Player player, GetQuestRewardReq request)
     {
-        var tasks = Current(player);
+        CatchUp(player);
+        var tasks = player.DayTasks;
         var task = tasks.Tasks.Find(task => task.cfgID == request.cfgID);
         if (CheckClaim(task).Fails(out var err))
         {
@@ -52,9 +54,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
 
         int chestsReady = CountReady(tasks);
         var row = RowOf(task!);
-        task!.state = QuestStateReward;
-        tasks.PointsOfDay += row.QuestPoint;
-        tasks.PointsOfWeek += row.QuestPoint;
+        tasks.Claim(task!, row.QuestPoint);
         var answer = Answer();
 
         assets.Grant(player, [.. row.RewardShow]);
@@ -80,7 +80,8 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
 
     public GetQuestChestRewardAck OpenChest(Player player, GetQuestChestRewardReq request)
     {
-        var tasks = Current(player);
+        CatchUp(player);
+        var tasks = player.DayTasks;
         var row = tables.Find<CQuestChest>(request.cfgID);
         if (CheckChest(tasks, row).Fails(out var err)) return new() { cfgId = request.cfgID, errCode = err };
 
@@ -99,7 +100,8 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
     /// <summary>Who has claimed all tasks can pay for new ones.</summary>
     public RandomQuestAck Renew(Player player, RandomQuestReq request)
     {
-        var tasks = Current(player);
+        CatchUp(player);
+        var tasks = player.DayTasks;
         if (tasks.Tasks is [] || tasks.Tasks.Exists(task => task.state != QuestStateReward))
             return ErrCodeConditionFailed;
         if (assets.TryPay(player, Amount.Diamonds((long)MetaConfig.Get_Quest_Diamond)).Fails(out var err))
@@ -114,7 +116,8 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
     /// <returns>False when there is none.</returns>
     public bool Exchange(Player player)
     {
-        var tasks = Current(player).Tasks;
+        CatchUp(player);
+        var tasks = player.DayTasks.Tasks;
         if (tasks is []) return false;
 
         int place = Math.Max(0, tasks.FindIndex(task => task.state == QuestStateGoOn));
@@ -140,7 +143,8 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
     {
         if (!player.IsOpen(UnlockKey)) return;
 
-        var tasks = Current(player);
+        CatchUp(player);
+        var tasks = player.DayTasks;
         player.Schedule(new DayTasksEnd(), DayTasks.MidnightAfter(player.Now));
         player.Send(new QuestAndChestNtf
         {
@@ -151,13 +155,12 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         });
     }
 
-    /// <summary>The player's tasks. After midnight they are new ones.</summary>
-    DayTasks Current(Player player)
+    /// <summary>After midnight the player gets new tasks. Requests and events begin with this.</summary>
+    void CatchUp(Player player)
     {
         var tasks = player.DayTasks;
         ReplaceForgotten(player, tasks.Tasks);
         if (player.IsOpen(UnlockKey) && tasks.IsOver(player.Time)) BeginDay(player, tasks);
-        return tasks;
     }
 
     void BeginDay(Player player, DayTasks tasks)
@@ -189,16 +192,15 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
     /// <summary>What is done counts, and its rewards and chests come by letter.</summary>
     void SendUnclaimed(Player player, DayTasks tasks)
     {
-        var done = tasks.Tasks.FindAll(task => task.state == QuestStateFinish).ConvertAll(RowOf);
-        tasks.PointsOfDay += done.Sum(row => row.QuestPoint);
-        tasks.PointsOfWeek += done.Sum(row => row.QuestPoint);
+        var done = tasks.Tasks.FindAll(task => task.state == QuestStateFinish);
+        foreach (var task in done) tasks.Claim(task, RowOf(task).QuestPoint);
 
         bool isWeekOver = tasks.IsWeekOver(player.Time);
         var chests = tables.All<CQuestChest>()
             .Where(row => (isWeekOver || row.ChestType == ChestOfDay) && StateOf(tasks, row) == ChestStateFinish);
         List<Amount> prizes =
         [
-            .. done.SelectMany(row => row.RewardShow),
+            .. done.SelectMany(task => RowOf(task).RewardShow),
             .. chests.SelectMany(row => tables.GoodsOfReward(row.RewardId)),
         ];
         if (prizes is not [])
@@ -267,6 +269,14 @@ sealed class DayTasks
 
     /// <summary>Lets the next day begin before midnight.</summary>
     public void EndDay() => day--;
+
+    /// <summary>A claimed task's points count for the day and for the week.</summary>
+    public void Claim(Quest task, int points)
+    {
+        task.state = QuestStateReward;
+        PointsOfDay += points;
+        PointsOfWeek += points;
+    }
 
     public bool IsOver(DateTimeOffset now) => DayAt(now) > day;
 

@@ -14,24 +14,29 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
     /// <summary>The depots' unlock keys in their order, which counts from 1.</summary>
     static readonly string[] unlockKeys = ["City_Resource_Mine", "Unlock_Farmland", "Unlock_LoggingCamps", "Unlock_CrystalOre"];
 
-    public DepotOpenAck Open(Player player, DepotOpenReq request) => new() { resList = Describe(player) };
+    public DepotOpenAck Open(Player player, DepotOpenReq request)
+    {
+        BeginNew(player);
+        return new() { resList = Describe(player) };
+    }
 
     public DepotGetResAck Collect(Player player, DepotGetResReq request)
     {
+        BeginNew(player);
         var ready = OpenDepots(player).FindAll(depot => HeldBy(player, depot) >= 1);
         if (ready is []) return new();
 
         var harvest = ready.Select(depot => Content(depot) with { Val = (long)HeldBy(player, depot) });
         var awards = assets.Grant(player, harvest);
         foreach (var depot in ready) Empty(player, depot.Id, player.NowMilliseconds);
-        Tell(player);
+        Update(player);
         player.Raise(new DepotsEmptied());
         return new() { awards = [.. awards] };
     }
 
-    public void OnLoggedIn(Player player, LoggedIn _) => Tell(player);
-    public void OnStageWon(Player player, StageWon _) => Tell(player);
-    public void OnFull(Player player, DepotFull _) => Tell(player);
+    public void OnLoggedIn(Player player, LoggedIn _) => Update(player);
+    public void OnStageWon(Player player, StageWon _) => Update(player);
+    public void OnFull(Player player, DepotFull _) => Update(player);
 
     static Amount Content(CDepot depot) => depot.Resource[0];
 
@@ -42,8 +47,10 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
         player.Schedule(new DepotFull(depot), time + MillisecondsToFill);
     }
 
-    void Tell(Player player)
+    /// <summary>Begins the depots that have opened, and tells how all are now.</summary>
+    void Update(Player player)
     {
+        BeginNew(player);
         if (Describe(player) is [_, ..] depots) player.Send(new DepotInfoNtf { resList = depots });
     }
 
@@ -56,13 +63,13 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
     });
 
     /// <summary>A new depot is half full, so that there is something to take at the first visit.</summary>
-    List<CDepot> OpenDepots(Player player)
+    void BeginNew(Player player)
     {
-        var open = tables.All<CDepot>().Where(depot => player.IsOpen(unlockKeys[depot.Id - 1])).ToList();
-        foreach (var depot in open.Where(depot => !player.Depots.EmptiedAt.ContainsKey(depot.Id)))
+        foreach (var depot in OpenDepots(player).Where(depot => !player.Depots.EmptiedAt.ContainsKey(depot.Id)))
             Empty(player, depot.Id, player.NowMilliseconds - MillisecondsToFill / 2);
-        return open;
     }
+
+    List<CDepot> OpenDepots(Player player) => [.. tables.All<CDepot>().Where(depot => player.IsOpen(unlockKeys[depot.Id - 1]))];
 
     /// <summary>A depot grows with the stages, and what lies in it grows along.</summary>
     long RoomOf(Player player, CDepot depot) => Content(depot).Id == CfgConst.GoldId

@@ -3,7 +3,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The dragon in its hole: a name, four technologies that wait for each other, and a gift by the clock.</summary>
+/// <summary>The dragon in its hole: a name, its growth, and four technologies that wait for each other.</summary>
 sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature powers)
 {
     /// <summary>The last of the four technologies. Each but the first waits for the one before.</summary>
@@ -11,7 +11,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
 
     const int FirstTech = 1;
 
-    const string UnlockKey = "Drangon_open_chapter";
+    public const string UnlockKey = "Drangon_open_chapter";
 
     /// <summary>How many levels can be bought together.</summary>
     const int MostAtOnce = 200;
@@ -69,35 +69,6 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         return new() { name = name };
     }
 
-    public GetOnlineRewardInfoAck DescribeGift(Player player, GetOnlineRewardInfoReq request) => new() { onlineReward = Gift(player) };
-
-    public TakeOnlineRewardAck TakeGift(Player player, TakeOnlineRewardReq request)
-    {
-        var gift = Gift(player);
-        if (CheckGift(player, gift, request.id).Fails(out var err)) return new() { err = err, onlineReward = gift };
-
-        var row = tables.Get<COnlineReward>(request.id);
-        player.Dragon.GiftsTaken++;
-        player.Dragon.NextGiftAt = player.NowSeconds + row.Time;
-        var rewards = assets.Grant(player, tables.GoodsOfReward(row.Reward));
-        return new() { onlineReward = Gift(player), rewards = [.. rewards] };
-    }
-
-    static ErrCode CheckGift(Player player, OnlineReward gift, int wantedId)
-    {
-        if (gift.onlineRewardObj is not { } next) return ErrCodeOnlineRewardUnInit;
-        if (next.Id != wantedId) return ErrCodeOnlineRewardReqIdNotEqualCurrId;
-        if (player.NowSeconds < next.EndTime) return ErrCodeOnlineRewardUnFinish;
-        return ErrCodeSuccess;
-    }
-
-    /// <summary>Offers the gift with which the dragon greets the player.</summary>
-    public void OnStageWon(Player player, StageWon _)
-    {
-        if (player.IsOpen(UnlockKey) && player.Dragon.GiftsTaken == 0)
-            player.Send(new OnlineRewardNtf { onlineReward = Gift(player) });
-    }
-
     /// <summary>How much experience the next level takes; null at the last one.</summary>
     long? CostOfNextLevel(Dragon dragon) =>
         tables.DragonAge(dragon.Level + 1) == null ? null : tables.DragonAge(dragon.Level)?.Exp;
@@ -132,18 +103,6 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         // The list begins with the second technology: for each level it needs so many of the one before.
         int levelsForEach = MetaConfig.UpgradeRestrictions[quality - 2];
         return dragon.LevelOf(quality - 1) < levelsForEach * level;
-    }
-
-    OnlineReward Gift(Player player)
-    {
-        var dragon = player.Dragon;
-        var gifts = tables.All<COnlineReward>();
-        if (!player.IsOpen(UnlockKey)) return new();
-
-        // A clock that was set back doesn't make the wait longer than it ever is.
-        var next = gifts[dragon.GiftsTaken % gifts.Count];
-        dragon.NextGiftAt = Math.Min(dragon.NextGiftAt, player.NowSeconds + gifts.Max(gift => gift.Time));
-        return new() { takenRewardNum = dragon.GiftsTaken, onlineRewardObj = new() { Id = next.Id, EndTime = dragon.NextGiftAt } };
     }
 }
 

@@ -15,7 +15,7 @@ sealed class TaskCommandsFeature(World world, EraFeature eras, DayTaskFeature da
         ["createQuest", _] => dayTasks.Exchange(player) ? Done("task") : Refusal("There is no task that could give way to another."),
         ["movenextday", _] => BeginTasksAnew(player),
         ["nexteventday", _] => MoveEventsOn(),
-        ["resetmobilizequest", _] => Mobilize(() => mobilization.Begin(player)),
+        ["resetmobilizequest", _] => Mobilize(() => BeginMobilization(player)),
         ["finishallmobilizequest", _] => Mobilize(() => mobilization.FinishAll(player)),
         ["updateplayerscore", _, var text] when int.TryParse(text, out int points) =>
             Mobilize(() => mobilization.SetPoints(player, points)),
@@ -25,7 +25,7 @@ sealed class TaskCommandsFeature(World world, EraFeature eras, DayTaskFeature da
 
     GMAck FinishChapter(Player player)
     {
-        eras.FinishTasks(player);
+        eras.MakeAllClaimable(player);
         return Done("tasks");
     }
 
@@ -56,6 +56,15 @@ sealed class TaskCommandsFeature(World world, EraFeature eras, DayTaskFeature da
         }
 
         return Done("day");
+    }
+
+    /// <summary>Begins a round for everybody. While one runs, the player gets new tasks instead.</summary>
+    void BeginMobilization(Player player)
+    {
+        if (mobilization.IsRunning)
+            mobilization.Renew(player);
+        else
+            mobilization.Begin();
     }
 
     static GMAck Mobilize(Action step)

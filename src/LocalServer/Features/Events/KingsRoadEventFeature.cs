@@ -10,9 +10,6 @@ sealed class KingsRoadEventFeature(
     /// <summary>The key of the last chest; tasks have the ids of their rows.</summary>
     const int Chest = 0;
 
-    /// <summary>The <see cref="CActvKingRoadQuest.ClassID"/> of an offer, which costs diamonds or nothing. All others are tasks.</summary>
-    const int Offer = 0;
-
     public override EventKind Kind => EventKind.KingsRoad;
 
     public ActvCalQuestRewardAck Claim(Player player, ActvCalQuestRewardReq request)
@@ -53,7 +50,7 @@ sealed class KingsRoadEventFeature(
         var progress = ProgressOf(player, run);
         foreach (var task in Tasks(run).Where(task => DayOf(task) <= day && !progress.Claimed.Contains(task.Id)))
         {
-            bool isEarned = task.ClassID == Offer ? task.CurrentPrice == 0 : Done(player, progress, task) >= task.Count;
+            bool isEarned = IsOffer(task) ? task.CurrentPrice == 0 : IsDone(player, progress, task);
             if (isEarned) yield return new(task.Id, GoodsOf(task.RewardId));
         }
 
@@ -105,31 +102,34 @@ sealed class KingsRoadEventFeature(
         };
     }
 
+    /// <summary>An offer costs diamonds or nothing. All others are tasks.</summary>
+    static bool IsOffer(CActvKingRoadQuest task) => task.ClassID == 0;
+
     /// <summary>The day of the event on which a task opens.</summary>
     static int DayOf(CActvKingRoadQuest task) => task.StageID2 / 100;
 
     /// <summary>Who has nothing left to research has done his part.</summary>
     long Done(Player player, EventProgress progress, CActvKingRoadQuest task)
     {
-        if (task.ClassID == Offer) return 0;
+        if (IsOffer(task)) return 0;
 
         var deed = (Deed)task.Params[0];
         long done = progress.InAll(deed);
         return done < task.Count && deeds.IsOver(player, deed) ? task.Count : done;
     }
 
-    QuestState StateOf(Player player, EventProgress progress, CActvKingRoadQuest task)
-    {
-        bool isDone = task.ClassID != Offer && Done(player, progress, task) >= task.Count;
-        return QuestState.Of(isClaimed: progress.Claimed.Contains(task.Id), isDone);
-    }
+    bool IsDone(Player player, EventProgress progress, CActvKingRoadQuest task) =>
+        !IsOffer(task) && Done(player, progress, task) >= task.Count;
+
+    QuestState StateOf(Player player, EventProgress progress, CActvKingRoadQuest task) =>
+        QuestState.Of(isClaimed: progress.Claimed.Contains(task.Id), IsDone(player, progress, task));
 
     int Points(EventProgress progress, EventRun run) =>
         Tasks(run).Where(task => progress.Claimed.Contains(task.Id)).Sum(task => task.Point);
 
     ErrCode TryBuy(Player player, EventRun run, int id, out CActvKingRoadQuest? offer)
     {
-        var offers = Tasks(run).Where(task => task.ClassID == Offer && DayOf(task) <= run.DayOf(player));
+        var offers = Tasks(run).Where(task => IsOffer(task) && DayOf(task) <= run.DayOf(player));
         offer = offers.FirstOrDefault(task => task.Id == id);
         if (offer == null) return ErrCodeWrongParam;
         if (ProgressOf(player, run).Claimed.Contains(id)) return ErrCodeQuestIsRewarded;

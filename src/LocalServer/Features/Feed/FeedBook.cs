@@ -35,20 +35,13 @@ sealed class FeedBook
     /// <summary>All posts together may have so many letters, and all answers as many again: each change writes the whole file.</summary>
     const int KeptLetters = 2_000_000;
 
-    /// <summary>
-    /// A post's id is its time. An answer's id is a time that is followed by two more digits: its own time for a player's answer, that of
-    /// the post for a neighbour's.
-    /// </summary>
-    public const int AnswersPerPost = 100;
-
-    /// <summary>Smaller ids are those of posts.</summary>
-    const long FirstAnswer = 10_000_000_000_000;
-
     /// <summary>The oldest first.</summary>
     public List<FeedItem> Posts { get; set; } = [];
 
     /// <summary>The answers to each post, the oldest first.</summary>
     public Dictionary<long, List<FeedItem>> Answers { get; set; } = [];
+
+    public IEnumerable<FeedItem> AllAnswers => Answers.Values.SelectMany(answers => answers);
 
     /// <summary>Who likes what, by the id of the post or answer.</summary>
     public Dictionary<long, List<Mark>> Likes { get; set; } = [];
@@ -69,14 +62,14 @@ sealed class FeedBook
         HashSet<long> posts = [.. Posts.Select(kept => kept.Id)];
         Answers.RemoveWhere((postId, _) => postId < oldest && !posts.Contains(postId));
 
-        HashSet<long> answers = [.. Answers.Values.SelectMany(kept => kept).Select(answer => answer.Id)];
+        HashSet<long> answers = [.. AllAnswers.Select(answer => answer.Id)];
         Likes.RemoveWhere((id, _) => IsGone(id));
 
         bool IsGone(long id)
         {
             if (answers.Contains(id)) return false;
 
-            long time = id < FirstAnswer ? id : id / AnswersPerPost;
+            long time = FeedId.TimeIn(id);
             return time < oldest && !posts.Contains(time);
         }
     }

@@ -8,11 +8,6 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     /// <summary>The length of a post with its translations, in letters.</summary>
     const int LongestContent = 16_000;
 
-    const int LongestPage = 20;
-
-    /// <summary>The last two digits in the id of a player's answer. Those of neighbours end in others.</summary>
-    const int OfPlayers = 99;
-
     static readonly string[] kinds = ["text", "image", "audio", "video", "userdefined"];
 
     /// <summary>For reading only: changes to it aren't saved.</summary>
@@ -24,13 +19,13 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
     public PullPostListAck List(Player player, PullPostListReq request)
     {
-        var older = PostsBefore(player, request.type, MillisecondsAt(request.timestamp));
-        var page = older.Take(PageSize(request.numOfPosts)).ToArray();
+        var older = PostsBefore(player, request.type, FeedPage.StartOf(request.timestamp));
+        var (page, next) = FeedPage.Cut(older, request.numOfPosts, request.timestamp, post => post.Time);
         return new()
         {
             type = request.type,
             postList = [.. page.Select(post => Describe(player, post))],
-            nextPullPoint = page is [.., var oldest] ? TicksAt(oldest.Time) : request.timestamp,
+            nextPullPoint = next,
         };
     }
 
@@ -56,14 +51,14 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         if (Find(request.mainPostID) is not { Post: 0 } post)
             return new() { errCode = ErrCodeFeedPostNotExists, mainPostID = request.mainPostID };
 
-        long before = MillisecondsAt(request.timestamp);
+        long before = FeedPage.StartOf(request.timestamp);
         var older = AnswersTo(player, post).Where(answer => answer.Time < before);
-        var page = older.Take(PageSize(request.numOfComments)).ToArray();
+        var (page, next) = FeedPage.Cut(older, request.numOfComments, request.timestamp, answer => answer.Time);
         return new()
         {
             mainPostID = post.Id,
             comments = [.. page.Select(answer => DescribeAnswer(player, answer))],
-            nextPullTimeStamp = page is [.., var oldest] ? TicksAt(oldest.Time) : request.timestamp,
+            nextPullTimeStamp = next,
         };
     }
 
@@ -82,7 +77,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
         var others = OpenBook.Answers.GetValueOrDefault(request.mainPostID, []);
         long time = TimeAfter(others);
-        var written = new FeedItem(time * FeedBook.AnswersPerPost + OfPlayers, player.Id, time, request.content)
+        var written = new FeedItem(FeedId.OfPlayersAnswer(time), player.Id, time, request.content)
         {
             Post = request.mainPostID,
             To = answered!.Author,
@@ -133,11 +128,9 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
     FeedItem? FindAnswer(long id)
     {
-        if (id % FeedBook.AnswersPerPost == OfPlayers)
-            return Book.Answers.Values.SelectMany(answers => answers).FirstOrDefault(answer => answer.Id == id);
+        if (FeedId.IsPlayersAnswer(id)) return Book.AllAnswers.FirstOrDefault(answer => answer.Id == id);
 
-        // A neighbour's answer has the id of its post in its own.
-        var post = FindPost(id / FeedBook.AnswersPerPost);
+        var post = FindPost(FeedId.TimeIn(id));
         return post == null ? null : AnswersOfNeighbours(post).FirstOrDefault(answer => answer.Id == id);
     }
 
@@ -263,16 +256,6 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
             isLiked = likes.Any(like => like.Person == reader.Id),
         };
     }
-
-    /// <summary>How many entries a page gets for which a client wants so many.</summary>
-    public static int PageSize(long wanted) => (int)Math.Clamp(wanted, 1, LongestPage);
-
-    /// <summary>Pages are asked for in ticks; the latest one may begin at the end of time.</summary>
-    public static long MillisecondsAt(long ticks) => ticks >= DateTime.MaxValue.Ticks
-        ? long.MaxValue
-        : (Math.Max(ticks, DateTime.UnixEpoch.Ticks) - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerMillisecond;
-
-    public static long TicksAt(long milliseconds) => DateTime.UnixEpoch.Ticks + milliseconds * TimeSpan.TicksPerMillisecond;
 }
 
 /// <summary>The player has posted something.</summary>

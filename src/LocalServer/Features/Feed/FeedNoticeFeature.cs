@@ -56,13 +56,13 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     /// <summary>The time of a page's last notice bounds it, and the next one begins below.</summary>
     public PullNtfListAck List(Player player, PullNtfListReq request)
     {
-        long until = FeedFeature.MillisecondsAt(request.timestamp);
+        long until = FeedPage.StartOf(request.timestamp);
         var older = Gather(player).Where(entry => entry.Time <= until).OrderByDescending(entry => entry.Time);
-        var page = older.Take(FeedFeature.PageSize(request.numOfNtf)).ToArray();
+        var (page, next) = FeedPage.Cut(older, request.numOfNtf, request.timestamp, entry => entry.Time);
         return new()
         {
             ntfs = [.. page.Select(entry => entry.Notice)],
-            timestamps = page is [.., var oldest] ? FeedFeature.TicksAt(oldest.Time) : request.timestamp,
+            timestamps = next,
         };
     }
 
@@ -135,7 +135,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     /// <summary>All who like the same thing come together, at the time of the last.</summary>
     IEnumerable<(long Time, NtfUnion Notice)> LikesFor(Player player)
     {
-        var ownAnswers = feed.Book.Answers.Values.SelectMany(answers => answers).Where(answer => answer.Author == player.Id);
+        var ownAnswers = feed.Book.AllAnswers.Where(answer => answer.Author == player.Id);
         foreach (var item in OwnPosts(player).Concat(ownAnswers))
         {
             var ofOthers = feed.LikesOf(item).Where(like => like.Person != player.Id && !player.HasBlocked(like.Person));
@@ -157,7 +157,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
 
     IEnumerable<(long Time, NtfUnion Notice)> AnswersFor(Player player)
     {
-        var ofPlayers = feed.Book.Answers.Values.SelectMany(answers => answers);
+        var ofPlayers = feed.Book.AllAnswers;
         var ofNeighbours = OwnPosts(player).SelectMany(neighbours.AnswersTo).Where(answer => answer.Time <= Now);
         foreach (var answer in ofPlayers.Concat(ofNeighbours))
         {

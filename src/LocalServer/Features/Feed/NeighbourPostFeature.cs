@@ -88,7 +88,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         {
             double part = i + .2 + .6 * FixedDice.Roll("answer time", post.Id, i);
             long time = post.Time + (long)(part * (isPlayers ? 4 * Minute : 2 * Hour));
-            yield return new(post.Id * FeedBook.AnswersPerPost + i, speakers[i].Id, time, "")
+            yield return new(FeedId.OfNeighboursAnswer(post.Id, i), speakers[i].Id, time, "")
             {
                 Post = post.Id,
                 To = post.Author,
@@ -177,9 +177,9 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     /// <param name="turn">Rises from post to post: people, words and photos take turns by it.</param>
     FeedItem PostAt(long time, long turn, bool wantsPhoto)
     {
-        var author = talk.Regulars[TalkFeature.Draw(talk.Regulars.Count, turn)];
+        var author = talk.Regulars[FixedDice.TakeTurns(talk.Regulars.Count, turn)];
         bool hasPhoto = wantsPhoto && phrases["photo"].Length == Photos.Length;
-        int photo = TalkFeature.Draw(Photos.Length, turn / PostsPerPhoto);
+        int photo = FixedDice.TakeTurns(Photos.Length, turn / PostsPerPhoto);
         var phrase = hasPhoto ? phrases["photo"][photo] : phrases.Draw("post", turn);
         return new(time, author.Id, time, "")
         {

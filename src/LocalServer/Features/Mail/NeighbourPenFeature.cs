@@ -27,7 +27,7 @@ sealed class NeighbourPenFeature(World world, PeopleFeature people, MailFeature 
     public void OnDue(Player player, NeighbourWritesFirst _)
     {
         var regulars = talk.Regulars;
-        var regular = regulars[TalkFeature.Draw(regulars.Count, player.Id)];
+        var regular = regulars[FixedDice.TakeTurns(regulars.Count, player.Id)];
         var writer = people.FindPerson(regular.Id)!.Info;
         var title = LetterArg.Text("Letter_seen_in_chat");
         var text = LetterArg.Text("Letter_seen_in_chat_text");

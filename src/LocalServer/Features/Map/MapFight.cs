@@ -70,13 +70,10 @@ static class MapFight
         return new(attackerWins, loss, Math.Max(ShortestSeconds, (int)Math.Round(LongestSeconds * loss)));
     }
 
-    /// <summary>Bowmen beat shieldbearers, these surgeons, these fire throwers, and these bowmen.</summary>
-    public static bool Beats(int kind, int other) => kind != 0 && other == (kind == 1 ? 4 : kind - 1);
-
     /// <summary>Who can't strike needs for ever.</summary>
     static double SecondsToBeat(FightSide side, FightSide other)
     {
-        double kind = Beats(side.Kind, other.Kind) ? BetterKind : 1;
+        double kind = TableSet.Restrains(side.Kind, other.Kind) ? BetterKind : 1;
         double drills = (1 + side.MoreDamage) * Math.Max(.1, 1 - other.LessDamage);
         double damage = side.Attack * DefenceConstant / (DefenceConstant + Defence) * kind * drills;
         return damage > 0 ? Math.Max(other.Health, 1) / damage : 1e12;

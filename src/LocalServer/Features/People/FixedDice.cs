@@ -17,6 +17,19 @@ static class FixedDice
         return (hash >> unusedBits) * Math.Pow(2, unusedBits - 64);
     }
 
+    /// <summary>Goes through so many things, shuffles them and begins again, never with the one that was last.</summary>
+    public static int TakeTurns(int count, long turn)
+    {
+        if (count < 3) return (int)(turn % count);
+
+        int[] order = Shuffled(count, turn / count);
+        int last = Shuffled(count, turn / count - 1)[^1];
+        if (order[0] == last) (order[0], order[1]) = (order[1], order[0]);
+        return order[turn % count];
+    }
+
+    static int[] Shuffled(int count, long round) => [.. Enumerable.Range(0, count).OrderBy(index => Roll("order", round, index))];
+
     /// <summary>Spreads a difference of one bit over all bits.</summary>
     static ulong Mix(ulong bits)
     {

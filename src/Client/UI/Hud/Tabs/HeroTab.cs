@@ -53,30 +53,6 @@ public sealed class HeroTab(SceneObject root) : MenuTab(root)
     [PopupEvent(TEventType.HeroLevelUpComplete)]
     [PopupEvent(TEventType.RefreshHeroData)]
     [PopupEvent(TEventType.RefreshAssetAck)]
-    public void OnNumHeroRedPointRefresh() => heroNumRoot.Active = Tab != Key && IsOpen("Hero_System_OpenLevel") && AnyHeroCalls();
-
-    /// <summary>Whether a hero can be improved, and heroes stand on the board, so that it counts there.</summary>
-    internal static bool TrainingHelpsInStages => Dizi.Game.Data.FormationGameData.I.GetHeroCountFormation() > 0 && AnyHeroCalls();
-
-    /// <summary>Whether a hero who serves can have a level or a better piece.</summary>
-    internal static bool AnyHeroCalls()
-    {
-        var heroes = HeroGameData.I;
-        if (heroes.CheckShowAltarRedPoint()) return true;
-
-        bool levelsAtAltar = IsOpen("Unlock_formation") && HeroGameData.IsAltarOpen;
-        return heroes.GetHaveHeroList().Any(hero => CanHaveBetterPiece(hero) || CanHaveLevel(hero));
-
-        static bool CanHaveBetterPiece(HeroData hero) => hero.IsFighting && hero.HasBetterPieces;
-
-        bool CanHaveLevel(HeroData hero) => IsWorthLevels(hero) && hero.IsCanLevelUp();
-
-        bool IsWorthLevels(HeroData hero)
-        {
-            if (!levelsAtAltar) return hero.IsFighting;
-
-            bool isAltarUnsealed = heroes.AlterData.secondType;
-            return !isAltarUnsealed && hero.isInAltarTop5();
-        }
-    }
+    public void OnNumHeroRedPointRefresh() =>
+        heroNumRoot.Active = Tab != Key && IsOpen("Hero_System_OpenLevel") && HeroGameData.I.AnyCanImprove;
 }

@@ -20,11 +20,7 @@ public sealed class UIActivityAccumulativeRecharge(SceneObject root) : UIActivit
         }, resetPos: false);
     }
 
-    [PopupEvent(TEventType.ScreenArranged)]
-    void OnArranged()
-    {
-        if (isShow) OnRefresh();
-    }
+    protected override void OnArranged() => OnRefresh();
 
     [PopupEvent(TEventType.ActvRechargeRewardAck)]
     void OnClaimed(List<TypIDVal> rewards, long actId)
@@ -35,6 +31,7 @@ public sealed class UIActivityAccumulativeRecharge(SceneObject root) : UIActivit
     void FillStep(SceneObject row, int index)
     {
         var step = data.rewards[index];
+        int lastGems = index == 0 ? 0 : data.rewards[index - 1].cfg.gem;
         bool isReached = data.cumulative >= step.cfg.gem;
         FillCells(row.Child("Reward").Children, step.cfg.rewards);
 
@@ -47,14 +44,7 @@ public sealed class UIActivityAccumulativeRecharge(SceneObject root) : UIActivit
         row.Child("ItemOff").Active = step.isReward;
         row.Child("Arrow").Active = isReached;
         row.Get<Text>("Count").Value = UIStringUtils.ExchangeCostValue(step.cfg.gem);
-        row.Get<Image>("Slider_New/fill_rect").Fill = WayTo(index);
-    }
-
-    /// <summary>How far the player has come from the last step to this one, from 0 to 1.</summary>
-    float WayTo(int index)
-    {
-        int from = index == 0 ? 0 : data.rewards[index - 1].cfg.gem;
-        return Math.Clamp((data.cumulative - from) / (float)(data.rewards[index].cfg.gem - from), 0, 1);
+        row.Get<Image>("Slider_New/fill_rect").Fill = ShareOfWay(data.cumulative, lastGems, step.cfg.gem);
     }
 }
 

@@ -14,12 +14,6 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
         rightTitle.Value = LocalizationMgr.Get("Battlepass_pay_brand");
     }
 
-    protected override void OnOpened()
-    {
-        OnRefresh();
-        if (data.stallNow > 0) down.OrInBroad(across).MovePanelToItemIndex(data.stallNow);
-    }
-
     /// <summary>Whether the button claims something. Those of the paid side don't while it is shut: they offer the pass.</summary>
     protected override bool Claims(SceneObject button)
     {
@@ -29,10 +23,12 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
 
     protected override void OnRefresh() => down.OrInBroad(across).SetRows(data.rewards.Count, FillStep, resetPos: false);
 
-    [PopupEvent(TEventType.ScreenArranged)]
-    void OnArranged()
+    protected override void OnFirstFilled() => ScrollToPlace();
+
+    protected override void OnArranged()
     {
-        if (isShow) OnOpened();
+        OnRefresh();
+        ScrollToPlace();
     }
 
     [PopupEvent(TEventType.ActvBatpassRewardAck)]
@@ -42,20 +38,20 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
         if (actId == ActId) ShowRewards(rewards);
     }
 
+    void ScrollToPlace()
+    {
+        if (data.stallNow > 0) down.OrInBroad(across).MovePanelToItemIndex(data.stallNow);
+    }
+
     void FillStep(SceneObject row, int index)
     {
         var step = data.rewards[index];
+        int lastStage = index == 0 ? 0 : data.rewards[index - 1].cfg.stage;
         row.Get<Text>("Text").Value = $"{step.cfg.stage}";
-        row.Get<Image>("Slider/fill_rect").Fill = WayTo(index);
+        row.Get<Image>("Slider/fill_rect").Fill = ShareOfWay(data.maxLevel, lastStage, step.cfg.stage);
 
         new BattlePassItemWidget(row.Child("Left")).SetData(step.cfg.free, step.isFreeReward, PressOn(step, isFree: true));
         new BattlePassItemWidget(row.Child("Right")).SetData(step.cfg.purchase, step.isPurRewad, PressOn(step, isFree: false));
-    }
-
-    float WayTo(int index)
-    {
-        int from = index == 0 ? 0 : data.rewards[index - 1].cfg.stage;
-        return Math.Clamp((data.maxLevel - from) / (float)(data.rewards[index].cfg.stage - from), 0, 1);
     }
 
     Action? PressOn(BattlePassData step, bool isFree)

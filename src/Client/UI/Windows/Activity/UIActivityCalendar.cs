@@ -10,11 +10,12 @@ public sealed class UIActivityCalendar(SceneObject root) : UIActivityModule<Acti
 
     /// <summary>The answer comes after the page was filled.</summary>
     [PopupEvent(TEventType.ActvCalendarAck)]
-    [PopupEvent(TEventType.ScreenArranged)]
     void RefreshIfShown()
     {
         if (isShow) OnRefresh();
     }
+
+    protected override void OnArranged() => OnRefresh();
 
     protected override void OnRefresh()
     {

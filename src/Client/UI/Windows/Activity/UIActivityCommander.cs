@@ -23,16 +23,17 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
     List<UICommanderStage> stages = null!;
     Transform? clicked;
 
-    /// <summary>The day that was last shown; when it is over, the next is asked for. After the last there is none.</summary>
-    int curStage;
+    /// <summary>Today's race is over, and the page waits for the next.</summary>
+    bool hasAskedForNext;
 
     public override void UpdateSecond()
     {
         stages.ForEach(stage => stage.ShowTime());
         ShowPhase();
-        if (curStage is 0 or >= Stages || !data.GetCommanderStageIsEnd(curStage)) return;
+        bool hasNext = data.stage is > 0 and < Stages;
+        if (!hasNext || hasAskedForNext || !data.GetCommanderStageIsEnd(data.stage)) return;
 
-        curStage = 0;
+        hasAskedForNext = true;
         Data.ReqActvInfo(ActId);
     }
 
@@ -44,12 +45,12 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
 
     protected override void OnRefresh()
     {
-        curStage = data.stage;
+        hasAskedForNext = false;
         ShowPlace();
         foreach (var (index, stage) in stages.Index())
         {
             if (data.GetCommanderStageCfg(index + 1) is { } row)
-                stage.SetDataByCfg(row, isCur: row.StageID == curStage);
+                stage.SetDataByCfg(row, isCur: row.StageID == data.stage);
         }
 
         var quests = data.curStageData?.quests ?? [];
@@ -98,11 +99,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
             timeTips.Value = LocalizationMgr.Format(key, UIHelper.GetFormatTime(until - GameTime.Time));
     }
 
-    [PopupEvent(TEventType.ScreenArranged)]
-    void OnArranged()
-    {
-        if (isShow) ShowPhase();
-    }
+    protected override void OnArranged() => ShowPhase();
 
     void FillTask(SceneObject row, CommanderQuest quest)
     {
@@ -116,7 +113,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
         line.OnClaim(button =>
         {
             clicked = button.Transform;
-            Data.ReqTakeQuestReward(ActId, quest.CfgID, curStage);
+            Data.ReqTakeQuestReward(ActId, quest.CfgID, data.stage);
         });
 
         if (cfg.StageID == StageWithoutPlace) line.HideGo();
@@ -135,7 +132,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
 
     void ShowPoints()
     {
-        if (data.GetCommanderStageCfg(curStage) is not { } stage) return;
+        if (data.GetCommanderStageCfg(data.stage) is not { } stage) return;
 
         PopupManager.I.ShowPanel<UIActivityCommanderScore>(new UIActivityCommanderScoreData
         {

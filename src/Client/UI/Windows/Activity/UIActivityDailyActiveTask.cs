@@ -68,9 +68,6 @@ public sealed class UIActivityDailyActiveTaskBanner(SceneObject root) : UIActivi
 
     long nextDay;
 
-    /// <summary>The next day's tasks are under way, and needn't be asked for again each second.</summary>
-    bool hasAsked;
-
     public override void UpdateSecond()
     {
         base.UpdateSecond();
@@ -82,7 +79,6 @@ public sealed class UIActivityDailyActiveTaskBanner(SceneObject root) : UIActivi
         base.OnRefresh();
         timeText.SceneObject.Active = data.ResetType == BeginsAnewEachDay;
         nextDay = (GameTime.Time / TimeSpan.MillisecondsPerDay + 1) * TimeSpan.MillisecondsPerDay;
-        hasAsked = false;
         SetTime();
     }
 
@@ -92,14 +88,11 @@ public sealed class UIActivityDailyActiveTaskBanner(SceneObject root) : UIActivi
         timeText.Value = left >= 0
             ? LocalizationMgr.Format("Activity_quest_time_desc_001", UIHelper.GetFormatTime(left, useDay: false))
             : LocalizationMgr.Get("Activity_quest_time_desc_002");
-        if (left < 0) AskForNextDay();
+        if (left < 0 && !Data.GetTaskResetState()) AskForNextDay();
     }
 
     void AskForNextDay()
     {
-        if (hasAsked) return;
-
-        hasAsked = true;
         Data.SetResetState(true);
         Data.ReqActvInfo(ActId);
     }

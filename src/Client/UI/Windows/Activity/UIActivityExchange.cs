@@ -44,8 +44,7 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
         bool isUsedUp = offer.State == ExchangeState.OutLimit;
         var button = row.Child("Item/Button");
         button.Get<Text>("Text").Value = LocalizationMgr.Get(isUsedUp ? "Actv_Exchange_Limit" : "Actv_Exchange_Text");
-        button.Child("Disable").Active = offer.State != ExchangeState.CanExchange;
-        button.OnClick(() => OnExchangeOnClick(button, offer));
+        button.OnClick(() => OnExchangeOnClick(button, offer), unless: () => WhyNot(offer));
     }
 
     void ShowCell(SceneObject cell, TypIDVal? goods, bool isPrice)
@@ -60,10 +59,17 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
         UIHelper.SetText(cell, "OwnFront", isPrice ? $"{count}/{goods.val}" : $"{goods.val}");
     }
 
+    /// <summary>That an offer is used up stands on its button.</summary>
+    static string? WhyNot(ActvExchangeCfg offer) => offer.State switch
+    {
+        ExchangeState.CanExchange => null,
+        ExchangeState.NoExchange => "Event_exchange_lack",
+        _ => "",
+    };
+
     void OnExchangeOnClick(SceneObject button, ActvExchangeCfg offer)
     {
-        if (offer.State == ExchangeState.NoExchange) FloatTips.FloatKey("Event_exchange_lack");
-        if (offer.State != ExchangeState.CanExchange || !UIHelper.CheckClick(ref lastClickTime)) return;
+        if (!UIHelper.CheckClick(ref lastClickTime)) return;
 
         clicked = button.Transform;
         Data.ReqActvExchange(ActId, offer.cfgID, 1);

@@ -46,11 +46,7 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         return isFreeGift || base.Claims(button);
     }
 
-    [PopupEvent(TEventType.ScreenArranged)]
-    void OnArranged()
-    {
-        if (isShow) OnRefresh();
-    }
+    protected override void OnArranged() => OnRefresh();
 
     protected override void OnOpened()
     {
@@ -84,16 +80,17 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         var today = data.GetCalendarStageCfgByStage(curParentTabId);
         foreach (var item in daySubItems)
         {
-            var group = today.ElementAtOrDefault(item.Number - 1);
-            var quests = data.GetStageData(group?.stageID2 ?? 0);
-            item.Show(group?.ActvCommanderStageName2, quests, data, isOpen: true, showsAll || item.Number == curSubTabId);
+            string? nameKey = today.ElementAtOrDefault(item.Number - 1)?.ActvCommanderStageName2;
+            item.Show(nameKey, QuestsOf(item.Number), data, isOpen: true, showsAll || item.Number == curSubTabId);
         }
 
         foreach (var (index, list) in lists.Children.Index())
         {
             list.Active = index == 0 || showsAll;
-            if (list.Active) FillList(list.Get<CardList>(), showsAll ? index + 1 : curSubTabId);
+            if (list.Active) FillList(list.Get<CardList>(), QuestsOf(showsAll ? index + 1 : curSubTabId));
         }
+
+        IEnumerable<CalendarQuest> QuestsOf(int group) => data.GetStageData(today.ElementAtOrDefault(group - 1)?.stageID2 ?? 0);
     }
 
     [PopupEvent(TEventType.ActvCalQuestRewardAck)]
@@ -129,13 +126,12 @@ public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<Acti
         OnRefresh();
     }
 
-    void FillList(CardList list, int group)
+    void FillList(CardList list, IEnumerable<CalendarQuest> quests)
     {
-        int stage = curParentTabId * 100 + group; // as the table numbers the groups of a day
-        CalendarQuest[] quests = [.. data.GetStageData(stage)
+        CalendarQuest[] inOrder = [.. quests
             .OrderBy(quest => quest.state.Order)
             .ThenBy(quest => data.GetCalendarQuestCfg(quest.cfgID)!.displayID)];
-        list.SetRows(quests, FillTask, resetPos: false);
+        list.SetRows(inOrder, FillTask, resetPos: false);
     }
 
     void FillTask(SceneObject row, CalendarQuest quest)

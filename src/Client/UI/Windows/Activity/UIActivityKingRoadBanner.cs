@@ -12,14 +12,7 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
     [PopupField("Chest")] SceneObject chest;
     [PopupField("Tip")] SceneObject rewardTipRoot;
     [PopupField("Tip/BG/Time")] SceneObject endTime;
-    [PopupField("cont2")] SceneObject cont2Root;
-    [PopupField("cont2/Title")] Text cont2Title;
-    [PopupField("cont2/Desc")] Text cont2Desc;
-    [PopupField("cont2/Num")] Text cont2ChestNum;
-    [PopupField("cont2/Slider_integral")] Slider cont2Progress;
-    [PopupField("cont2/Info")] SceneObject cont2TipObj;
-    [PopupField("cont2/skin")] SceneObject cont2Skin;
-    [PopupField("cont2/skin/red")] SceneObject cont2SkinRed;
+    [PopupField("cont2")] SecondLayout second;
 
     bool IsReady => !data.IsRewarded && data.ChestCount >= ActivityData.FinalRewardPoint;
 
@@ -33,8 +26,7 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
     {
         base.OnInit();
         chest.OnClick(OnChestInfo);
-        cont2TipObj.OnClick(ShowRules);
-        cont2Skin.OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, 0));
+        second.rootObj.Child("Info").OnClick(ShowRules);
         rewardTipRoot.OnClick(HideTip);
         endTime.Active = false;
         HideTip();
@@ -65,30 +57,21 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
             UIHelper.SetImage(chest.Get<Image>($"State{state + 1}/Icon"), state == (int)QuestStateReward ? open : shut, "Activity");
     }
 
-    [PopupEvent(TEventType.RefreshSkinRed)]
-    void RefreshSkinRed() => cont2SkinRed.Active = ShopSkinMgr.I.GetSkinRedCount() > 0;
-
     void ShowSecondLayout(bool isSecond)
     {
-        cont2Root.Active = isSecond;
+        second.rootObj.Active = isSecond;
         foreach (var first in (SceneObject[])[title.SceneObject, desc.SceneObject, chestNum.SceneObject.Parent!])
             first.Active = !isSecond;
         tipObj.Active &= !isSecond;
         if (!isSecond) return;
 
-        cont2Title.Value = title.Value;
-        cont2Desc.Value = desc.Value;
-        cont2ChestNum.Value = chestNum.Value;
-        cont2Progress.Value = data.IsRewarded ? 1 : data.ChestCount / (float)ActivityData.FinalRewardPoint;
-        RefreshSkinRed();
+        float share = data.IsRewarded ? 1 : data.ChestCount / (float)ActivityData.FinalRewardPoint;
+        second.Show(title.Value, desc.Value, chestNum.Value, share);
     }
 
     [PopupEvent(TEventType.ActvCalQuestScoreUpdateNtf)]
     void OnScore(ActvCalQuestScoreUpdateNtf notice)
     {
-        if (Data.GetActvCalendarById(notice.actvID) is not { } road) return;
-
-        road.score = notice.score;
         if (isShow && notice.actvID == ActId) OnRefresh();
     }
 
@@ -115,5 +98,30 @@ public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanne
     {
         UIItemUtils.SetSingleReward(cell.Child("sp_icon_item"), gift, addTipsEvent: false);
         cell.Get<Text>("Text").Value = RewardLook.Of(gift.typ, gift.ID).Name;
+    }
+
+    /// <summary>The banner with a bar for the points, and a way to the looks of events.</summary>
+    sealed class SecondLayout(SceneObject root) : UIWidgetBase(root)
+    {
+        [PopupField("Title")] Text title;
+        [PopupField("Desc")] Text desc;
+        [PopupField("Num")] Text points;
+        [PopupField("Slider_integral")] Slider progress;
+        [PopupField("skin/red")] SceneObject skinDot;
+
+        public void Show(string title, string desc, string points, float share)
+        {
+            this.title.Value = title;
+            this.desc.Value = desc;
+            this.points.Value = points;
+            progress.Value = share;
+            ShowSkinDot();
+        }
+
+        protected override void OnInit() =>
+            rootObj.Child("skin").OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, 0));
+
+        [PopupEvent(TEventType.RefreshSkinRed)]
+        void ShowSkinDot() => skinDot.Active = ShopSkinMgr.I.GetSkinRedCount() > 0;
     }
 }

@@ -33,43 +33,15 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
     {
         var stages = CH<CActvWheelofFortuneStage>.RawList();
         int spins = ActivityGameData.I.GetActvLuckyWheelAccuTimesById(ActId);
-        for (int row = 0; row < Rows; row++)
+        UIHelper.FillSlots(
+            UIHelper.NumberedNodes(items, "item", Rows), stages, (line, stage) => new WheelPrizeLine(line).Show(stage, ActId));
+        UIHelper.FillSlots(UIHelper.NumberedNodes(slider.SceneObject, "node", Rows), stages, (mark, stage) =>
         {
-            bool isThere = row < stages.Count;
-            items.Child($"item{row + 1}").Active = isThere;
-            slider.SceneObject.Child($"node{row + 1}").Active = isThere;
-            if (isThere) FillRow(row, stages[row], spins);
-        }
+            mark.Get<Text>("num").Value = $"{stage.Times}";
+            mark.Child("sp_yuan_complete").Active = spins >= stage.Times;
+        });
 
         slider.Value = PlaceOf(spins, [0, .. stages.Select(stage => stage.Times)]);
-    }
-
-    void FillRow(int row, CActvWheelofFortuneStage stage, int spins)
-    {
-        bool isReached = spins >= stage.Times;
-        var mark = slider.SceneObject.Child($"node{row + 1}");
-        mark.Get<Text>("num").Value = $"{stage.Times}";
-        mark.Child("sp_yuan_complete").Active = isReached;
-
-        FillLine(items.Child($"item{row + 1}"), stage, ActId);
-    }
-
-    /// <summary>Shows what so many spins bring, and whether it was claimed.</summary>
-    public static void FillLine(SceneObject line, CActvWheelofFortuneStage stage, long actId)
-    {
-        line.Get<Text>("Times").Value = $"{stage.Times}";
-        var rewards = CH<CReward>.I(stage.Reward)?.View ?? [];
-        UIHelper.FillSlots(line.Child("Content").Children, rewards, (cell, reward) => new ItemNewWidget(cell).SetData(reward));
-
-        bool isClaimed = ActivityGameData.I.GetActvLuckyWheelGetAccuRewardData(actId).GetValueOrDefault(stage.Level);
-        line.Child("Check").Active = isClaimed;
-        var claim = line.Child("ButtonYe");
-        claim.Active = !isClaimed;
-        claim.OnClick(
-            () => ActivityGameData.I.DoActvLuckyWheelGainStageAwardReq(actId, stage.Level),
-            unless: () => IsReached() ? null : "ERRCODE_actvluckywheelstagerewardconditionerr");
-
-        bool IsReached() => ActivityGameData.I.GetActvLuckyWheelAccuTimesById(actId) >= stage.Times;
     }
 
     /// <summary>Where so many spins stand on the bar. Between two marks it moves evenly.</summary>

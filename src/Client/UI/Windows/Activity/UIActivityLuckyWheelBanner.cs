@@ -9,16 +9,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     /// <summary>In milliseconds: the least time between two requests that the wheel makes by itself.</summary>
     const long RequestIntervalMs = 5000;
 
-    /// <summary>In milliseconds: after that no answer comes any more.</summary>
-    const long LongestWait = 10_000;
-
-    const float BlinkSeconds = .15f, RestSeconds = .2f;
-
-    [PopupField("BGs/Turntable_cont/Turntable")] Transform turnTableCircle;
-    [PopupField("BGs/Turntable_cont/Turntable/fx_once")] SceneObject turnTableEffect;
-    [PopupField("BGs/TurntablePointerNode")] Animation pointer;
-    [PopupField("BGs/TurntablePointerNode/Arrow")] Transform arrow;
-    [PopupField("BGs/TurntablePointerNode/Shadow_arrow")] Image selectRedArrowImg;
+    [PopupField("BGs")] WheelRun run;
     [PopupField("BGs/TurntablePointerNode/Gift_icon")] Animation accuRewardBtn;
     [PopupField("BGs/TurntablePointerNode/Schedule_txt")] Text accuTimesTx;
     [PopupField("BGs/Btn_group/FreeBtn")] SceneObject freeBtn;
@@ -33,15 +24,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     [PopupField("BGs/Toggle")] Toggle jumpBtn;
     [PopupField("BGs/Prizes/List")] SceneObject prizes;
 
-    readonly Queue<int> rewardIdQueue = [];
-
-    WheelSpin spin = null!;
-    Tween? blinking;
-    List<TypIDVal> showRewards = [];
-    long lastReqActvInfoTime, askedAt;
-
-    /// <summary>The player has clicked and hasn't seen the last prize yet. Until then nothing else can be pressed.</summary>
-    bool isPlaying;
+    long lastReqActvInfoTime;
 
     ActvLuckyWheelData? Wheel => Data.GetActvLuckyWheelById(ActId)?.data;
 
@@ -53,7 +36,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
     static long PriceOfRow => MetaConfig.Wheel_of_Fortune_Use[1].Val;
 
-    public override void Update(float deltaTime) => spin.Update(deltaTime);
+    public override void Update(float deltaTime) => run.OnUpdate(deltaTime);
 
     public override void UpdateSecond()
     {
@@ -63,17 +46,16 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         long now = GameTime.Time;
         long left = wheel.nextRefreshTimestamp - now;
         refreshLeftTimeTx.Value = UIHelper.GetFormatTime(Math.Max(0, left));
-        bool isAnswerLost = isPlaying && askedAt > 0 && now - askedAt > LongestWait;
-        if (isAnswerLost) GiveUp();
+        run.EndWithoutAnswer();
 
         bool mayAskAgain = now - lastReqActvInfoTime >= RequestIntervalMs;
-        if (left <= 0 && !isPlaying && mayAskAgain) AskForFilling();
+        if (left <= 0 && !run.IsOn && mayAskAgain) AskForFilling();
     }
 
     protected override void OnInit()
     {
         base.OnInit();
-        spin = new(turnTableCircle);
+        run.Ended += OnRunEnded;
         foreach (var row in CH<CActvWheelofFortune>.RawList())
         {
             var field = FieldOf(row.Id);
@@ -99,7 +81,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     protected override void OnRefresh()
     {
         base.OnRefresh();
-        if (isPlaying || Wheel == null) return;
+        if (run.IsOn || Wheel == null) return;
 
         if (Data.GetActvLuckyWheelLeftTimesById(ActId) > 0)
             UpdateAll();
@@ -107,28 +89,25 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
             AskForFilling();
     }
 
-    /// <summary>Turns the wheel to where the last spin would have ended. Whoever turns away needn't see what it has brought.</summary>
-    protected override void OnHide()
+    protected override void OnHide() => run.Leave();
+
+    protected override void OnArranged() => ShowPrizes();
+
+    void OnRunEnded()
     {
-        blinking?.Kill();
-        spin.Halt();
-        if (rewardIdQueue.Count > 0) spin.JumpTo(rewardIdQueue.Last());
-        if (isPlaying) Rest();
+        if (isShow) OnRefresh();
     }
 
     SceneObject FieldOf(int id) => rootObj.Child($"BGs/Turntable_cont/Turntable/ltems/Item{id}");
 
     void WhenIdle(Action act)
     {
-        if (!isPlaying) act();
+        if (!run.IsOn) act();
     }
 
     void UpdateAll()
     {
-        selectRedArrowImg.SceneObject.Active = false;
-        turnTableEffect.Active = false;
-        pointer.Stop();
-        arrow.LocalEuler = Vector3.Zero;
+        run.ShowResting();
         foreach (var grid in Wheel!.gridMap) ShowField(grid);
         UpdateBtnsInfo();
         UpdateText();
@@ -163,7 +142,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
         ShowPrice(onceCostNumTx, PriceOfOne(wheel.firstBuy));
         ShowPrice(fiveCostNumTx, PriceOfRow);
         discountNumTx.Value = $"-{MetaConfig.Wheel_of_Fortune_Sale / 100}%";
-        jumpBtn.Interactable = !isPlaying;
+        jumpBtn.Interactable = !run.IsOn;
     }
 
     static void ShowPrice(Text label, long price)
@@ -185,16 +164,12 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     }
 
     /// <summary>Shows the prizes for spinning beside the wheel, on a broad page.</summary>
-    [PopupEvent(TEventType.ScreenArranged)]
     void ShowPrizes()
     {
         if (!isShow || !Columns.IsBroad(rootObj)) return;
 
-        foreach (var (line, stage) in prizes.Children.Zip(CH<CActvWheelofFortuneStage>.RawList()))
-        {
-            line.Active = true;
-            UIActivityLuckyWheelAccuReward.FillLine(line, stage, ActId);
-        }
+        UIHelper.FillSlots(
+            prizes.Children, CH<CActvWheelofFortuneStage>.RawList(), (line, stage) => new WheelPrizeLine(line).Show(stage, ActId));
     }
 
     /// <summary>Shakes the gift on the pointer while a prize for spinning waits.</summary>
@@ -209,7 +184,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     /// <summary>Why the wheel doesn't turn so often now. What it does while it turns needs no words.</summary>
     string? ReasonAgainst(int times)
     {
-        if (isPlaying || Wheel is not { } wheel) return "";
+        if (run.IsOn || Wheel is not { } wheel) return "";
         if (SpinsLeftToday < 1) return "Wheel_of_Fortune_Sale1";
         if (SpinsLeftToday < times) return "Wheel_of_Fortune_Tittle9";
         if (wheel.gridMap.Exists(grid => grid.index < 0)) return "Wheel_of_Fortune_Tittle7";
@@ -218,103 +193,17 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
     void Spin(int times, long price) => UIHelper.CostGoldToDo(() => WhenIdle(() => AskForSpins(times)), price, openComfirmBtn: true);
 
-    /// <summary>The wheel turns before the server has answered.</summary>
     void AskForSpins(int times)
     {
-        isPlaying = true;
-        askedAt = GameTime.Time;
+        run.Begin(isSeen: !jumpBtn.On);
         jumpBtn.Interactable = false;
-        if (!jumpBtn.On) SetOff();
         Data.DoActvLuckyWheelLotteryReq(ActId, repeatedLottery: times > 1);
-    }
-
-    void SetOff()
-    {
-        selectRedArrowImg.SceneObject.Active = false;
-        turnTableEffect.Active = false;
-        GameAudio.PlayAudioInQ5R8(AudioID.UISpinWheel);
-        pointer.Play("wobble");
-        spin.Start();
     }
 
     [PopupEvent(TEventType.ActvLuckyWheelLotteryAck)]
     void OnActvLuckyWheelLotteryAck(ActvLuckyWheelLotteryAck answer)
     {
-        if (answer.actvID != ActId) return;
-
-        askedAt = 0;
-        if (answer.errCode != ErrCodeSuccess)
-        {
-            if (isPlaying) GiveUp();
-            return;
-        }
-
-        // Nobody may be watching any more.
-        showRewards = answer.rewards;
-        if (jumpBtn.On || !isPlaying)
-        {
-            spin.JumpTo(answer.grid[^1].cfgID);
-            EndTurn();
-            return;
-        }
-
-        foreach (var grid in answer.grid) rewardIdQueue.Enqueue(grid.cfgID);
-        StartTurn();
-    }
-
-    void StartTurn()
-    {
-        if (rewardIdQueue.Count == 0)
-        {
-            EndTurn();
-            return;
-        }
-
-        if (!spin.IsTurning) SetOff();
-        spin.StopAt(rewardIdQueue.Peek(), Arrive);
-    }
-
-    /// <summary>Makes the field that was hit blink twice, and then goes on with the next spin.</summary>
-    void Arrive()
-    {
-        rewardIdQueue.Dequeue();
-        pointer.Stop();
-        arrow.LocalEuler = Vector3.Zero;
-        turnTableEffect.Active = true;
-        selectRedArrowImg.SceneObject.Active = true;
-        selectRedArrowImg.Color = selectRedArrowImg.Color with { A = 0 };
-        blinking = Tween.Chain(Blink(1), Blink(0), Blink(1), Blink(0), Tween.Pause(RestSeconds)).OnEnd(() =>
-        {
-            if (isPlaying) StartTurn();
-        });
-
-        Tween Blink(float alpha) => Tween.Fade(selectRedArrowImg, alpha, BlinkSeconds);
-    }
-
-    void EndTurn()
-    {
-        var won = showRewards;
-        showRewards = [];
-        if (won is [])
-            Rest();
-        else
-            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { isMergeReward = false, rewards = won, callBack = Rest });
-    }
-
-    /// <summary>Lets the wheel run down, since there was nothing to win.</summary>
-    void GiveUp()
-    {
-        spin.Cancel();
-        Rest();
-    }
-
-    void Rest()
-    {
-        isPlaying = false;
-        askedAt = 0;
-        showRewards = [];
-        rewardIdQueue.Clear();
-        if (isShow) OnRefresh();
+        if (answer.actvID == ActId) run.Take(answer, isSeen: !jumpBtn.On);
     }
 
     void AskForFilling()
@@ -325,7 +214,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
     void BuyFilling()
     {
-        if (isPlaying) return;
+        if (run.IsOn) return;
 
         // A new filling would be of no use before tomorrow, which brings one.
         if (SpinsLeftToday < 1)
@@ -342,15 +231,15 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
     [PopupEvent(TEventType.ActvLuckyWheelManualRefreshAck)]
     void OnFilled(ActvLuckyWheelManualRefreshAck answer)
     {
-        if (!isShow || isPlaying || answer.actvID != ActId) return;
+        if (!isShow || run.IsOn || answer.actvID != ActId) return;
 
         UpdateAll();
-        turnTableEffect.Active = true;
+        run.Glow();
     }
 
     void Choose(CActvWheelofFortune row)
     {
-        if (isPlaying || Wheel?.gridMap.Find(grid => grid.cfgID == row.Id) is not { } grid || grid.hitCount >= row.MaxTimes)
+        if (run.IsOn || Wheel?.gridMap.Find(grid => grid.cfgID == row.Id) is not { } grid || grid.hitCount >= row.MaxTimes)
             return;
 
         PopupManager.I.ShowPanel<UIActivityLuckyWheelChooseReward>(new UIActivityLuckyWheelChooseRewardData

@@ -22,6 +22,7 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
         Take(moduleData);
         OnOpened();
         OnRefresh();
+        OnFirstFilled();
     }
 
     /// <summary>Called when something has changed while the event is in sight.</summary>
@@ -51,14 +52,29 @@ public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
 
     protected abstract void OnRefresh();
 
+    /// <summary>Called when the page has been filled for the first time since the player has turned to the event.</summary>
+    protected virtual void OnFirstFilled() { }
+
+    /// <summary>Called when the screen has got another shape before the player's eyes.</summary>
+    protected virtual void OnArranged() { }
+
     protected virtual void OnHide() { }
 
     /// <summary>Whether that button claims something now.</summary>
     protected virtual bool Claims(SceneObject button) => button.Name == EventTaskLine.ClaimButton;
 
+    /// <summary>How far the player has come from one step to the next, from 0 to 1.</summary>
+    protected static float ShareOfWay(int reached, int from, int to) => Math.Clamp((reached - from) / (float)(to - from), 0, 1);
+
     protected void ShowRewards(List<TypIDVal> rewards)
     {
         if (rewards is not []) UIGetRewardList.Show(rewards, beside: UIGetRewardList.ClaimNext(Claims));
+    }
+
+    [PopupEvent(TEventType.ScreenArranged)]
+    void OnScreenArranged()
+    {
+        if (isShow) OnArranged();
     }
 
     /// <summary>Shows one cell for each reward; the first is copied.</summary>

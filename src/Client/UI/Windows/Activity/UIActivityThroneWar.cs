@@ -43,6 +43,8 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
         ShowPrizes();
     }
 
+    protected override void OnArranged() => OnRefresh();
+
     void ShowPhase(ThroneCityInfo throne)
     {
         string phase = throne.actStatus switch
@@ -73,7 +75,6 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
         prizes.SetRows(sections, (row, section) => new UIActivityThroneWarRewardData(row).Show(section), resetPos: false);
     }
 
-    [PopupEvent(TEventType.ScreenArranged)]
     [PopupEvent(TEventType.ThroneWarUpdateInfo)]
     void OnThrone()
     {

@@ -52,6 +52,13 @@ public sealed class UIRanking : HistoricPopupLayer
 
     static RankNewMgr Rankings => RankNewMgr.I;
 
+    UIRankingData Opened => InitData as UIRankingData ?? new UIRankingData { rankType = RankTypePower };
+
+    /// <summary>Whether it was opened for one ranking only, that of an alliance's members by what they have gathered.</summary>
+    bool IsOfMembers => Opened.rankType == RankTypeUnionWarPoint;
+
+    bool IsOfWorld => !IsOfMembers && !Opened.allianceFlag;
+
     /// <summary>The alliance whose members are ranked by the points that they have gathered; 0 for the rankings of the world.</summary>
     long Owner => nowRankType == RankTypeUnionWarPoint ? LPlayer.I.UnionID : 0;
 
@@ -68,28 +75,27 @@ public sealed class UIRanking : HistoricPopupLayer
 
     protected override void OnPreShown()
     {
-        var opened = InitData as UIRankingData ?? new UIRankingData { rankType = RankTypePower };
-        bool isContribution = opened.rankType == RankTypeUnionWarPoint;
-        bool isOfWorld = !isContribution && !opened.allianceFlag;
-
-        title.Active = isContribution;
+        title.Active = IsOfMembers;
         tip.Active = false;
-        worldTabs.SceneObject.Parent!.Active = isOfWorld;
-        allianceTabs.SceneObject.Parent!.Active = !isContribution && opened.allianceFlag;
-
         ShowPurse();
         resources.SetData();
-        allianceCoins.Active = !isOfWorld;
+        allianceCoins.Active = !IsOfWorld;
         ShowAllianceCoins();
-
-        var tabs = isOfWorld ? worldTabs : allianceTabs;
-        var types = isOfWorld ? tabTypeToRankType : allicanceTabTypeToRankType;
-        int tab = Array.IndexOf(types, opened.rankType) + 1;
-        tabs.SetDefaultTabOn($"tab{tab}");
-        Switch(opened.rankType);
+        ShowTabs();
+        Switch(Opened.rankType);
     }
 
     protected override void OnHidden() => seeksOwnPlace = false;
+
+    void ShowTabs()
+    {
+        worldTabs.SceneObject.Parent!.Active = IsOfWorld;
+        allianceTabs.SceneObject.Parent!.Active = !IsOfWorld && !IsOfMembers;
+
+        var (tabs, types) = IsOfWorld ? (worldTabs, tabTypeToRankType) : (allianceTabs, allicanceTabTypeToRankType);
+        int tab = Array.IndexOf(types, Opened.rankType) + 1;
+        tabs.SetDefaultTabOn($"tab{tab}");
+    }
 
     void ShowAllianceCoins()
     {
@@ -99,13 +105,13 @@ public sealed class UIRanking : HistoricPopupLayer
 
     /// <summary>Shows gold and diamonds over the rankings of the world. In a wide screen those of the main screen stay in sight.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
-    void ShowPurse() => resources.SetRootVisible(worldTabs.SceneObject.Parent!.Active && !Screen.IsWide);
+    void ShowPurse() => resources.SetRootVisible(IsOfWorld && !Screen.IsWide);
 
     /// <summary>Closes an alliance's own ranking when the player leaves the alliance.</summary>
     [PopupEvent(TEventType.AllianceExiting)]
     void OnLeft()
     {
-        if (InitData is UIRankingData { allianceFlag: true } || nowRankType == RankTypeUnionWarPoint) Close();
+        if (!IsOfWorld) Close();
     }
 
     void WireTabs(SkelnTabGroup group, RankType[] types)

@@ -22,26 +22,27 @@ sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(
         var saved = Window.Lines.Saved;
         var now = Window.Lines.Form;
 
-        // Everything that is new is sent, so none of these may be skipped.
-        bool isNew = SendIfNew(now.Tag, saved.Tag, manager.UpdateUnionNickNameReq)
-            | SendIfNew(now.Name, saved.Name, manager.UpdateUnionNameReq)
-            | SendIfNew(now.Manifesto, saved.Manifesto, manager.UpdateUnionManifestoReq)
-            | SendIfNew(now.PackedFlag, saved.PackedFlag, manager.UpdateUnionFlagReq)
-            | SendIfNew(now.Lang, saved.Lang, manager.UpdateUnionLangReq)
-            | SendIfNew(now.NeedApply, saved.NeedApply, manager.UpdateUnionJoinConditionReq)
-            | SendIfNew(now.LimitLevel, saved.LimitLevel, manager.UpdateUnionLevelReq);
-        if (isNew)
-            sentIn = Window.Context;
-        else
+        List<Action> requests = [];
+        Compare(now.Tag, saved.Tag, manager.UpdateUnionNickNameReq);
+        Compare(now.Name, saved.Name, manager.UpdateUnionNameReq);
+        Compare(now.Manifesto, saved.Manifesto, manager.UpdateUnionManifestoReq);
+        Compare(now.PackedFlag, saved.PackedFlag, manager.UpdateUnionFlagReq);
+        Compare(now.Lang, saved.Lang, manager.UpdateUnionLangReq);
+        Compare(now.NeedApply, saved.NeedApply, manager.UpdateUnionJoinConditionReq);
+        Compare(now.LimitLevel, saved.LimitLevel, manager.UpdateUnionLevelReq);
+        if (requests is [])
+        {
             FloatTips.FloatKey("Feed_same_bio");
-    }
+            return;
+        }
 
-    static bool SendIfNew<T>(T wanted, T before, Action<T> send) where T : IEquatable<T>
-    {
-        if (wanted.Equals(before)) return false;
+        requests.ForEach(send => send());
+        sentIn = Window.Context;
 
-        send(wanted);
-        return true;
+        void Compare<T>(T wanted, T before, Action<T> send) where T : IEquatable<T>
+        {
+            if (!wanted.Equals(before)) requests.Add(() => send(wanted));
+        }
     }
 
     /// <summary>

@@ -10,17 +10,21 @@ sealed partial class AllianceFormLines
     [PopupField(Panel + "Input1/Click/Text")] Text nameText;
     [PopupField(Panel + "Input1/Tip")] Text nameTip;
 
-    Mistake? tagMistake, nameMistake;
-
     /// <summary>What the server has against the tag or the name of a new alliance, such as that somebody has it.</summary>
     readonly Dictionary<int, Mistake?> refusals = [];
+
+    /// <summary>What the alliance has already may stay, whatever it is.</summary>
+    Mistake? TagMistake => Form.Tag == Saved.Tag ? null : MistakeInTag() ?? refusals.GetValueOrDefault(LAllianceCreate.Tag);
+
+    /// <inheritdoc cref="TagMistake"/>
+    Mistake? NameMistake => Form.Name == Saved.Name ? null : MistakeInName() ?? refusals.GetValueOrDefault(LAllianceCreate.Name);
 
     void ShowName()
     {
         nameText.Value = Form.Tag == "" && Form.Name == ""
             ? LocalizationMgr.Get("UNION_click_to_input")
             : UIHelper.Tagged(Form.Tag, $"<color=#66E8FF>[{Form.Name}]</color>", ColorText.YELLOW, isApart: true);
-        nameTip.Value = (tagMistake ?? nameMistake)?.Hint ?? "";
+        nameTip.Value = (TagMistake ?? NameMistake)?.Hint ?? "";
     }
 
     void EditName() => PopupManager.I.ShowPanel<UIPopInput>(new UIPopInputData
@@ -42,12 +46,12 @@ sealed partial class AllianceFormLines
         if (tag != "") Form.Tag = tag;
         if (name != "") Form.Name = name;
         refusals.Clear();
-        CheckName();
+        ShowName();
         if (!Window.IsCreating) return;
 
-        if (tagMistake == null && Form.Tag != "")
+        if (TagMistake == null && Form.Tag != "")
             LAllianceCreate.I.CheckUnionCreateStrReq(Form.Tag, LAllianceCreate.Tag);
-        if (nameMistake == null && Form.Name != "")
+        if (NameMistake == null && Form.Name != "")
             LAllianceCreate.I.CheckUnionCreateStrReq(Form.Name, LAllianceCreate.Name);
     }
 
@@ -56,14 +60,6 @@ sealed partial class AllianceFormLines
     {
         string words = GameUtils.GetErrorCodeLocalization(verdict);
         refusals[what] = verdict == ErrCodeSuccess ? null : new(words, words);
-        CheckName();
-    }
-
-    /// <summary>Looks for mistakes in tag and name. What the alliance has already may stay, whatever it is.</summary>
-    void CheckName()
-    {
-        tagMistake = Form.Tag == Saved.Tag ? null : MistakeInTag() ?? refusals.GetValueOrDefault(LAllianceCreate.Tag);
-        nameMistake = Form.Name == Saved.Name ? null : MistakeInName() ?? refusals.GetValueOrDefault(LAllianceCreate.Name);
         ShowName();
     }
 

@@ -22,18 +22,18 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
     /// <summary>What was written for an alliance that isn't founded yet: the way to more diamonds closes the window.</summary>
     AllianceForm? unfinished;
 
-    Mistake? aboutMistake;
-
     /// <summary>What is written about the alliance now.</summary>
     public AllianceForm Saved { get; private set; } = new();
 
     /// <summary>What the player wants to be written.</summary>
     public AllianceForm Form { get; private set; } = new();
 
+    Mistake? AboutMistake => MistakeIn(Form.Manifesto, "Alliance_Manifesto_Title2", 0, LongestAbout);
+
     /// <summary>Tells the player all that can't stay. True if that is nothing.</summary>
     public bool CheckAllLegal()
     {
-        Mistake[] mistakes = [.. new[] { tagMistake, nameMistake, aboutMistake }.OfType<Mistake>()];
+        Mistake[] mistakes = [.. new[] { TagMistake, NameMistake, AboutMistake }.OfType<Mistake>()];
         foreach (var mistake in mistakes) FloatTips.FloatMsg(mistake.Message);
         return mistakes is [];
     }
@@ -47,7 +47,7 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
 
     protected override void OnLoad()
     {
-        aboutField.Ended = text => CheckAbout(text);
+        aboutField.Ended = TakeAbout;
         flagRow.Child("BtnBrowse").OnClick(EditFlag);
 
         // The translation is only shown: the form keeps the words as they were written.
@@ -80,7 +80,7 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
 
     void ShowForm()
     {
-        CheckName();
+        ShowName();
         nameButton.OnClick(EditName, CanEdit(AlliancePermissionEnum.UpdateNickname) || CanEdit(AlliancePermissionEnum.UpdateName));
         ShowLanguage();
         ShowAbout();
@@ -103,7 +103,7 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
         aboutField.Value = Form.Manifesto;
         aboutField.Enabled = CanEdit(AlliancePermissionEnum.UpdateDesc);
         aboutHint.Value = LocalizationMgr.Get(aboutField.Enabled ? "Alliance_Manifesto_Title" : "Alliance_Notice_No_Content");
-        CheckAbout(Form.Manifesto);
+        ShowAboutTip();
     }
 
     void ShowLevelRow()
@@ -125,12 +125,13 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
         ShowJoinChoice(false);
     }
 
-    void CheckAbout(string text)
+    void TakeAbout(string text)
     {
         Form.Manifesto = text;
-        aboutMistake = MistakeIn(text, "Alliance_Manifesto_Title2", 0, LongestAbout);
-        aboutTip.Value = aboutMistake?.Hint ?? "";
+        ShowAboutTip();
     }
+
+    void ShowAboutTip() => aboutTip.Value = AboutMistake?.Hint ?? "";
 
     static Mistake? MistakeIn(
         string text, string titleKey, int shortest, int longest, Func<string, bool>? rule = null, string ruleKey = "")

@@ -132,17 +132,22 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     [PopupEvent(TEventType.HideUI)]
     void OnWindowClosed(string name, WindowBase window)
     {
-        if (!IsOpen) return;
+        if (ShowsHome)
+            OnClosedBesideHome(window);
+        else if (IsOpen && window is UIAllianceWel_q5 or UIPlayerReName)
+            FitMembers();
+    }
 
-        if (ShowsHome && window is UIAllianceMain)
+    void OnClosedBesideHome(WindowBase window)
+    {
+        if (window is UIAllianceMain)
         {
             // Another window may be about to take their place.
             NTimer.CountDown(MembersDelay, () => hasClosedMembers = !PopupManager.I.AnyPopup);
-            return;
         }
-
-        bool membersReturn = window is HistoricPopup && !hasClosedMembers;
-        bool choiceFollows = window is UIAllianceWel_q5 or UIPlayerReName;
-        if (ShowsHome ? membersReturn : choiceFollows) FitMembers();
+        else if (window is HistoricPopup && !hasClosedMembers)
+        {
+            FitMembers();
+        }
     }
 }

@@ -18,19 +18,13 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
     /// <summary>When the next request may be sent.</summary>
     long sendTime;
 
-    /// <summary>What the bottle is paid for. It goes to the other servers, whatever the player looks at when the answer comes.</summary>
-    string paidWords = "";
-
-    /// <summary>A place or a picture that goes with them.</summary>
-    ShareDataBase? paidShare;
-
     /// <summary>Days end at midnight UTC, also while the chat stays open.</summary>
     static long Today => GameTime.Time / TimeSpan.MillisecondsPerDay;
 
     ChatInput Input => Window.Room.Input;
 
     /// <summary>The channel is unlocked and its room known. If not, the game says so, and asks for the room.</summary>
-    public static bool IsReady()
+    public static bool IsReadyOrAsk()
     {
         if (!MenuOepnUtils.CheckFuncOpenState("CrossServeOpen", isShowFalseTips: true)) return false;
 
@@ -44,13 +38,6 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
     protected override void OnShown()
     {
         MessageMgr.RegisterMsg<CrossChatCountAck>(this, answer => Count(answer.chatCount));
-
-        // Who leaves the chat before the bottle is paid for has said his words all the same.
-        MessageMgr.RegisterMsg<CrossChatAck>(typeof(ChatBottlePost), answer =>
-        {
-            Count(answer.chatCount);
-            if (answer.errCode == ErrCodeSuccess) SendPaidWords();
-        });
         if (!MenuOepnUtils.CheckFuncOpenState("CrossServeOpen")) return;
 
         if (LChatRoomMgr.I.SelfCrossServerChatRoomID == null) LChatRoomMgr.I.GetCrossChatMsg(showMsg: false);
@@ -82,25 +69,31 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
         countedOn = Today;
     }
 
+    /// <summary>Pays for what stands in the row. Then it goes out, also when the player has left the chat meanwhile.</summary>
     void Pay()
     {
         Window.Room.CloseEmojis();
-        paidWords = Input.Words;
-        paidShare = Input.Shared;
+        string words = Input.Words;
+        var shared = Input.Shared;
         sendTime = GameTime.Time + BetweenRequests;
-        MessageMgr.Send(new CrossChatReq());
+        MessageMgr.Ask(new CrossChatReq(), answer =>
+        {
+            Count(answer.chatCount);
+            if (answer.errCode == ErrCodeSuccess) SendPaid(words, shared);
+        });
     }
 
-    void SendPaidWords()
+    /// <param name="shared">A place or a picture that goes with the words.</param>
+    void SendPaid(string words, ShareDataBase? shared)
     {
         if (LChatRoomMgr.I.SelfCrossServerChatRoomID is not { } room) return;
 
-        bool isSent = paidShare == null
-            ? LChatMessageMgr.I.SendTextMessage(room, MsgType.PeerToGroup, paidWords)
-            : ChatRoomView.SendShared(room, paidShare);
+        bool isSent = shared == null
+            ? LChatMessageMgr.I.SendTextMessage(room, MsgType.PeerToGroup, words)
+            : ChatPost.SendShared(room, shared);
         if (!isSent) return;
 
-        Input.ForgetSent(room, paidWords);
-        if (paidShare != null) Input.Hold(null);
+        Input.ForgetSent(room, words);
+        if (shared != null) Input.Hold(null);
     }
 }

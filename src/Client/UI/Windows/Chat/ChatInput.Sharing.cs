@@ -51,7 +51,7 @@ public sealed partial class ChatInput
         if (seen == null) return;
 
         pictureRoom ??= sharedPicture.RectTransform.Size;
-        sharedPicture.RectTransform.Size = UIFeedImageDetailPopup.Fit(seen, pictureRoom.Value);
+        sharedPicture.RectTransform.Size = seen.SizeWithin(pictureRoom.Value);
         sharedPicture.Texture = seen;
     }
 

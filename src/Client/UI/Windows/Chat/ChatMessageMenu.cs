@@ -16,7 +16,7 @@ public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
     {
         // A picture, a voice or a card has no words to copy or to pin.
         bool hasWords = pressedLine.rawMessage.payload?.textPayloadValue != null;
-        bool canPin = hasWords && MayPin(pressedLine.rawMessage.from);
+        bool canPin = hasWords && LChatPinMessage.MayPin(pressedLine.rawMessage.from);
         if (pressedLine.isSelfSend && !canPin) return;
 
         line = pressedLine;
@@ -42,15 +42,6 @@ public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
         rootObj.Child("copyBtn").OnClick(Copy);
         rootObj.Child("reportBtn").OnClick(Report);
         rootObj.Child("pinBtn").OnClick(Pin);
-    }
-
-    /// <summary>Only who looks after a room pins lines there.</summary>
-    public static bool MayPin(string room)
-    {
-        if (LChatRoomMgr.I.GetRoomInfo(room) is not { } info) return false;
-        if (info.isCustom) return info.CustomOwnerID == LPlayer.I.PlayerID;
-
-        return LChatRoomMgr.IsUnionOrHordeRoom(info) && LChatRoomMgr.IsManagerOfRoom();
     }
 
     void Pin()

@@ -66,13 +66,13 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
         [PopupField("Name")] Text nameLabel;
         [PopupField("Desc")] Text note;
 
-        int waiting;
+        readonly ShownPlayer player = new(root);
 
         public void Show(ChatPerson person, Action<UnifyPlayerInfo> chosen)
         {
-            LUnifyPlayerInfoCache.I.CancelRequest(waiting);
             if (person.Stranger is { } stranger)
             {
+                player.Forget();
                 head.InitData(stranger);
                 nameLabel.Value = NameOf(stranger.playerName, stranger.uniNickName);
                 note.Value = LocalizationMgr.Format("Player_infos_desc_06", stranger.serverID);
@@ -84,9 +84,9 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
             nameLabel.Value = "";
             note.Value = "";
             rootObj.OnClick(() => { });
-            waiting = LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(person.Id, info =>
+            player.ShowAsOfNow(person.Id, info =>
             {
-                if (info?.head == null || rootObj.Alive == null) return;
+                if (info.head == null) return;
 
                 head.InitData(info.head);
                 nameLabel.Value = NameOf(info.head.name, info.unionID == 0 ? "" : info.unionNickName);

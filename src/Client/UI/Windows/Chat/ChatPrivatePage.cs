@@ -11,11 +11,6 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     [PopupField("ContactList")] SceneObject roomButtons;
     [PopupField("RoomSetting")] ChatRoomSettingMenu roomSetting;
 
-    /// <summary>
-    /// What waits for the room with a partner to open, by his id. It gets the room's name, whatever the player looks at by then.
-    /// </summary>
-    readonly Dictionary<long, Action<string>> firstWords = [];
-
     /// <summary>The player chooses whom to ask into a new room, and goes there unless he turns to another talk first.</summary>
     bool opensRoom;
 
@@ -25,6 +20,10 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     public bool IsOpen => Window.CurrentTab == ChatTabs.PrivateChat;
 
     public bool HasTalk => IsOpen && Window.CurrentChannel != "";
+
+    /// <summary>The other one in the open talk, as long as that has no room.</summary>
+    public UIChat.PrivateChatData? PartnerWithoutRoom =>
+        IsOpen && !LChat.HasMucRoomFormat(Window.CurrentChannel) ? Partner : null;
 
     public void OnClickPrivateChatTab()
     {
@@ -64,10 +63,14 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     /// <summary>Called when the page has become broader or narrower.</summary>
     public void Arrange()
     {
-        if (HasTalk)
-            ShowRoomButtons();
-        else
+        if (!HasTalk)
+        {
             ShowTalks();
+            return;
+        }
+
+        ShowRoomButtons();
+        Window.Neighbours.Arrange();
     }
 
     /// <summary>
@@ -91,7 +94,9 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
             OfferPeople();
         else
             peopleToWriteTo.Hide();
+
         ShowRoomButtons();
+        Window.Neighbours.Arrange();
     }
 
     public void UpdatePrivateChannel(ChatRoom room)
@@ -105,17 +110,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         ShowLines(room.roomName);
         EventMgr.FireEvent(TEventType.OpenEntryChanged);
         ShowRoomButtons();
-    }
-
-    /// <summary>Asks for the room with the partner if there is none yet. Then the words follow by themselves.</summary>
-    public bool WaitsForRoom(Action<string> words)
-    {
-        if (!IsOpen || Partner is not { } partner || LChat.HasMucRoomFormat(Window.CurrentChannel))
-            return false;
-
-        if (!firstWords.ContainsKey(partner.ID)) LChatRoomMgr.I.CreatePrivateChatRoom([partner.ID], "");
-        firstWords[partner.ID] = words;
-        return true;
+        Window.Neighbours.Arrange();
     }
 
     protected override void OnLoad()
@@ -136,8 +131,6 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
 
     protected override void OnShown() => Partner = Window.Wanted?.privateChatTarget;
 
-    protected override void OnHidden() => firstWords.Clear();
-
     void ShowLines(string? room)
     {
         roomSetting.Close();
@@ -149,7 +142,6 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         roomButtons.Active = true;
         roomButtons.Child("btnAddRoom").Active = Window.CurrentChannel == "" || Columns.IsBroad(rootObj);
         roomButtons.Child("btnRoomSet").Active = LChatRoomMgr.I.IsPrivateChatCustomRoom(Window.CurrentChannel);
-        Window.Neighbours.Arrange();
     }
 
     [PopupEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady)]
@@ -205,7 +197,9 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
     void OnRooms(ChatRoomNtf notice)
     {
         if (IsOpen) OnPartnersRoom(notice);
-        SendFirstWords();
+
+        // Not before the row to write in stands under the room's name, or it would keep what has gone out.
+        Window.Post.SendFirstWords();
     }
 
     void OnPartnersRoom(ChatRoomNtf notice)
@@ -214,7 +208,7 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         string open = Window.CurrentChannel;
         bool isGone = LChat.HasMucRoomFormat(open) && !LChatRoomMgr.I.IsChannelChatRoom(open);
         if (isGone) ShowTalks();
-        if (Partner is not { } partner || LChat.HasMucRoomFormat(Window.CurrentChannel)) return;
+        if (PartnerWithoutRoom is not { } partner) return;
 
         if (notice.rooms.Find(room => room.members.Count == 2 && room.GetTarget()?.playerId == partner.ID) is not { } room)
             return;
@@ -223,37 +217,11 @@ sealed class ChatPrivatePage(SceneObject root) : WindowPart<UIChat>(root)
         UpdatePrivateChannel(room);
     }
 
-    /// <summary>What was asked while the connection was away has reached nobody. Two people never get a second room.</summary>
-    [PopupEvent(TEventType.ReconnectSuccess)]
-    void AskForRoomsAgain()
-    {
-        foreach (long partner in firstWords.Keys) LChatRoomMgr.I.CreatePrivateChatRoom([partner], "");
-    }
-
-    [PopupEvent(TEventType.ChatRoomConnectSuccess)]
-    void SendFirstWords()
-    {
-        foreach (long partner in firstWords.Keys.ToArray())
-        {
-            if (LChatRoomMgr.I.GetTargetRoomInfo(partner)?.roomName is not { } room || !LChatRoomMgr.I.IsRoomConnected(room))
-                continue;
-
-            firstWords.Remove(partner, out var words);
-            words!(room);
-        }
-    }
-
     /// <summary>Opens the room that the player has made for several, unless he has turned to somebody else meanwhile.</summary>
     [PopupEvent(TEventType.OnCreateChatRoomAck)]
     void OnRoomCreated(CreateChatRoomAck answer)
     {
-        if (answer.errCode != ErrCodeSuccess)
-        {
-            firstWords.Clear();
-            return;
-        }
-
-        bool isWanted = IsOpen && (Partner == null || opensRoom);
+        bool isWanted = answer.errCode == ErrCodeSuccess && IsOpen && (Partner == null || opensRoom);
         if (!isWanted || LChatRoomMgr.I.GetRoomInfo(answer.room?.roomName) is not { } room) return;
 
         if (room.roomName != Window.CurrentChannel) UpdatePrivateChannel(room);

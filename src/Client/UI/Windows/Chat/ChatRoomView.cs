@@ -1,5 +1,3 @@
-using Skeln.Social;
-
 namespace UI;
 
 /// <summary>
@@ -131,9 +129,9 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
     {
         messageChannel = new UIChatMessageChannel(messageMenu);
         pinnedMessage.Chosen = messageChannel.GoTo;
-        Input.Sending = SendText;
-        Input.SendingShared = SendShared;
-        Input.SendingVoice = SendVoice;
+        Input.Sending = Window.Post.SendText;
+        Input.SendingShared = Window.Post.SendShared;
+        Input.SendingVoice = Window.Post.SendVoice;
         Input.Recording = isOn => recordingTip.Active = isOn;
 
         emojis.Row = Input.rootObj;
@@ -170,97 +168,6 @@ sealed class ChatRoomView(SceneObject root) : WindowPart<UIChat>(root)
         Input.DropRecording();
         CurrentChannel = "";
         CloseEmojis();
-    }
-
-    /// <summary>False when the words stay in the row: they couldn't go out, or wait for their room.</summary>
-    bool SendText(string text)
-    {
-        CloseEmojis();
-        if (IsOnFeed) return LFeedPostMgr.I.SendTextPost(text);
-
-        return !Window.Private.WaitsForRoom(SendFirst) && SendText(CurrentChannel, text);
-
-        void SendFirst(string room)
-        {
-            if (SendText(room, text)) Input.ForgetSent(room, text);
-        }
-    }
-
-    static bool SendText(string room, string text)
-    {
-        bool isSent = UIChatHelper.ChatMessageCheck(room) && LChatMessageMgr.I.SendTextMessage(room, MsgType.PeerToGroup, text);
-        if (isSent) TellOfContact(room);
-        return isSent;
-    }
-
-    /// <inheritdoc cref="SendText(string)"/>
-    bool SendShared(ShareDataBase shared)
-    {
-        CloseEmojis();
-        if (IsOnFeed)
-        {
-            Post(shared);
-            return true;
-        }
-
-        return !Window.Private.WaitsForRoom(SendFirst) && SendShared(CurrentChannel, shared);
-
-        void SendFirst(string room)
-        {
-            if (!SendShared(room, shared)) return;
-
-            Input.ForgetSent(room, shared.appendMsg ?? "");
-            Input.Hold(null);
-        }
-    }
-
-    static void Post(ShareDataBase shared)
-    {
-        if (shared is ShareScreenShotData picture)
-            LFeedPostMgr.I.SendFileTypePost(PostContentType.ImageType, picture.imageData, picture.appendMsg);
-        else if (shared is ShareCoordinateData place)
-            LFeedPostMgr.I.SendUserdefinedPost(ShareHelper.CreateShareCoordinateContent(place).ToJson());
-    }
-
-    public static bool SendShared(string room, ShareDataBase shared)
-    {
-        if (!UIChatHelper.ChatMessageCheck(room)) return false;
-
-        bool isSent = shared switch
-        {
-            ShareScreenShotData picture => SendFile(room, PayloadType.ImageType, picture.imageData, picture.appendMsg ?? ""),
-            ShareCoordinateData place => LChatMessageMgr.I.SendUserDefinedMessage(
-                room, MsgType.PeerToGroup, ShareHelper.CreateShareCoordinateContent(place).ToJson()),
-            _ => false,
-        };
-        if (isSent) TellOfContact(room);
-        return isSent;
-    }
-
-    void SendVoice(byte[] voice)
-    {
-        if (IsOnFeed)
-            LFeedPostMgr.I.SendFileTypePost(PostContentType.AudioType, voice);
-        else if (!Window.Private.WaitsForRoom(room => SendVoice(room, voice)))
-            SendVoice(CurrentChannel, voice);
-    }
-
-    static void SendVoice(string room, byte[] voice)
-    {
-        if (UIChatHelper.ChatMessageCheck(room) && SendFile(room, PayloadType.AudioType, voice, ""))
-            TellOfContact(room);
-    }
-
-    static bool SendFile(string room, PayloadType type, byte[] file, string words) =>
-        LChatMessageMgr.I.SendFileTypeMessage(room, MsgType.PeerToGroup, type, file, words);
-
-    /// <summary>Tells the list of friends with whom the player has talked last.</summary>
-    static void TellOfContact(string room)
-    {
-        if (!LChatRoomMgr.I.IsPrivateChatCustomRoom(room)) return;
-
-        foreach (var member in LChatRoomMgr.I.GetRoomInfo(room)!.members)
-            if (LFriend.I.IsFriend(member.playerId)) LFriend.I.FriendUpdateContactReq(member.playerId);
     }
 
     [PopupEvent(TEventType.ChatUpdatePinnedMsg)]

@@ -1,4 +1,3 @@
-using System.Text;
 using Skeln.Social;
 
 namespace UI;
@@ -23,10 +22,10 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
     [PopupField(Buttons + "btnComment/count")] Text commentCount;
 
     readonly PlayerIconWidget head = new(headRoot);
+    readonly ShownPlayer author = new(root);
 
     SocialContentView content = null!;
     FeedWords? words;
-    int waitingForAuthor;
 
     /// <summary>An answer to it stands in the row and hasn't been sent.</summary>
     public bool IsWriting => answer.Value != "";
@@ -61,11 +60,8 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
     }
 
     /// <summary>Refuses a letter for which the answer is too long already.</summary>
-    static char Admit(string text, int place, char typed)
-    {
-        bool isTooLong = Encoding.UTF8.GetByteCount(text + typed) > CommentInputLimit;
-        return isTooLong ? '\0' : typed;
-    }
+    static char Admit(string text, int place, char typed) =>
+        UIHelper.ExceedByteLimitWithUTF8Encoding(text + typed, CommentInputLimit) ? '\0' : typed;
 
     void ShowCounts()
     {
@@ -83,23 +79,19 @@ public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float wid
 
     void ShowAuthor()
     {
-        LUnifyPlayerInfoCache.I.CancelRequest(waitingForAuthor);
-        if (words!.Author == LPlayer.I.PlayerID || SocialContentDisplayProxy.GetUnifyPlayerInfo(words.Author) is not { } known)
+        head.Empty();
+        nameLabel.Value = "";
+
+        // The player notices what is out of date about himself.
+        if (words!.Author == LPlayer.I.PlayerID)
+            author.ShowAsOfNow(words.Author, Fill);
+        else
+            author.Show(words.Author, Fill);
+
+        void Fill(UnifyPlayerInfo player)
         {
-            head.Empty();
-            nameLabel.Value = "";
-            waitingForAuthor = LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(words.Author, Fill);
-            return;
-        }
-
-        Fill(known);
-
-        void Fill(UnifyPlayerInfo? author)
-        {
-            if (author == null || rootObj.Alive == null) return;
-
-            nameLabel.Value = UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(author);
-            head.InitData(author.head);
+            nameLabel.Value = UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(player);
+            head.InitData(player.head);
         }
     }
 

@@ -13,9 +13,10 @@ public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
     [PopupField("commentMarker")] SceneObject commentMarker;
     [PopupField("bubble")] SceneObject bubble;
 
+    readonly ShownPlayer doer = new(root);
+
     PlayerIconWidget head = null!;
     SocialContentView content = null!;
-    int waitingForPerson;
 
     public void Show(NtfUnion notice, Action sizeChanged)
     {
@@ -49,23 +50,14 @@ public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
     /// <param name="tell">Makes the sentence out of his name.</param>
     void ShowPerson(long person, Func<string, string> tell)
     {
-        LUnifyPlayerInfoCache.I.CancelRequest(waitingForPerson);
         head.Empty();
         intro.Value = "";
         headRoot.OnClick(() => UIFeedPlayerProfile.Show(person));
-
-        if (SocialContentDisplayProxy.GetUnifyPlayerInfo(person) is { } known)
-            Introduce(known);
-        else if (person > 0)
-            waitingForPerson = LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(person, Introduce);
-
-        void Introduce(UnifyPlayerInfo? info)
+        doer.Show(person, info =>
         {
-            if (info == null || rootObj.Alive == null) return;
-
             head.InitData(info.head);
             intro.Value = tell(UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(info));
-        }
+        });
     }
 
     static string KeyFor(int likes) => likes switch

@@ -28,7 +28,7 @@ public sealed class PinnedLine(SceneObject root) : UIWidgetBase(root)
 
         room = shownRoom;
         words.Source = UIChatHelper.ConvertToDisplayText(line);
-        unpinButton.Active = ChatMessageMenu.MayPin(room);
+        unpinButton.Active = LChatPinMessage.MayPin(room);
 
         talk = canvas.Child("scroll_rect").RectTransform;
         talkTop = talk.OffsetMax.Y;

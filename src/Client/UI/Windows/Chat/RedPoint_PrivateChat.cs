@@ -25,12 +25,7 @@ public sealed class RedPoint_PrivateChat : Component
 
     void RefreshData()
     {
-        bool isForOneRoom = roomID != "";
-        int count = isForOneRoom ? UnreadIn(roomID) : LChatRoomMgr.I.GetCustomRoom().Sum(room => UnreadIn(room.roomName));
-
-        // A talk that the player has put out of sight comes back with its next line.
-        if (isForOneRoom && count > 0) LChatRoomMgr.I.UnhideRoom(roomID);
-
+        int count = roomID != "" ? UnreadIn(roomID) : LChatRoomMgr.I.GetCustomRoom().Sum(room => UnreadIn(room.roomName));
         redPointGa.Active = count > 0;
         SceneObject.Get<Text>().Value = count > 0 ? $"{count}" : "";
     }

@@ -5,24 +5,11 @@ namespace UI;
 public sealed partial class SocialContentView(
     SceneObject contentRoot, SkelnRichText label, Toggle? translateToggle, SceneObject? bubble, float widestText = 720)
 {
-    /// <summary>In seconds, between two attempts to load a picture.</summary>
-    const float RetryTime = 4;
-
-    /// <summary>In seconds, between two toasts that pictures are missing.</summary>
-    const float HintInterval = 30;
-
-    static float lastHint = -HintInterval;
-
     /// <summary>Whether the player wants to see the translation of a line, by its id, as long as the game runs.</summary>
     static readonly Dictionary<string, bool> channelMessageTrans = [];
 
-    RawImage? frame;
-
-    /// <summary>The size that the template gives to a picture.</summary>
-    Vector2? pictureSize;
-
-    /// <summary>Where the picture in the frame comes from.</summary>
-    string address = "";
+    /// <summary>Made for the first picture: most rows never show one.</summary>
+    SharedPicture? picture;
 
     /// <summary>How much broader words and pictures may be than on a page of one column; below 0 where there is less room.</summary>
     public float Extra { get; set; }
@@ -43,7 +30,8 @@ public sealed partial class SocialContentView(
                 break;
 
             case { contentType: SocialContentType.ImageType, imageContent: { } image }:
-                ShowPicture(image, sizeChanged);
+                picture ??= new(contentRoot.Child("imageContent"));
+                picture.Show(image, Extra, sizeChanged);
                 break;
 
             case { contentType: SocialContentType.AudioType, audioContent: { } sound }:
@@ -93,71 +81,6 @@ public sealed partial class SocialContentView(
         label.Wrap = label.PreferredWidth > widestText + Extra;
         var room = label.SceneObject.Get<LayoutElement>();
         room.PreferredSize = room.PreferredSize with { X = label.Wrap ? widestText + Extra : -1 };
-    }
-
-    void ShowPicture(ImageSocialContent image, Action sizeChanged)
-    {
-        var root = contentRoot.Child("imageContent");
-        root.Active = true;
-        var title = root.Get<SkelnRichText>("content/emojiText/cont_text/lab");
-        root.Child("content").Active = !string.IsNullOrEmpty(image.title);
-        title.Source = UIChatHelper.ConvertToDisplayText(image.title ?? "");
-
-        frame = root.Get<RawImage>("image");
-        pictureSize ??= frame.RectTransform.Size;
-        address = image.mediaUrl ?? "";
-        frame.Texture = null;
-        frame.SceneObject.OnClick(() => { });
-        frame.SceneObject.Child("Missing").Active = true;
-        if (address != "" && !SharedPictures.IsUnfit(address)) Load(address, sizeChanged);
-    }
-
-    /// <summary>Loads a picture. While the file service is away, it is asked again and again for what is still in sight.</summary>
-    void Load(string wanted, Action sizeChanged)
-    {
-        // A picture that is at hand comes at once, while the row is still being filled and needs no new size.
-        bool comesLater = false;
-        SharedPictures.Get(wanted, picture =>
-        {
-            // Meanwhile the row may have come to show something else.
-            if (frame == null || address != wanted || SharedPictures.IsUnfit(wanted)) return;
-
-            if (picture == null)
-            {
-                SayThatPicturesAreMissing();
-                NTimer.CountDown(RetryTime, () => LoadAgain(wanted, sizeChanged));
-                return;
-            }
-
-            Fill(frame, picture);
-            if (comesLater) sizeChanged();
-        });
-        comesLater = true;
-    }
-
-    void LoadAgain(string wanted, Action sizeChanged)
-    {
-        bool isInSight = frame.Alive?.SceneObject.IsActiveInScene == true && address == wanted;
-        if (isInSight) Load(wanted, sizeChanged);
-    }
-
-    void Fill(RawImage image, Texture picture)
-    {
-        var room = pictureSize!.Value;
-        var size = UIFeedImageDetailPopup.Fit(picture, room * (1 + Extra / room.X));
-        image.Texture = picture;
-        image.RectTransform.Size = size;
-        image.SceneObject.GetOrAdd<LayoutElement>().PreferredSize = size;
-        image.SceneObject.Child("Missing").Active = false;
-        image.SceneObject.OnClick(() => UIFeedImageDetailPopup.ShowPinMessagePopUp(picture));
-    }
-
-    static void SayThatPicturesAreMissing()
-    {
-        if (Clock.RealTime - lastHint < HintInterval) return;
-
-        lastHint = Clock.RealTime;
-        FloatTips.FloatKey("Chat_no_download");
     }
 
     static void Play(string? url) => DataTransferMgr.DownloadImage(url, PlayVoice, _ => FloatTips.FloatKey("Chat_no_download"));

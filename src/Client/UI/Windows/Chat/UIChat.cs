@@ -12,6 +12,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
     [PopupField("animation")] internal ChannelBelt Belt;
     [PopupField("animation")] internal ChatRoomView Room;
     [PopupField("animation")] internal ChatAlliancePage Alliance;
+    [PopupField("animation")] internal ChatPost Post;
     [PopupField("animation")] internal ChatPrivatePage Private;
     [PopupField("animation/middle/cont_input/btn_send_world")] internal ChatBottlePost BottlePost;
     [PopupField("animation/middle")] internal ChatFeedPage Feed;
@@ -144,7 +145,7 @@ public sealed partial class UIChat : SceneUI, IHasParts
     /// <param name="force">Shows the page anew although it is open.</param>
     public void OnTabClick(ChatTabs tab, bool mainMenuChange, bool force)
     {
-        if (tab == ChatTabs.CrossServer && !ChatBottlePost.IsReady())
+        if (tab == ChatTabs.CrossServer && !ChatBottlePost.IsReadyOrAsk())
         {
             Belt.TurnOn(CurrentTab);
             return;

@@ -3,7 +3,7 @@ namespace UI;
 public static partial class UIChatHelper
 {
     const int LongestRoomName = 20;
-    const string Rest = "...";
+    const string Ellipsis = "...";
 
     /// <summary>Two talk without a title; a room for more is named after those in it.</summary>
     public static void CreatePrivateChatRoom(List<UIWriteMail.Receiver> members)
@@ -18,8 +18,8 @@ public static partial class UIChatHelper
         if (names.Length <= LongestRoomName) return names;
 
         // Half an emoji is no sign.
-        int end = LongestRoomName - Rest.Length;
+        int end = LongestRoomName - Ellipsis.Length;
         if (char.IsLowSurrogate(names[end])) end--;
-        return names[..end] + Rest;
+        return names[..end] + Ellipsis;
     }
 }

@@ -31,28 +31,26 @@ public sealed partial class UIChatMessageChannel
 
     static long TimeOf(WrapedMessage message) => message.rawMessage.timeStamp;
 
-    SkelnLoopListViewItem? MakeItem(SkelnLoopListView view, int index)
+    protected override SkelnLoopListViewItem MakeRow(int index)
     {
-        if (index == 0) return ShowTip(view.NewListViewItem("cont_network")!);
-        if (chatShowData.ElementAtOrDefault(index - 1) is not { } entry) return null;
-
-        return entry.Message is { } message ? MakeLine(view, message) : MakeTimeMark(view, entry);
+        var entry = chatShowData[index - 1];
+        return entry.Message is { } message ? MakeLine(message) : MakeTimeMark(entry);
     }
 
-    static SkelnLoopListViewItem MakeTimeMark(SkelnLoopListView view, ChatShowData entry)
+    SkelnLoopListViewItem MakeTimeMark(ChatShowData entry)
     {
-        var mark = view.NewListViewItem("cont_time")!;
+        var mark = List.NewListViewItem("cont_time")!;
         mark.SceneObject.Get<Text>("cont/lab_time").Value = entry.Time;
         mark.SceneObject.Child("cont/Line").Active = !entry.IsOfToday;
         return mark;
     }
 
-    SkelnLoopListViewItem MakeLine(SkelnLoopListView view, WrapedMessage message)
+    SkelnLoopListViewItem MakeLine(WrapedMessage message)
     {
         string side = message.isSelfSend ? "cont_right_head" : "cont_left_head";
-        var item = view.NewListViewItem(message.IsUnionSystemMsg ? "union_system_msg" : side)!;
+        var item = List.NewListViewItem(message.IsUnionSystemMsg ? "union_system_msg" : side)!;
         var line = (ChatLineView)(item.UserObjectData ??= new ChatLineView(item.SceneObject, menu));
-        line.Show(message, list.ViewPortWidth, sizeChanged: () => OnItemSizeChanged(item.ItemIndex));
+        line.Show(message, List.ViewPortWidth, sizeChanged: () => OnItemSizeChanged(item.ItemIndex));
         return item;
     }
 

@@ -14,8 +14,6 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
     const float MoveToBottomDistance = 300;
 
     readonly List<ChatShowData> chatShowData = [];
-    SkelnLoopListView list = null!;
-    SceneObject emptySign = null!;
 
     /// <summary>The size of the list in the last frame.</summary>
     float height, width;
@@ -28,43 +26,20 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
 
     public string channelID { get; private set; } = "";
 
-    /// <summary>The first row is the sign that older lines are loading, so each entry stands one further down.</summary>
-    int CurrentItemCount => chatShowData.Count + 1;
-
-    SkelnScrollRect Scroll => (SkelnScrollRect)list.ScrollRect;
-
-    /// <summary>How far the list is scrolled; below 0 while it is pulled past its beginning.</summary>
-    float Scrolled => list.ContainerTrans.AnchoredPosition.Y;
+    /// <summary>The first row is a sign, so each entry stands one further down.</summary>
+    protected override int CurrentItemCount => chatShowData.Count + 1;
 
     bool StandsStill =>
         menu.IsOpen || (Input.Touches is not [] && !Scroll.isDrag && UIHelper.IsUnderPointer(Scroll.SceneObject.RectTransform));
 
-    public bool IsReadingTheEnd => UnderControl && Scrolled + list.ViewPortHeight + MoveToBottomDistance > list.ContainerTrans.Size.Y;
+    public override bool IsReadingTheEnd =>
+        UnderControl && Scrolled + List.ViewPortHeight + MoveToBottomDistance > List.ContainerTrans.Size.Y;
 
     public override void StartControl(SceneObject rootGO, string shownChannel)
     {
         base.StartControl(rootGO, shownChannel);
         channelID = shownChannel;
-        list = rootGO.Get<SkelnLoopListView>("scroll_rect");
-        emptySign = rootGO.Child("NoMessage");
-        if (!list.ListViewInited) list.InitListView(0, MakeItem);
-        Scroll.onDrag = _ => OnPulled();
-        Scroll.onEndDrag = _ => OnReleased();
-        Scroll.Changed = _ => OnScrolled();
-
-        EventMgr.RegisterEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady,
-            (string channel, WrapedMessage message) => OnNewMessage(channel, message), this);
-        EventMgr.RegisterEvent(
-            TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady, (int _, string channel) => OnHistory(channel), this);
-        EventMgr.RegisterEvent(
-            TEventType.ChatCreatePreviewMessageWithAdditionalDataReady, (WrapedMessage message) => OnOwnMessage(message), this);
-        EventMgr.RegisterEvent(TEventType.ChatMessageRefused, (string channel) => OnHistory(channel), this);
-        EventMgr.RegisterEvent(TEventType.FriendBlackListRefresh, () => RefreshDataAndShowItems(ListViewMoveType.NoMovement), this);
-        EventMgr.RegisterEvent(TEventType.EventSocialBeMuted, () => RefreshDataAndShowItems(ListViewMoveType.NoMovement), this);
-        EventMgr.RegisterEvent(TEventType.EventSocialEliminateMute, () => RefreshDataAndShowItems(ListViewMoveType.ToBottom), this);
-        EventMgr.RegisterEvent(TEventType.ChatOnLogin,
-            () => PullLatestMessage(IsReadingTheEnd ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement), this);
-
+        Listen();
         SetTip(LoadingTipStatus.None);
         waitingMove = null;
         RefreshDataAndShowItems(ListViewMoveType.ToBottom);
@@ -75,15 +50,13 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
         if (!UnderControl) return;
 
         base.StopControl();
-        EventMgr.UnregisterEvent(this);
         menu.Close();
-        ClearLoopListView();
     }
 
-    public void ClearLoopListView()
+    public override void ClearLoopListView()
     {
         chatShowData.Clear();
-        list.SetListItemCount(0);
+        base.ClearLoopListView();
     }
 
     public int GetChatShowDataCount() => chatShowData.Count;
@@ -94,22 +67,20 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
         if (!UnderControl) return;
 
         if (waitingMove is { } move) Redraw(move);
-        if (width != list.ViewPortWidth) list.RefreshAllShownItem();
+        if (width != List.ViewPortWidth) List.RefreshAllShownItem();
 
-        bool hasOtherSize = height != list.ViewPortHeight || width != list.ViewPortWidth;
+        bool hasOtherSize = height != List.ViewPortHeight || width != List.ViewPortWidth;
         if (wasReadingTheEnd && hasOtherSize) ScrollToBottom();
-        height = list.ViewPortHeight;
-        width = list.ViewPortWidth;
+        height = List.ViewPortHeight;
+        width = List.ViewPortWidth;
         wasReadingTheEnd = IsReadingTheEnd;
     }
-
-    public void ScrollToBottom() => list.MovePanelToItemIndex(CurrentItemCount - 1);
 
     /// <summary>Scrolls to a line, if it is loaded.</summary>
     public void GoTo(WrapedMessage wanted)
     {
         int place = chatShowData.FindIndex(entry => entry.Message?.uniqueID == wanted.uniqueID);
-        if (place >= 0) list.MovePanelToItemIndex(1 + place);
+        if (place >= 0) List.MovePanelToItemIndex(1 + place);
     }
 
     /// <summary>A talk of a few lines asks for its history by itself: they may all have come since the sign-in.</summary>
@@ -122,15 +93,24 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
             PullLatestMessage(ListViewMoveType.ToBottom);
     }
 
-    /// <summary>Waits a frame, until the row has its new size. Who reads the end goes on with it.</summary>
-    public override void OnItemSizeChanged(int index) => RoutineMgr.DelayFrameCall(1, () =>
-    {
-        if (!UnderControl || list.Alive == null) return;
+    protected override bool IsReadable(int row) => LineIn(row) != null;
 
-        bool staysAtEnd = IsReadingTheEnd;
-        list.OnItemSizeChanged(index);
-        if (staysAtEnd) ScrollToBottom();
-    });
+    /// <summary>What is said in a row of the list; null in a sign and between the lines.</summary>
+    WrapedMessage? LineIn(int row) => chatShowData.ElementAtOrDefault(row - 1)?.Message;
+
+    void Listen()
+    {
+        EventMgr.RegisterEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, OnNewMessage, this);
+        EventMgr.RegisterEvent(
+            TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady, (int _, string channel) => OnLinesChanged(channel), this);
+        EventMgr.RegisterEvent(TEventType.ChatMessageRefused, OnLinesChanged, this);
+        EventMgr.RegisterEvent(TEventType.ChatCreatePreviewMessageWithAdditionalDataReady, OnOwnMessage, this);
+        EventMgr.RegisterEvent(TEventType.FriendBlackListRefresh, OnPeopleSilenced, this);
+        EventMgr.RegisterEvent(TEventType.EventSocialBeMuted, OnPeopleSilenced, this);
+        EventMgr.RegisterEvent(
+            TEventType.EventSocialEliminateMute, () => RefreshDataAndShowItems(ListViewMoveType.ToBottom), this);
+        EventMgr.RegisterEvent(TEventType.ChatOnLogin, OnSignedIn, this);
+    }
 
     /// <summary>Shows a new line. If it is the pinned one, the player has asked for it and is taken there.</summary>
     void OnNewMessage(string channel, WrapedMessage message)
@@ -141,7 +121,8 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
         if (message.pinnedMessage) GoTo(message);
     }
 
-    void OnHistory(string channel)
+    /// <summary>Called when older lines have come, or an own one was refused.</summary>
+    void OnLinesChanged(string channel)
     {
         if (channel == channelID) RefreshDataAndShowItems(ListViewMoveType.NoMovement);
     }
@@ -150,6 +131,10 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
     {
         if (message.rawMessage.to == channelID) RefreshDataAndShowItems(ListViewMoveType.ToBottom);
     }
+
+    void OnPeopleSilenced() => RefreshDataAndShowItems(ListViewMoveType.NoMovement);
+
+    void OnSignedIn() => PullLatestMessage(IsReadingTheEnd ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement);
 
     void Redraw(ListViewMoveType moveType)
     {
@@ -160,48 +145,33 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
         }
 
         waitingMove = null;
-        var lineInSight = moveType == ListViewMoveType.ToBottom ? null : FindWhatIsRead();
+        var read = moveType == ListViewMoveType.ToBottom ? null : FindWhatIsRead();
+        var line = read is { } row ? LineIn(row.Index) : null;
         RebuildShowData();
 
         bool isComplete = !LChat.HasMucRoomFormat(channelID) || LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID);
-        emptySign.Active = chatShowData is [] && isComplete;
+        EmptySign.Active = chatShowData is [] && isComplete;
         if (chatShowData is [])
         {
             ClearLoopListView();
             return;
         }
 
-        list.SetListItemCount(CurrentItemCount, resetPos: false);
-        if (lineInSight is { } read)
-            KeepInPlace(read);
+        List.SetListItemCount(CurrentItemCount, resetPos: false);
+        if (read is { } before)
+            KeepInPlace(line, before);
         else
             ScrollToBottom();
     }
 
-    void KeepInPlace(LineInSight read)
+    /// <param name="before">Where the line stood until now.</param>
+    void KeepInPlace(WrapedMessage? line, RowInSight before)
     {
-        int index = 1 + chatShowData.FindIndex(entry => entry.Message == read.Message);
+        int index = 1 + chatShowData.FindIndex(entry => entry.Message == line);
         bool isGone = index == 0;
-        if (isGone || index == read.Index)
-            list.RefreshAllShownItem();
+        if (isGone || index == before.Index)
+            List.RefreshAllShownItem();
         else
-            list.MovePanelToItemIndex(index, read.Place);
+            List.MovePanelToItemIndex(index, before.Place);
     }
-
-    /// <summary>The first line that is whole in sight.</summary>
-    LineInSight? FindWhatIsRead()
-    {
-        foreach (var row in list.ItemList)
-        {
-            float place = -row.TopY - Scrolled;
-            if (place >= 0 && chatShowData.ElementAtOrDefault(row.ItemIndex - 1)?.Message is { } line)
-                return new(line, row.ItemIndex, place);
-        }
-
-        return null;
-    }
-
-    /// <param name="Index">The line's row in the list.</param>
-    /// <param name="Place">How far the line stands below the upper edge of the list.</param>
-    readonly record struct LineInSight(WrapedMessage Message, int Index, float Place);
 }

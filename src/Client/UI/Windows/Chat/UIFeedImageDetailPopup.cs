@@ -35,13 +35,6 @@ public sealed class UIFeedImageDetailPopup : UIBase
         var picture = ((UIFeedImageDetailPopupData)InitData!).Picture;
         imageToShow.Texture = picture;
         sceneObject.RectTransform.LayoutNow();
-        imageToShow.RectTransform.Size = Fit(picture, Screenful - rim);
-    }
-
-    /// <summary>The size at which a picture fills the room in its own proportions.</summary>
-    public static Vector2 Fit(Texture picture, Vector2 room)
-    {
-        Vector2 size = new(picture.Width, picture.Height);
-        return size * Math.Min(room.X / size.X, room.Y / size.Y);
+        imageToShow.RectTransform.Size = picture.SizeWithin(Screenful - rim);
     }
 }

@@ -13,8 +13,9 @@ sealed class DepotCard
     readonly Text title, held, speed, room, timeLeft;
     readonly Image picture;
 
+    /// <summary>Null while it is closed.</summary>
     DepotRes? depot;
-    float amount;
+
     SceneObject? unlocking;
 
     public DepotCard(SceneObject root, int number, SceneObject unlockEffect)
@@ -32,45 +33,39 @@ sealed class DepotCard
         timeLeft = facts.Get<Text>("time_left/num");
 
         root.OnClick(Open);
-        locked.OnClick(SayWhenItOpens);
+        locked.OnClick(OnLock);
     }
 
     public int Number { get; }
 
-    public bool CanCollect => amount >= 1;
+    public bool CanCollect => Amount >= 1;
+
+    float Amount => LPlayer.I.InDepot(Number);
 
     int UnlockEra => CH<CDepot>.I(Number)?.UnlockTechId ?? 0;
 
     string UnlockKey => UIMainResourceView.UnlockKeys[Number - 1];
 
     /// <summary>First the era must come, then the stage.</summary>
-    string WhatOpensIt => UnlockEra > UIEra.Eras.curID
+    bool AwaitsEra => UnlockEra > UIEra.Eras.curID;
+
+    string WhatOpensIt => AwaitsEra
         ? LocalizationMgr.Format("Receive_Unlock_tips_Common", TaskGameData.GetEraName(UnlockEra))
         : LocalizationMgr.Format("DIZI_37", MenuOepnUtils.GetFuncOpenGameLevel(UnlockKey));
 
     /// <param name="record">Null while the depot is closed.</param>
     public void SetElementData(DepotRes? record)
     {
-        // The same record again would take back what has come in since.
-        if (record != depot) amount = record?.CurValue ?? 0;
         depot = record;
         title.Value = LocalizationMgr.Get(nameKeys[Number - 1]);
         if (depot != null)
         {
             speed.Value = UIHelper.PerHour(UIStringUtils.ExchangeValue((long)(depot.ValPerSec * 3600)));
             ShowAmount();
+            if (!GamePlayerPrefs.GetBoolByRole(SeenKey + Number)) BeginUnlocking();
         }
 
-        if (depot != null && !GamePlayerPrefs.GetBoolByRole(SeenKey + Number)) BeginUnlocking();
         ShowLock(isLocked: depot == null || unlocking != null);
-    }
-
-    public void CountUp()
-    {
-        if (depot == null) return;
-
-        amount = Math.Min(amount + depot.ValPerSec, depot.MaxValue);
-        ShowAmount();
     }
 
     public void EndUnlocking()
@@ -79,19 +74,23 @@ sealed class DepotCard
         unlocking = null;
     }
 
-    void ShowAmount()
+    /// <summary>Called each second, too.</summary>
+    public void ShowAmount()
     {
+        if (depot == null) return;
+
+        float amount = Amount;
         held.Value = $"{(long)amount}";
-        room.Value = $"{(long)amount}/{depot!.MaxValue}";
-        timeLeft.Value = TimeUntilFull(depot);
+        room.Value = $"{(long)amount}/{depot.MaxValue}";
+        timeLeft.Value = TimeUntilFull(depot, amount);
     }
 
-    string TimeUntilFull(DepotRes open)
+    static string TimeUntilFull(DepotRes depot, float amount)
     {
-        if (amount >= open.MaxValue) return "0";
-        if (open.ValPerSec <= 0) return "";
+        if (amount >= depot.MaxValue) return "0";
+        if (depot.ValPerSec <= 0) return "";
 
-        return SCommon.Seconds2HMS((long)((open.MaxValue - amount) / open.ValPerSec));
+        return SCommon.Seconds2HMS((long)((depot.MaxValue - amount) / depot.ValPerSec));
     }
 
     void ShowLock(bool isLocked)
@@ -126,20 +125,26 @@ sealed class DepotCard
         if (depot != null)
             PopupManager.I.ShowPanel<UIMainResourceView>(new UIMainResourcePopData { pageIndex = Number });
         else
-            SayWhenItOpens();
+            GoToWhatOpensIt();
     }
 
-    void SayWhenItOpens()
+    void OnLock()
     {
-        if (depot != null) return;
+        // The lock of an open depot is just bursting.
+        if (depot == null) GoToWhatOpensIt();
+    }
 
-        if (UnlockEra <= UIEra.Eras.curID)
+    /// <summary>Leads to the eras, or says which stage must be won.</summary>
+    void GoToWhatOpensIt()
+    {
+        if (AwaitsEra)
+        {
+            PopupManager.I.ClearAllPanel();
+            TaskUtils.JumpToEra();
+        }
+        else
         {
             MenuOepnUtils.CheckFuncOpenState(UnlockKey, isShowFalseTips: true);
-            return;
         }
-
-        PopupManager.I.ClearAllPanel();
-        TaskUtils.JumpToEra();
     }
 }

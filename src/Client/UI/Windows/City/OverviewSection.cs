@@ -53,7 +53,8 @@ abstract class OverviewSection
     /// <param name="leadsOn">Whether the button leads there also while the queue is busy.</param>
     protected static void ShowQueue(UIOverviewItem item, long end, long fullTime, bool leadsOn = false)
     {
-        bool isOpen = item.ShowLock();
+        item.ShowLock();
+        bool isOpen = item.IsOpen;
         long left = end - GameTime.Time;
         bool isBusy = isOpen && left > 0;
         item.BarTime!.SceneObject.Active = isBusy;

@@ -20,6 +20,10 @@ public sealed class UIDailyTask : HistoricPopup
     [PopupField("Root/TopBar/Tab/tab2")] SceneObject allianceLock;
     [PopupField("Root/ChapterTask/Top/Slider/fill/TxtNum")] public Text? dragonLevelText;
 
+    /// <summary>Where dragon experience flies to; null until the window has been open.</summary>
+    public static Vector3? DragonLevelPlace =>
+        PopupManager.I.FindPopupFromPool<UIDailyTask>()?.dragonLevelText.Alive?.Transform.Position;
+
     SkelnTab AllianceTab => sceneObject.Get<SkelnTab>(Tabs + "2");
 
     protected override void OnLoad()

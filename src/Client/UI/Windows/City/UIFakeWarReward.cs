@@ -82,7 +82,7 @@ public sealed class UIFakeWarReward : UIBase
     [PopupEvent(TEventType.PastNewsReceived)]
     void ShowNews()
     {
-        var news = Since == 0 ? [] : News.Since(Since);
+        var news = Since == 0 ? [] : AbsenceNews.Since(Since);
         newsPart.Active = news.Count > 0;
         UIHelper.FillList(newsList, news, ShowLine);
     }

@@ -19,8 +19,7 @@ public sealed class UIGetTaskItem(SceneObject root) : UIWidgetBase(root)
     /// <summary>Counts down to the new tasks, which come at midnight where the player is.</summary>
     public void OnRefreshTime()
     {
-        var now = Skeln.Common.ConvertUnixTimeStampToDateTime(GameTime.Time);
-        var left = now.Date.AddDays(1) - now;
+        var left = GameTime.UntilMidnight;
         nextTaskTimeText.Value = UIHelper.GetFormatTime((long)left.TotalMilliseconds);
         nextTaskTimeSlider.Value = (float)left.TotalDays;
     }

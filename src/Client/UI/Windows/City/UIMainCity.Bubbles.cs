@@ -20,8 +20,6 @@ public sealed partial class UIMainCity
 
     static void OnDepotOpenAck(DepotOpenAck answer)
     {
-        LPlayer.I.DepotResList = answer.resList;
-
         // Meanwhile the player may have entered another house.
         if (!PopupManager.I.AnyPopup) PopupManager.I.ShowPanel<UIMainResource>();
     }
@@ -35,14 +33,8 @@ public sealed partial class UIMainCity
 
     void RegisterMessages()
     {
-        MessageMgr.RegisterMsg<DepotInfoNtf>(this, OnDepotInfoNtf);
+        MessageMgr.RegisterMsg<DepotInfoNtf>(this, _ => RefreshViewPop());
         MessageMgr.RegisterMsg<DepotOpenAck>(this, OnDepotOpenAck);
-    }
-
-    void OnDepotInfoNtf(DepotInfoNtf notice)
-    {
-        LPlayer.I.DepotResList = notice.resList;
-        RefreshViewPop();
     }
 
     void UpdateBubbles()

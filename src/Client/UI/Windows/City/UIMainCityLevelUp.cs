@@ -47,8 +47,6 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
 
     static Dizi.Game.Data.BuildingTechInfo Castle => Research.Castle;
 
-    static int Stage => LevelGameData.I.CurrGameLevel;
-
     /// <summary>Opens the window for something that waits for a castle of that level, and gets its place back then.</summary>
     public static void OpenUntil(int level) => PopupManager.I.ShowLayer<UIMainCityLevelUp>(new UIMainCityLevelUpData { needlevel = level });
 
@@ -89,7 +87,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
     /// <summary>Shows what the next level takes: a stage that must be reached, or goods and time.</summary>
     void ShowNeeds(CR8Tech now, bool isLast)
     {
-        bool isLocked = !isLast && Stage < now.Limit;
+        bool isLocked = !isLast && LevelGameData.I.CurrGameLevel < now.Limit;
         lastLevelNote.Active = isLast;
         lockNote.Active = isLocked;
         lockText.Value = LocalizationMgr.Format("Build_Seat_Desc_15", now.Limit);
@@ -115,7 +113,7 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         else if (PlayerAssetsMgr.I.HaveAssets(Castle.Row.Costs) != "")
             button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, GetMissingGoods);
         else
-            OfferLevels(LevelsAtOnce());
+            OfferLevels(Castle.LevelsAtOnce);
     }
 
     static void GetMissingGoods() => PlayerAssetsMgr.I.HaveAssetsToGO(Castle.Row.Costs);
@@ -124,20 +122,6 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
     {
         button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, Upgrade, Preview, UpgradeSeveral, Math.Max(1, atOnce));
         if (atOnce < 2) button.HideHelp();
-    }
-
-    /// <summary>How many levels in a row take no time and can be paid for together.</summary>
-    static int LevelsAtOnce()
-    {
-        PlayerAssetsMgr.I.GetCurAssetAndItem(out var items, out var currencies);
-        for (int levels = 0; ; levels++)
-        {
-            if (Castle.GetCfg(Castle.CurLevel + levels) is not { TimeCost: 0 } row) return levels;
-            if (Castle.GetCfg(row.Level + 1) == null || Stage < row.Limit) return levels;
-            if (PlayerAssetsMgr.I.HaveAssets(row.Costs, items, currencies) != "") return levels;
-
-            PlayerAssetsMgr.I.CalAssets(row.Costs, items, currencies);
-        }
     }
 
     void Preview()
@@ -176,17 +160,9 @@ public sealed class UIMainCityLevelUp : HistoricPopupLayer
         TaskUtils.GoTo(PlayStages);
     }
 
-    /// <summary>Begins the next level, if one of the research queues is free.</summary>
     static void Upgrade()
     {
-        if (!Research.Techs.HasFreeQueue())
-        {
-            Castle.OpenQueues();
-            return;
-        }
-
-        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_SKILL_UPGRADE);
-        Castle.Start();
+        if (Castle.TryStart()) GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_SKILL_UPGRADE);
     }
 
     [PopupEvent(TEventType.MainCitySkillLevelUp)]

@@ -23,26 +23,16 @@ public sealed class UIMainResource : HistoricPopup
 
     protected override void OnShown()
     {
-        MessageMgr.RegisterMsg<DepotInfoNtf>(this, OnDepotInfoNtf);
-        Every(1, CountUp);
+        MessageMgr.RegisterMsg<DepotInfoNtf>(this, _ => Refresh());
+        Every(1, () => cards.ForEach(card => card.ShowAmount()));
         Refresh();
     }
 
     protected override void OnHidden() => cards.ForEach(card => card.EndUnlocking());
 
     [PopupEvent(TEventType.UpdateTech)]
-    public override void Refresh()
-    {
+    public override void Refresh() =>
         cards.ForEach(card => card.SetElementData(LPlayer.I.DepotResList.Find(depot => depot.ID == card.Number)));
-    }
-
-    void OnDepotInfoNtf(DepotInfoNtf notice)
-    {
-        LPlayer.I.DepotResList = notice.resList;
-        Refresh();
-    }
-
-    void CountUp() => cards.ForEach(card => card.CountUp());
 
     /// <summary>Empties the depots. The city shows what comes.</summary>
     void Collect()

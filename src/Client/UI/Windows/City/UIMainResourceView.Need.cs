@@ -102,12 +102,7 @@ public sealed partial class UIMainResourceView
         return PlayerAssetsMgr.I.HasDiamonds(PriceOfRest()) ? null : "Resources_Protect_Text_3";
     }
 
-    void ForgetNeeds()
-    {
-        shortNeeds.Clear();
-        NoteNeeds();
-    }
-
+    /// <summary>Called at each change: what is short may grow, too.</summary>
     void NoteNeeds()
     {
         foreach (var need in Request?.needList ?? [])
@@ -126,7 +121,6 @@ public sealed partial class UIMainResourceView
 
     void ShowNeed()
     {
-        NoteNeeds();
         bool isNeeded = shortNeeds.TryGetValue(Shown.Asset, out long amount);
         bool isMissing = MissingOf(Shown.Asset) > 0;
         needPanel.Active = isNeeded;

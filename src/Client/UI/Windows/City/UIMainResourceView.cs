@@ -1,5 +1,14 @@
 namespace UI;
 
+public sealed class UIMainResourcePopData : PopupData
+{
+    /// <summary>The whole amounts that are needed, not what is missing of them.</summary>
+    public List<CValTypId_isi> needList = [];
+
+    /// <summary>Gold, food, wood or crystal, counted from 1.</summary>
+    public int pageIndex;
+}
+
 /// <summary>The labels of the resource view that code fills.</summary>
 public sealed class UIMainResourceViewPop : Component
 {
@@ -46,6 +55,9 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
     Page Shown => pages[pageIndex - 1];
 
+    /// <summary>The number of a resource's page, from 1.</summary>
+    public static int PageOf(int asset) => 1 + Array.FindIndex(pages, page => page.Asset == asset);
+
     /// <param name="index">The number of the page, from 1, in the order of the tabs.</param>
     public void SelectPageIndex(int index)
     {
@@ -72,7 +84,8 @@ public sealed partial class UIMainResourceView : HistoricPopup
     protected override void OnShown()
     {
         HideBubble();
-        ForgetNeeds();
+        shortNeeds.Clear();
+        NoteNeeds();
         SelectPageIndex(FirstNeed() ?? Math.Max(Gold, Request?.pageIndex ?? Gold));
     }
 
@@ -83,6 +96,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
     void Refresh(bool resetPos)
     {
+        NoteNeeds();
         diamonds.Get<Text>("Layout/Text").Value = PlayerAssetsMgr.I.GetShortVMCount(ConfigID.VM_Diamond);
         ShowTabs();
         ShowWhatIsSafe();

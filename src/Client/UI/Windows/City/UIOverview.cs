@@ -25,13 +25,23 @@ public sealed class UIOverview : UIBase
     OverviewSection[] sections = [];
     UIOverview_Setting setting = null!;
 
-    /// <summary>Whether the sheet is pulled out.</summary>
-    bool isOpen;
+    Place place;
 
-    /// <summary>Whether it was pulled out where it covers nothing. Then it stays while other windows come and go.</summary>
-    bool isDocked;
+    enum Place
+    {
+        /// <summary>It comes out by itself where it has room.</summary>
+        Folded,
 
-    bool wasFoldedByHand;
+        /// <summary>It stays away until the player pulls it out.</summary>
+        FoldedByHand,
+
+        /// <summary>It covers nothing, and stays while other windows come and go.</summary>
+        Docked,
+
+        OverOthers,
+    }
+
+    bool IsOpen => place is Place.Docked or Place.OverOthers;
 
     bool HasRoom => motion.SceneObject.RectTransform.Rect.Width >= RoomToStay;
 
@@ -46,7 +56,7 @@ public sealed class UIOverview : UIBase
     public override WindowTraits Traits => WindowTraits.MainScreen | WindowTraits.NeverTop | WindowTraits.Uncounted;
 
     /// <summary>Whether the sheet is pulled out over something else.</summary>
-    public bool IsInTheWay => isOpen && !isDocked;
+    public bool IsInTheWay => place == Place.OverOthers;
 
     /// <summary>
     /// Whether the sheet has a place here. It belongs to the road through the stages and to the city, unless the player has switched it
@@ -63,24 +73,27 @@ public sealed class UIOverview : UIBase
 
     public void SetVisible(bool visible)
     {
-        if (!visible && isOpen) Fold(atOnce: true);
+        if (!visible && IsOpen) FoldAtOnce();
         motion.SceneObject.Active = visible;
     }
 
     /// <summary>Folds the sheet, because another window opens.</summary>
     public void CloseWnd()
     {
-        if (IsInTheWay) Fold();
+        if (!IsInTheWay) return;
+
+        MoveTo(Place.Folded);
+        Refresh();
     }
 
     /// <summary>Takes the back key: from the settings it leads to the list, and then it folds a sheet that lies over something.</summary>
     public static bool GoBack()
     {
-        if (I is not { isOpen: true } sheet) return false;
+        if (I is not { IsOpen: true } sheet) return false;
         if (sheet.ClickMarked<BackKey>()) return true;
         if (!sheet.IsInTheWay) return false;
 
-        sheet.Fold();
+        sheet.CloseWnd();
         return true;
     }
 
@@ -138,47 +151,41 @@ public sealed class UIOverview : UIBase
         ShowOrHide();
         if (!motion.SceneObject.Active) return;
 
-        bool hasScreenChanged = isOpen && isDocked != HasRoom;
-        if (hasScreenChanged) Fold(atOnce: true);
-        if (!isOpen && HasRoom && !wasFoldedByHand) Pull();
-
-        if (isOpen)
+        FitToScreen();
+        if (IsOpen)
         {
             foreach (var section in sections) section.Update();
         }
 
-        redDot.Active = !isOpen && Array.Exists(sections, section => section.HasFreeQueue);
+        redDot.Active = !IsOpen && Array.Exists(sections, section => section.HasFreeQueue);
+    }
+
+    void FitToScreen()
+    {
+        bool hasScreenChanged = place == (HasRoom ? Place.OverOthers : Place.Docked);
+        if (hasScreenChanged) FoldAtOnce();
+        if (place == Place.Folded && HasRoom) MoveTo(Place.Docked);
     }
 
     void PullOrFold()
     {
-        wasFoldedByHand = isOpen;
-        if (isOpen)
-            Fold();
+        if (IsOpen)
+            MoveTo(Place.FoldedByHand);
         else
-            Pull();
-    }
-
-    void Pull()
-    {
-        isOpen = true;
-        isDocked = HasRoom;
-        beside.Active = !isDocked;
-        motion.Play("UI_overview_open");
+            MoveTo(HasRoom ? Place.Docked : Place.OverOthers);
         Refresh();
     }
 
-    void Fold(bool atOnce = false)
+    void MoveTo(Place next)
     {
-        beside.Active = false;
-        isOpen = false;
-        motion.Play("UI_overview_close");
-        if (!atOnce)
-        {
-            Refresh();
-            return;
-        }
+        place = next;
+        beside.Active = IsInTheWay;
+        motion.Play(IsOpen ? "UI_overview_open" : "UI_overview_close");
+    }
 
+    void FoldAtOnce()
+    {
+        MoveTo(Place.Folded);
         if (motion.Find("UI_overview_close") is not { } clip) return;
 
         clip.Time = clip.Length;

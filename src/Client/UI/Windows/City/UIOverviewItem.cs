@@ -24,14 +24,13 @@ public sealed class UIOverviewItem : Component
         BtnLock.OnClick(SayWhatOpensIt);
     }
 
-    /// <summary>Whether it is open; what belongs to a closed line is shown or hidden.</summary>
-    public bool ShowLock()
+    /// <summary>Shows what belongs to an open line, or to a closed one.</summary>
+    public void ShowLock()
     {
         bool isOpen = IsOpen;
         TextName.SceneObject.Active = isOpen;
         TextUnlock.Alive?.SceneObject.Active = !isOpen;
         TextLock.SceneObject.Active = !isOpen;
-        return isOpen;
     }
 
     /// <summary>Writes the number of free draws if it has changed. The sheet asks every second.</summary>

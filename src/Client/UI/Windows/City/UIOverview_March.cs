@@ -1,16 +1,19 @@
 namespace UI;
 
-/// <summary>The overview's lines about the line-ups: at home, or out with what they do.</summary>
+/// <summary>
+/// The overview's lines about the line-ups: at home, or out with what they do. It looks at them every second for hours, so it has loops in
+/// place of queries, which would leave garbage each time.
+/// </summary>
 sealed class UIOverview_March : OverviewSection
 {
-    const string StateNode = "state_des";
+    const string DeedNode = "state_des";
 
     public UIOverview_March(SceneObject root, UIOverview overview) : base(root, overview, OverviewKind.March)
     {
         foreach (var (i, item) in Items.Index())
         {
             item.BtnGo.OnClick(() => JumpTo(i));
-            item.SceneObject.Child(StateNode).OnClick(() => JumpTo(i));
+            item.SceneObject.Child(DeedNode).OnClick(() => JumpTo(i));
         }
     }
 
@@ -20,7 +23,7 @@ sealed class UIOverview_March : OverviewSection
         {
             for (int i = 0; i < Items.Count; i++)
             {
-                if (Lineup(i) is { } lineup && StateKey(lineup) == "" && Items[i].IsOpen)
+                if (Lineup(i) is { } lineup && IsIdle(lineup) && Items[i].IsOpen)
                     return true;
             }
 
@@ -30,20 +33,20 @@ sealed class UIOverview_March : OverviewSection
 
     protected override void Show(int index, UIOverviewItem item)
     {
-        var lineup = item.ShowLock() ? Lineup(index) : null;
-        string stateKey = lineup == null ? "" : StateKey(lineup);
-        bool isOut = stateKey != "";
-        bool isIdle = lineup != null && !isOut;
+        item.ShowLock();
+        var lineup = item.IsOpen ? Lineup(index) : null;
+        string? deedKey = lineup == null ? null : DeedKey(lineup);
+        var idle = deedKey == null ? lineup : null;
 
-        item.BtnGo.Active = isIdle;
-        item.TextFree.SceneObject.Active = isIdle;
-        if (isIdle) item.TextFree.Value = LocalizationMgr.Get(IdleKey(lineup!));
+        item.BtnGo.Active = idle != null;
+        item.TextFree.SceneObject.Active = idle != null;
+        if (idle != null) item.TextFree.Value = LocalizationMgr.Get(IdleKey(idle));
 
-        var state = item.SceneObject.Child(StateNode);
-        state.Active = isOut;
-        if (isOut) state.Get<Text>().Value = LocalizationMgr.Get(stateKey);
+        var deed = item.SceneObject.Child(DeedNode);
+        deed.Active = deedKey != null;
+        if (deedKey != null) deed.Get<Text>().Value = LocalizationMgr.Get(deedKey);
 
-        long left = isOut && lineup!.TroopOnMap is { } troop ? EndOf(troop) - GameTime.Time : 0;
+        long left = deedKey != null && lineup?.TroopOnMap is { } troop ? EndOf(troop) - GameTime.Time : 0;
         item.TextTime.SceneObject.Active = left > 0;
         if (left > 0) item.TextTime.Value = UIHelper.GetFormatTime(left);
     }
@@ -53,15 +56,14 @@ sealed class UIOverview_March : OverviewSection
     /// <summary>Whether the line-up waits on the map, where it was told to stay.</summary>
     static bool IsCamping(Lineup lineup) => lineup.state == (int)LineupStateCamp;
 
-    static bool HasNoSoldiers(Lineup lineup)
+    /// <summary>Whether the line-up has nothing to do, at home or in a camp.</summary>
+    static bool IsIdle(Lineup lineup) => DeedKey(lineup) == null;
+
+    static bool HasSoldiers(Lineup lineup)
     {
         foreach (var (_, count) in lineup.soldiers)
-        {
-            if (count > 0)
-                return false;
-        }
-
-        return true;
+            if (count > 0) return true;
+        return false;
     }
 
     static string IdleKey(Lineup lineup)
@@ -69,11 +71,11 @@ sealed class UIOverview_March : OverviewSection
         if (IsCamping(lineup)) return "Troop_Status_Stationing";
         if (lineup.heroes is []) return "Overview_no_heroes";
 
-        return HasNoSoldiers(lineup) ? "Overview_no_soldiers" : "Overview_at_home";
+        return HasSoldiers(lineup) ? "Overview_at_home" : "Overview_no_soldiers";
     }
 
-    /// <summary>Empty for one that stands idle, at home or in a camp.</summary>
-    static string StateKey(Lineup lineup) => (LineupState)lineup.state switch
+    /// <summary>What the line-up does out there; null if it is idle.</summary>
+    static string? DeedKey(Lineup lineup) => (LineupState)lineup.state switch
     {
         LineupStateOutCity => "Overview_Text_22",
         LineupStateRally => "Overview_Text_30",
@@ -82,7 +84,7 @@ sealed class UIOverview_March : OverviewSection
         LineupStateReinforce or LineupStateJoinRally => "Overview_Text_34",
         LineupStateGathering => "Overview_Text_24",
         LineupStateReturning => "Overview_Text_25",
-        _ => "",
+        _ => null,
     };
 
     static long EndOf(EntityInfo troop) => troop switch
@@ -95,7 +97,7 @@ sealed class UIOverview_March : OverviewSection
     };
 
     /// <summary>Leads to the line-up on the map. One that stands at home has no place there: then the map is all there is to see.</summary>
-    void JumpTo(int index) => MainTabs.GoTo(WORLD, () => Show(Lineup(index)), leaving: () =>
+    void JumpTo(int index) => MainTabs.GoTo(WORLD, () => LeadTo(Lineup(index)), leaving: () =>
     {
         Overview.CloseWnd();
         WndMgr.HideAll();
@@ -104,9 +106,9 @@ sealed class UIOverview_March : OverviewSection
     /// <summary>
     /// A line-up that can't march yet gets heroes and soldiers on the page of all line-ups. One that comes home beaten is still on the map.
     /// </summary>
-    static void Show(Lineup? lineup)
+    static void LeadTo(Lineup? lineup)
     {
-        bool isReady = lineup is { heroes: not [] } && !HasNoSoldiers(lineup);
+        bool isReady = lineup is { heroes: not [] } && HasSoldiers(lineup);
         bool isAway = lineup != null && LineUpGameData.IsAway(lineup);
         if (isReady || isAway)
             lineup!.ShowOnMap();

@@ -11,7 +11,7 @@ sealed class UIOverview_Recruit : OverviewSection
         foreach (var item in Items) item.BtnGo.OnClick(() => Go(item.getData()));
         Items[Training].BtnSpeed!.OnClick(() =>
         {
-            UIEvo.SpeedUp();
+            TrainingPage.SpeedUp();
             Overview.CloseWnd();
         });
     }
@@ -46,11 +46,8 @@ sealed class UIOverview_Recruit : OverviewSection
     static (long End, long FullTime) AfterPause(Lottery lottery, long seconds) =>
         ((lottery.lastReceivedSecTs + seconds) * 1000, seconds * 1000);
 
-    static (long End, long FullTime) AtMidnight()
-    {
-        var now = Skeln.Common.ConvertUnixTimeStampToDateTime(GameTime.Time);
-        return (GameTime.Time + (long)(now.Date.AddDays(1) - now).TotalMilliseconds, TimeSpan.MillisecondsPerDay);
-    }
+    static (long End, long FullTime) AtMidnight() =>
+        (GameTime.Time + (long)GameTime.UntilMidnight.TotalMilliseconds, TimeSpan.MillisecondsPerDay);
 
     void Go(CR8Overview row)
     {

@@ -3,10 +3,7 @@ namespace Game.Data;
 // Forts and flags on the world map.
 public sealed partial class GMGameData
 {
-    /// <summary>
-    /// The first four are a fort, a finished fort, a flag and a finished flag of the player's alliance, the next four the same of any
-    /// alliance. The ninth asks whether the place that was clicked last is the alliance's land.
-    /// </summary>
+    /// <summary>What <see cref="BuildFort"/> can do.</summary>
     public enum GMBuildFortType { Type1, Type2, Type3, Type4, Type5, Type6, Type7, Type8, Type9, DelFort }
 
     long fortEntityId;
@@ -24,22 +21,24 @@ public sealed partial class GMGameData
 
     public static void BuildFort(GMBuildFortType type)
     {
-        if (type == GMBuildFortType.DelFort)
+        switch (type)
         {
-            DelFort();
-            return;
+            case GMBuildFortType.Type1: Build(forAnyAlliance: false, isFlag: false, isFinished: false); break;
+            case GMBuildFortType.Type2: Build(forAnyAlliance: false, isFlag: false, isFinished: true); break;
+            case GMBuildFortType.Type3: Build(forAnyAlliance: false, isFlag: true, isFinished: false); break;
+            case GMBuildFortType.Type4: Build(forAnyAlliance: false, isFlag: true, isFinished: true); break;
+            case GMBuildFortType.Type5: Build(forAnyAlliance: true, isFlag: false, isFinished: false); break;
+            case GMBuildFortType.Type6: Build(forAnyAlliance: true, isFlag: false, isFinished: true); break;
+            case GMBuildFortType.Type7: Build(forAnyAlliance: true, isFlag: true, isFinished: false); break;
+            case GMBuildFortType.Type8: Build(forAnyAlliance: true, isFlag: true, isFinished: true); break;
+            case GMBuildFortType.Type9: AskForLand(); break;
+            case GMBuildFortType.DelFort: DelFort(); break;
         }
-
-        if (type == GMBuildFortType.Type9)
-        {
-            SendPlayerGmCmdNoPlayerId("isManorActive", [.. OnServer(RMap.GetLastClickPosition()), LPlayer.I.UnionID]);
-            return;
-        }
-
-        bool isFlag = type is GMBuildFortType.Type3 or GMBuildFortType.Type4 or GMBuildFortType.Type7 or GMBuildFortType.Type8;
-        bool isFinished = type is GMBuildFortType.Type2 or GMBuildFortType.Type4 or GMBuildFortType.Type6 or GMBuildFortType.Type8;
-        Build(forAnyAlliance: type >= GMBuildFortType.Type5, isFlag, isFinished);
     }
+
+    /// <summary>Asks whether the place that was clicked last is the alliance's land.</summary>
+    static void AskForLand() =>
+        SendPlayerGmCmdNoPlayerId("isManorActive", [.. OnServer(RMap.GetLastClickPosition()), LPlayer.I.UnionID]);
 
     static void Build(bool forAnyAlliance, bool isFlag, bool isFinished)
     {

@@ -161,14 +161,15 @@ public sealed class UIEra_EraScrollContent : EraCarousel
 /// <summary>A strip of city skins.</summary>
 public sealed class UIEra_PreviewContent : EraCarousel
 {
-    Func<int>? getMaxIndex;
+    Func<int>? countChoices;
 
     /// <summary>False when the strip starts to move, true when it has settled; with the chosen index.</summary>
     public event Action<bool, int>? DragStateChange;
 
-    protected override int Choices => getMaxIndex?.Invoke() ?? 0;
+    protected override int Choices => countChoices?.Invoke() ?? 0;
 
-    public void SetGetMaxIndex(Func<int> getMaxIndex) => this.getMaxIndex = getMaxIndex;
+    /// <summary>In spite of its name it is told how many cards can be chosen.</summary>
+    public void SetGetMaxIndex(Func<int> countChoices) => this.countChoices = countChoices;
 
     protected override void OnDragStateChange(bool settled) => DragStateChange?.Invoke(settled, ChosenIndex);
 }

@@ -51,7 +51,9 @@ public sealed class UIEra : HistoricPopupLayer
     UIEraObjWidget controls = null!;
     TopResourceWidget topResBar = null!;
     eEraWidgetType activeWidget, litButton;
-    bool wasBroad;
+
+    /// <summary>There is room for tasks, gifts and technologies at once.</summary>
+    bool showsAllPages;
 
     public enum eEraWidgetType { None, Castle, Era, Gift, Tech }
 
@@ -74,24 +76,19 @@ public sealed class UIEra : HistoricPopupLayer
 
     public static void Open(eEraWidgetType page) => PopupManager.I.ShowLayer<UIEra>(new UIEraData { OpenPage = page });
 
-    /// <param name="targetEra">The index in the strip to bring to the middle; below 0 that of the player's era.</param>
-    public void SwitchPage(eEraWidgetType tp, int targetEra = -1)
+    /// <param name="targetEra">The index in the strip to bring to the middle; null for that of the player's era.</param>
+    public void SwitchPage(eEraWidgetType tp, int? targetEra = null)
     {
         HidePages();
         activeWidget = tp;
         Columns.Widen(sceneObject, tp == eEraWidgetType.Castle ? 0 : ThreePages);
-        wasBroad = Columns.IsBroad(sceneObject);
+        showsAllPages = Columns.IsBroad(sceneObject);
 
         // The window of a research may stand beside the tree, but not beside another page.
         if (tp != eEraWidgetType.Tech) PopupManager.I.ClosePopup<UIBuildingTechLevelUp>();
 
-        controls.TopTabRoot.Active = IsInSight(eEraWidgetType.Era) || IsInSight(eEraWidgetType.Gift);
-        controls.MenuRoot.Active = tp != eEraWidgetType.Castle;
-        if (controls.MenuRoot.Active) LightButton(tp);
-
-        eraScrollContent.JumpToChild(targetEra < 0 ? Eras.curID - 1 : targetEra);
-        foreach (var page in PagesInSight) GetWidget(page)?.SetRootVisible(true);
-        FreshWidget();
+        eraScrollContent.JumpToChild(targetEra ?? Eras.curID - 1);
+        ShowPages();
     }
 
     /// <summary>A page is made when it is first asked for.</summary>
@@ -135,7 +132,7 @@ public sealed class UIEra : HistoricPopupLayer
         MessageMgr.Send(new QuestInfoReq());
         topResBar.SetData();
         FreshMarks();
-        SwitchPage(page, (data?.TargetEra ?? 0) - 1);
+        SwitchPage(page, data is { TargetEra: > 0 and var era } ? era - 1 : null);
         eraScrollContent.Settle();
         RoutineMgr.StopRoutine(UIEraCheckGuideRoutineName);
         RoutineMgr.StartRoutine(CheckGuide(), UIEraCheckGuideRoutineName);
@@ -152,8 +149,8 @@ public sealed class UIEra : HistoricPopupLayer
     bool IsInSight(eEraWidgetType page) => page switch
     {
         _ when page == activeWidget => true,
-        eEraWidgetType.Era or eEraWidgetType.Gift => wasBroad,
-        eEraWidgetType.Tech => wasBroad && IsScienceOpen,
+        eEraWidgetType.Era or eEraWidgetType.Gift => showsAllPages,
+        eEraWidgetType.Tech => showsAllPages && IsScienceOpen,
         _ => false,
     };
 
@@ -170,11 +167,21 @@ public sealed class UIEra : HistoricPopupLayer
         foreach (var page in widgetsDic.Values) page.SetRootVisible(false);
     }
 
+    void ShowPages()
+    {
+        controls.TopTabRoot.Active = IsInSight(eEraWidgetType.Era) || IsInSight(eEraWidgetType.Gift);
+        controls.MenuRoot.Active = activeWidget != eEraWidgetType.Castle;
+        if (controls.MenuRoot.Active) LightButton(activeWidget);
+
+        foreach (var page in PagesInSight) GetWidget(page)?.SetRootVisible(true);
+        FreshWidget();
+    }
+
     /// <summary>Shows as many pages as the window has room for: in a narrower one only the tree, if a technology lies over it.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
     {
-        if (wasBroad == Columns.IsBroad(sceneObject)) return;
+        if (showsAllPages == Columns.IsBroad(sceneObject)) return;
 
         bool isAboutResearch = PopupManager.I.IsOnTop<UIBuildingTechLevelUp>();
         SwitchPage(isAboutResearch ? eEraWidgetType.Tech : activeWidget, eraScrollContent.ChosenIndex);

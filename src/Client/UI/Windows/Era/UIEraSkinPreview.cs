@@ -13,24 +13,18 @@ public sealed class UIEraSkinPreview : HistoricPopupLayer
 {
     [PopupField("")] UIEraSkinPreviewObjs objs;
 
-    int targetIndex;
-
     public int MaxIndex => Skins.Count - 1;
 
     static IReadOnlyList<ShopSkinData> Skins => ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.externalEraSkin);
 
     /// <summary>Called when the strip has begun to move, and when it has come to rest.</summary>
-    public void ShowArrow(bool hasSettled, int center)
-    {
-        if (hasSettled) targetIndex = center;
-        objs.GoArrow.Active = hasSettled && center < MaxIndex;
-    }
+    public void ShowArrow(bool hasSettled, int center) => objs.GoArrow.Active = hasSettled && center < MaxIndex;
 
     protected override void OnLoad()
     {
         objs.Btn_Close.OnClick(() => Close());
         objs.Btn_BGClose.OnClick(() => Close());
-        objs.Btn_NextEra.OnEachClick(() => objs.Content.JumpToChild(targetIndex + 1));
+        objs.Btn_NextEra.OnEachClick(() => objs.Content.JumpToChild(objs.Content.ChosenIndex + 1));
         foreach (var skin in Skins)
         {
             var card = objs.Content.AddCard(objs.GoItem);
@@ -38,7 +32,6 @@ public sealed class UIEraSkinPreview : HistoricPopupLayer
             UIHelper.SetImage(card.Get<Image>("Icon"), skin.GetMaxCityPreview(), "Skin");
         }
 
-        // In spite of its name this wants the number of cards.
         objs.Content.SetGetMaxIndex(() => Skins.Count);
         objs.Content.DragStateChange += ShowArrow;
     }

@@ -75,13 +75,7 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
         return null;
     }
 
-    static void OnUpgradeClick()
-    {
-        if (Research.Techs.HasFreeQueue())
-            Castle.Start();
-        else
-            Castle.OpenQueues();
-    }
+    static void OnUpgradeClick() => Castle.TryStart();
 
     static void OnGetResourceClick() => PlayerAssetsMgr.I.HaveAssetsToGO(Castle.Row.Costs);
 

@@ -1,23 +1,5 @@
 namespace UI;
 
-/// <summary>What a full card shows.</summary>
-public sealed class UIHeroInfoPopData : PopupData
-{
-    public HeroData? heroData;
-
-    /// <summary>The player owns the hero, and can add experience.</summary>
-    public bool isGet;
-
-    /// <summary>Leads to where the hero is found.</summary>
-    public bool isShowGetBtn;
-
-    /// <summary>Another player's hero: level and power as they are there, in place of those at full strength.</summary>
-    public ViewHeroData? viewHeroData;
-}
-
-/// <summary>What is known of another player's hero.</summary>
-public sealed record ViewHeroData(int CfgID, int Level, long Power, int Star);
-
 /// <summary>A hero at full strength: figure, stars, rarity, level and power at the top, skills and story.</summary>
 sealed class FullHero(SceneObject card)
 {
@@ -46,16 +28,13 @@ sealed class FullHero(SceneObject card)
     /// <summary>There are more qualities than names; the last one stands for all beyond it.</summary>
     static string RarityOf(CR8Hero row) => LocalizationMgr.Get(rarities[Math.Clamp(row.HeroType, 1, rarities.Length) - 1]);
 
-    /// <summary>The card has four colours. What is rarer than orange stays orange.</summary>
-    internal static HeroType ColorOf(CR8Hero row) => (HeroType)Math.Min(row.HeroType, (int)HeroType.Orange);
-
     void ShowName(CR8Hero row)
     {
         var name = card.Get<Text>("Middle/Name");
         name.Value = LocalizationMgr.Get(row.Name);
-        name.Color = HeroUtils.GetColorByType(ColorOf(row));
+        name.Color = HeroUtils.GetColorByType(HeroUtils.ColorOf(row));
         UIHelper.SetImage(card.Get<Image>("Middle/Item/Icon"), row.Icon, "Hero");
-        UIHelper.SetImage(card.Get<Image>("Middle/Item/HighLight"), HeroUtils.GetHightLightByType(ColorOf(row)), "Common");
+        UIHelper.SetImage(card.Get<Image>("Middle/Item/HighLight"), HeroUtils.GetHightLightByType(HeroUtils.ColorOf(row)), "Common");
         UIHeroNewUtils.SetSoldierKind(card.Get<Image>("Middle/Name/Icon"), row.SoldiersType);
     }
 
@@ -72,7 +51,7 @@ sealed class FullHero(SceneObject card)
 
     void ShowFact(string node, string titleKey, string value, CR8Hero row, string valueNode = "Text")
     {
-        var quality = ColorOf(row);
+        var quality = HeroUtils.ColorOf(row);
         var title = card.Get<Text>($"Middle/{node}/Top/Text");
         title.Value = LocalizationMgr.Get(titleKey);
         title.Color = HeroUtils.GetTitleColorByType(quality);

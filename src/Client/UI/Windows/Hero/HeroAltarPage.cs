@@ -15,8 +15,6 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     [PopupField("ListBG/TopImg/NumBg/UI_chaoweishuzishuaxin/UI_chaoweishuzishuaxin")] ParticleSystem placesEffect;
     [PopupField("ListBG/Scroll")] ExpandCircularScrollView placeList;
 
-    readonly Dictionary<int, UIHeroMain_Page1_HeroItem> altarItems = [];
-
     /// <summary>Where the hero who was chosen last will stand. Until the answer it looks free.</summary>
     int promisedPlace;
 
@@ -32,16 +30,15 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     bool IsInSight => Window.IsOn(ShowTabIndex.TAB_1);
 
+    /// <summary>Those of the places to which the list is scrolled. When it moves on, they show others.</summary>
+    UIHeroMain_Page1_HeroItem[] ItemsInView => placeList.SceneObject.AllBelow<UIHeroMain_Page1_HeroItem>();
+
     /// <summary>Shows the altar as it is now. The player has seen what is new about it.</summary>
     public void UpdatePage1()
     {
         HeroGameData.I.MarkEnteredAlter();
-        altarItems.Clear();
-        placeList.ShowCells<UIHeroMain_Page1_HeroItem>(Altar.Places, P1_ONE_ROW_COUNT, (item, index) =>
-        {
-            altarItems[index] = item;
-            item.initItem(index, SlotAt(index), OnClickAltarItemCallBack);
-        });
+        placeList.ShowCells<UIHeroMain_Page1_HeroItem>(
+            Altar.Places, P1_ONE_ROW_COUNT, (item, index) => item.initItem(index, SlotAt(index), OnClickAltarItemCallBack));
         UpdateAltarSlotNumTxt();
         UpdateAltarTopPl();
         if (!IsUnsealed) GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroAltar, 0);
@@ -62,7 +59,8 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     static void Explain() => UIMsgBox.Explain("Symbiosis_Altar_Tips");
 
-    UIHeroMain_Page1_HeroItem? ItemAt(int place) => altarItems.GetValueOrDefault(place);
+    /// <summary>Null for a place that is out of view.</summary>
+    UIHeroMain_Page1_HeroItem? ItemAt(int place) => Array.Find(ItemsInView, item => item.Place == place);
 
     static Slot? SlotAt(int index) => index < Altar.slotList.Count ? Altar.slotList[index] : null;
 
@@ -70,7 +68,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         if (!IsInSight) return;
 
-        foreach (var item in altarItems.Values) item.Alive?.UpdateTime();
+        foreach (var item in ItemsInView) item.UpdateTime();
     }
 
     void UpdateAltarSlotNumTxt() =>
@@ -246,7 +244,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         ItemAt(place).Alive?.initItem(place, SlotAt(place), OnClickAltarItemCallBack);
         UpdateAltarSlotNumTxt();
-        foreach (var item in altarItems.Values) item.Alive?.ResetAddIconAnim();
+        foreach (var item in ItemsInView) item.ResetAddIconAnim();
     }
 
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarInfoNtf)]
@@ -261,7 +259,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         if (!IsInSight) return;
 
-        foreach (var item in altarItems.Values) item.Alive?.Refresh();
+        foreach (var item in ItemsInView) item.Refresh();
     }
 
     [PopupEvent(TEventType.OnUIHeroSymbiontAltarLevelUp)]
@@ -270,10 +268,10 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         if (!IsInSight) return;
 
         UpdateAltarTopPl();
-        foreach (var item in altarItems.Values)
+        foreach (var item in ItemsInView)
         {
-            item.Alive?.Refresh();
-            item.Alive?.PlayLvUpEffect();
+            item.Refresh();
+            item.PlayLvUpEffect();
         }
 
         Window.PowerChange.Play(level.PowerBefore, AltarLevel.GetTop5HeroTotalPower());

@@ -29,8 +29,10 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
 
     protected HeroData? Now => HeroGameData.I.GetHeroById(Then.HeroId);
 
-    protected bool IsWaiting { get; private set; }
+    /// <summary>Whoever opened the window closes it after a success. Any other answer frees its buttons.</summary>
+    static bool IsWaiting => MessageMgr.Owes(typeof(TAnswer));
 
+    /// <summary>Sends what the player has agreed to.</summary>
     protected abstract void Agree();
 
     protected override void OnLoad()
@@ -39,20 +41,12 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
         {
             if (!IsWaiting) Close();
         });
-        sceneObject.Child(ButtonPath).OnClick(OnAgreed, unless: () => IsWaiting ? "" : null);
-    }
-
-    /// <summary>Whoever opened the window closes it after a success. Any other answer frees its buttons, and so does a lost one.</summary>
-    protected override void RegisterEvent()
-    {
-        MessageMgr.RegisterMsg<TAnswer>(this, _ => IsWaiting = false);
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, () => IsWaiting = false, this);
+        sceneObject.Child(ButtonPath).OnClick(OnAgreed, unless: Reason.WhileOwed<TAnswer>);
     }
 
     protected override void OnShown()
     {
         came = Arrival.Now;
-        IsWaiting = false;
         if (Now is not { } now) return;
 
         UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/LeftHeroItem/HeroItemNew"), now);
@@ -62,12 +56,6 @@ public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : c
         powerNow.Value = UIStringUtils.ExchangeValue(now.Power);
         powerThen.Value = UIStringUtils.ExchangeValue(Then.Power);
         HeroFigureRows.Show(sceneObject.Child("Root/Content/Bottom"), now, Then, withNames: true);
-    }
-
-    protected void Ask(IMessage request)
-    {
-        IsWaiting = true;
-        MessageMgr.Send(request);
     }
 
     void OnAgreed()

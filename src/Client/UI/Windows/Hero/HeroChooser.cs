@@ -9,7 +9,6 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
     [PopupField("Root/Content/ListBG/None")] SceneObject nobodyFits;
     [PopupField("Root/OkBtn")] SceneObject okButton;
 
-    readonly List<TItem> items = [];
     long chosen;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
@@ -56,19 +55,15 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
         Choices = [.. Candidates.OrderByDescending(hero => (hero.StarLv, hero.Level, hero.HeroCfg?.SoldiersType, hero.Power))];
         if (!Choices.Exists(hero => hero.HeroId == chosen)) chosen = FirstChoice;
         nobodyFits.Active = Choices is [];
-        items.Clear();
-        heroScrollViewPro.ShowCells<TItem>(Choices.Count, ONE_ROW_COUNT, (item, index) =>
-        {
-            if (!items.Contains(item)) items.Add(item);
-            item.InitItem(Choices[index], chosen, Choose);
-        });
+        heroScrollViewPro.ShowCells<TItem>(
+            Choices.Count, ONE_ROW_COUNT, (item, index) => item.InitItem(Choices[index], chosen, Choose));
         heroScrollViewPro.ShowRow(Choices.FindIndex(hero => hero.HeroId == chosen) / ONE_ROW_COUNT);
     }
 
     void Choose(long heroId)
     {
         chosen = chosen == heroId && CanChooseNobody ? 0 : heroId;
-        foreach (var item in items) item.updateMarks(chosen);
+        foreach (var item in heroScrollViewPro.SceneObject.AllBelow<TItem>()) item.updateMarks(chosen);
     }
 
     void Confirm()

@@ -10,8 +10,6 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     [PopupField("Selected")] Image tab2BtnImg;
 
-    bool waitLvUpAckLock;
-
     /// <summary>Whether the player has opened no other window since he asked for a preview.</summary>
     Func<bool> isStillThere = () => true;
 
@@ -71,10 +69,10 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
             case Step.SymbiontRemove:
                 PopupManager.I.ShowPanel<UIHeroSymbiontMainRemove>(new UIHeroSymbiontMainRemoveData { heroUniqueId = hero.HeroId });
                 break;
-            case Step.Reborn when !waitLvUpAckLock && !IsRebirthAsked:
+            case Step.Reborn when !IsRebirthAsked:
                 AskForLevel(hero, preview: true);
                 break;
-            case Step.Upgrade when !waitLvUpAckLock:
+            case Step.Upgrade:
                 if (CanPay(hero)) holdingTip.CountClick();
                 BuyLevel(hero);
                 break;
@@ -94,8 +92,6 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     }
 
     protected override void OnShown() => MessageMgr.RegisterMsg<HeroLvlUpAck>(this, OnHeroLevelUpAck);
-
-    protected override void OnHidden() => waitLvUpAckLock = false;
 
     static Step StepOf(HeroData hero) => hero switch
     {
@@ -152,18 +148,15 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     void AskForLevel(HeroData hero, bool preview)
     {
-        waitLvUpAckLock = true;
+        // The button waits for its own clicks, but not when it is held right after one.
+        if (MessageMgr.Owes(typeof(HeroLvlUpAck))) return;
+
         isStillThere = MainTabs.Watch();
         MessageMgr.Send(new HeroLvlUpReq { heroID = hero.HeroId, preview = preview, upLv = hero.Level + 1 });
     }
 
-    /// <summary>Ends the wait for an answer that has gone down with the old connection.</summary>
-    [PopupEvent(TEventType.ReconnectSuccess)]
-    void OnConnectionBack() => waitLvUpAckLock = false;
-
     void OnHeroLevelUpAck(HeroLvlUpAck answer)
     {
-        waitLvUpAckLock = false;
         if (answer is not { errCode: ErrCodeSuccess, hero: { } record }) return;
 
         if (answer.preview)
@@ -186,7 +179,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     static void ShowRebirthPreview(cspb.HeroData record)
     {
-        if (IsRebirthAsked || HeroGameData.I.GetHeroById(record.heroId) is not { HeroCfg: { } row } owned)
+        if (IsRebirthAsked || HeroGameData.I.GetHeroById(record.heroId) is not { HeroCfg: not null } owned)
             return;
         if (!owned.IsCanReborn())
         {
@@ -195,7 +188,7 @@ sealed class HeroLevelUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         }
 
         var reborn = new HeroData(record);
-        if (HeroSkill.AllOf(row).Any(skill => skill.LevelAt(owned.Level) < skill.LevelAt(reborn.Level)))
+        if (RisingSkills.Between(owned, reborn.Level) is not [])
             PopupManager.I.ShowPanel<UIHeroRebornSkillLvUp>(new UIHeroRebornSkillLvUpData { virtualHeroData = reborn });
         else
             PopupManager.I.ShowPanel<UIHeroRebornDetails>(new UIHeroRebornDetailsData { virtualHeroData = reborn });

@@ -1,5 +1,23 @@
 namespace UI;
 
+/// <summary>What a full card shows.</summary>
+public sealed class UIHeroInfoPopData : PopupData
+{
+    public HeroData? heroData;
+
+    /// <summary>The player owns the hero, and can add experience.</summary>
+    public bool isGet;
+
+    /// <summary>Leads to where the hero is found.</summary>
+    public bool isShowGetBtn;
+
+    /// <summary>Another player's hero: level and power as they are there, in place of those at full strength.</summary>
+    public ViewHeroData? viewHeroData;
+}
+
+/// <summary>What is known of another player's hero.</summary>
+public sealed record ViewHeroData(int CfgID, int Level, long Power, int Star);
+
 /// <summary>A hero's card in full.</summary>
 [OverTab(HERO)]
 [Popup("Hero/HeroMainView_q5_New", Level = UIWidgetType.WT_Layer)]

@@ -6,21 +6,14 @@ sealed class HeroSkillSlots(SceneObject root)
     const float ActiveScale = .8f, PassiveScale = .65f;
     const float EffectSeconds = 2;
 
+    /// <summary>As long as no cards of words stand beside them.</summary>
     const float SlotHeight = 300;
-
-    /// <summary>The space between two of the cards in which a broad page explains the skills.</summary>
-    const float Gap = 10;
-
-    /// <summary>The space above and below the words of a card, together.</summary>
-    const float Rims = 36;
-
-    /// <summary>A card gets so much higher than its words where there is room.</summary>
-    const float MostSpare = 96;
 
     static readonly Color lockedColor = Color.Parse("FF3F48"), levelColor = Color.Parse("FFF33F");
     static readonly Vector3 tipsOffset = new(0, 90, 0);
 
     readonly SceneObject[] skillInfoList = [.. UIHelper.NumberedNodes(root, "BG/SkillItem", 4)];
+    readonly SkillCards? cards = root.FindChild("Texts") is { } texts ? new(texts) : null;
     List<HeroSkill> skills = [];
     Tween? celebration;
 
@@ -29,52 +22,31 @@ sealed class HeroSkillSlots(SceneObject root)
     {
         EndCelebration();
         skills = [.. HeroSkill.AllOf(hero).Take(skillInfoList.Length)];
-        foreach (var (index, slot) in skillInfoList.Index())
-        {
-            slot.Active = index < skills.Count;
-            root.FindChild($"Texts/{index + 1}")?.Active = slot.Active;
-            if (slot.Active) ShowSkill(index);
-        }
-
+        UIHelper.FillSlots(skillInfoList, skills, ShowSkill);
+        cards?.Show(skills, heroLevel);
         Arrange();
 
-        void ShowSkill(int index)
+        void ShowSkill(SceneObject slot, HeroSkill skill)
         {
-            var skill = skills[index];
             int reached = skill.LevelAt(heroLevel);
-            int atLeastFirst = Math.Max(reached, 1);
-            if (root.FindChild($"Texts/{index + 1}") is { } words) Explain(words, skill, atLeastFirst);
-            Fill(skillInfoList[index], skill, isPreview ? atLeastFirst : reached);
+            Fill(slot, skill, isPreview ? Math.Max(reached, 1) : reached);
 
-            var button = skillInfoList[index].Child("Root");
+            var button = slot.Child("Root");
             int explained = skill.BaseId + (isPreview ? 0 : reached);
             button.OnClick(() =>
                 UIBubbleTipsMgr.I.ShowHeroSkillTips(skill.IsActive, explained, hero.Id, button.Transform.Position, tipsOffset));
         }
     }
 
-    /// <summary>Puts the skills one under the other on a broad page, each with its words.</summary>
+    /// <summary>Puts the skills one under the other on a broad page, each beside its words.</summary>
     public void Arrange()
     {
-        if (skills is [] || root.FindChild("Texts") is not { } texts) return;
+        if (skills is [] || cards == null) return;
 
-        if (!Columns.IsBroad(root))
-        {
-            foreach (var slot in skillInfoList) SetHeight(slot, SlotHeight);
-            return;
-        }
-
-        var cards = texts.Children.Take(skills.Count).ToArray();
-        float room = root.RectTransform.Size.Y - Gap * (cards.Length - 1);
-        ShowNextLevels(cards, room);
-
-        float spare = Math.Clamp((room - cards.Sum(HeightOf)) / cards.Length, 0, MostSpare);
-        foreach (var (card, slot) in cards.Zip(skillInfoList))
-        {
-            float height = HeightOf(card) + spare;
-            SetHeight(card, height);
-            SetHeight(slot, height);
-        }
+        bool isBroad = Columns.IsBroad(root);
+        float[] heights = isBroad ? cards.Arrange(root.RectTransform.Size.Y) : [.. skillInfoList.Select(_ => SlotHeight)];
+        foreach (var (slot, height) in skillInfoList.Zip(heights))
+            slot.RectTransform.Size = slot.RectTransform.Size with { Y = height };
     }
 
     /// <summary>Lets a skill sparkle for a moment; false if it isn't in the row.</summary>
@@ -87,39 +59,6 @@ sealed class HeroSkillSlots(SceneObject root)
         skillInfoList[index].Child("Effect").Active = true;
         celebration = Tween.Pause(EffectSeconds).OnEnd(EndCelebration);
         return true;
-    }
-
-    /// <summary>Tells what the next levels bring where that fits. The last cards are the first to leave it out.</summary>
-    static void ShowNextLevels(SceneObject[] cards, float room)
-    {
-        foreach (var card in cards) card.Child("Next").Active = card.Get<Text>("Next").Value != "";
-        foreach (var card in cards.Reverse())
-            if (cards.Sum(HeightOf) > room) card.Child("Next").Active = false;
-    }
-
-    static float HeightOf(SceneObject card)
-    {
-        var words = card.Child("Name").Parent!.RectTransform;
-        words.LayoutNow();
-        return words.Size.Y + Rims;
-    }
-
-    static void SetHeight(SceneObject node, float height) => node.RectTransform.Size = node.RectTransform.Size with { Y = height };
-
-    static void Explain(SceneObject words, HeroSkill skill, int level)
-    {
-        words.Get<Text>("Name").Value = skill.Look(level)?.Name ?? "";
-        words.Get<Text>("Text").Value = skill.Describe(level);
-        words.Get<Text>("Next").Value = Announce(skill, level + 1);
-    }
-
-    /// <summary>What a later level brings, and when it comes; empty if it never does.</summary>
-    static string Announce(HeroSkill skill, int level)
-    {
-        if (skill.Look(level) == null || skill.HeroLevelFor(level) is not { } opensAt) return "";
-
-        string gain = UIHelper.Pair(LocalizationMgr.Get($"Hero_Skill_Level{level}"), skill.Describe(level));
-        return gain + UIHelper.Aside(LocalizationMgr.Format("Hero_Skill_Unlock_Tips", opensAt));
     }
 
     static void Fill(SceneObject slot, HeroSkill skill, int level)

@@ -15,27 +15,38 @@ sealed partial class HeroStarPage
     /// <param name="card">The card from which he flies to his place.</param>
     internal void Tap(HeroData hero, SceneObject? card = null)
     {
-        var own = OwnOf(hero);
-        switch (StarMarks.Of(hero, own, Chosen))
+        switch (StarMarks.Of(hero, OwnOf(hero), Chosen))
         {
-            case StarMark.Unchosen or StarMark.Top when Chosen.mainHid == 0:
-                if (!CanRise(hero, own)) break;
-                Choose(own.Clone());
-                FlySelectHeroItem(card, costs.Rising, hero, scale: 1);
-                break;
+            case StarMark.Unchosen or StarMark.Top: Choose(hero, card); break;
             case StarMark.Rising: ForgetChoice(); break;
             case StarMark.Given: TakeBack(hero.HeroId); break;
-            case StarMark.Fits: AskToGive(card, hero); break;
+            case StarMark.Fits when !hero.Locked: AskToGive(card, hero); break;
             default: ExplainRefusal(hero); break;
         }
     }
 
-    void Choose(Choice choice)
+    /// <summary>Chooses who gets the star, or says why he can't.</summary>
+    void Choose(HeroData hero, SceneObject? card = null)
     {
-        Chosen = choice;
+        var own = OwnOf(hero);
+        if (WhyNoStar(hero, own) is { } reason)
+        {
+            FloatTips.FloatKey(reason);
+            return;
+        }
+
+        Chosen = own.Clone();
         UpdateAwakeInfo();
         ScrollToMaterials(1);
+        FlySelectHeroItem(card, costs.Rising, hero, scale: 1);
     }
+
+    static string? WhyNoStar(HeroData hero, Choice own) => hero switch
+    {
+        { IsSymbiont: true } => "Hero_Symbiosis_Level",
+        { HasReachedTop: false } => own.checkNum > 0 ? null : "Hero_Star_Cannt_Levelup",
+        _ => hero.isOpenAwake() ? "Hero_Star_max2" : "Hero_Star_max1",
+    };
 
     /// <summary>
     /// Forgets the choice. Who can be given is looked up anew, each in his old place: meanwhile a line-up may have left or come home.
@@ -57,9 +68,7 @@ sealed partial class HeroStarPage
     /// <summary>Gives a hero for the star. Who serves elsewhere isn't used up without a question.</summary>
     void AskToGive(SceneObject? card, HeroData hero)
     {
-        if (hero.Locked)
-            FloatTips.FloatKey("Hero_Lock");
-        else if (QuestionBeforeGiving(hero) is { } question)
+        if (QuestionBeforeGiving(hero) is { } question)
             UIMsgBox.Ask(LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get(question), () => Give(card, hero));
         else
             Give(card, hero);

@@ -20,7 +20,6 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
     [PopupField("Shelf")] SceneObject shelf;
     [PopupField("ShelfTitle")] SceneObject shelfTitle;
 
-    readonly List<UIHeroMain_Page4_HeroItem> starItems = [];
     List<Choice> choices = [];
     List<HeroGameData.oneKeyStarUpItemInfo> starPlan = [];
     bool planIsForLowStars;
@@ -43,8 +42,7 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
     /// <summary>Chooses who gets the star.</summary>
     public void SetUpStarMainHeroChoose(HeroData heroObj)
     {
-        var known = choices.Find(each => each.mainHid == heroObj.HeroId);
-        if (known.mainHid == heroObj.HeroId && CanRise(heroObj, known)) Choose(known.Clone());
+        if (!OwnOf(heroObj).IsEmpty) Choose(heroObj);
     }
 
     /// <summary>What a hero is to the star that is being chosen, on the card in this list or in the roster.</summary>
@@ -52,11 +50,10 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
     internal void Mark(HeroData hero, SceneObject card, SceneObject dot)
     {
         var own = OwnOf(hero);
-        bool isOpen = Chosen.mainHid == 0;
-        dot.Active = isOpen && own is { canselect: true, canawake: true };
+        dot.Active = Chosen.IsEmpty && own is { canselect: true, canawake: true };
 
         var mark = StarMarks.Of(hero, own, Chosen);
-        string why = isOpen && hero.HasReachedTop ? LocalizationMgr.Get("Hero_Star_Max3") : "";
+        string why = Chosen.IsEmpty && hero.HasReachedTop ? LocalizationMgr.Get("Hero_Star_Max3") : "";
         StarMarks.Show(card, mark, why);
     }
 
@@ -79,43 +76,23 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
 
     void ListHeroes()
     {
-        bool hasShelf = MakeRoom();
-        starItems.Clear();
+        // A broad page leaves the choice to the roster beside it.
+        bool hasShelf = !Columns.IsBroad(rootObj) || Window.Roster == null;
+        ShowShelf(hasShelf);
         if (!hasShelf) return;
 
         inRow = list.SceneObject.Get<LargeWhenFew>().Fit(MostInRow, choices.Count);
-        list.ShowCells<UIHeroMain_Page4_HeroItem>(choices.Count, inRow, (item, index) =>
-        {
-            if (!starItems.Contains(item)) starItems.Add(item);
-            item.Show(this, choices[index]);
-        });
+        list.ShowCells<UIHeroMain_Page4_HeroItem>(choices.Count, inRow, (item, index) => item.Show(this, choices[index]));
     }
 
-    /// <summary>A broad page leaves the choice to the roster beside it, and gives the room of its own list to the figure.</summary>
-    /// <returns>Whether the page keeps its own list.</returns>
-    bool MakeRoom()
+    /// <summary>Shows the page's own list, or gives its room to the figure.</summary>
+    void ShowShelf(bool shown)
     {
-        bool isBroad = Columns.IsBroad(rootObj);
-        bool hasShelf = !isBroad || Window.Roster == null;
-        list.SceneObject.Active = hasShelf;
-        shelfTitle.Active = hasShelf;
-        shelf.Active = hasShelf;
-        if (isBroad)
-            rootObj.RectTransform.OffsetMax = rootObj.RectTransform.OffsetMax with { X = hasShelf ? 0 : ShelfWidth };
-        return hasShelf;
-    }
-
-    /// <summary>Whether the hero can get a star. If not, a toast says why.</summary>
-    static bool CanRise(HeroData hero, Choice choice)
-    {
-        string? reason = hero switch
-        {
-            { IsSymbiont: true } => "Hero_Symbiosis_Level",
-            { HasReachedTop: false } => choice.checkNum > 0 ? null : "Hero_Star_Cannt_Levelup",
-            _ => hero.isOpenAwake() ? "Hero_Star_max2" : "Hero_Star_max1",
-        };
-        if (reason != null) FloatTips.FloatKey(reason);
-        return reason == null;
+        list.SceneObject.Active = shown;
+        shelfTitle.Active = shown;
+        shelf.Active = shown;
+        if (Columns.IsBroad(rootObj))
+            rootObj.RectTransform.OffsetMax = rootObj.RectTransform.OffsetMax with { X = shown ? 0 : ShelfWidth };
     }
 
     void UpdateAwakeInfo()
@@ -136,7 +113,7 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
             costs.Show(hero, row, Chosen);
         }
 
-        foreach (var item in starItems) item.UpdateMarks(this);
+        foreach (var item in list.SceneObject.AllBelow<UIHeroMain_Page4_HeroItem>()) item.UpdateMarks(this);
         EventMgr.FireEvent(TEventType.OpenEntryChanged);
     }
 

@@ -16,15 +16,13 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>Whether the player has opened no other window since he asked for the preview.</summary>
     Func<bool> isStillThere = () => true;
 
-    bool waitStarUpAckLock;
-
     /// <summary>Set while not all are chosen whom the star takes. Until it is known who rises, the button is a mere tab.</summary>
     public string? ReasonAgainst
     {
         get
         {
             var chosen = Window.Stars.Chosen;
-            bool isTab = !Window.IsOn(ShowTabIndex.TAB_4) || chosen.mainHid == 0;
+            bool isTab = !Window.IsOn(ShowTabIndex.TAB_4) || chosen.IsEmpty;
             bool isComplete = chosen.costArr.Count(id => id > 0) >= chosen.checkNum;
             return isTab || isComplete ? null : "Hero_Star_Insufficient";
         }
@@ -41,9 +39,8 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     public void HandleTab4BtnClick()
     {
         var chosen = Window.Stars.Chosen;
-        if (chosen.mainHid == 0 || waitStarUpAckLock) return;
+        if (chosen.IsEmpty) return;
 
-        waitStarUpAckLock = true;
         asked = chosen.Clone();
         isStillThere = MainTabs.Watch();
         MessageMgr.Send(new HeroStepsUpgradeReq { heroID = asked.mainHid, consumeID = [.. asked.costArr], preview = true });
@@ -51,15 +48,8 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     protected override void OnShown() => MessageMgr.RegisterMsg<HeroStepsUpgradeAck>(this, OnHeroStarUpAck);
 
-    protected override void OnHidden() => waitStarUpAckLock = false;
-
-    /// <summary>Ends the wait for an answer that has gone down with the old connection.</summary>
-    [PopupEvent(TEventType.ReconnectSuccess)]
-    void OnConnectionBack() => waitStarUpAckLock = false;
-
     void OnHeroStarUpAck(HeroStepsUpgradeAck answer)
     {
-        waitStarUpAckLock = false;
         if (answer is not { err: ErrCodeSuccess, hero: { } record }) return;
 
         if (!answer.preview)

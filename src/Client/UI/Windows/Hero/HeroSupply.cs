@@ -95,6 +95,16 @@ public static class HeroSupply
         }
     }
 
+    /// <summary>Shows how to get more room if there is none for so many heroes; false if there is.</summary>
+    public static bool OfferRoomIfFull(int count)
+    {
+        if (HeroGameData.I.GetHeroBagLeftSlot() >= count) return false;
+
+        PopupManager.I.ShowDialog<UIComplementPop>(
+            new UIComplementPopData { popShowEnum = UIComplementPopEnum.HeroBagExpand, datas = [Row(Way.HeroBagExpand, GoToRoster)] });
+        return true;
+    }
+
     public static void OfferDiamonds(long price) => Offer(new()
     {
         popShowEnum = UIComplementPopEnum.Diamond,
@@ -121,6 +131,19 @@ public static class HeroSupply
         var recipe = Recipe.Of(pieceId);
         while (recipe is { Affordable: 0 } unpaid) recipe = Recipe.Of(unpaid.Cost.Id);
         return recipe;
+    }
+
+    static void GoToRoster()
+    {
+        MainTabs.CloseWindows();
+        MainTabs.Switch(HERO);
+        HudGuides.StartGuide(new UIGuidItem
+        {
+            UIName = nameof(UIHeroListNew),
+            UIItem = "Root/Content/Tab/AddBtn",
+            figherOffset = new(15, -20, 0),
+            slide = true,
+        });
     }
 
     static void GoToSmithy(int pieceId)

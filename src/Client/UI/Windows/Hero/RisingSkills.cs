@@ -3,6 +3,10 @@ namespace UI;
 /// <summary>The skills that a new level of the hero brings forward, on a node with two cards. It is hidden if none rises.</summary>
 static class RisingSkills
 {
+    public static List<HeroSkill> Between(HeroData? before, int newLevel) => before?.HeroCfg is { } row
+        ? [.. HeroSkill.AllOf(row).Where(skill => skill.LevelAt(before.Level) < skill.LevelAt(newLevel))]
+        : [];
+
     /// <summary>Shows the first one: a new skill on one card, a known one as it was and, on the other card, as it will be.</summary>
     public static void ShowFirst(SceneObject node, HeroData? before, int newLevel)
     {
@@ -17,8 +21,8 @@ static class RisingSkills
         if (!isNew) Fill(node.Child("Item2"), skill, level, NameOf(level), isNew);
     }
 
-    /// <summary>Up to two, each as it was and as it will be. Gives the base id of the first one; 0 if none rises.</summary>
-    public static int Show(SceneObject node, HeroData? before, int newLevel)
+    /// <summary>Shows each on a card of its own, as it was and as it will be. There are two at most.</summary>
+    public static void ShowAll(SceneObject node, HeroData? before, int newLevel)
     {
         var rising = Between(before, newLevel);
         node.Active = rising is not [];
@@ -28,12 +32,7 @@ static class RisingSkills
             int level = skill.LevelAt(newLevel);
             Fill(item, skill, level, was < 1 ? NameOf(level) : $"{NameOf(was)} > {NameOf(level)}", isNew: was < 1);
         });
-        return rising.FirstOrDefault().BaseId;
     }
-
-    static List<HeroSkill> Between(HeroData? before, int newLevel) => before?.HeroCfg is { } row
-        ? [.. HeroSkill.AllOf(row).Where(skill => skill.LevelAt(before.Level) < skill.LevelAt(newLevel))]
-        : [];
 
     static string NameOf(int level) => LocalizationMgr.Get($"Hero_Skill_Level{level}");
 

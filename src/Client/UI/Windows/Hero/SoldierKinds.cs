@@ -25,7 +25,7 @@ sealed class SoldierKinds
     public void Show(SkelnTab tab)
     {
         HeroGameData.I.SortSoldiersByFour(out var owned, out var others, out int ownedCount, out int allCount);
-        WriteCaption(tab, "Mercenary_Tittle", ownedCount, allCount);
+        UIHelper.SetTabText(tab, "Mercenary_Tittle", ownedCount, allCount);
 
         (string TitleKey, List<SameSoldier> Kinds)[] all =
             [("Mercenary_list_title2", KindsIn(owned)), ("Mercenary_list_title1", KindsIn(others))];
@@ -36,12 +36,6 @@ sealed class SoldierKinds
     }
 
     static List<SameSoldier> KindsIn(List<SameSoldier?[]> rows) => [.. rows.SelectMany(row => row).OfType<SameSoldier>()];
-
-    public static void WriteCaption(SkelnTab tab, string key, int count, int of)
-    {
-        string caption = $"{LocalizationMgr.Get(key)}<size=26>{UIHelper.Aside($"{count}/{of}")}</size>";
-        tab.UpdateTabText(caption, caption);
-    }
 
     static void Fill(SceneObject slot, SameSoldier kind)
     {

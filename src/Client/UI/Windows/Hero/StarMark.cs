@@ -12,7 +12,7 @@ static class StarMarks
     /// <param name="choice">The star that is being chosen.</param>
     public static StarMark Of(HeroData hero, Choice own, Choice choice)
     {
-        if (choice.mainHid == 0)
+        if (choice.IsEmpty)
         {
             bool canRise = !hero.IsSymbiont && !hero.HasReachedTop && own.checkNum > 0;
             return canRise ? StarMark.Unchosen : StarMark.Top;

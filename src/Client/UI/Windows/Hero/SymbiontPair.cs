@@ -27,14 +27,12 @@ public abstract class SymbiontPair : HistoricPopupLayer
         HeroUtils.SetHeroStarItem(panel.Child("StarBG"), hero.StarLv);
     }
 
-    /// <summary>Whether the symbiont can change partners. If it serves somewhere, the player is told so.</summary>
-    protected bool IsFree(HeroData symbiont)
+    /// <summary>Why the symbiont can't change partners, as a text's key: it serves somewhere. Null if it can.</summary>
+    protected string? ObstacleFor(HeroData symbiont)
     {
-        string? obstacle = symbiont.isOutCityMarch() ? Obstacles.Marching
-            : symbiont.isInLineUp() ? Obstacles.InLineUp
-            : symbiont.isInGameChapterFormation() ? Obstacles.OnBoard
-            : null;
-        if (obstacle != null) FloatTips.FloatKey(obstacle);
-        return obstacle == null;
+        if (symbiont.isOutCityMarch()) return Obstacles.Marching;
+        if (symbiont.isInLineUp()) return Obstacles.InLineUp;
+
+        return symbiont.isInGameChapterFormation() ? Obstacles.OnBoard : null;
     }
 }

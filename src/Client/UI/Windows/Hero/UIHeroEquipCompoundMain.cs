@@ -19,7 +19,6 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
     [PopupField("Root/Content/NumItem/Input")] InputField input;
     [PopupField("Root/Content/CompoundBtn")] SceneObject forgeButton;
 
-    readonly List<UIHeroEquipCompoundMain_Item> items = [];
     List<Recipe> recipes = [];
     Recipe chosen;
     int shownTab = 1;
@@ -84,12 +83,8 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
         recipes = [.. Recipe.All.Where(recipe => recipe.Tab == tab)];
         chosen = chosenRecipe;
 
-        items.Clear();
-        list.ShowCells<UIHeroEquipCompoundMain_Item>(recipes.Count, RecipesInRow, (item, index) =>
-        {
-            items.Add(item);
-            item.Show(recipes[index], recipes[index] == chosen, Choose);
-        });
+        list.ShowCells<UIHeroEquipCompoundMain_Item>(
+            recipes.Count, RecipesInRow, (item, index) => item.Show(recipes[index], recipes[index] == chosen, Choose));
         UpdateTopInfo();
         ShowRedDots();
     }
@@ -106,7 +101,8 @@ public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
 
     void RefreshItems()
     {
-        foreach (var item in items) item.Show(item.Recipe, item.Recipe == chosen, Choose);
+        foreach (var item in list.SceneObject.AllBelow<UIHeroEquipCompoundMain_Item>())
+            item.Show(item.Recipe, item.Recipe == chosen, Choose);
     }
 
     void UpdateTopInfo()

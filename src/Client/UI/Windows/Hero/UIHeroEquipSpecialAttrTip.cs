@@ -26,13 +26,8 @@ public sealed class UIHeroEquipSpecialAttrTip : BasePopup
     {
         var pieces = CH<CR8HeroEquip>.RawList();
         int bestSuit = pieces.Max(piece => piece.SuitId);
-        return
-        [
-            .. from piece in pieces
-               where piece.Part == partId && piece.SuitId == bestSuit && piece.Buff.Count == 2
-               let share = FormattableString.Invariant($"{piece.Buff[1] / 100m:0.##}%")
-               select LocalizationMgr.Format(CH<CBuffProperty>.I(piece.Buff[0])?.Name ?? "", share),
-        ];
+        var best = pieces.Where(piece => piece.Part == partId && piece.SuitId == bestSuit && piece.Buff.Count == 2);
+        return [.. best.Select(piece => UIHeroEquipTips.BonusLine(piece.Buff[0], piece.Buff[1]))];
     }
 
     protected override void OnOpenStart()

@@ -68,7 +68,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
     /// <summary>The power that the wearer would lose without the piece, or what it is worth by itself.</summary>
     long PowerOf(CR8HeroEquip piece) => Wearer == null ? piece.Power.ElementAtOrDefault(1) : -Wearer.GainFrom(piece.Part, 0);
 
-    static string BonusLine(int propertyId, int value) => CH<CBuffProperty>.I(propertyId) is { } property
+    internal static string BonusLine(int propertyId, int value) => CH<CBuffProperty>.I(propertyId) is { } property
         ? LocalizationMgr.Format(property.Name, property.ValueType == 0 ? $"{value}" : Percent(value))
         : "";
 

@@ -187,7 +187,7 @@ public sealed class UIHeroListNew : SceneUI
         heroList.ShowList($"{rows}");
     }
 
-    void ShowHeroCount() => SoldierKinds.WriteCaption(heroTab, "UI_Button_Hero", shownHeroes.Count, Heroes.CurHeroBagCapacity);
+    void ShowHeroCount() => UIHelper.SetTabText(heroTab, "UI_Button_Hero", shownHeroes.Count, Heroes.CurHeroBagCapacity);
 
     void OnInitializeHeroItem(SceneObject header, SceneObject? row, int groupNumber, int rowNumber)
     {

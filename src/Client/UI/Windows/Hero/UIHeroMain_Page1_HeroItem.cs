@@ -12,9 +12,11 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
     public SceneObject itemRoot, heroItem, lockStatusItem1, lockStatusItem2, emptyStatusItem;
     public SceneObject cdTimeStatusItem, maxLvStatus, marchStatus, lvUpEffect;
 
-    int slotIndex;
     Slot? slot;
     Tween? effect;
+
+    /// <summary>Counted from 0.</summary>
+    internal int Place { get; private set; }
 
     internal long HeroId => slot?.heroId ?? 0;
 
@@ -23,7 +25,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
 
     internal void initItem(int index, Slot? shown, Action<int> onClick)
     {
-        slotIndex = index;
+        Place = index;
         slot = shown;
         EndEffect();
         itemRoot.OnClick(() =>
@@ -40,7 +42,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
     {
         bool isOpen = slot != null;
         bool rests = isOpen && !HasHero && RestLeft > 0;
-        bool isNext = !isOpen && slotIndex == HeroGameData.I.AlterData.slotList.Count;
+        bool isNext = !isOpen && Place == HeroGameData.I.AlterData.slotList.Count;
         heroItem.Active = HasHero;
         lockStatusItem1.Active = isNext;
         lockStatusItem2.Active = !isOpen && !isNext;

@@ -18,12 +18,12 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
     [PopupField("Root/Scroll")] ExpandCircularScrollView list;
     [PopupField("Root/Btn")] SceneObject button;
 
-    bool isWaiting;
-
     public override int PanelId { get; set; } = 70;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
-    public override bool PopBackEnabled => !isWaiting;
-    public override bool IgnoresBackKey => isWaiting;
+    public override bool PopBackEnabled => !IsWaiting;
+    public override bool IgnoresBackKey => IsWaiting;
+
+    static bool IsWaiting => MessageMgr.Owes(typeof(HeroStepsQuickUpgradeAck));
 
     UIHeroOneKeyUpStarData Plan => (UIHeroOneKeyUpStarData)Data!;
 
@@ -31,21 +31,13 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
     {
         sceneObject.Child("Root/Title/CloseBtn").OnClick(() =>
         {
-            if (!isWaiting) Close();
+            if (!IsWaiting) Close();
         });
         button.OnClick(RaiseAll, unless: ReasonAgainst);
     }
 
-    /// <summary>The window waits for the answer, or until a new connection shows that it was lost.</summary>
-    protected override void RegisterEvent()
-    {
-        MessageMgr.RegisterMsg<HeroStepsQuickUpgradeAck>(this, _ => isWaiting = false);
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, () => isWaiting = false, this);
-    }
-
     protected override void OnShown()
     {
-        isWaiting = false;
         string key = Plan.isOneKeyUpStar ? "Hero_Starup_All" : "Hero_4Starup_All";
         sceneObject.Get<Text>("Root/Title/TitleText").Value = LocalizationMgr.Get(key);
         sceneObject.Get<Text>("Root/Dse_di/Text").Value = LocalizationMgr.Get($"{key}_Tips");
@@ -56,22 +48,18 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
 
     Reason? ReasonAgainst()
     {
-        if (isWaiting) return "";
+        if (IsWaiting) return "";
         return Plan.upStarList.Exists(step => step.isSelect) ? null : "Hero_choose";
     }
 
     void UpdateItemSelect(int childIndex, bool isSelect) =>
         Plan.upStarList[childIndex] = Plan.upStarList[childIndex] with { isSelect = isSelect };
 
-    void RaiseAll()
+    void RaiseAll() => MessageMgr.Send(new HeroStepsQuickUpgradeReq
     {
-        isWaiting = true;
-        MessageMgr.Send(new HeroStepsQuickUpgradeReq
-        {
-            list = Plan.upStarList.FindAll(step => step.isSelect)
-                .ConvertAll(step => new QuickUpgradeItem { ID = step.mainHeroId, consumeID = [.. step.costHeroList] }),
-        });
-    }
+        list = Plan.upStarList.FindAll(step => step.isSelect)
+            .ConvertAll(step => new QuickUpgradeItem { ID = step.mainHeroId, consumeID = [.. step.costHeroList] }),
+    });
 }
 
 /// <summary>Who rises, what of, and to what.</summary>
@@ -82,15 +70,8 @@ public sealed class UIHeroOneKeyUpStar_ScrollItem : Component
     public SceneObject mainHeroItem, finalHeroItem, costHeroItem1, costHeroItem2;
     public Toggle markTab;
 
-    Step itemInfo;
-    int childIdx;
-    Action<int, bool>? callFn;
-
     public void InitData(Step info, int index, Action<int, bool> onTicked)
     {
-        itemInfo = info;
-        childIdx = index;
-        callFn = onTicked;
         var heroes = HeroGameData.I;
         if (heroes.GetHeroById(info.mainHeroId) is not { HeroCfg: { } row } hero) return;
 
@@ -106,12 +87,6 @@ public sealed class UIHeroOneKeyUpStar_ScrollItem : Component
                 UIHeroNewUtils.SetHeroItemData(card, heroes.GetHeroById(info.costHeroList[place]));
         }
 
-        markTab.Show(info.isSelect, OnSwitchTab);
-    }
-
-    void OnSwitchTab(bool isOn)
-    {
-        itemInfo.isSelect = isOn;
-        callFn?.Invoke(childIdx, isOn);
+        markTab.Show(info.isSelect, isOn => onTicked(index, isOn));
     }
 }

@@ -66,54 +66,11 @@ public sealed class UIHeroPowerInfo : BasePopup
     {
         var lineUps = LineUpGameData.I;
         if (shown.troopIndex > 0 && lineUps.GetLineUpDataByIndex(lineUps.lockedList[shown.troopIndex - 1]) is { } lineup)
-            return PowerOf(lineup);
+            return FormulaCalculate.SourcesOf(lineup);
 
         var hero = HeroOf(shown);
         HeroUtils.GetHeroPowerFrom(hero, hero.Level, hero.Star, hero.StarStep, out var power);
         return power;
-    }
-
-    /// <summary>The power of all heroes, the soldiers and the dragon.</summary>
-    static ShowPower PowerOf(Lineup lineup)
-    {
-        var heroes = FormulaCalculate.HeroesOf(lineup);
-        var worth = FormulaCalculate.WorthOf(heroes);
-        var sum = heroes.Aggregate(default(HeroPower), (power, hero) => power + hero.PowerAt(hero.Level));
-        var (evolved, skilled) = GainsOfSoldiers(lineup, worth);
-
-        var sources = new ShowPower
-        {
-            soldierEvo = sum.Evolution + evolved,
-            heroBase = sum.Level,
-            heroStar = sum.Stars,
-            lineUpSkill = sum.Skills + skilled,
-            tech = worth.Dragon,
-            skin = sum.Looks,
-            total = worth.With(lineup.soldiers),
-        };
-
-        // The soldiers get what is left, so that the rows add up to the whole.
-        sources.soldierBase = sources.total - sources.soldierEvo - sources.heroBase - sources.heroStar - sources.lineUpSkill
-            - sources.tech - sources.skin;
-        return sources;
-    }
-
-    /// <summary>How much stronger the soldiers are by their evolution, and by the heroes' skills.</summary>
-    static (long ByEvolution, long BySkills) GainsOfSoldiers(Lineup lineup, LineupWorth worth)
-    {
-        double evolved = 0;
-        double skilled = 0;
-        foreach (var (kind, count) in lineup.soldiers)
-        {
-            var soldiers = LEvolution.I.GetEvolutionData(kind);
-            double plain = FormulaCalculate.GetSingleSoldierPower(soldiers, info: null);
-
-            // Evolution has multiplied the power by 1 + CurPower.
-            evolved += count * plain * soldiers.CurPower / (1 + soldiers.CurPower);
-            skilled += count * (worth.OfSoldier(kind) - plain);
-        }
-
-        return ((long)evolved, (long)skilled);
     }
 
     void AddSource(int number, long power)

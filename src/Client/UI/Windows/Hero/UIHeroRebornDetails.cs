@@ -21,12 +21,6 @@ public class UIHeroRebornDetails : HeroChange<HeroLvlUpAck>
 
     CR8HeroLv? Step => CH<CR8HeroLv>.I(Now?.Level ?? 0);
 
-    protected override void RegisterEvent()
-    {
-        base.RegisterEvent();
-        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, ShowCosts, this);
-    }
-
     protected override void OnShown()
     {
         base.OnShown();
@@ -48,12 +42,13 @@ public class UIHeroRebornDetails : HeroChange<HeroLvlUpAck>
         }
         else
         {
-            Ask(new HeroLvlUpReq { heroID = Then.HeroId, upLv = step.Id + 1 });
+            MessageMgr.Send(new HeroLvlUpReq { heroID = Then.HeroId, upLv = step.Id + 1 });
         }
     }
 
     static bool IsMissing(CValTypId_isi cost) => PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id) < cost.Val;
 
+    [PopupEvent(TEventType.RefreshAssetAck)]
     void ShowCosts()
     {
         var limit = sceneObject.Get<Text>($"{ButtonPath}/LimitTx");
@@ -79,33 +74,5 @@ public sealed class UIHeroRebornSkillLvUp : UIHeroRebornDetails
     {
         base.OnShown();
         RisingSkills.ShowFirst(sceneObject.Child("Root/SkillNode"), Now, Then.Level);
-    }
-}
-
-public sealed class UIHeroRebornSuccData : PopupData
-{
-    public cspb.HeroData servHeroData = null!;
-}
-
-/// <summary>A hero after its rebirth.</summary>
-[Popup("Hero/UIHeroRebornSucc")]
-public sealed class UIHeroRebornSucc : HeroResult
-{
-    int skillBaseId;
-
-    public override int PanelId { get; set; } = 47;
-
-    protected override long HeroId => ((UIHeroRebornSuccData)Data!).servHeroData.heroId;
-
-    protected override void OnShown()
-    {
-        base.OnShown();
-        skillBaseId = RisingSkills.Show(sceneObject.Child("Root/Content/Skill"), Now?.Before, Now?.Level ?? 0);
-    }
-
-    protected override void OnClosed()
-    {
-        EventMgr.FireEvent(TEventType.HeroLevelUpComplete, HeroId);
-        if (skillBaseId > 0) EventMgr.FireEvent(TEventType.HeroSkillLvUpPlay, skillBaseId);
     }
 }

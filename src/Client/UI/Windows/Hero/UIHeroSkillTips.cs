@@ -83,9 +83,8 @@ public sealed class UIHeroSkillTips : UIBase
     {
         int reached = tips.skillId % 10;
         int baseId = tips.skillId - reached;
-        int place = CH<CR8Hero>.I(tips.heroCfgId)?.PassiveSkill.IndexOf(baseId) ?? 0;
-        int passiveNumber = Math.Max(place, 0) + 1;
-        var skill = new HeroSkill(baseId, tips.isActiveSkill ? 0 : passiveNumber);
+        var skills = HeroSkill.AllOf(CH<CR8Hero>.I(tips.heroCfgId)!);
+        var skill = skills.First(each => each.BaseId == baseId && each.IsActive == tips.isActiveSkill);
         var higher = Enumerable.Range(2, TopLevel - 1).Where(level => skill.Look(level) != null);
 
         nameText.Value = skill.Look(1)?.Name ?? "";

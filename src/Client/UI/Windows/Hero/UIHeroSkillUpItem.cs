@@ -14,51 +14,29 @@ public sealed class UIHeroSkillUpItem : UIGridItem
 
     /// <summary>The star that unlocks it; -1 if none does.</summary>
     int unlockStar;
+    bool isUnlocked;
     (int Id, int Level, bool IsActive) shown;
-    bool unlock;
+    StarSkill? look;
 
     public void InitData(HeroData.HeroSkillData skill, HeroData hero)
     {
         ShowRise(skill.id == shown.Id && skill.level > shown.Level);
         shown = (skill.id, skill.level, skill.Active);
+        look = StarSkill.Of(skill.id, skill.Active, skill.level);
         unlockStar = hero.HeroCfg?.SkillUnlock.IndexOf(skill.id) ?? -1;
-        unlock = unlockStar >= 0 && unlockStar <= hero.Star;
+        isUnlocked = unlockStar >= 0 && unlockStar <= hero.Star;
 
-        bool isLearnt = unlock && hero.HeroSkillDatas.ContainsKey(skill.id);
+        bool isLearnt = isUnlocked && hero.HeroSkillDatas.ContainsKey(skill.id);
         bool isTop = skill.Active || skill.MaxLevel(out _);
         maxLabel.Value = isLearnt && isTop ? LocalizationMgr.Get("TECH_Common_Max") : "";
         levelLabel.Value = isLearnt && !isTop ? LocalizationMgr.Format("LV_offline", skill.level) : "";
         ShowIcons();
-        lockGa.Active = !unlock;
-        Icon.Color = new(1, 1, 1, unlock ? 1 : .5f);
+        lockGa.Active = !isUnlocked;
+        Icon.Color = new(1, 1, 1, isUnlocked ? 1 : .5f);
         Corner.Alive?.Color = Icon.Color;
     }
 
-    /// <summary>A skill as a star brings it; null if there is none of that id.</summary>
-    internal static (string Icon, string Name, string Effect)? LookOf(int id, bool isActive)
-    {
-        if (isActive)
-        {
-            return CH<CR8Skill>.I(id) is { } active
-                ? ($"{active.Icon}", LocalizationMgr.Get(active.Name), LocalizationMgr.Get(active.Desc))
-                : null;
-        }
-
-        return CH<CR8HeroPassiveSkill>.I(id) is { } passive
-            ? ($"{passive.Icon}", LocalizationMgr.Get(passive.Name), EffectOf(passive, passive.Value))
-            : null;
-    }
-
     protected override void OnStart() => SceneObject.OnClick(Explain);
-
-    static string EffectOf(CR8HeroPassiveSkill passive, float value)
-    {
-        var property = CH<CBuffProperty>.I(passive.BuffPropertyId);
-        string figure = property is null or { ValueType: 0 }
-            ? FormattableString.Invariant($"{(decimal)value}")
-            : FormattableString.Invariant($"{(decimal)value * 100:0.##}%");
-        return property == null ? figure : LocalizationMgr.Format(property.Name, figure);
-    }
 
     void ShowRise(bool hasRisen)
     {
@@ -73,27 +51,19 @@ public sealed class UIHeroSkillUpItem : UIGridItem
 
     void ShowIcons()
     {
-        var passive = shown.IsActive ? null : CH<CR8HeroPassiveSkill>.I(shown.Id);
-        string? picture = shown.IsActive ? CH<CR8Skill>.I(shown.Id)?.Icon.ToString() : passive?.Icon.ToString();
-        if (picture == null) return;
+        if (look is not { } skill) return;
 
-        UIHelper.SetImage(Icon, picture, "HeroSkill");
-        Corner.Alive?.SceneObject.Active = passive?.IconSmall > 0;
-        if (passive?.IconSmall > 0) UIHelper.SetImage(Corner, passive.IconSmall, "HeroSkill");
+        UIHelper.SetImage(Icon, skill.Icon, "HeroSkill");
+        Corner.Alive?.SceneObject.Active = skill.Corner > 0;
+        if (skill.Corner > 0) UIHelper.SetImage(Corner, skill.Corner, "HeroSkill");
     }
 
+    /// <summary>Tells what the skill does, and of a passive one also when it comes. An active one keeps its secret until then.</summary>
     void Explain()
     {
-        if (shown.IsActive && unlock && CH<CR8Skill>.I(shown.Id) is { } active)
-            UIBubbleTipsMgr.I.ShowTip(LocalizationMgr.Get(active.Name), LocalizationMgr.Get(active.Desc), active.Quality, Transform);
-        else if (!shown.IsActive && CH<CR8HeroPassiveSkill>.I(shown.Id) is { } passive)
-            UIBubbleTipsMgr.I.ShowTip(LocalizationMgr.Get(passive.Name), Describe(passive), 0, Transform);
-    }
+        if (look is not { } skill || (shown.IsActive && !isUnlocked)) return;
 
-    string Describe(CR8HeroPassiveSkill passive)
-    {
-        var step = CH<CR8SkillUpgrade>.RawList().LastOrDefault(row => row.SkillId == shown.Id && row.Level == Math.Max(shown.Level, 1));
-        string effect = EffectOf(passive, step?.Value ?? passive.Value);
-        return unlock ? effect : $"{effect}\n{LocalizationMgr.Format("Hero_Skill_Desc_Unlock", unlockStar)}";
+        string words = isUnlocked ? skill.Effect : $"{skill.Effect}\n{LocalizationMgr.Format("Hero_Skill_Desc_Unlock", unlockStar)}";
+        UIBubbleTipsMgr.I.ShowTip(skill.Name, words, skill.Quality, Transform);
     }
 }

@@ -18,5 +18,5 @@ public sealed class UIHeroSymbiontDetails : HeroChange<HeroSymbiontAck>
     protected override HeroData Then => ((UIHeroSymbiontDetailsData)Data!).virtualHeroData;
 
     protected override void Agree() =>
-        Ask(new HeroSymbiontReq { majorID = ((UIHeroSymbiontDetailsData)Data!).selectMajorID, ID = Then.HeroId });
+        MessageMgr.Send(new HeroSymbiontReq { majorID = ((UIHeroSymbiontDetailsData)Data!).selectMajorID, ID = Then.HeroId });
 }

@@ -61,13 +61,17 @@ public sealed class UIHeroSymbiontMain : SymbiontPair
 
     void AskForPreview()
     {
-        if (selectMajorId < 1)
-            FloatTips.FloatKey("Hero_Symbiosis_Text1");
-        else if (Symbiont is { } symbiont && IsFree(symbiont))
+        if (Symbiont is not { } symbiont) return;
+
+        string? obstacle = selectMajorId < 1 ? "Hero_Symbiosis_Text1" : ObstacleFor(symbiont);
+        if (obstacle != null)
         {
-            previewedMajorId = selectMajorId;
-            MessageMgr.SendOnce(new HeroSymbiontReq { majorID = selectMajorId, ID = symbiont.HeroId, preview = true });
+            FloatTips.FloatKey(obstacle);
+            return;
         }
+
+        previewedMajorId = selectMajorId;
+        MessageMgr.SendOnce(new HeroSymbiontReq { majorID = selectMajorId, ID = symbiont.HeroId, preview = true });
     }
 
     void OnAnswer(HeroSymbiontAck answer)

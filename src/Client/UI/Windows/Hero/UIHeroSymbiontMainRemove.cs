@@ -24,11 +24,7 @@ public sealed class UIHeroSymbiontMainRemove : SymbiontPair
     protected override void OnLoad()
     {
         ShowPrice(sceneObject.Get<Text>("Root/Content/RemoveButton/NumText1"));
-        sceneObject.Child("Root/Content/RemoveButton").OnClick(() =>
-        {
-            if (Symbiont is { } symbiont && IsFree(symbiont))
-                MessageMgr.SendOnce(new HeroUnSymbiontReq { ID = symbiont.HeroId, preview = true });
-        });
+        sceneObject.Child("Root/Content/RemoveButton").OnClick(AskForPreview);
     }
 
     protected override void RegisterEvent() => MessageMgr.RegisterMsg<HeroUnSymbiontAck>(this, OnAnswer);
@@ -37,6 +33,16 @@ public sealed class UIHeroSymbiontMainRemove : SymbiontPair
     {
         ShowHero(sceneObject.Child("Root/Content/LeftItem"), Symbiont);
         ShowHero(sceneObject.Child("Root/Content/RightItem"), Heroes.GetHeroById(Symbiont?.SymbiontMajor ?? 0));
+    }
+
+    void AskForPreview()
+    {
+        if (Symbiont is not { } symbiont) return;
+
+        if (ObstacleFor(symbiont) is { } obstacle)
+            FloatTips.FloatKey(obstacle);
+        else
+            MessageMgr.SendOnce(new HeroUnSymbiontReq { ID = symbiont.HeroId, preview = true });
     }
 
     void OnAnswer(HeroUnSymbiontAck answer)

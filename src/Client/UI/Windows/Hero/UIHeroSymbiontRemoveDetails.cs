@@ -22,6 +22,6 @@ public sealed class UIHeroSymbiontRemoveDetails : HeroChange<HeroUnSymbiontAck>
         if (UIHeroSymbiontMainRemove.IsPriceMissing)
             FloatTips.FloatKey("ui_diamond_tilte_not_enough");
         else
-            Ask(new HeroUnSymbiontReq { ID = Then.HeroId });
+            MessageMgr.Send(new HeroUnSymbiontReq { ID = Then.HeroId });
     }
 }

@@ -50,12 +50,15 @@ public sealed class UIHero_Upgrade_ChooseTroop : HistoricPopup
         row.Child("Button").Active = !isEmpty;
         row.Child("Item").Active = !isEmpty;
         row.Child(isEmpty ? "GoInBattleBtn" : "Button").OnClick(() => Send(index), unless: () => ReasonAgainst(index));
-        if (leader?.HeroCfg is not { } cfg) return;
+        if (leader is { HeroCfg: { } cfg }) ShowLeader(row.Child("Item"), leader, cfg);
+    }
 
-        UIHelper.SetImage(row.Get<Image>("Item/Icon"), cfg.Icon, "Hero");
-        row.Get<Text>("Item/Name").Value = LocalizationMgr.Get(cfg.Name);
-        row.Get<Text>("Item/Level").Value = $"LV.{leader.Level}";
-        row.Get<Text>("Item/Attack").Value = $"{leader.Power}";
+    static void ShowLeader(SceneObject card, HeroData leader, CR8Hero cfg)
+    {
+        UIHelper.SetImage(card.Get<Image>("Icon"), cfg.Icon, "Hero");
+        card.Get<Text>("Name").Value = LocalizationMgr.Get(cfg.Name);
+        card.Get<Text>("Level").Value = $"LV.{leader.Level}";
+        card.Get<Text>("Attack").Value = $"{leader.Power}";
     }
 
     /// <summary>Why the line-up can't take the hero: it is away, or it has lost soldiers and recovers first.</summary>

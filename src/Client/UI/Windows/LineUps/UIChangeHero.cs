@@ -26,12 +26,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     readonly List<ChangeHeroItem> teamHeroObjList = [];
     readonly List<TeamCard> teamCards = [];
 
-    /// <summary>The heroes of each line-up as the player wants them.</summary>
-    List<List<HeroData>> teamHeroList = [];
-
-    /// <summary>The heroes of each line-up as the server has last told them.</summary>
-    List<List<HeroData>> storedTeams = [];
-
+    LineUpDraft draft = null!;
     List<HeroData> allHeroList = [];
 
     /// <summary>The heroes of the chosen kind, as the list shows them.</summary>
@@ -44,10 +39,6 @@ public sealed class UIChangeHero : HistoricPopupLayer
     public override bool LFullScreen => true;
 
     static LineUpGameData LineUps => LineUpGameData.I;
-
-    List<HeroData> Team => teamHeroList[curTeamIndex];
-
-    bool IsAway => LineUps.GetLineUpDataByIndex(curTeamIndex) is { } lineup && LineUpGameData.IsAway(lineup);
 
     protected override void OnLoad()
     {
@@ -76,8 +67,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     protected override void OnPreShown()
     {
         curTeamIndex = ((CreateData)Data!).TeamIndex;
-        teamHeroList = StoredTeams();
-        storedTeams = StoredTeams();
+        draft = new();
         ListHeroes();
     }
 
@@ -99,49 +89,22 @@ public sealed class UIChangeHero : HistoricPopupLayer
     protected override void OnBackComplete()
     {
         ListHeroes();
-        foreach (var team in teamHeroList) team.RemoveAll(hero => !allHeroList.Contains(hero));
+        draft.KeepOnly(allHeroList);
         ShowTeam();
         ChooseKind(curHeroType);
     }
 
     protected override void OnHidden() => valueChangeTips.Stop();
 
-    static List<List<HeroData>> StoredTeams() => LineUps.GetLineUpData().ConvertAll(lineup => FormulaCalculate.HeroesOf(lineup));
-
-    /// <summary>Takes over line-ups that have changed on the server, such as those saved just before the window was opened again.</summary>
     [PopupEvent(TEventType.RefreshLineData)]
     void OnLineUpsChanged()
     {
-        var stored = StoredTeams();
-        foreach (var (index, (was, now)) in storedTeams.Zip(stored).Index())
-            if (!was.SequenceEqual(now)) teamHeroList[index] = [.. now];
-        storedTeams = stored;
+        draft.FollowServer();
         ShowTeam();
         heroScroll.refresh_list();
     }
 
     static IEnumerable<SkelnTab> TabsOf(SkelnTabGroup group) => group.SceneObject.AllBelow<SkelnTab>(inactive: true);
-
-    /// <summary>A hero has another row with each star; all of them give the same number.</summary>
-    static int KindOf(HeroData hero) => TableSet.Current.Get<CR8Hero>(hero.ModelId).MutexId;
-
-    /// <summary>Whether the hero's symbiotic partner marches, by the line-ups as they would be saved. Both can't march.</summary>
-    bool IsPartnerOut(HeroData hero)
-    {
-        long partner = hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor;
-        return partner > 0 && teamHeroList.Exists(team => team.Exists(member => member.HeroId == partner));
-    }
-
-    /// <summary>The power of a line-up with its chosen heroes. Soldiers for whom they have no room don't count.</summary>
-    long PowerOf(int team)
-    {
-        var soldiers = LineUps.GetLineUpDataByIndex(team)?.soldiers ?? [];
-        var worth = FormulaCalculate.WorthOf(teamHeroList[team]);
-        var room = worth.Room;
-        var led = soldiers.Where(kind => room.ContainsKey(kind.Key))
-            .Select(kind => KeyValuePair.Create(kind.Key, Math.Min(kind.Value, room[kind.Key])));
-        return worth.With(led);
-    }
 
     void ListHeroes() => allHeroList =
     [
@@ -152,8 +115,6 @@ public sealed class UIChangeHero : HistoricPopupLayer
             .ThenBy(hero => hero.StarLv)
             .ThenByDescending(hero => hero.ModelId),
     ];
-
-    int TeamOf(HeroData hero) => teamHeroList.FindIndex(team => team.Contains(hero));
 
     void ChooseTab(int team)
     {
@@ -183,8 +144,8 @@ public sealed class UIChangeHero : HistoricPopupLayer
     void ShowTeam()
     {
         foreach (var (place, slot) in teamHeroObjList.Index())
-            slot.ShowPlace(Team.ElementAtOrDefault(place), place);
-        labPower.Value = UIStringUtils.ExchangeValue(PowerOf(curTeamIndex));
+            slot.ShowPlace(draft.HeroesOf(curTeamIndex).ElementAtOrDefault(place), place);
+        labPower.Value = UIStringUtils.ExchangeValue(draft.PowerOf(curTeamIndex));
         ShowCards();
     }
 
@@ -197,7 +158,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
             if (team == LineUps.LockedCount)
                 card.ShowClosed(ClosedLineUp.WhatOpens(team));
             else if (team < LineUps.LockedCount)
-                card.Show(teamHeroList[team], PowerOf(team), isChosen: team == curTeamIndex);
+                card.Show(draft.HeroesOf(team), draft.PowerOf(team), isChosen: team == curTeamIndex);
         }
     }
 
@@ -223,35 +184,22 @@ public sealed class UIChangeHero : HistoricPopupLayer
     /// <summary>Marks who is in the chosen line-up, who in another, and who can be in none.</summary>
     void ShowTeamOf(HeroData hero, SceneObject tag)
     {
-        int team = TeamOf(hero);
+        int team = draft.TeamOf(hero);
         tag.Child("Select").Active = team == curTeamIndex;
         tag.Child("TeamInfo").Active = team >= 0 && team != curTeamIndex;
         tag.Get<Text>("TeamInfo/Text").Value = LocalizationMgr.Format("Formation_Text_23", team + 1);
-        tag.Child("Lock").Active = team < 0 && IsPartnerOut(hero);
+        tag.Child("Lock").Active = team < 0 && draft.IsPartnerOut(hero);
     }
 
     void OnClickChangeHero(HeroData hero)
     {
-        int team = TeamOf(hero);
-        if (IsPartnerOut(hero))
-            FloatTips.FloatKey("Symbiotic_Marching_Tips");
-        else if (IsAway)
-            FloatTips.FloatKey("Formation_Text_10");
-        else if (team == curTeamIndex)
-            Change(() => Team.Remove(hero));
-        else if (team >= 0)
-            FloatTips.FloatKey("Formation_Text_24");
-        else if (Team.Exists(member => KindOf(member) == KindOf(hero)))
-            FloatTips.FloatKey("Level_Hero_Repeat");
-        else if (Team.Count >= HeroPlaces.Count)
-            FloatTips.FloatKey("Formation_Text_13");
-        else if (IsNextPlaceOpen())
-            Change(() => Team.Add(hero));
+        if (draft.ReasonAgainst(hero, curTeamIndex) is { } reason)
+            FloatTips.FloatKey(reason);
+        else if (draft.TeamOf(hero) == curTeamIndex)
+            Change(() => draft.Remove(hero));
+        else
+            Change(() => draft.Add(hero, curTeamIndex));
     }
-
-    /// <summary>Whether the line-up's next place is open. If it isn't, a message says what opens it.</summary>
-    bool IsNextPlaceOpen() => HeroPlaces.IsOpen(Team.Count)
-        || MenuOepnUtils.CheckFuncOpenState(HeroPlaces.KeyOf(Team.Count), isShowFalseTips: true);
 
     void OnClickPlaceOf(int team, int place)
     {
@@ -265,13 +213,13 @@ public sealed class UIChangeHero : HistoricPopupLayer
         {
             TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech);
         }
-        else if (IsAway)
+        else if (LineUpDraft.IsAway(curTeamIndex))
         {
             FloatTips.FloatKey("Formation_Text_10");
         }
-        else if (place < Team.Count)
+        else if (draft.HeroesOf(curTeamIndex).ElementAtOrDefault(place) is { } hero)
         {
-            Change(() => Team.RemoveAt(place));
+            Change(() => draft.Remove(hero));
         }
         else
         {
@@ -281,41 +229,25 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
     void Change(Action edit)
     {
-        long before = PowerOf(curTeamIndex);
+        long before = draft.PowerOf(curTeamIndex);
         edit();
         ShowTeam();
         heroScroll.refresh_list();
-        valueChangeTips.PlayUpText(before, PowerOf(curTeamIndex), ChangeFightPower);
+        valueChangeTips.PlayUpText(before, draft.PowerOf(curTeamIndex), ChangeFightPower);
     }
 
     void ChangeFightPower(long before, long now, float part) =>
         labPower.Value = UIStringUtils.ExchangeValue(Math.Round(before + (now - before) * (double)part));
 
-    List<BuildHeroInfo> Changes()
-    {
-        List<BuildHeroInfo> changes = [];
-        foreach (var (index, lineup) in LineUps.GetLineUpData().Index())
-        {
-            var stored = lineup.heroes.Select(member => member.heroID).Where(id => id != 0);
-            List<long> wanted = [.. teamHeroList[index].Select(hero => hero.HeroId)];
-            if (stored.SequenceEqual(wanted)) continue;
-
-            while (wanted.Count < HeroPlaces.Count) wanted.Add(0);
-            changes.Add(new() { index = index, heroIDs = wanted });
-        }
-
-        return changes;
-    }
-
     void SaveChange()
     {
-        if (Changes() is [_, ..] changes) MessageMgr.Send(new LineupEditReq { list = changes });
+        if (draft.Changes() is [_, ..] changes) MessageMgr.Send(new LineupEditReq { list = changes });
         Hide();
     }
 
     void AskAndClose()
     {
-        if (Changes() is [])
+        if (draft.Changes() is [])
             Hide();
         else
             UnsavedLineUps.Ask(discard: Hide, save: SaveChange);
@@ -340,7 +272,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
 
         public bool IsShown { set => root.Active = value; }
 
-        public void Show(List<HeroData> heroes, long power, bool isChosen)
+        public void Show(IReadOnlyList<HeroData> heroes, long power, bool isChosen)
         {
             foreach (var (place, slot) in places.Index())
                 slot.ShowPlace(heroes.ElementAtOrDefault(place), place);

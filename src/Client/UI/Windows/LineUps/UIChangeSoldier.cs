@@ -21,12 +21,6 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     int curTeamIndex;
 
-    /// <summary>What the rows have left of the reserve.</summary>
-    int reserveLeft;
-
-    /// <summary>The whole reserve, as it was last told.</summary>
-    int knownReserve;
-
     /// <summary>The line-up's heroes and soldiers from which the rows were filled.</summary>
     string shownState = "";
 
@@ -35,6 +29,9 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     Lineup? Lineup => LineUpGameData.I.GetLineUpDataByIndex(curTeamIndex);
 
     List<ChangeSoldierItem> Rows => [.. gridSoldier.MList.Select(row => row.Get<ChangeSoldierItem>())];
+
+    /// <summary>What the rows have left of the reserve, to which the soldiers return who leave the line-up.</summary>
+    int ReserveLeft => (int)LEvolution.I.redifNum + Rows.Sum(row => StoredOf(row.SoldierType) - row.CurValue);
 
     bool HasSoldiers => Rows.Exists(row => row.CurValue > 0);
 
@@ -57,15 +54,6 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     /// <summary>Called when the player comes back from the barracks. The card has forgotten what the rows still hold.</summary>
     protected override void OnBackComplete() => OnChangedSoldierNum();
-
-    /// <summary>Called whenever soldiers have been trained. What the player has chosen meanwhile stays.</summary>
-    [PopupEvent(TEventType.UpdateProduceInfo)]
-    void OnReserveChanged()
-    {
-        reserveLeft += (int)LEvolution.I.redifNum - knownReserve;
-        knownReserve = (int)LEvolution.I.redifNum;
-        OnChangedSoldierNum();
-    }
 
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged() => size.FitRows(Rows.Count);
@@ -99,8 +87,6 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
             return;
         }
 
-        knownReserve = (int)LEvolution.I.redifNum;
-        reserveLeft = knownReserve;
         itemTeam.InitData(new FormationItem.Data { Index = curTeamIndex, CallbackChangeHero = HeroPlaces.Choose });
         FillRows(lineup);
         OnChangedSoldierNum();
@@ -119,7 +105,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
                 Index = index,
                 SoldierType = kind,
                 MaxValue = room,
-                CurValue = lineup.soldiers.GetValueOrDefault(kind),
+                CurValue = StoredOf(kind),
                 CheckChangeValueCallback = OnCheckChangeSoldierNum,
                 ChangedValueCallback = OnChangedSoldierNum,
             });
@@ -127,16 +113,13 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     }
 
     /// <summary>Gives a row as many soldiers as it wants, or as the reserve still has.</summary>
-    int OnCheckChangeSoldierNum(int before, int wanted)
-    {
-        int taken = Math.Min(wanted, reserveLeft + before);
-        reserveLeft += before - taken;
-        return taken;
-    }
+    int OnCheckChangeSoldierNum(int before, int wanted) => Math.Min(wanted, ReserveLeft + before);
 
+    /// <summary>Called whenever a row has changed, or soldiers have been trained. What the player has chosen meanwhile stays.</summary>
+    [PopupEvent(TEventType.UpdateProduceInfo)]
     void OnChangedSoldierNum()
     {
-        labSoldierNum.Value = PublicFunc.FormatNumberThousands(reserveLeft);
+        labSoldierNum.Value = PublicFunc.FormatNumberThousands(ReserveLeft);
         itemTeam.SetCurSoldierNum(Chosen(), curTeamIndex);
         labBtnMaxForce.Value = LocalizationMgr.Get(HasSoldiers ? "Formation_Text_26" : "Formation_Text_16");
     }
@@ -147,7 +130,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     {
         if (HasSoldiers)
             Rows.ForEach(row => row.SetValue(0));
-        else if (reserveLeft < 1)
+        else if (ReserveLeft < 1)
             FloatTips.FloatKey("Formation_Text_32");
         else
             ShareOutReserve(Rows);
@@ -157,16 +140,14 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
     void ShareOutReserve(List<ChangeSoldierItem> rows)
     {
         long room = rows.Sum(row => (long)row.MaxValue);
-        double share = room == 0 ? 0 : Math.Min(1, reserveLeft / (double)room);
+        double share = room == 0 ? 0 : Math.Min(1, ReserveLeft / (double)room);
         foreach (var row in rows) row.SetValue((int)(share * row.MaxValue));
         if (rows is [.., _]) rows[^1].SetValue(rows[^1].MaxValue);
     }
 
-    bool CheckChange()
-    {
-        var stored = Lineup?.soldiers;
-        return stored != null && Rows.Exists(row => stored.GetValueOrDefault(row.SoldierType) != row.CurValue);
-    }
+    int StoredOf(int kind) => (int)(Lineup?.soldiers.GetValueOrDefault(kind) ?? 0);
+
+    bool CheckChange() => Lineup != null && Rows.Exists(row => StoredOf(row.SoldierType) != row.CurValue);
 
     void OnClickBtnSave()
     {

@@ -20,10 +20,24 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
     [PopupField("Locked")] SceneObject waiting;
 
     UITop lineUp = null!;
+
+    /// <summary>Null while nobody is chosen.</summary>
     HeroData? chosen;
+
+    Phase phase;
     NTimer.Timer? flight;
 
-    public bool IsFlying => flight != null;
+    /// <summary>How far the chosen hero is on his way into the line-up.</summary>
+    enum Phase
+    {
+        /// <summary>The panel lies over his card.</summary>
+        Offered,
+
+        /// <summary>The player has yet to tap the leader who has to go.</summary>
+        AwaitsTap,
+
+        Flies,
+    }
 
     /// <summary>Names the line-up that the heroes go to.</summary>
     public void Serve(UITop target)
@@ -36,6 +50,7 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
     {
         Cancel();
         chosen = hero;
+        phase = Phase.Offered;
         panel.Active = true;
         PlaceOver(card);
         panel.Child("UseBtn").Active = lineUp.TakesHero;
@@ -46,10 +61,10 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
     /// <summary>Chooses the same hero again, whose card lies elsewhere now, unless he or the line-up has marched off meanwhile.</summary>
     public void Follow(List<HeroData> free, UIGrid cards)
     {
-        if (chosen == null || IsFlying) return;
+        if (chosen == null || phase == Phase.Flies) return;
 
         int place = free.FindIndex(hero => hero.HeroId == chosen.HeroId);
-        if (place >= 0 && panel.Active)
+        if (place >= 0 && phase == Phase.Offered)
         {
             cards.SceneObject.RectTransform.LayoutNow();
             Choose(free[place], cards.MList[place]);
@@ -63,13 +78,10 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
     /// <summary>Gives up the choice. A hero who flies already arrives at once.</summary>
     public void Cancel()
     {
-        var arriving = IsFlying ? chosen : null;
-        NTimer.SafeDestroy(ref flight);
-        chosen = null;
-        waiting.Active = false;
-        panel.Active = false;
-        lineUp.AwaitTap(false);
-        if (arriving != null) lineUp.SetLeader(arriving);
+        if (chosen != null && phase == Phase.Flies)
+            Arrive();
+        else
+            Forget();
     }
 
     protected override void OnInit()
@@ -109,10 +121,11 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         lineUp.AwaitTap(true);
         if (!lineUp.HasHero)
         {
-            TakePlace();
+            Fly();
             return;
         }
 
+        phase = Phase.AwaitsTap;
         waiting.Active = true;
         BringBack();
         ShowHero(waiting, chosen);
@@ -127,11 +140,34 @@ public sealed class UISelectedHeroItem(SceneObject root) : UIWidgetBase(root)
         motion.ApplyPose();
     }
 
+    /// <summary>Called when the player taps the leader.</summary>
     void TakePlace()
     {
-        if (chosen == null || IsFlying) return;
+        if (chosen == null || phase != Phase.AwaitsTap) return;
 
-        if (waiting.Active) waiting.Get<Animation>().Play(FlightClip);
-        flight = NTimer.CountDownNoPool(FlightTime, Cancel);
+        waiting.Get<Animation>().Play(FlightClip);
+        Fly();
+    }
+
+    void Fly()
+    {
+        phase = Phase.Flies;
+        flight = NTimer.CountDownNoPool(FlightTime, Arrive);
+    }
+
+    void Arrive()
+    {
+        var hero = chosen!;
+        Forget();
+        lineUp.SetLeader(hero);
+    }
+
+    void Forget()
+    {
+        NTimer.SafeDestroy(ref flight);
+        chosen = null;
+        waiting.Active = false;
+        panel.Active = false;
+        lineUp.AwaitTap(false);
     }
 }

@@ -5,8 +5,7 @@ namespace UI;
 /// </summary>
 public sealed class UITop(SceneObject root) : UIWidgetBase(root)
 {
-    const int Defence = -1;
-    const int FirstWayToOpen = 10030, WaysToOpen = 3;
+    const int DefenceTab = -1;
     const string Readiness = "SelectHeroPage/Facts/Readiness/";
 
     [PopupField("SelectHeroPage")] SceneObject slotPage;
@@ -18,55 +17,54 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     [PopupField(Readiness + "Slider")] Slider slider;
     [PopupField(Readiness + "Slider/Number")] Text percent;
     [PopupField("SelectHeroPage/SelectBlack")] SceneObject note;
-    [PopupField("DefensePage")] SceneObject defencePage;
-    [PopupField("LockedPage")] SceneObject lockedPage;
+    [PopupField("DefensePage")] DefencePage defence;
+    [PopupField("LockedPage")] WaysToOpen ways;
 
     /// <summary>Raised when the player taps the leader who is to be replaced.</summary>
     public Action? Tapped;
 
     int linUpId;
+    Page page;
     bool awaitsTap;
+
+    enum Page { LineUp, Defence, Locked }
 
     public bool HasHero => LineUps.GetLineUpHeroData(linUpId) != null;
 
     /// <summary>Whether a hero can join: the line-up is in sight and at home.</summary>
-    public bool TakesHero => slotPage.Active && LineUp is { } lineup && !LineUpGameData.IsAway(lineup);
+    public bool TakesHero => page == Page.LineUp && LineUp is { } lineup && !LineUpGameData.IsAway(lineup);
 
     static LineUpGameData LineUps => LineUpGameData.I;
 
     Lineup? LineUp => LineUps.GetLineUpDataByIndex(linUpId);
 
-    public static bool IsLocked(int page) => page != Defence && !LineUps.lockedList.Contains(page);
+    public static bool IsLocked(int tab) => tab != DefenceTab && !LineUps.lockedList.Contains(tab);
 
-    public void ShowPage(int page)
+    public void ShowPage(int tab)
     {
-        if (page != Defence && !IsLocked(page))
-        {
-            ShowLineUp(page);
-            return;
-        }
-
-        slotPage.Active = false;
-        defencePage.Active = page == Defence;
-        lockedPage.Active = page != Defence;
-        Refresh();
+        if (tab == DefenceTab)
+            TurnTo(Page.Defence);
+        else if (IsLocked(tab))
+            TurnTo(Page.Locked);
+        else
+            ShowLineUp(tab);
     }
 
     public void ShowLineUp(int index)
     {
         linUpId = index;
-        slotPage.Active = true;
-        lockedPage.Active = false;
-        defencePage.Active = false;
         slot.Child("Appear").Active = false;
-        Refresh();
+        TurnTo(Page.LineUp);
     }
 
     public void Refresh()
     {
-        if (slotPage.Active) ShowSlot();
-        if (defencePage.Active) ShowDefence();
-        if (lockedPage.Active) ShowWaysToOpen();
+        switch (page)
+        {
+            case Page.LineUp: ShowSlot(); break;
+            case Page.Defence: defence.Refresh(); break;
+            case Page.Locked: ways.Refresh(); break;
+        }
     }
 
     /// <summary>Waits for a tap on the leader, whose place beckons meanwhile, or stops waiting.</summary>
@@ -92,7 +90,16 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     /// <summary>Called once a second, since the power rises while the line-up recovers.</summary>
     public void ShowPower()
     {
-        if (slotPage.Active && HasHero) ShowPower(LineUp!);
+        if (page == Page.LineUp && HasHero) ShowPower(LineUp!);
+    }
+
+    void TurnTo(Page next)
+    {
+        page = next;
+        slotPage.Active = next == Page.LineUp;
+        defence.SetRootVisible(next == Page.Defence);
+        ways.SetRootVisible(next == Page.Locked);
+        Refresh();
     }
 
     /// <summary>Lets the place answer clicks while it is empty or waits for a tap. A leader who is to stay answers none.</summary>
@@ -158,43 +165,5 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     {
         note.Active = key != null;
         note.Get<Text>("Text").Value = LocalizationMgr.Get(key) ?? "";
-    }
-
-    void ShowDefence()
-    {
-        var manned = LineUps.LineUpDataList.FindAll(lineup => LineUps.GetLineUpHeroData(lineup.index) != null);
-        long strength = manned.Where(IsAtHome).Sum(lineup => lineup.combatPower);
-        defencePage.Child("Facts").Active = manned is not [];
-        defencePage.Get<Text>("Facts/Power").Value = LocalizationMgr.Format("UNION_power", PublicFunc.FormatNumberThousands(strength));
-
-        var cards = defencePage.Get<UIGrid>("List");
-        cards.Clear();
-        foreach (var lineup in manned) ShowDefender(cards.AddItem<UIGridItem>().SceneObject, lineup);
-    }
-
-    static void ShowDefender(SceneObject card, Lineup lineup)
-    {
-        var leader = LineUps.GetLineUpHeroData(lineup.index)!;
-        UIHeroNewUtils.SetHeroItemData(card.Child("HeroItem"), leader);
-        card.Get<Text>("Attack/Text").Value = $"{leader.Power}";
-        card.Get<FormationState>("State").SetState(lineup);
-        card.Child("HeroItem/Item/Icon/Mask").Active = !IsAtHome(lineup);
-    }
-
-    static bool IsAtHome(Lineup lineup) => !LineUpGameData.IsAway(lineup);
-
-    void ShowWaysToOpen() => UIHelper.FillList(lockedPage.Child("List"), WaysToOpen, (row, place) =>
-    {
-        var way = CH<CConstConfig>.I(FirstWayToOpen + place);
-        row.Get<Text>("Text").Value = LocalizationMgr.Get(way?.Comment) ?? "";
-        row.Child("Button").Active = way?.Quintuple is [_, ..];
-        row.Child("Button").OnClick(LeaveForMap);
-    });
-
-    static void LeaveForMap()
-    {
-        UIMainPopup.I?.OnHideOperation();
-        WndMgr.Hide<UICreateLineUp>();
-        UIMainPopup.I?.OnChangeClick();
     }
 }

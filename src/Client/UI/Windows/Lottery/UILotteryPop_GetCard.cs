@@ -33,8 +33,6 @@ sealed class UILotteryPop_GetCard : LotteryPage
     /// <summary>When the player last asked for another card.</summary>
     float askedAt = float.MinValue;
 
-    bool isNextAsked;
-
     /// <summary>The share of the usual time for which a card turns and is seen. It shrinks while the button is held.</summary>
     float pace = 1;
 
@@ -49,7 +47,8 @@ sealed class UILotteryPop_GetCard : LotteryPage
     }
 
     /// <summary>The face has been in sight for a moment, and no other card is on its way.</summary>
-    public bool IsSeen => IsShow && !isNextAsked && Clock.RealTime >= turnedAt + HeldFaceSeconds * pace;
+    public bool IsSeen =>
+        IsShow && !MessageMgr.Owes(typeof(RandomSoliderAck)) && Clock.RealTime >= turnedAt + HeldFaceSeconds * pace;
 
     /// <summary>Whether to draw on without the player: there is no new kind or level, no lucky draw and no empty purse.</summary>
     public bool CanGoOn => !Draws.HasDrawnNews && !Draws.IsLuckyTime() && CurrencyGameData.I.ResGold >= Draws.GetCurrDrawCost(pool);
@@ -57,7 +56,6 @@ sealed class UILotteryPop_GetCard : LotteryPage
     public void Show(int id, int fromPool, int addLuckyValue)
     {
         pool = fromPool;
-        isNextAsked = false;
         m_Root.Active = true;
         PlayReveal();
         UILotteryPopNew.SetSoldierUI(objCard, id);
@@ -101,7 +99,6 @@ sealed class UILotteryPop_GetCard : LotteryPage
         if (TurnNow()) return;
 
         pace = isHeld ? Math.Max(ShortestPace, pace * SpeedUp) : 1;
-        isNextAsked = true;
         askedAt = Clock.RealTime;
         Draws.RandomSoliderReq(pool);
     }

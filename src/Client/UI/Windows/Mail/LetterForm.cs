@@ -5,7 +5,7 @@ namespace UI;
 /// <summary>The sheet on which a letter is written. Each kind of letter says to whom it goes.</summary>
 public abstract class LetterForm : HistoricPopup
 {
-    protected const string Main = "content/centre_other/";
+    protected const string Sheet = "content/centre_other", Main = Sheet + "/";
     const string TextArea = Main + "sp_di/panel_list/";
 
     /// <summary>In bytes, as the mail service counts.</summary>

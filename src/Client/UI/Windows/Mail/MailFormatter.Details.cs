@@ -5,9 +5,6 @@ public static partial class MailFormatter
 {
     public delegate void DetailFormat(MailData mail, MailModule module, SceneObject view);
 
-    const int ScoutedPlayer = 17131003;
-    const int ShownRewards = 17132009;
-
     /// <summary>Reports that are letters like any other.</summary>
     public static readonly HashSet<int> GatherReports = [17111301, 17111302, 17111303, 20000101, 20000102, 20000103];
 
@@ -15,37 +12,35 @@ public static partial class MailFormatter
     public static readonly HashSet<int> oldBattleReport =
         [17111401, 17111402, 17111403, 17111405, 17111406, 17111407, 17111409, 17111410, 17111411, .. Enumerable.Range(17111413, 21)];
 
+    static readonly int[] scoutSections =
+    [
+        MailModuleKind.ScoutedPlayer,
+        .. Enumerable.Range(MailModuleKind.FirstOfScout, MailModuleKind.LastOfScout - MailModuleKind.FirstOfScout + 1),
+    ];
+
     /// <summary>How each module of a letter is shown, by its id. Modules that aren't here are left out.</summary>
-    public static readonly Dictionary<int, DetailFormat> DetailFormatFunctions = new()
+    public static readonly Dictionary<int, DetailFormat> DetailFormatFunctions = new(
+        scoutSections.Select(module => KeyValuePair.Create<int, DetailFormat>(module, FormatSection)))
     {
-        [MailData.TextModule] = FormatText,
-        [MailData.RewardModule] = FormatRewards,
-        [ShownRewards] = FormatRewards,
-        [ScoutedPlayer] = FormatSection,
-        [17131021] = FormatGather,
-        [17131022] = FormatFighters,
-        [17131023] = FormatLosses,
-        [17131024] = FormatPrizes,
-        [17131025] = FormatFirstPrizes,
-        [17131027] = FormatSpoils,
-        [17131029] = DetailFormatTypeBattleButton,
-        [17132013] = FormatGather,
-        [17132014] = FormatPlunder,
-        [17132015] = FormatWeekRank,
-        [17132016] = FormatOfficial,
-        [17132018] = FormatNestGuard,
-        [17132019] = FormatSection,
-        [17132020] = FormatSection,
-        [17132021] = FormatSection,
-        [17132022] = FormatSection,
-        [17132023] = FormatSection,
-        [17132024] = FormatSection,
-        [17132025] = FormatSection,
-        [17132026] = FormatMonsterRanking,
+        [MailModuleKind.Text] = FormatText,
+        [MailModuleKind.Rewards] = FormatRewards,
+        [MailModuleKind.ShownRewards] = FormatRewards,
+        [MailModuleKind.Gathered] = FormatGather,
+        [MailModuleKind.Fighters] = FormatFighters,
+        [MailModuleKind.Losses] = FormatLosses,
+        [MailModuleKind.Prizes] = FormatPrizes,
+        [MailModuleKind.FirstPrizes] = FormatFirstPrizes,
+        [MailModuleKind.Plunder] = FormatSpoils,
+        [MailModuleKind.FightDetails] = DetailFormatTypeBattleButton,
+        [MailModuleKind.AllianceGathered] = FormatGather,
+        [MailModuleKind.WarPlunder] = FormatPlunder,
+        [MailModuleKind.WarWeek] = FormatWeekRank,
+        [MailModuleKind.Office] = FormatOfficial,
+        [MailModuleKind.NestGuard] = FormatNestGuard,
+        [MailModuleKind.MonsterRanking] = FormatMonsterRanking,
     };
 
-    public static bool IsScoutSection(int module) =>
-        module is ScoutedPlayer or (>= MailData.FirstScoutModule and <= MailData.LastScoutModule);
+    public static bool IsScoutSection(int module) => scoutSections.Contains(module);
 
     static void FormatText(MailData mail, MailModule module, SceneObject view) =>
         ShowWords(view, FormatMailText(module.text, mail.title.mailCfgID, TextType.Content), mayLeaveGame: !mail.IsFromPlayer);
@@ -60,7 +55,7 @@ public static partial class MailFormatter
     /// <summary>Shows the rewards. Some letters show others than those that can be claimed.</summary>
     static void FormatRewards(MailData mail, MailModule module, SceneObject view)
     {
-        bool showsOthers = mail.content.items.Exists(other => other.mailModuleCfgID == ShownRewards);
+        bool showsOthers = mail.content.items.Exists(other => other.mailModuleCfgID == MailModuleKind.ShownRewards);
         var rewards = showsOthers ? module.AssetsDisplay?.assetsDisplay : module.reward?.attachment;
         ShowRewards(view, rewards ?? []);
     }

@@ -30,7 +30,7 @@ static class MailLinks
         int[] coordinates = [.. place.Split(',').Select(NumberIn)];
         if (coordinates is not [var x, var y] || x <= 0 || y <= 0) return;
 
-        PosText.FlyTo(x, y, leaving: PopupManager.I.ClearAllDeepUI);
+        MainTabs.GoToPlace(x, y, leaving: PopupManager.I.ClearAllDeepUI);
     }
 
     /// <summary>A coordinate may have its letter before it, as in "X:120". 0 if it is no number.</summary>

@@ -70,6 +70,8 @@ public sealed partial class UIMail
     void OnExpandClicked(int treeIndex)
     {
         int row = treeItemCountMgr.ToggleItemExpand(treeIndex);
+        entries[treeIndex].mIsExpand = treeItemCountMgr.IsTreeItemExpand(treeIndex);
+
         bool isAbove = list.ItemList is [var first, ..] && first.ItemIndex > row;
         list.SetItems(treeItemCountMgr.GetTotalItemAndChildCount(), MakeRow, resetPos: false);
         if (isAbove) list.MovePanelToItemIndex(row);

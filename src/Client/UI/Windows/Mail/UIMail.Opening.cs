@@ -49,8 +49,7 @@ public sealed partial class UIMail
     }
 
     /// <summary>Whether the letter stands open beside the list, which marks its row.</summary>
-    internal static bool StandsBeside(MailData mail) =>
-        Screen.IsWide && (mail == UIMailDetail.Shown || mail == UIMailBattleReport.Shown);
+    internal static bool StandsBeside(MailData mail) => Screen.IsWide && OpenLetter.IsInSight(mail);
 
     static bool IsTooOld(MailData mail) => MailFormatter.oldBattleReport.Contains(mail.title.mailCfgID);
 
@@ -65,6 +64,6 @@ public sealed partial class UIMail
         return isReport && !isAboutGathering && !modules.Exists(IsOfLetters);
 
         static bool IsOfLetters(MailModule module) =>
-            module.mailModuleCfgID is MailData.TextModule || MailFormatter.IsScoutSection(module.mailModuleCfgID);
+            module.mailModuleCfgID is MailModuleKind.Text || MailFormatter.IsScoutSection(module.mailModuleCfgID);
     }
 }

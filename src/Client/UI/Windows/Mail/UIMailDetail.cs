@@ -14,7 +14,7 @@ public sealed class UIMailDetail : HistoricPopup
     const float Sheet = 1230, TallSheet = 1560;
 
     MailModuleViews views = null!;
-    MailData mail = null!;
+    OpenLetter letter = null!;
 
     [PopupField("content")] SceneObject sheet;
     [PopupField(Main + "content/canvas/scroll_view/content")] SceneObject content;
@@ -25,37 +25,20 @@ public sealed class UIMailDetail : HistoricPopup
     [PopupField(Main + "btn_receive")] SceneObject claimButton;
     [PopupField(Main + "btn_receive/Text")] Text claimLabel;
     [PopupField(Main + "btn_resendmail")] SceneObject answerButton;
-    [PopupField(Main + "btn_del")] SceneObject deleteButton;
-    [PopupField(Main + "btn_keep")] SceneObject keepButton;
-    [PopupField(Main + "btn_keep/Kept")] SceneObject keptMark;
-    [PopupField("pre")] SceneObject previousButton;
-    [PopupField("next")] SceneObject nextButton;
     [PopupField("content/translate")] SceneObject translateButton;
-
-    /// <summary>The letter that is open.</summary>
-    public static MailData? Shown
-    {
-        get;
-        private set
-        {
-            field = value;
-            EventMgr.FireEvent(TEventType.OpenEntryChanged);
-        }
-    }
 
     public override bool PopBackEnabled => true;
 
+    MailData Mail => letter.Mail;
+
     /// <summary>The game itself speaks the reader's language; other players may not.</summary>
     bool IsInWritersWords =>
-        mail.IsFromPlayer && mail.from.id != LPlayer.I.PlayerID
-        && mail.content.items.Exists(module => module.text?.args.Exists(arg => arg.type == MailTextArgTypeString) == true);
+        Mail.IsFromPlayer && Mail.from.id != LPlayer.I.PlayerID
+        && Mail.content.items.Exists(module => module.text?.args.Exists(arg => arg.type == MailTextArgTypeString) == true);
 
     IEnumerable<TextTranslate> Translations => views.Words.Prepend(titleText).Select(text => text.SceneObject.GetOrAdd<TextTranslate>());
 
-    /// <summary>A letter has its neighbours in the box that holds it, wherever its template would put it.</summary>
-    MailBoxCacheController? Box => LMail.I.GetMailBoxCacheController(mail.Box);
-
-    string BoxKey => mail.Box switch
+    string BoxKey => Mail.Box switch
     {
         MailBoxTypeCollect => "MAIL_label_collect",
         MailBoxTypePersonal => "MAIL_label_personal",
@@ -68,12 +51,11 @@ public sealed class UIMailDetail : HistoricPopup
     protected override void OnLoad()
     {
         views = new(content);
+        letter = new(
+            previous: sceneObject.Child("pre"), next: sceneObject.Child("next"), keep: sceneObject.Child(Main + "btn_keep"),
+            keptMark: sceneObject.Child(Main + "btn_keep/Kept"), delete: sceneObject.Child(Main + "btn_del"), close: () => Close(), TurnTo);
         answerButton.OnClick(Answer);
-        deleteButton.OnClick(Delete);
-        keepButton.OnClick(() => LMail.I.ToggleKept(mail));
         translateButton.OnClick(Translate);
-        previousButton.OnEachClick(() => Step(-1));
-        nextButton.OnEachClick(() => Step(1));
         titleText.OnHrefClick = (target, id) => MailLinks.Follow(target, id, mayLeaveGame: false);
     }
 
@@ -85,16 +67,15 @@ public sealed class UIMailDetail : HistoricPopup
 
     protected internal override void OnRefill(object? data) => OnShown();
 
-    protected override void OnHidden() => Shown = null;
+    protected override void OnHidden() => letter.Hide();
 
     /// <summary>Makes the sheet as tall as the list of letters where it stands beside it.</summary>
     [PopupEvent(TEventType.ScreenArranged)]
     void FitSheet() => sheet.RectTransform.Size = sheet.RectTransform.Size with { Y = Screen.IsWide ? TallSheet : Sheet };
 
-    void Show(MailData shown)
+    void Show(MailData mail)
     {
-        mail = shown;
-        Shown = shown;
+        letter.Show(mail);
 
         MailFormatter.FormatTitle(mail.title, out string title, out string subhead);
         titleText.Value = EmojiPacks.Draw(subhead != "" ? subhead : title);
@@ -105,45 +86,42 @@ public sealed class UIMailDetail : HistoricPopup
         scroll.Normalized = new(0, 1);
 
         // Bound anew for each letter, or the button would still wait for the gifts of the last one.
-        claimButton.OnClick(Claim, unless: () => mail is { isGetAttachment: true } ? "ERRCODE_uniongifttreasureboxallget" : null);
+        claimButton.OnClick(Claim, unless: () => mail.isGetAttachment ? "ERRCODE_uniongifttreasureboxallget" : null);
         ShowState();
     }
 
-    /// <summary>Closes the letter when it was deleted, which the list beside it can do, too.</summary>
     [PopupEvent(TEventType.MailListChange)]
     void OnListChanged()
     {
-        if (LMail.I.Find(mail.mailID) == null)
+        if (letter.IsDeleted)
+        {
             Close();
-        else
-            ShowState();
+            return;
+        }
+
+        letter.ShowButtons();
+        ShowState();
     }
 
     [PopupEvent(TEventType.MailAttachmentChange)]
     void ShowState()
     {
-        claimButton.Active = mail.haveAttachment;
-        claimLabel.Value = LocalizationMgr.Get(mail.isGetAttachment ? "Gift_monthcard_btn_02" : "Mail_Receive_All");
-        answerButton.Active = mail.IsFromPlayer && mail.from.id != LPlayer.I.PlayerID;
-        deleteButton.Active = mail.canDel && !mail.isStar;
-        keptMark.Active = mail.isStar;
+        claimButton.Active = Mail.haveAttachment;
+        claimLabel.Value = LocalizationMgr.Get(Mail.isGetAttachment ? "Gift_monthcard_btn_02" : "Mail_Receive_All");
+        answerButton.Active = Mail.IsFromPlayer && Mail.from.id != LPlayer.I.PlayerID;
         boxText.Value = LocalizationMgr.Get(BoxKey);
-
-        int place = Box?.GetMailListIndex(mail.mailID) ?? -1;
-        previousButton.Active = place > 0;
-        nextButton.Active = place >= 0 && place < Box!.NumLocalMail - 1;
     }
 
     void Claim()
     {
-        LMail.I.GetAttachmentReq(mail.mailID, claimButton.Transform);
+        LMail.I.GetAttachmentReq(Mail.mailID, claimButton.Transform);
         GameAudio.PlayAudio(AudioID.Claim);
     }
 
     void Answer()
     {
-        MailFormatter.FormatTitle(mail.title, out _, out string subject);
-        UIWriteMail.WriteTo(new UIWriteMail.Receiver { id = mail.from.id }, subject);
+        MailFormatter.FormatTitle(Mail.title, out _, out string subject);
+        UIWriteMail.WriteTo(new UIWriteMail.Receiver { id = Mail.from.id }, subject);
     }
 
     void Translate()
@@ -159,26 +137,9 @@ public sealed class UIMailDetail : HistoricPopup
         }
     }
 
-    void Delete()
+    /// <summary>Shows a neighbour in this letter's place, unless it is a report with a window of its own.</summary>
+    void TurnTo(MailData next)
     {
-        if (mail.HasGiftsWaiting)
-        {
-            FloatTips.FloatKey("Mail_Reward_Cant_Delete");
-            return;
-        }
-
-        LMail.I.DelMailReq([mail.mailID]);
-        Close();
-    }
-
-    /// <summary>Turns to a neighbour, which takes this letter's place, unless it is a report with a window of its own.</summary>
-    void Step(int direction)
-    {
-        var box = Box!;
-        int place = box.GetMailListIndex(mail.mailID) + direction;
-        if (place < 0 || place >= box.NumLocalMail) return;
-
-        var next = box.Mails[place];
         if (UIMail.IsBattleReport(next))
         {
             Close();

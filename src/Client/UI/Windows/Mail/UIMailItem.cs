@@ -69,14 +69,10 @@ public sealed class UIMailItem : Component
     {
         if (entry is not { } item) return;
 
-        if (!item.IsFolder)
-        {
+        if (item.IsFolder)
+            clickHandler?.Invoke(treeItemIndex);
+        else
             showHandler?.Invoke(item.mails[0]);
-            return;
-        }
-
-        item.mIsExpand = !item.mIsExpand;
-        clickHandler?.Invoke(treeItemIndex);
     }
 
     static string FolderTitle(int foldType) => foldType switch

@@ -82,12 +82,17 @@ public sealed class UISendMailFilter : HistoricPopup
             LFriend.I.MyFriends.Select(friend => new UISendMailFilterPlayerInfo(friend.summary.playerId, friend.summary.head)));
         Show(recentPage, [friends]);
 
-        var ids = LMailSendRecent.I.Ids.ToList();
-        bool knowsNobody = ids is [] && groups is [];
-        if (knowsNobody) ids = WorldSpeakers;
-        if (ids is []) return;
+        List<long> latest = [.. LMailSendRecent.I.Ids];
+        if (latest is [_, ..])
+            AddAbove(friends, "LC_MAIL_recent_contact", latest);
+        else if (!friends.People.Any(CanBeChosen) && WorldSpeakers is [_, ..] speakers)
+            AddAbove(friends, "Chat_Channel_World", speakers);
+    }
 
-        // All come together: the latest would push the friends down just as one of them is ticked.
+    /// <summary>Shows other people above the friends, once it is known who they are.</summary>
+    void AddAbove(Section friends, string titleKey, List<long> ids)
+    {
+        // All come together: the others would push the friends down just as one of them is ticked.
         page.Child("noneTip").Active = false;
         page.Child("scroll_view").Active = false;
         LUnifyPlayerInfoCache.I.GetUnifyPlayerInfosAsync(ids, infos =>
@@ -96,8 +101,7 @@ public sealed class UISendMailFilter : HistoricPopup
 
             var people = infos.OfType<UnifyPlayerInfo>().OrderBy(info => ids.IndexOf(info.ID))
                 .Select(info => new UISendMailFilterPlayerInfo(info.ID, info.head));
-            string peopleTitle = LocalizationMgr.Get(knowsNobody ? "Chat_Channel_World" : "LC_MAIL_recent_contact");
-            Show(recentPage, [new(peopleTitle, people), friends]);
+            Show(recentPage, [new(LocalizationMgr.Get(titleKey), people), friends]);
         }, forceUpdate: true);
     }
 

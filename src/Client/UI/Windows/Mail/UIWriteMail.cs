@@ -41,9 +41,7 @@ public sealed class UIWriteMail : LetterForm
     bool sendsWhenFound;
 
     [PopupField(Main + "sp_name_di/lab_name")] SkelninputField nameField;
-    [PopupField(Main + "sp_name_di/lab_name/txt_name")] Text nameHint;
-    [PopupField(Main + "sp_name_scroll")] SceneObject chips;
-    [PopupField(Main + "sp_name_scroll/scroll_rect/Viewport/PlayerList")] SceneObject chipRow;
+    [PopupField(Sheet)] ReceiverChips chips;
 
     public static void WriteTo(UnifyPlayerInfo player) => WriteTo(new Receiver { id = player.ID, name = player.head.name });
 
@@ -149,17 +147,8 @@ public sealed class UIWriteMail : LetterForm
         search = Search.None;
     }
 
-    void ShowReceivers()
-    {
-        var named = receivers.FindAll(receiver => receiver.name != "");
-        chips.Active = named.Count > 0;
-        nameHint.SceneObject.Active = named.Count == 0;
-        UIHelper.FillList(chipRow, named, (chip, person) =>
-        {
-            chip.Get<Text>("PlayerName").Value = UIHelper.PlainName(person.name);
-            chip.Child("BtnRemove").OnClick(() => Remove(person));
-        });
-    }
+    void ShowReceivers() =>
+        chips.Show(receivers.FindAll(receiver => receiver.name != ""), receiver => UIHelper.PlainName(receiver.name), Remove);
 
     void Remove(Receiver receiver)
     {

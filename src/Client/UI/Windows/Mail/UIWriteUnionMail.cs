@@ -12,10 +12,8 @@ public sealed class UIWriteUnionMail : LetterForm
     readonly HashSet<int> chosenRanks = [];
     int curSendTimes;
 
-    [PopupField(Main + "sp_name_scroll")] SceneObject chips;
-    [PopupField(Main + "sp_name_scroll/scroll_rect/Viewport/PlayerList")] SceneObject chipRow;
+    [PopupField(Sheet)] ReceiverChips chips;
     [PopupField(Main + "sp_name_di/lab_name")] SkelninputField nameField;
-    [PopupField(Main + "sp_name_di/lab_name/txt_name")] Text nameHint;
     [PopupField(Main + "SelectClassPlayerRoot")] SceneObject ranks;
     [PopupField(Main + "SelectClassPlayerRoot/ScrollView")] ScrollViewPro classScrollView;
 
@@ -42,7 +40,7 @@ public sealed class UIWriteUnionMail : LetterForm
     {
         base.OnLoad();
         nameField.Enabled = false;
-        nameHint.Value = LocalizationMgr.Get("MAIL_need_receiver");
+        chips.Hint = LocalizationMgr.Get("MAIL_need_receiver");
         sceneObject.Child(Main + "BtnAdd").OnClick(ShowRanks);
         ranks.Child("MaskBtn").OnClick(() => ranks.Active = false);
     }
@@ -101,15 +99,5 @@ public sealed class UIWriteUnionMail : LetterForm
         ShowChips();
     }
 
-    void ShowChips()
-    {
-        var chosen = Chosen.ToList();
-        chips.Active = chosen.Count > 0;
-        nameHint.SceneObject.Active = chosen.Count == 0;
-        UIHelper.FillList(chipRow, chosen, (chip, rank) =>
-        {
-            chip.Get<Text>("PlayerName").Value = NameOf(rank);
-            chip.Child("BtnRemove").OnClick(() => Choose(rank));
-        });
-    }
+    void ShowChips() => chips.Show([.. Chosen], NameOf, Choose);
 }

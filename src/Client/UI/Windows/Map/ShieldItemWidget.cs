@@ -12,17 +12,12 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
 
     protected float Price => Row?.Value ?? 0;
 
-    protected string Description => itemId switch
-    {
-        21113002 => LocalizationMgr.Format("Castle_Protection_Add_Time", 1),
-        21113003 => LocalizationMgr.Format("Castle_Protection_Add_Time", 3),
-        21113004 => LocalizationMgr.Format("Castle_Protection_Add_Time", 8),
-        21113005 => LocalizationMgr.Format("Castle_Protection_Add_Time2", 1),
-        21113006 => LocalizationMgr.Format("Castle_Protection_Add_Time2", 3),
-        _ => "",
-    };
+    protected string Description => Shields.NameOf(Duration ?? 0);
 
     protected CItem? Row => CH<CItem>.I(itemId);
+
+    /// <summary>In milliseconds.</summary>
+    double? Duration => Row is { CategoryParam.Effect: [var shield, ..] } ? shield.Val : null;
 
     bool IsPriceMissing => !PlayerAssetsMgr.I.HasDiamonds(Price);
 
@@ -39,32 +34,10 @@ public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetB
 
     protected void OnClickUseBtn()
     {
-        if (Row is not { CategoryParam.Effect: [var shield, ..] }) return;
+        if (Duration is not { } duration) return;
         if (!UIHelper.CheckClick(ref lastClickTime) || MessageMgr.Owes(typeof(UseShieldItemAck))) return;
-        if (SaysThatOneLastsLonger(shield.Val)) return;
 
-        if (AsksToProlong)
-            AskBeforeProlonging(UseOrBuy);
-        else
-            UseOrBuy();
-    }
-
-    /// <summary>Puts a shield up. While one holds for a second or more, the player is asked first.</summary>
-    internal static void AskBeforeProlonging(Action putUp)
-    {
-        if (LEnergyGauge.I.ShieldRemainTime >= 1000)
-            UICityBuffTip.Ask("Castle_Protection_Prolongtimes", putUp);
-        else
-            putUp();
-    }
-
-    /// <summary>False if the shield that is up ends before a new one of that length would.</summary>
-    internal static bool SaysThatOneLastsLonger(double milliseconds)
-    {
-        if (LEnergyGauge.I.ShieldRemainTime <= milliseconds) return false;
-
-        UICityBuffTip.Say("Castle_Protection_Stillhavetimes");
-        return true;
+        Shields.PutUp(duration, UseOrBuy, AsksToProlong);
     }
 
     /// <summary>Uses the shield. If the player has none, he is asked before he pays for one.</summary>

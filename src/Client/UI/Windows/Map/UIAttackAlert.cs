@@ -16,7 +16,6 @@ public sealed class UIAttackAlert : HistoricPopup
 
     [PopupText("Root/Title/TitleText", "Player_Attacked_title")] Text title;
     [PopupField("Root/Content/Top/Text")] Text tipText;
-    [PopupField(List)] SceneObject attackAlertContent;
     [PopupField(List + "/Item")] SceneObject attackAlertItemTemp;
     [PopupField(Shields)] SceneObject protectBuffContent;
     [PopupField(Shields + "/ProtectBuffItem")] SceneObject attackAlertBuffTemp;
@@ -30,10 +29,9 @@ public sealed class UIAttackAlert : HistoricPopup
 
     protected override void OnLoad()
     {
-        attackAlertItemTemp.Active = false;
+        foreach (int item in ShieldItemWidget.Items) shields.Add(new(UIHelper.Clone(attackAlertBuffTemp), item));
         attackAlertBuffTemp.Active = false;
-        foreach (int item in ShieldItemWidget.Items)
-            shields.Add(new(Copy(attackAlertBuffTemp, protectBuffContent), item));
+        attackAlertItemTemp.Active = false;
     }
 
     protected override void OnShown()
@@ -56,13 +54,6 @@ public sealed class UIAttackAlert : HistoricPopup
     [PopupEvent(TEventType.ActiveShieldSucceed)]
     [PopupEvent(TEventType.RefreshAssetAck)]
     void RefreshShields() => shields.ForEach(shield => shield.RefreshBuffItem());
-
-    static SceneObject Copy(SceneObject template, SceneObject parent)
-    {
-        var copy = template.Clone(parent);
-        copy.Active = true;
-        return copy;
-    }
 
     void OnWatchTowerInfosAck(WatchTowerInfosAck ack)
     {
@@ -88,8 +79,7 @@ public sealed class UIAttackAlert : HistoricPopup
         protectBuffContent.Active = !isOnlyLand;
         advice.Active = isOnlyLand;
 
-        while (rows.Count < infos.Count)
-            rows.Add(new(Copy(attackAlertItemTemp, attackAlertContent)));
+        while (rows.Count < infos.Count) rows.Add(new(UIHelper.Clone(attackAlertItemTemp)));
         foreach (var (place, row) in rows.Index()) row.Show(infos.ElementAtOrDefault(place));
     }
 

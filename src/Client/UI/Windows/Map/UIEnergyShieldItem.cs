@@ -14,7 +14,7 @@ public sealed class UIEnergyShieldItem : UIWidgetBase
     public UIEnergyShieldItem(SceneObject root, int milliseconds) : base(root)
     {
         time = milliseconds;
-        root.Get<Text>("Text").Value = LocalizationMgr.Format("Castle_Protection_Add_Time", time / 3_600_000);
+        root.Get<Text>("Text").Value = Shields.NameOf(time);
         root.Child("YellowBtn").OnClick(OnClick);
     }
 
@@ -29,8 +29,7 @@ public sealed class UIEnergyShieldItem : UIWidgetBase
 
     void OnClick()
     {
-        if (!UIHelper.CheckClick(ref lastClickTime) || ShieldItemWidget.SaysThatOneLastsLonger(time)) return;
-
-        ShieldItemWidget.AskBeforeProlonging(() => LEnergyGauge.I.ActivateShield(time));
+        if (UIHelper.CheckClick(ref lastClickTime))
+            Shields.PutUp(time, () => LEnergyGauge.I.ActivateShield(time), asksToProlong: true);
     }
 }

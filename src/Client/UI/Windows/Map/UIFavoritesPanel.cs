@@ -72,7 +72,7 @@ public sealed class UIFavoritesPanel() : ListPopup<CoordsFav>("Root/BattleReport
             name, level: 0, ShareDataTypeEnum.FavoritesPos, LocalizationMgr.Get(name), place.coord.X, place.coord.Z);
     }
 
-    static void Go(CoordsFav place) => PosText.FlyTo(place.coord.X, place.coord.Z, leaving: PopupManager.I.ClearAllDeepUI);
+    static void Go(CoordsFav place) => MainTabs.GoToPlace(place.coord.X, place.coord.Z, leaving: PopupManager.I.ClearAllDeepUI);
 }
 
 /// <summary>A saved place in the list. The template names its parts.</summary>

@@ -45,9 +45,9 @@ public sealed class UIInvestigationResults : BasePopup
     protected override void OnStart()
     {
         SceneObject.Child(Content + "ButtonGroup/btn_scout").OnClick(
-            ScoutAgain, unless: () => ReasonAgainst("TIP_cant_scout_shield", "ERRCODE_cannotscout"));
+            ScoutAgain, unless: () => ReasonAgainst(MarchActScout));
         SceneObject.Child(Content + "ButtonGroup/btn_attack").OnClick(
-            Attack, unless: () => ReasonAgainst("TIP_cant_attack_shield", "ERRCODE_cannotatk"));
+            Attack, unless: () => ReasonAgainst(MarchActAttack));
     }
 
     protected override void OnDataReady() => Fill(((UIReconData)Data!)._scoutInfo);
@@ -170,6 +170,5 @@ public sealed class UIInvestigationResults : BasePopup
     }
 
     /// <summary>Null for a city that is out of sight: there the server decides.</summary>
-    string? ReasonAgainst(string shieldTip, string levelTip) =>
-        City is { } city ? UIPlayerOtherCityPopup.ReasonAgainst(city, shieldTip, levelTip) : null;
+    string? ReasonAgainst(MarchAct act) => City is { } city ? LRecon.ReasonAgainst(act, city) : null;
 }

@@ -67,7 +67,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
         power.Value = UIStringUtils.ExchangeCostValue(troop.combatPower);
         if (troop.heros is [var leader, ..] && CH<CR8Hero>.I(leader.cfgID) is { } hero)
             portrait.Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
-        kind.Picture = ResourceMgr.LoadSprite($"Art/icon/kind_{KindName(band.NPCType)}");
+        UIHeroNewUtils.SetSoldierKind(kind, band.NPCType);
 
         ShowSpoils(troop);
         ShowWhetherItCanBeBeaten(troop);
@@ -78,8 +78,6 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
 
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
     void OnRoomsKnown() => share?.OnRoomsKnown();
-
-    internal static string KindName(int kind) => kind switch { 1 => "archer", 2 => "fire", 3 => "surgeon", _ => "shield" };
 
     static int GrowingCount(int level) =>
         MetaConfig.NpcTroopReward is [var first, var more, var most] ? Math.Min(first + more * (level - 1), most) : 0;
@@ -130,13 +128,9 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
     {
         if (Troop is not { } troop) return;
 
-        int level = AllowedLevel(troop);
-        var monsters = LSearch.I.SearchDataList[(int)SearchTargetType.ST_Monster];
-        int place = Math.Max(0, monsters.items.FindIndex(item => item.Data.SearchId == troop.npcTroopID));
-        monsters.level = level;
-        LSearch.I.NeedResearch = true;
+        LSearch.I.OfferMonsters(troop.npcTroopID, AllowedLevel(troop));
         CloseSelf();
-        PopupManager.I.ShowPanel<UISearchPopup>(new UISearchData { SearchType = SearchTargetType.ST_Monster, SearchIndex = place });
+        PopupManager.I.ShowPanel<UISearchPopup>(new UISearchData { SearchType = SearchTargetType.ST_Monster });
     }
 
     void Attack()

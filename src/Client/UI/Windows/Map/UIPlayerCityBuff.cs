@@ -13,7 +13,6 @@ public sealed class UIPlayerCityBuff : HistoricPopup
     readonly List<UIEnergyShieldItem> energyRows = [];
 
     [PopupText("Root/Title/TitleText", "Castle_Protection_Name")] Text title;
-    [PopupField(List)] SceneObject buffContent;
     [PopupField(List + "/Item")] SceneObject buffItemTemplate;
     [PopupField(List + "/EnergyItem")] SceneObject energyItemTemplate;
     [PopupField(Top + "Protect")] SceneObject shieldObj;
@@ -33,33 +32,30 @@ public sealed class UIPlayerCityBuff : HistoricPopup
         foreach (string part in (ReadOnlySpan<string>)["Tip", "Black", "BG"])
             tipObj.Child(part).OnClick(() => tipObj.Active = false);
 
-        buffItemTemplate.Active = energyItemTemplate.Active = false;
-        foreach (int time in LEnergyGauge.I.ShieldConfigTimes)
-            energyRows.Add(new(Copy(energyItemTemplate), time));
-        foreach (int item in ShieldItemWidget.Items) rows.Add(new(Copy(buffItemTemplate), item));
+        foreach (int time in LEnergyGauge.I.ShieldConfigTimes) energyRows.Add(new(UIHelper.Clone(energyItemTemplate), time));
+        foreach (int item in ShieldItemWidget.Items) rows.Add(new(UIHelper.Clone(buffItemTemplate), item));
+        energyItemTemplate.Active = false;
+        buffItemTemplate.Active = false;
     }
 
     protected override void OnShown()
     {
         tipObj.Active = false;
-        OnRefreshBuffItem();
-        ShowTime();
-        Every(1, ShowTime);
+        Refresh();
+        Every(1, ShowTimeAndEnergy);
     }
 
     [PopupEvent(TEventType.ActiveShieldSucceed)]
     void OnShieldUp()
     {
         EventMgr.FireEvent(TEventType.PlayerProtect);
-        OnRefreshBuffItem();
-        ShowTime();
+        Refresh();
     }
 
-    SceneObject Copy(SceneObject template)
+    public override void Refresh()
     {
-        var row = template.Clone(buffContent);
-        row.Active = true;
-        return row;
+        OnRefreshBuffItem();
+        ShowTimeAndEnergy();
     }
 
     [PopupEvent(TEventType.RefreshAssetAck)]
@@ -68,12 +64,18 @@ public sealed class UIPlayerCityBuff : HistoricPopup
     [PopupEvent(TEventType.EnergyGaugeUpdate)]
     void ShowEnergy() => energyRows.ForEach(row => row.Refresh());
 
+    void ShowTimeAndEnergy()
+    {
+        ShowTime();
+        ShowEnergy();
+    }
+
     void ShowTime()
     {
-        ShowEnergy();
         long left = LEnergyGauge.I.ShieldRemainTime;
         long total = LEnergyGauge.I.ShieldTotalTime;
-        shieldObj.Active = shieldRemainSlider.SceneObject.Active = left >= 1000;
+        shieldObj.Active = left >= 1000;
+        shieldRemainSlider.SceneObject.Active = left >= 1000;
         shieldRemainTime.Value = SCommon.Seconds2DHMS(Math.Max(0, left / 1000));
         if (total >= 1000) shieldRemainSlider.Value = (float)left / total;
     }

@@ -25,12 +25,11 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     /// <summary>Whether a scout was there a short while ago. His report is shown again, for free.</summary>
     bool HasFreshReport => !ReconGameData.I.CheckCanRecon(EntityId, out _);
 
-    string? ReasonAgainstScouting => HasFreshReport ? null : ReasonAgainst("TIP_cant_scout_shield", "ERRCODE_cannotscout");
+    string? ReasonAgainstScouting => HasFreshReport ? null : ReasonAgainst(MarchActScout);
 
-    string? ReasonAgainstAttack =>
-        rallyToggle.On ? ReasonAgainstRally : ReasonAgainst("TIP_cant_attack_shield", "ERRCODE_cannotatk");
+    string? ReasonAgainstAttack => rallyToggle.On ? ReasonAgainstRally : ReasonAgainst(MarchActAttack);
 
-    string? ReasonAgainstRally => MenuOepnUtils.WhyNoRallies ?? ReasonAgainst("TIP_cant_rally_shield", "ERRCODE_cannotsgather");
+    string? ReasonAgainstRally => MenuOepnUtils.WhyNoRallies ?? ReasonAgainst(MarchActRally);
 
     protected override string OwnerName => Entity?.GetOwnerName() ?? "";
 
@@ -43,25 +42,6 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     protected override (int, int) Walls => playerInfo is { maxCityArmor: > 0 } owner
         ? (CityDefenseGameData.PointsAt(owner.maxCityArmor, owner.cityArmorDur, owner.cityArmorRecoverTs), owner.maxCityArmor)
         : (City?.armor ?? 0, (int)MetaConfig.CastleDurabilityValue);
-
-    /// <summary>Starts a rally against something on the map. Who has no alliance is led to where one can be found.</summary>
-    /// <param name="time">How long it waits for allies, in milliseconds.</param>
-    public static void Rally(long entityId, int time)
-    {
-        if (LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) == null || LMapEntityManager.I.GetEntityInfo(entityId) == null)
-            return;
-
-        if (!LPlayer.I.IsPlayerInUnion())
-        {
-            MainTabs.Switch(ALLIANCE);
-            return;
-        }
-
-        PopupManager.I.ClosePopup<UIRallyBattleNpcPop>();
-        PopupManager.I.ClosePopup<UIDragonNestGuardPopup>();
-        PopupManager.I.ClosePopup<UIBattleSummonMonsterPop>();
-        MarchOrders.Give(MarchArgs.ForRally(entityId, time));
-    }
 
     protected override void OnLoad()
     {
@@ -185,18 +165,12 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         ShieldWarning.Before(() =>
         {
             CloseSelf();
-            Rally(target, time: 0);
+            RallyOrders.Begin(target, wait: 0);
         });
     }
 
     /// <summary>Looks at the city as it is now, since it may have got a shield while the window was open.</summary>
-    string? ReasonAgainst(string shieldTip, string levelTip) => City is { } city ? ReasonAgainst(city, shieldTip, levelTip) : "";
-
-    /// <summary>The key of why the player can't turn against that city; null if he can.</summary>
-    internal static string? ReasonAgainst(MapCityInfo city, string shieldTip, string levelTip) =>
-        city.ShieldOpen ? shieldTip
-        : LRecon.CanPorprotionScoutOrAttack(city.level) ? null
-        : levelTip;
+    string? ReasonAgainst(MarchAct act) => City is { } city ? LRecon.ReasonAgainst(act, city) : "";
 
     void OnReinforceClick()
     {

@@ -54,6 +54,7 @@ public sealed class UISearchPopup : HistoricPopup
 
     static LSearch Search => LSearch.I;
     static SearchData Kinds => Search.SearchDataList[(int)Search.Type];
+    static SearchItem Chosen => Search.CurrItem!;
 
     /// <summary>A cell for each kind that can be chosen; none where there is but one.</summary>
     IReadOnlyList<SceneObject> Cells =>
@@ -65,7 +66,7 @@ public sealed class UISearchPopup : HistoricPopup
     /// </summary>
     public void PublicSearchClick()
     {
-        if (blockSearch || !IsOpen(Search.CurrItem!.Data, saysWhy: true)) return;
+        if (blockSearch || !IsOpen(Chosen.Data, saysWhy: true)) return;
 
         // A victory out there may have chosen the next level since this one was shown.
         Search.SearchLevel = (int)view.SliderLevel.Value;
@@ -75,14 +76,14 @@ public sealed class UISearchPopup : HistoricPopup
     protected override void OnLoad()
     {
         view.BtnClose.OnClick(() => Close());
-        view.BtnGo.OnClick(() => MenuOepnUtils.GoToUnlock(UnlockOf(Search.CurrItem!.Data)));
+        view.BtnGo.OnClick(() => MenuOepnUtils.GoToUnlock(UnlockOf(Chosen.Data)));
         view.BtnReduce.OnEachClick(LowerLevel);
         view.BtnAdd.OnEachClick(RaiseLevel);
         view.SliderLevel.Changed += _ => OnLevelChanged();
         sceneObject.Child(Panel + "Popup1/Unlock/Button/BtnSearch").OnClick(PublicSearchClick);
         view.BtnEnergy.OnClick(() => PhysicalPowerMgr.Offer(MetaConfig.EnergyIteam));
         view.BtnClarion.OnClick(() => PhysicalPowerMgr.Offer(MetaConfig.Item_Clarion));
-        foreach (var type in titles.Keys) tabs.Child($"tab{(int)type}").OnClick(() => Show(type));
+        foreach (var type in titles.Keys) tabs.Child($"tab{(int)type}").OnClick(() => TurnTo(type));
     }
 
     protected override void OnShown()
@@ -95,7 +96,7 @@ public sealed class UISearchPopup : HistoricPopup
         if (wanted is { SearchIndex: >= 0 }) Search.Choose = wanted.SearchIndex;
 
         tabs.Get<Toggle>($"tab{(int)type}").On = true;
-        Show(type);
+        ShowTab();
     }
 
     protected override void OnHidden() => GameAudio.PlayAudio(AudioID.SearchClose);
@@ -112,10 +113,15 @@ public sealed class UISearchPopup : HistoricPopup
     [PopupEvent(TEventType.SearchNoResult)]
     void OnNothingFound() => Close();
 
-    void Show(SearchTargetType type)
+    void TurnTo(SearchTargetType type)
     {
         Search.Type = type;
+        ShowTab();
+    }
 
+    void ShowTab()
+    {
+        var type = Search.Type;
         view.TxtTitle.Value = LocalizationMgr.Get(titles[type]);
         levelCaption.SceneObject.Active = type == SearchTargetType.ST_Monster;
         levelCaption.Value = LocalizationMgr.Get("NPC_npc_barbarian_locked");
@@ -139,23 +145,18 @@ public sealed class UISearchPopup : HistoricPopup
         cell.Get<Text>("Item/Text").Value = row.Name;
         cell.Child("Lock").Active = !IsOpen(row);
 
-        var icon = cell.Get<Image>("Item/Icon");
-        var kind = cell.Get<Image>("Item/Attribute");
         var band = CH<CR8NpcTroopClass>.I(row.SearchId);
-        kind.SceneObject.Active = band != null;
-        if (band != null)
-        {
-            kind.Picture = ResourceMgr.LoadSprite($"Art/icon/kind_{UINpcTroopPopup.KindName(band.NPCType)}");
-            if (LeaderOf(row) is { } hero) icon.Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
-        }
+        UIHeroNewUtils.SetSoldierKind(cell.Get<Image>("Item/Attribute"), band?.NPCType ?? 0);
+
+        var icon = cell.Get<Image>("Item/Icon");
+        if (LeaderOf(band) is { } hero)
+            icon.Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
         else if (CH<CR8Gather>.I(row.SearchId) is { } point)
-        {
             icon.Picture = ResourceMgr.LoadSprite($"Art/item/{goods[(point.Group - 1) % goods.Length]}_3");
-        }
     }
 
-    static CR8Hero? LeaderOf(CR8Search row) =>
-        CH<CR8NpcTroopClass>.I(row.SearchId)?.LeaderComposition is [var leader, ..] ? CH<CR8Hero>.I(leader.Id) : null;
+    static CR8Hero? LeaderOf(CR8NpcTroopClass? band) =>
+        band?.LeaderComposition is [var leader, ..] ? CH<CR8Hero>.I(leader.Id) : null;
 
     static int UnlockOf(CR8Search row) => CH<CR8Gather>.I(row.SearchId)?.UnlockTech ?? 0;
 
@@ -166,15 +167,11 @@ public sealed class UISearchPopup : HistoricPopup
     {
         foreach (var (other, cell) in Cells.Index()) cell.Child("Selected").Active = other == place;
 
-        Search.Choose = place;
-        LPlayer.I.SearchEnmyId = place;
-        Search.KeepKind(Search.Type, place);
-
-        var item = Kinds.items[place];
-        ShowWhetherOpen(item.Data);
-        description.Value = item.Data.Description;
-        highestLevel.Value = $"{item.MaxLevel}";
-        ShowLevels(item);
+        Search.ChooseKind(place);
+        ShowWhetherOpen(Chosen.Data);
+        description.Value = Chosen.Data.Description;
+        highestLevel.Value = $"{Chosen.MaxLevel}";
+        ShowLevels();
     }
 
     /// <summary>Shows the levels of a kind that is open, or says what opens it.</summary>
@@ -189,11 +186,11 @@ public sealed class UISearchPopup : HistoricPopup
         view.TxtLockTech.Value = LocalizationMgr.Format("Searching_Gather_Text_Common", when);
     }
 
-    void ShowLevels(SearchItem item)
+    void ShowLevels()
     {
         isShowing = true;
-        view.SliderLevel.Max = item.MaxLevel;
-        view.SliderLevel.Min = item.MinLevel;
+        view.SliderLevel.Max = Chosen.MaxLevel;
+        view.SliderLevel.Min = Chosen.MinLevel;
         view.SliderLevel.Value = Search.SearchLevel;
         isShowing = false;
         OnLevelChanged();
@@ -229,8 +226,7 @@ public sealed class UISearchPopup : HistoricPopup
         if (isShowing) return;
 
         int level = (int)view.SliderLevel.Value;
-        Search.SearchLevel = level;
-        Search.KeepLevel(Search.Type, level);
+        Search.ChooseLevel(level);
         view.TxtLevel.Value = $"{LocalizationMgr.Get("MENU_level")} {level}";
     }
 }

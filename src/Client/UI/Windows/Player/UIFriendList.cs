@@ -92,7 +92,7 @@ public sealed class UIFriendTitleItem : Component
         title.Value = section.Title;
         count.Value = $"{players.Count}/{section.Most}";
         countObj.Active = section.Most > 0;
-        addBtn.Active = section.Most == 0;
+        addBtn.Active = section.Kind == UIFriendList.UIFriendItemType.ApplyItem;
         addBtn.OnClick(() => PopupManager.I.ShowPanel<UISearchFriend>());
         expand.Enabled = !section.IsOpen;
         expandObj.Active = players is not [];

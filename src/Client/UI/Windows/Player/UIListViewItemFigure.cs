@@ -48,7 +48,7 @@ public sealed class UIListViewItemFigure : Component
         UIHelper.SetImage(heroIcon, row.Icon1, "NewItem", asyncMode: false);
         UIHelper.SetImage(bgImage, UIHelper.GetHeroFrameBgKey(row.HeroType), "Quality", asyncMode: false);
         heroIcon.Grey = !owned;
-        Listen(EventTriggerListener.Get(heroIcon.SceneObject));
+        Listen(heroIcon.SceneObject);
     }
 
     public void SetHighlight(bool shown) => highlight.Alive?.Active = shown;
@@ -62,15 +62,11 @@ public sealed class UIListViewItemFigure : Component
         return part;
     }
 
-    void Listen(EventTriggerListener listener)
+    void Listen(SceneObject icon)
     {
-        listener.RemoveListener(EventTriggerType.Click);
-        listener.AddListener(EventTriggerType.Click, (_, _) => clickHandler?.Invoke(this));
+        icon.SetListener(EventTriggerType.Click, (_, _) => clickHandler?.Invoke(this));
         foreach (var kind in drags)
-        {
-            listener.RemoveListener(kind);
-            listener.AddListener(kind, (_, data) => dragHandler?.Invoke(kind, data));
-        }
+            icon.SetListener(kind, (_, data) => dragHandler?.Invoke(kind, data));
     }
 }
 
@@ -82,21 +78,13 @@ public sealed class UIListViewItemFigureRow : Component
     /// <param name="parent">Hears which figure was clicked.</param>
     /// <param name="allData">The heroes of all rows.</param>
     /// <param name="indices">Which of them stand in this row.</param>
-    public void SetHeroData(UIChangeAvatarAndFlag parent, List<HeroData> allData, List<int> indices)
-    {
-        var figures = GetAllFigures();
-        while (figures.Count < indices.Count)
-            figures.Add(figures[0].SceneObject.Clone(SceneObject).GetOrAdd<UIListViewItemFigure>());
-
-        foreach (var (place, figure) in figures.Index())
+    public void SetHeroData(UIChangeAvatarAndFlag parent, List<HeroData> allData, List<int> indices) =>
+        UIHelper.FillList(SceneObject, indices, (node, index) =>
         {
-            figure.SceneObject.Active = place < indices.Count;
-            if (place >= indices.Count) continue;
-
+            node.Name = $"Item_{index}";
+            var figure = node.GetOrAdd<UIListViewItemFigure>();
             figure.Init();
-            figure.SceneObject.Name = $"Item_{indices[place]}";
-            figure.SetHeroData(allData[indices[place]]);
+            figure.SetHeroData(allData[index]);
             figure.OnEventFigureClicked += parent.OnFigureSelected;
-        }
-    }
+        });
 }

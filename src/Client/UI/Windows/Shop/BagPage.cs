@@ -105,7 +105,7 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
 
     static void Merge(ShopBagData entry, int count)
     {
-        if (entry.Cfg.Class != "item_hero_chest" || UIHero_Upgrade_RecruitHero.HasRoom(count))
+        if (entry.Cfg.Class != "item_hero_chest" || !HeroSupply.OfferRoomIfFull(count))
             MessageMgr.SendOnce(new ItemMergeReq { itemID = entry.Cfg.Id, times = count });
     }
 

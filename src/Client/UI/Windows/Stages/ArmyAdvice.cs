@@ -1,4 +1,5 @@
 using Dizi.Game.Data;
+using HeroGameData = Game.Data.HeroGameData;
 
 namespace Dizi.UI;
 
@@ -17,6 +18,6 @@ static class ArmyAdvice
             yield return ArmyHelp.PlaceHero;
         if (!mergesFirst && FormationGameData.I.IsStrengthInCamp()) yield return ArmyHelp.MergeAll;
         if (UIEra_CastleWidget.CheckCastleUpdate()) yield return ArmyHelp.RaiseCastle;
-        if (HeroTab.TrainingHelpsInStages) yield return ArmyHelp.TrainHeroes;
+        if (FormationGameData.I.GetHeroCountFormation() > 0 && HeroGameData.I.AnyCanImprove) yield return ArmyHelp.TrainHeroes;
     }
 }

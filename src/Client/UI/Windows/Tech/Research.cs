@@ -1,5 +1,6 @@
 using Dizi;
 using Dizi.Game.Data;
+using LevelGameData = Game.Data.LevelGameData;
 
 namespace UI;
 
@@ -91,6 +92,23 @@ static class Research
 
         public bool CanStart => !tech.IsRunning && tech.MeetsConditions && tech.CheckRssCond() && Techs.HasFreeQueue();
 
+        /// <summary>How many levels in a row take no time and can be paid for together.</summary>
+        public int LevelsAtOnce
+        {
+            get
+            {
+                PlayerAssetsMgr.I.GetCurAssetAndItem(out var items, out var currencies);
+                for (int levels = 0; ; levels++)
+                {
+                    if (tech.GetCfg(tech.CurLevel + levels) is not { TimeCost: 0 } row) return levels;
+                    if (tech.GetCfg(row.Level + 1) == null || LevelGameData.I.CurrGameLevel < row.Limit) return levels;
+                    if (PlayerAssetsMgr.I.HaveAssets(row.Costs, items, currencies) != "") return levels;
+
+                    PlayerAssetsMgr.I.CalAssets(row.Costs, items, currencies);
+                }
+            }
+        }
+
         public void ShowIcon(Image image) => UIHelper.SetImage(image, tech.Row.Icon, IconFolder, asyncMode: false);
 
         public void ShowProgress(Slider bar, Text timeLeft)
@@ -102,6 +120,17 @@ static class Research
         /// <param name="autoBuy">Finishes at once: diamonds pay for the time and the whole cost, whatever the player owns of it.</param>
         public void Start(bool autoBuy = false) =>
             MessageMgr.SendOnce(new ResearchCityTechReq { techTypeId = tech.Type, autoBuy = autoBuy });
+
+        /// <summary>Begins the next level. Without a free queue it shows what is running instead, and gives false.</summary>
+        public bool TryStart()
+        {
+            bool hasFreeQueue = Techs.HasFreeQueue();
+            if (hasFreeQueue)
+                tech.Start();
+            else
+                tech.OpenQueues();
+            return hasFreeQueue;
+        }
 
         public void OpenLevelUp()
         {

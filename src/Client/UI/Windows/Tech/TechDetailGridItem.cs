@@ -46,7 +46,7 @@ public sealed class TechDetailGridItem : UIGridItem
         UIHelper.SetImage(techIcon, icon, "Dragon");
         return ShowLevel(techLevel, onCityBackground: icon is >= FirstCityIcon and <= LastCityIcon,
             isMet: () => DragonData.I.TechLevel(quality) >= techLevel,
-            lead: () => PopupManager.I.ShowPanel<UIDragonTechDetail>(new UITechDetailData { Type = quality }));
+            lead: () => UIDragonTechDetail.Open(quality));
     }
 
     bool ShowLevel(int level, bool onCityBackground, Func<bool> isMet, Action lead)

@@ -44,7 +44,7 @@ public sealed partial class UIBuildingTechLevelUp
 
     int InstantPrice => SpeedUpHelper.CalcTimeCost(StudyTime) + SpeedUpHelper.CalcItem(Tech.Row.UpgradeCost);
 
-    bool LacksResources => UIMainResourceSupplyPop.Shortfalls(Tech.Row.Costs).Any();
+    bool LacksResources => PlayerAssetsMgr.I.Shortfalls(Tech.Row.Costs).Any();
 
     static void SayConditionsAreMissing() => FloatTips.FloatKey("Build_Seat_Desc_12");
 

@@ -10,8 +10,7 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
     protected Image? costIcon;
 
     bool resEnough = true;
-    Action? getMore;
-    Func<bool>? canPay;
+    (Func<bool> CanPay, Action GetMore)? offer;
 
     /// <summary>True when the price is checked and the player can pay it.</summary>
     /// <param name="useCounter">Shows the amount in short; diamonds always are.</param>
@@ -24,13 +23,8 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
         UIHelper.SetImage(costIcon, row.DisplayKey, folder, asyncMode: false);
         if (!checkMoney) return false;
 
-        return Judge(CanPay, WayToMore(row.Id, price));
-
-        bool CanPay()
-        {
-            resEnough = PlayerAssetsMgr.I.GetVMCount(row.Id) >= price;
-            return resEnough;
-        }
+        resEnough = Check(() => PlayerAssetsMgr.I.GetVMCount(row.Id) >= price, WayToMore(row.Id, price));
+        return resEnough;
     }
 
     /// <summary>True when the price is checked and the player can pay it.</summary>
@@ -40,11 +34,13 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
 
         costText.Alive?.Value = $"{price}";
         UIHelper.SetImage(costIcon, row.StandardIcon, folder, asyncMode: false);
-        return checkEnough && Judge(() => PlayerAssetsMgr.I.GetItemCountByID(row.Id) >= price, () =>
+        return checkEnough && Check(() => PlayerAssetsMgr.I.GetItemCountByID(row.Id) >= price, GetMore);
+
+        void GetMore()
         {
             HidePanel();
             ItemStoreMgr.I.OpenGetPropPop(row, int.CreateSaturating(price));
-        });
+        }
     }
 
     /// <summary>Shows the price of so many.</summary>
@@ -65,11 +61,11 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
 
     public override void SetBtnClickCallBack(Action<object[]>? clickCallBack, bool isEnable = true, params object[] paramList)
     {
-        getMore = null;
+        offer = null;
         base.SetBtnClickCallBack(clickCallBack, isEnable, paramList);
     }
 
-    /// <summary>Whether the last currency that was checked was enough.</summary>
+    /// <summary>Whether the player had enough of the currency when one was last checked.</summary>
     public bool GetCostEnough() => resEnough;
 
     public SceneObject? GetIcon() => costIcon.Alive?.SceneObject;
@@ -82,17 +78,17 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
         PopupManager.I.ClosePopup<UIBuyGoldPop>();
     }
 
-    public static bool IsVmDataEqual(VMData? d1, VMData? d2) => d1?.Cfg != null && d1.Cfg.Id == d2?.Cfg?.Id && d1.Count == d2.Count;
+    public static bool IsVmDataEqual(VMData? d1, VMData? d2) => IsSame((d1?.Cfg?.Id, d1?.Count), (d2?.Cfg?.Id, d2?.Count));
 
-    public static bool IsItemDataEqual(ItemData? d1, ItemData? d2) => d1?.Cfg != null && d1.Cfg.Id == d2?.Cfg?.Id && d1.Count == d2.Count;
+    public static bool IsItemDataEqual(ItemData? d1, ItemData? d2) => IsSame((d1?.Cfg?.Id, d1?.Count), (d2?.Cfg?.Id, d2?.Count));
 
     /// <summary>The price alone may lead to the ways to get more.</summary>
     protected override bool TakesClicks => true;
 
     protected override void OnClick()
     {
-        if (getMore is { } offer && !canPay!())
-            offer();
+        if (offer is { } made && !made.CanPay())
+            made.GetMore();
         else
             base.OnClick();
     }
@@ -118,10 +114,12 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
         ItemStoreMgr.I.OpenGetAssetPop(currency, int.CreateSaturating(needed));
     }
 
-    bool Judge(Func<bool> canPay, Action? wayToMore)
+    static bool IsSame((int? Row, long? Count) one, (int? Row, long? Count) other) => one.Row != null && one == other;
+
+    /// <summary>True when the player can pay. From now on the price's colour and the click follow what he owns.</summary>
+    bool Check(Func<bool> canPay, Action? getMore)
     {
-        this.canPay = canPay;
-        getMore = wayToMore;
+        offer = getMore == null ? null : (canPay, getMore);
         LackColor.Show(costText, () => !canPay());
         bool enough = canPay();
         if (!enough && getMore != null) SetButtonScale(true);

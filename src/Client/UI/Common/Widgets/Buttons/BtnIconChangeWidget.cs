@@ -6,12 +6,15 @@ public class BtnIconChangeWidget(SceneObject? root) : BaseBtnWidget(root)
     [PopupField("Icon1", mandatory: false)] Image? img1;
     [PopupField("Icon2", mandatory: false)] Image? img2;
 
-    bool firstIsNext = true;
+    bool showsFirst;
 
     public void SetData(bool isNormal)
     {
-        firstIsNext = isNormal;
-        SetImage();
+        if ((isNormal ? img1 : img2) == null) return;
+
+        showsFirst = isNormal;
+        img1.Alive?.Enabled = isNormal;
+        img2.Alive?.Enabled = !isNormal;
     }
 
     public override bool SetData()
@@ -21,12 +24,5 @@ public class BtnIconChangeWidget(SceneObject? root) : BaseBtnWidget(root)
     }
 
     /// <summary>Shows the other picture.</summary>
-    public void SetImage()
-    {
-        if ((firstIsNext ? img1 : img2) == null) return;
-
-        img1.Alive?.Enabled = firstIsNext;
-        img2.Alive?.Enabled = !firstIsNext;
-        firstIsNext = !firstIsNext;
-    }
+    public void SetImage() => SetData(!showsFirst);
 }

@@ -1,9 +1,7 @@
 namespace UI;
 
 /// <summary>Who clicks a button again and again reads once that it can be held.</summary>
-/// <param name="key">Where the player's settings say that he has read it.</param>
-/// <param name="text">A key.</param>
-sealed class HoldingTip(string key, string text)
+sealed class HoldingTip(string setting, string textKey)
 {
     const float LongestPause = 1.5f;
     const int ClicksUntilTold = 3;
@@ -15,9 +13,9 @@ sealed class HoldingTip(string key, string text)
     {
         quickClicks = Clock.Time - lastClick < LongestPause ? quickClicks + 1 : 1;
         lastClick = Clock.Time;
-        if (quickClicks < ClicksUntilTold || GamePlayerPrefs.GetBoolByRole(key)) return;
+        if (quickClicks < ClicksUntilTold || GamePlayerPrefs.GetBoolByRole(setting)) return;
 
-        GamePlayerPrefs.SetByRole(key, true);
-        FloatTips.FloatKey(text);
+        GamePlayerPrefs.SetByRole(setting, true);
+        FloatTips.FloatKey(textKey);
     }
 }

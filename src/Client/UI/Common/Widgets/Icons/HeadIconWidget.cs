@@ -35,7 +35,7 @@ public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
     {
         if (unifyPlayerHead is not { } head) return;
 
-        Show(head.avatarCfgID, head.useCustomHead ? head.customHead : "", async);
+        Show(head.avatarCfgID, head.useCustomHead, head.customHead, async);
         SetFrame(head.isForeverCard);
     }
 
@@ -43,12 +43,12 @@ public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
     {
         if (icon == null) return;
 
-        Show(icon.cfgID, icon.useCustomHead ? icon.customHead : "", async: true);
+        Show(icon.cfgID, icon.useCustomHead, icon.customHead, async: true);
         SetFrame(icon.isForeverCard);
     }
 
     public void InitData(PlayerData playerData) =>
-        Show(playerData.iconCfgID, playerData.useCustomHead ? playerData.customHead : "", async: true);
+        Show(playerData.iconCfgID, playerData.useCustomHead, playerData.customHead, async: true);
 
     /// <summary>Shows no face while it isn't known whose it is: nobody wears somebody else's.</summary>
     public void Empty()
@@ -72,12 +72,12 @@ public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
     /// <summary>Replaces the handlers of that kind.</summary>
     public void AddListener(EventTriggerType eventType, UIEvent handler) => rootObj.SetListener(eventType, handler);
 
-    void Show(int avatarId, string? url, bool async)
+    void Show(int avatarId, bool usesPicture, string? url, bool async)
     {
-        if (string.IsNullOrEmpty(url))
-            InitData(avatarId, isSelf: false, async);
-        else
+        if (usesPicture && !string.IsNullOrEmpty(url))
             InitData(url);
+        else
+            InitData(avatarId, isSelf: false, async);
     }
 
     void Choose(bool custom, bool isSelf)

@@ -23,7 +23,6 @@ public class IconWidget(SceneObject? root) : UIWidgetBase(root)
     [PopupField("Card_add", mandatory: false)] Image? cardSide2;
 
     Image? icon;
-    bool hasEvents;
 
     /// <param name="name">A text key.</param>
     public void SetData(int iconDisplayerKey, string name, string folder = "")
@@ -57,11 +56,7 @@ public class IconWidget(SceneObject? root) : UIWidgetBase(root)
     {
         if (anim.Alive?.Find(FlightClip) is not { } flight) return;
 
-        if (!hasEvents)
-        {
-            foreach (var (share, method) in flightEvents) flight.Clip.AddEvent(share * flight.Length, method);
-            hasEvents = true;
-        }
+        foreach (var (share, method) in flightEvents) flight.Clip.AddEvent(share * flight.Length, method);
 
         SetRootVisible(true);
         PlayAnim(FlightClip);
@@ -81,9 +76,5 @@ public class IconWidget(SceneObject? root) : UIWidgetBase(root)
         anim!.ApplyPose();
     }
 
-    protected override void OnInit()
-    {
-        icon = FirstOf<Image>("SkillCard", "Card");
-        hasEvents = false;
-    }
+    protected override void OnInit() => icon = FirstOf<Image>("SkillCard", "Card");
 }

@@ -3,14 +3,12 @@ namespace UI;
 /// <summary>A place in a ranking: a medal for the first three, else the number or a range.</summary>
 public class RankIconWidget(SceneObject? root) : UIWidgetBase(root)
 {
-    const int Medals = 3;
-
     [PopupField("NumText", mandatory: false)] Text? numText;
 
     public void SetData(int rank, int maxRank = 0)
     {
         bool hasMedals = true;
-        for (int place = 1; place <= Medals; place++)
+        for (int place = 1; place <= PlaceMedals.Count; place++)
         {
             var medal = GetChild($"Icon{place}");
             hasMedals &= medal != null;
@@ -18,7 +16,7 @@ public class RankIconWidget(SceneObject? root) : UIWidgetBase(root)
             UIHelper.SetText(medal, "Text", $"{place}");
         }
 
-        numText.Alive?.Enabled = rank > Medals || !hasMedals;
+        numText.Alive?.Enabled = rank > PlaceMedals.Count || !hasMedals;
         numText.Alive?.Value = rank == 0 ? "-"
             : maxRank == 0 || maxRank == rank ? $"{rank}"
             : $"{rank}-{maxRank}";

@@ -43,7 +43,8 @@ public class CommonItem : UIGridItem
         RefreshData(showAdd, refreshIcon: true);
     }
 
-    public void RefreshData(bool showAdd, bool refreshIcon = true)
+    /// <param name="isNeeded">Shows what the player owns against what is needed; otherwise it is a plain reward.</param>
+    public void RefreshData(bool isNeeded, bool refreshIcon = true)
     {
         if (mData?.HasData() != true) return;
 
@@ -51,7 +52,7 @@ public class CommonItem : UIGridItem
         if (refreshIcon) ShowPictures(mData, look);
         SetFrameEffect(look.Glows, look.Quality);
 
-        bool isCost = showAdd && mData.Typ is AssetType.Item or AssetType.Vm;
+        bool isCost = isNeeded && mData.Typ is AssetType.Item or AssetType.Vm;
         addGo.Alive?.Active = isCost && owned < mData.Val;
         num.Alive?.Value = isCost ? CostText(mData.Val) : RewardText(mData.Val);
     }
@@ -66,10 +67,16 @@ public class CommonItem : UIGridItem
     /// <summary>Opens the ways to get more.</summary>
     public virtual void AddRes()
     {
-        if (mData?.Typ == AssetType.Item && CH<CItem>.I(mData.Id) is { } item)
-            ItemStoreMgr.I.OpenGetPropPop(item, mData.Val, SearchEnmyIndex);
-        else if (mData?.Typ == AssetType.Vm && CH<CVm>.I(mData.Id) != null && !CheckNeedResoucrPop(mData))
-            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, mData.Val);
+        switch (mData?.Typ)
+        {
+            case AssetType.Item when CH<CItem>.I(mData.Id) is { } item:
+                ItemStoreMgr.I.OpenGetPropPop(item, mData.Val, SearchEnmyIndex);
+                break;
+            case AssetType.Vm when CH<CVm>.I(mData.Id) != null:
+                bool isSupplied = CheckNeedResoucrPop(mData);
+                if (!isSupplied) ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, mData.Val);
+                break;
+        }
     }
 
     /// <summary>Opens the supply dialog, and answers true, for gold, food, wood and crystal.</summary>
@@ -85,7 +92,7 @@ public class CommonItem : UIGridItem
         {
             case AssetType.Item: window?.FlyItemEffect(new(mData.Id, mData.Val), icon.Transform); break;
             case AssetType.Vm: window?.FlyCurrency(mData.Id, mData.Val, icon.Transform); break;
-            case "dragonexp": FlyToDragon(icon.SceneObject, mData.Val); break;
+            case AssetType.DragonExp: FlyToDragon(icon.SceneObject, mData.Val); break;
         }
     }
 
@@ -126,13 +133,12 @@ public class CommonItem : UIGridItem
 
     void FlyToDragon(SceneObject model, int amount)
     {
-        var level = PopupManager.I.FindPopupFromPool<UIDailyTask>()?.dragonLevelText;
-        if (level == null) return;
+        if (UIDailyTask.DragonLevelPlace is not { } place) return;
 
         var flight = new UICommonFlyData
         {
             startpos = UIHelper.CenterOf(Transform),
-            endpos = level.Transform.Position,
+            endpos = place,
             template = model,
             num = amount,
         };

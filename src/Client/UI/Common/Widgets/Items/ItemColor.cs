@@ -9,20 +9,14 @@ public sealed class ItemColor : Component
     {
         ItemID = itemID;
         needCount = count;
-        Refresh();
+        Show();
     }
 
-    protected override void OnEnable()
-    {
-        Refresh();
-        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, Refresh, this);
-    }
+    protected override void OnEnable() => Show();
 
-    protected override void OnDisable() => EventMgr.UnregisterEvent(this);
-
-    void Refresh()
+    void Show()
     {
         if (ItemID > 0)
-            LackColor.Show(SceneObject.Find<Text>(), PlayerAssetsMgr.I.GetItemCountByID(ItemID) < needCount);
+            LackColor.Show(SceneObject.Find<Text>(), () => PlayerAssetsMgr.I.GetItemCountByID(ItemID) < needCount);
     }
 }

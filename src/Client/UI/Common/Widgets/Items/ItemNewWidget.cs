@@ -101,7 +101,7 @@ public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
     }
 
     public virtual void SetItemClickTips(string name, string desc, CValTypId_isi reward, int quality) =>
-        SetBtnClickCallBack(OnClickTips, isEnable: true, name, desc, rootObj, quality, reward);
+        SetItemClickTips(name, desc, quality);
 
     public virtual void SetItemClickTips(string name, string desc, int quality) =>
         SetBtnClickCallBack(OnClickTips, isEnable: true, name, desc, rootObj, quality);

@@ -5,14 +5,10 @@ public sealed class TimeUpdateText : Component
 {
     long endTime;
 
-    /// <summary>What the label says once the time is over.</summary>
-    string text = "";
+    /// <summary>Makes of the time what the label says.</summary>
+    Func<string, string> words = time => time;
 
-    /// <summary>The key of a text that holds the time; empty for none.</summary>
-    string formatKey = "";
-
-    /// <summary>What the label says before the time, where no such text holds it.</summary>
-    string preValue = "";
+    string whenOver = "";
 
     /// <summary>Writes the milliseconds that are left.</summary>
     public Func<long, string> Format { get; set; } = UIStringUtils.CommonFormatTime;
@@ -21,36 +17,30 @@ public sealed class TimeUpdateText : Component
     /// <param name="defaultText">Is shown when the time is over.</param>
     public void InitEndTime(long endTime, string obj = "", string defaultText = "")
     {
-        this.endTime = endTime;
-        preValue = obj;
-        text = defaultText;
-        formatKey = "";
-        Tick(0);
+        words = time => obj == "" ? time : $"{obj} {time}";
+        whenOver = defaultText;
+        CountTo(endTime);
     }
 
     /// <summary>Counts down inside the text of a key.</summary>
     public void InitFormatEndTime(long endTime, string formatKey)
     {
-        this.endTime = endTime;
-        preValue = "";
-        text = "";
-        this.formatKey = formatKey;
-        Tick(0);
+        words = time => LocalizationMgr.Format(formatKey, time);
+        whenOver = "";
+        CountTo(endTime);
     }
 
     protected override void OnCreate() => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, Tick);
 
     protected override void OnDestroy() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
 
+    void CountTo(long end)
+    {
+        endTime = end;
+        Tick(0);
+    }
+
     void Tick(float deltaTime) => this.Alive?.SceneObject.Find<Text>()?.Value = TextAt(endTime - GameTime.Time);
 
-    string TextAt(long left)
-    {
-        if (left <= 0) return text;
-
-        string time = Format(left);
-        return formatKey != "" ? LocalizationMgr.Format(formatKey, time)
-            : preValue != "" ? $"{preValue} {time}"
-            : time;
-    }
+    string TextAt(long left) => left > 0 ? words(Format(left)) : whenOver;
 }

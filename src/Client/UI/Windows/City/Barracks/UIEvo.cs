@@ -7,7 +7,7 @@ public sealed class EvoOpenData : PopupData
 
 /// <summary>The barracks: one page trains reserve soldiers in batches, the other shows how far each kind has evolved.</summary>
 [Popup("Skill/UIEvo", Level = UIWidgetType.WT_Layer)]
-public sealed partial class UIEvo : HistoricPopupLayer
+public sealed class UIEvo : HistoricPopupLayer
 {
     public enum eEvoType { None, Train, Evo }
 
@@ -19,10 +19,10 @@ public sealed partial class UIEvo : HistoricPopupLayer
     /// <summary>The soldiers' types in the order of the list: archer, ice, fire, poison.</summary>
     static readonly int[] kinds = [1, 3, 2, 4];
 
+    [PopupField("Root")] TrainingPage training;
     [PopupField("Root/Tab/tabs/tab1")] SkelnTab trainTab;
     [PopupField("Root/Tab/tabs/tab2")] SkelnTab evolutionTab;
     [PopupField("Root/Tab/tabs/tab2/Touch")] SceneObject evolutionLock;
-    [PopupField("Root/Tab/tabs/tab1/RedIcon")] SceneObject trainDot;
     [PopupField("Root/Tab/tabs/tab2/RedIcon")] SceneObject evolutionDot;
     [PopupField("Root/SoldierGrid")] UIGrid soldierGrid;
     [PopupField("Root/Closed")] SceneObject closed;
@@ -38,7 +38,6 @@ public sealed partial class UIEvo : HistoricPopupLayer
         foreach (var cover in new[] { evolutionLock, closed })
             cover.OnClick(() => MenuOepnUtils.CheckFuncOpenState(EvolutionKey, isShowFalseTips: true));
         food.OnClick(() => PopupManager.I.ShowPanel<UIMainResourceView>(new UIMainResourcePopData { pageIndex = FoodPage }));
-        BindTraining();
     }
 
     protected override void OnShown()
@@ -49,17 +48,10 @@ public sealed partial class UIEvo : HistoricPopupLayer
         tab.On = true;
 
         resources.SetData();
-        OfferMost();
-        Every(1, ShowRecruit);
         Refresh();
     }
 
-    protected override void OnHidden()
-    {
-        resources.Clear();
-        changeTip.Stop();
-        isCounting = false;
-    }
+    protected override void OnHidden() => resources.Clear();
 
     void ShowLock()
     {
@@ -80,8 +72,6 @@ public sealed partial class UIEvo : HistoricPopupLayer
     {
         ShowLock();
         food.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Corn));
-        ShowRecruit();
-        ShowOrder();
         ListKinds();
     }
 

@@ -85,24 +85,16 @@ public sealed partial class UIDragon
         needs.Active = isOpen && next != null;
         allLearnt.Active = next == null;
         view.GoUnlock.Active = !isOpen;
-        if (!isOpen)
-            view.TextUnlock.Value = LocalizationMgr.Format("Receive_Unlock_tips_Common", CChapterReward.EraName(next!.EraLevel));
+        if (!isOpen) view.TextUnlock.Value = DragonNeeds.WhatOpens(chosen);
 
         powerNow.Value = UIStringUtils.ExchangeCostValue(chosen.Row?.Power ?? 0);
         powerArrow.Active = next != null;
         powerNext.Value = next == null ? "" : UIStringUtils.ExchangeCostValue(next.Power);
 
         view.GridCost.Clear();
-        if (next != null) ShowNeeds(next);
-    }
+        if (next == null) return;
 
-    /// <summary>What must be reached before the next level, and what that costs.</summary>
-    void ShowNeeds(CR8NewDragon next)
-    {
-        if (chosen.UpdateRequiredTech is { } needed)
-            neededLevel.InitDragonTech(needed.Quality, needed.Level);
-        else
-            neededLevel.InitCityTech(next.CityLevelLimit);
+        DragonNeeds.ShowLevel(neededLevel, chosen);
         foreach (var cost in next.UpgradeCost)
             view.GridCost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(cost));
     }
@@ -114,7 +106,7 @@ public sealed partial class UIDragon
         new RedWidget(buttonDot).SetData(chosen.ReadToUpdate);
         if (!chosen.CanUpdate)
         {
-            button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, GoToWhatIsMissing);
+            button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, () => DragonNeeds.GoToMissing(chosen, Pick));
         }
         else if (!canPay)
         {
@@ -124,25 +116,7 @@ public sealed partial class UIDragon
         else
         {
             button.InitData(
-                LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, () => Upgrade(1), PreviewNext, Upgrade, AffordableLevels());
-        }
-    }
-
-    /// <summary>How many levels the purse and the other technologies allow.</summary>
-    int AffordableLevels()
-    {
-        var purse = new Dictionary<int, long>();
-        var next = new DragonTech(chosen.Quality, chosen.Level);
-        for (int levels = 0; ; levels++, next.Level++)
-        {
-            if (!next.CanUpdate) return levels;
-
-            foreach (var cost in next.UpgradeCost)
-            {
-                purse.TryAdd(cost.Id, PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id));
-                purse[cost.Id] -= cost.Val;
-                if (purse[cost.Id] < 0) return levels;
-            }
+                LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, () => Upgrade(1), PreviewNext, Upgrade, chosen.LevelsAtOnce);
         }
     }
 
@@ -160,19 +134,7 @@ public sealed partial class UIDragon
     {
         if (levels < 1) return;
 
-        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_SKILL_UPGRADE);
-        button.btnWaitCMD.Alive?.InitMgr<DragonUpgradeAck>();
         EventMgr.FireEvent(TEventType.PowerFlyStartPointSet, techItems[chosen.Quality - 1].Transform);
-        DragonData.I.UpgradDragonTech(chosen.Quality, levels);
-    }
-
-    void GoToWhatIsMissing()
-    {
-        if (!chosen.CheckUnlock())
-            TaskUtils.JumpToEra(UIEra.eEraWidgetType.Era);
-        else if (!chosen.HasCastle)
-            UIMainCityLevelUp.OpenUntil(chosen.NextConfig!.CityLevelLimit);
-        else if (chosen.UpdateRequiredTech is { } needed)
-            Pick(needed.Quality);
+        DragonNeeds.Learn(chosen, levels, button);
     }
 }

@@ -117,7 +117,7 @@ public sealed partial class UIDragon : HistoricPopupLayer
         if (Columns.IsBroad(sceneObject))
             Pick(quality);
         else
-            PopupManager.I.ShowPanel<UIDragonTechDetail>(new UITechDetailData { Type = quality });
+            UIDragonTechDetail.Open(quality);
     }
 
     void Pick(int quality)

@@ -31,6 +31,8 @@ public sealed class UIDragonTechDetail : HistoricPopup
 
     bool CanPay => PlayerAssetsMgr.I.HaveAssets(Tech.UpgradeCost) == "";
 
+    public static void Open(int quality) => PopupManager.I.ShowPanel<UIDragonTechDetail>(new UITechDetailData { Type = quality });
+
     protected override void OnShown() => Refresh();
 
     [PopupEvent(TEventType.DragonDataRefresh)]
@@ -48,70 +50,50 @@ public sealed class UIDragonTechDetail : HistoricPopup
 
         title.Value = LocalizationMgr.Get(Tech.MConfig.NameDragon);
         lesson.Show(Tech);
-        ShowNeeds(Tech.NextConfig);
+        ShowNeeds();
         ShowButton();
     }
 
-    void ShowNeeds(CR8NewDragon? next)
+    void ShowNeeds()
     {
         bool isOpen = Tech.CheckUnlock();
         needs.Clear();
         lockNote.Active = !isOpen;
-        if (!isOpen)
-        {
-            lockText.Value = LocalizationMgr.Format("Receive_Unlock_tips_Common", CChapterReward.EraName(next!.EraLevel));
-            return;
-        }
+        if (!isOpen) lockText.Value = DragonNeeds.WhatOpens(Tech);
+        if (!isOpen || Tech.NextConfig == null) return;
 
-        if (next == null) return;
-
-        if (Tech.UpdateRequiredTech is { } needed)
-            needs.AddItem<TechDetailGridItem>().InitDragonTech(needed.Quality, needed.Level);
-        else
-            needs.AddItem<TechDetailGridItem>().InitCityTech(next.CityLevelLimit);
-        foreach (var cost in next.UpgradeCost)
+        DragonNeeds.ShowLevel(needs.AddItem<TechDetailGridItem>(), Tech);
+        foreach (var cost in Tech.UpgradeCost)
             needs.AddItem<TechDetailGridItem>().InitData(new CommonItem.ItemData(cost));
     }
 
     void ShowButton()
     {
         button.SceneObject.Active = Tech.NextConfig != null;
-        var (caption, color) = !Tech.CheckUnlock() ? ("Quest_Go_Btn", BtnColor.Blue)
-            : !CanPay ? ("Quick_Access_Btn1", BtnColor.Blue)
-            : ("Tech_Upgrade", BtnColor.Yellow);
-        button.InitData(LocalizationMgr.Get(caption), color, Upgrade);
+        if (!Tech.CheckUnlock())
+            button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, Upgrade);
+        else if (!CanPay)
+            button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, Upgrade);
+        else
+            button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, Upgrade);
     }
 
     /// <summary>Buys the next level, or leads to what is missing for it: first another level, then the price.</summary>
     void Upgrade()
     {
         if (!Tech.CanUpdate)
-        {
             GoToWhatIsMissing();
-            return;
-        }
-
-        if (!CanPay)
-        {
+        else if (!CanPay)
             PlayerAssetsMgr.I.HaveAssetsToGO(Tech.UpgradeCost);
-            return;
-        }
-
-        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_SKILL_UPGRADE);
-        button.btnWaitCMD.Alive?.InitMgr<DragonUpgradeAck>();
-        DragonData.I.UpgradDragonTech(Tech.Quality, 1);
+        else
+            DragonNeeds.Learn(Tech, 1, button);
     }
 
     void GoToWhatIsMissing()
     {
         var tech = Tech;
         Hide();
-        if (!tech.CheckUnlock())
-            TaskUtils.JumpToEra(UIEra.eEraWidgetType.Era);
-        else if (!tech.HasCastle)
-            UIMainCityLevelUp.OpenUntil(tech.NextConfig!.CityLevelLimit);
-        else
-            PopupManager.I.ShowPanel<UIDragonTechDetail>(new UITechDetailData { Type = tech.UpdateRequiredTech!.Quality });
+        DragonNeeds.GoToMissing(tech, show: Open);
     }
 
     [PopupEvent(TEventType.DragonTechUp)]

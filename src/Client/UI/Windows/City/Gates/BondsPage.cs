@@ -7,24 +7,20 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 {
     const int ShownHeroes = 6;
     const float FirstCardX = -500, CardDistance = 195, CardY = 30;
-    const float UnlockSeconds = .7f, CardSeconds = 2.2f, GlowSeconds = 1.5f;
-
-    /// <summary>The colours of names and bonuses on dark paper.</summary>
-    static readonly Color activeColor = Color.Parse("FED615"), restingColor = Color.Parse("B6B6B6");
+    const float UnlockSeconds = .7f;
 
     [PopupField("TopNode/Scroll")] UIDefendGatePage2_ScrollRectCenter fan;
     [PopupField("TopNode/Scroll/ViewPort/Content/CloneItem")] SceneObject cardSample;
     [PopupField("TopNode/effect3")] SceneObject cardEffect;
     [PopupField("Sum/Scroll")] SkelnLoopListView bonusSum;
-    [PopupField("BottomNode")] SceneObject bottom;
-    [PopupField("BottomNode/AttrText1")] Text firstBonus;
-    [PopupField("BottomNode/AttrText2")] Text secondBonus;
+    [PopupField("BottomNode")] BondBonuses bonuses;
     [PopupField("BottomNode/HeroNode/Mask")] SceneObject sealing;
 
     readonly Dictionary<int, SceneObject> cards = [];
     List<CHerobondage> bonds = [];
     BondHero[] heroes = [];
-    Tween? unlocking, ceremony;
+    BondCeremony ceremony = null!;
+    Tween? unlocking;
 
     static CityDefenseGameData Defence => CityDefenseGameData.I;
 
@@ -41,7 +37,8 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
     protected override void OnLoad()
     {
-        heroes = [.. Enumerable.Range(0, ShownHeroes).Select(place => new BondHero(bottom.Child($"HeroNode/Item{place}")))];
+        heroes = [.. Enumerable.Range(0, ShownHeroes).Select(place => new BondHero(rootObj.Child($"BottomNode/HeroNode/Item{place}")))];
+        ceremony = new(Window.TouchMask, cardEffect, bonuses);
         bonds = [.. CH<CHerobondage>.RawList().OrderBy(bond => bond.ShowOrder)];
         rootObj.Child("BtnInfo1").OnClick(Explain);
         rootObj.Child("BtnInfo2").OnClick(() => PopupManager.I.ShowPanel<UIDefendGateFettersAdd>());
@@ -52,12 +49,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
     protected override void OnShown() => MessageMgr.RegisterMsg<WallBondageActiveAck>(this, OnRefused);
 
-    /// <summary>Puts the cards to rest, for whoever leaves while a bond is being sealed.</summary>
-    protected override void OnHidden()
-    {
-        StopMotion();
-        foreach (var card in cards.Values) card.Child("RealItem/effect2").Active = false;
-    }
+    protected override void OnHidden() => StopMotion();
 
     static void Explain() => UIMsgBox.Push(
         EMsgBoxType.one_nc, "", LocalizationMgr.Get("Bondage_Tips"), new(LocalizationMgr.Get("LC_MENU_confirm_cap")));
@@ -65,7 +57,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     void StopMotion()
     {
         unlocking?.Kill();
-        ceremony?.Kill();
+        ceremony.Stop();
     }
 
     void InitPage2Sv()
@@ -97,7 +89,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     [PopupEvent(TEventType.OnUIRefreshDefendGateRedIcon)]
     void OnBondsChanged()
     {
-        if (!rootObj.Active || Window.TouchMask.Active) return;
+        if (!rootObj.Active || ceremony.IsRunning) return;
 
         UpdatePage2AllCardsStatus();
         UpdatePage2();
@@ -106,8 +98,6 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     void UpdatePage2()
     {
         StopMotion();
-        Window.TouchMask.Active = false;
-        cardEffect.Active = false;
         if (CurrentBond is not { } bond) return;
 
         UpdatePage2CardBuffShow(bond);
@@ -115,21 +105,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         sealing.Active = Defence.IsActivatable(bond) && !MessageMgr.Owes(typeof(WallBondageActiveAck));
     }
 
-    void UpdatePage2CardBuffShow(CHerobondage bond)
-    {
-        bool hasTwo = bond.Buff2.Count == 2;
-        bottom.Child("AttrBg1").Active = !hasTwo;
-        bottom.Child("AttrBg2").Active = hasTwo;
-        bottom.Child("AttrEffect1").Active = false;
-        bottom.Child("AttrEffect2").Active = false;
-        firstBonus.Value = PlayerBuffHelper.GetPropDes(bond.Buff1[0], bond.Buff1[1]);
-        secondBonus.Value = hasTwo ? PlayerBuffHelper.GetPropDes(bond.Buff2[0], bond.Buff2[1]) : "";
-        foreach (var line in new[] { firstBonus, secondBonus })
-        {
-            line.Transform.LocalScale = Vector3.One;
-            line.Color = Defence.IsActive(bond) ? activeColor : restingColor;
-        }
-    }
+    void UpdatePage2CardBuffShow(CHerobondage bond) => bonuses.Show(bond, Defence.IsActive(bond));
 
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
@@ -149,7 +125,7 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
         var face = card.Child("RealItem");
         foreach (string picture in new[] { "", "Icon", "NameBg", "Frame" })
             face.Child(picture).Get<Image>().Grey = !isActive;
-        face.Get<Text>("NameBg/Text").Color = isActive ? Theme.Color("gold") : restingColor;
+        face.Get<Text>("NameBg/Text").Color = isActive ? Theme.Color("gold") : BondBonuses.RestingColor;
         face.Child("RedIco").Active = isReady;
     }
 
@@ -194,43 +170,11 @@ sealed class BondsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     [PopupEvent(TEventType.OnUIDefendGateActiveFetters)]
     void OnUIDefendGateActiveFetters(int bondId)
     {
-        if (!rootObj.Active || CurrentBond is not { } bond || bond.Id != bondId) return;
+        if (!rootObj.Active || CurrentBond?.Id != bondId) return;
 
-        StopMotion();
-        Window.TouchMask.Active = true;
-        var face = cards[bondId].Child("RealItem");
+        unlocking?.Kill();
         ShowCard(cards[bondId], isActive: true, isReady: false);
-        face.Get<Animation>().Play();
-        face.Child("effect2").Active = true;
-        cardEffect.Active = true;
-        GameAudio.PlayAudioInQ5R8(AudioID.UiCardBondActivatedCrack);
-
-        Text[] lines = bond.Buff2.Count == 2 ? [firstBonus, secondBonus] : [firstBonus];
-        ceremony = Tween.Chain(
-            Tween.Pause(CardSeconds).OnEnd(() => face.Transform.LocalEuler = Vector3.Zero),
-            Tween.Pause(GlowSeconds).OnEnd(LightUpBonuses),
-            Tween.Run(bottom, .2f, part => Resize(1 + .2f * part)),
-            Tween.Run(bottom, 1, Tint),
-            Tween.Run(bottom, .2f, part => Resize(1.2f - .2f * part)).OnEnd(EndCeremony));
-
-        void LightUpBonuses()
-        {
-            face.Child("effect2").Active = false;
-            cardEffect.Active = false;
-            for (int number = 1; number <= lines.Length; number++)
-                bottom.Child($"AttrEffect{number}").Active = true;
-            GameAudio.PlayAudioInQ5R8(AudioID.UiCardBondActivatedShimmer);
-        }
-
-        void Resize(float size)
-        {
-            foreach (var line in lines) line.Transform.LocalScale = new(size);
-        }
-
-        void Tint(float part)
-        {
-            foreach (var line in lines) line.Color = Color.Lerp(restingColor, activeColor, part);
-        }
+        ceremony.Play(cards[bondId].Child("RealItem"), then: EndCeremony);
     }
 
     void EndCeremony()

@@ -22,39 +22,26 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
     public int Door { get; private set; }
 
     /// <summary>The stars and lines that appear anew when they have changed, in their order.</summary>
-    public List<SceneObject> Gains { get; private set; } = [];
+    public IReadOnlyList<SceneObject> Gains { get; private set; } = [];
 
     public List<long> Heroes => Defence.DoorInfo[Door].heroIds;
 
     static CityDefenseGameData Defence => CityDefenseGameData.I;
 
-    static IReadOnlyList<int> HeroesNeeded => MetaConfig.City_Wall_Appoint_Hero_Need;
-
     bool IsOpen => CityDefenseGameData.IsDoorOpen(Door);
-
-    /// <summary>The stars that count at a gate, 0 while too few heroes are there, and how many of its bonuses work.</summary>
-    public static (int Stars, int Lines) BonusOf(int door)
-    {
-        var heroes = HeroesAt(door);
-        int stars = heroes.Count < HeroesNeeded[0] ? 0 : heroes.Min(hero => hero.StarLv);
-        int lines = HeroesNeeded.Count(needed => heroes.Count >= needed);
-        return (stars, lines);
-    }
 
     public void Show(int door)
     {
         Door = door;
         guards.Active = IsOpen || !Columns.IsBroad(rootObj);
         ShowHeroes();
-        Gains = [];
         bonuses.Active = true;
         stars.Active = IsOpen;
         closed.Active = !IsOpen;
         opensWhen.Value = IsOpen ? "" : MenuOepnUtils.WhatOpens(CityDefenseGameData.KeyOfDoor(Door));
 
-        int count = BonusOf(Door).Stars;
-        ShowStars(count);
-        ShowLines(Math.Max(count, 1), HeroesAt(Door).Count);
+        int count = Defence.BonusAtGate(Door).Stars;
+        Gains = [.. ShowStars(count), .. ShowLines(Math.Max(count, 1))];
     }
 
     public void PlayArrival(long hero)
@@ -79,8 +66,6 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
         }
     }
 
-    static List<HeroData> HeroesAt(int door) => [.. Defence.DoorInfo[door].heroIds.Select(HeroGameData.I.GetHeroById).OfType<HeroData>()];
-
     void Choose(int place)
     {
         if (IsOpen)
@@ -93,74 +78,87 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
     {
         var best = Defence.FreeHeroes.FirstOrDefault();
         var toReplace = best == null ? [] : Defence.ToReplace(Door, best);
-        foreach (var (place, slot) in places.Index())
+        foreach (var (slot, id) in places.Zip(Heroes))
         {
-            var hero = HeroGameData.I.GetHeroById(Heroes[place]);
-            var card = slot.Child("HeroItemNew");
-            card.Active = slot.Child("BtnReduct").Active = IsOpen && hero != null;
+            var guard = IsOpen ? HeroGameData.I.GetHeroById(id) : null;
             slot.Child("LockStatus").Active = !IsOpen;
-            slot.Child("EmptyStatus").Active = IsOpen && hero == null;
+            slot.Child("EmptyStatus").Active = IsOpen && guard == null;
             slot.Child("EmptyStatus/RedPoint").Active = best != null;
-            slot.Child("HeroRedPoint").Active = IsOpen && hero != null && toReplace.Contains(hero.HeroId);
-            if (!card.Active) continue;
-
-            Tween.KillAll(card.Transform);
-            card.Transform.LocalScale = new(RestScale);
-            UIHeroNewUtils.SetHeroItemData(card, hero);
+            slot.Child("HeroRedPoint").Active = guard != null && toReplace.Contains(guard.HeroId);
+            ShowGuard(slot, guard);
         }
     }
 
-    /// <summary>Shows the stars of today and those of the next step; in the middle when there is only one to show.</summary>
-    void ShowStars(int count)
+    static void ShowGuard(SceneObject slot, HeroData? guard)
     {
-        bool hasNext = count is > 0 and < FullStars;
-        stars.Child("Arrow").Active = hasNext;
-        ShowStarRow("StarNodeLeft", hasNext, count);
-        if (hasNext) Gains.Add(stars.Child("Arrow"));
-        ShowStarRow("StarNodeRight", hasNext, count + 1);
-        ShowStarRow("StarNodeCenter", !hasNext, Math.Max(count, 1));
+        var card = slot.Child("HeroItemNew");
+        card.Active = guard != null;
+        slot.Child("BtnReduct").Active = guard != null;
+        if (guard == null) return;
+
+        Tween.KillAll(card.Transform);
+        card.Transform.LocalScale = new(RestScale);
+        UIHeroNewUtils.SetHeroItemData(card, guard);
     }
 
-    void ShowStarRow(string name, bool isShown, int count)
+    /// <summary>Shows the stars of today and those of the next step; in the middle when there is only one to show.</summary>
+    /// <returns>What may appear anew.</returns>
+    List<SceneObject> ShowStars(int count)
     {
-        var row = stars.Child(name);
-        row.Active = isShown;
-        if (!isShown) return;
+        bool hasNext = count is > 0 and < FullStars;
+        var now = stars.Child("StarNodeLeft");
+        var arrow = stars.Child("Arrow");
+        var next = stars.Child("StarNodeRight");
+        var only = stars.Child("StarNodeCenter");
+        now.Active = hasNext;
+        arrow.Active = hasNext;
+        next.Active = hasNext;
+        only.Active = !hasNext;
+        return hasNext
+            ? [.. ShowStarRow(now, count), arrow, .. ShowStarRow(next, count + 1)]
+            : ShowStarRow(only, Math.Max(count, 1));
+    }
 
+    static List<SceneObject> ShowStarRow(SceneObject row, int count)
+    {
         HeroUtils.SetHeroStarItem(row, Math.Min(count, FullStars));
         var group = row.Children.First(group => group.Active);
-        foreach (var star in group.Children.Where(star => star.Active))
+        List<SceneObject> shown = [.. group.Children.Where(star => star.Active)];
+        foreach (var star in shown)
         {
             star.Get<Image>().Color = Color.White with { A = 0 };
             star.Child("Ico").Active = true;
             star.Child("effect").Active = false;
-            Gains.Add(star);
         }
+
+        return shown;
     }
 
-    void ShowLines(int count, int heroes)
+    /// <summary>Shows what the gate brings with so many stars, a line for each bonus.</summary>
+    /// <returns>The lines that there are.</returns>
+    IEnumerable<SceneObject> ShowLines(int count)
     {
-        // The rows are numbered by gate, from 1, and stars: 20003 is the second gate with three stars.
-        int row = 10000 * (Door + 1) + count;
-        if (CH<CCityAppoint>.I(row) is not { } now) return;
+        if (CityDefenseGameData.GateRow(Door, count) is not { } now) return [];
 
-        var next = CH<CCityAppoint>.I(row + 1);
+        var next = CityDefenseGameData.GateRow(Door, count + 1);
+        int heroes = Defence.HeroesAtGate(Door).Count;
+        var needed = CityDefenseGameData.HeroesNeeded;
         var first = bonuses.Child("Buff1");
         var second = bonuses.Child("Buff2");
-        ShowLine(first, now.Buff1, next?.Buff1, heroes, HeroesNeeded[0]);
-        ShowLine(second, now.Buff2, next?.Buff2, heroes, HeroesNeeded[1]);
+        ShowLine(first, now.Buff1, next?.Buff1, heroes, needed[0]);
+        ShowLine(second, now.Buff2, next?.Buff2, heroes, needed[1]);
 
         float distance = first.Active && second.Active ? first.RectTransform.Rect.Height / 2 + LineGap : 0;
         first.Transform.LocalPosition = new(0, distance, 0);
         second.Transform.LocalPosition = new(0, -distance, 0);
+        return new[] { first, second }.Where(line => line.Active);
     }
 
-    void ShowLine(SceneObject line, List<int> bonus, List<int>? next, int heroes, int needed)
+    static void ShowLine(SceneObject line, List<int> bonus, List<int>? next, int heroes, int needed)
     {
         line.Active = bonus.Count == 2;
         if (!line.Active) return;
 
-        Gains.Add(line);
         bool works = heroes >= needed;
         line.Get<Text>("NameText").Value = PlayerBuffHelper.GetPropDes(bonus[0], bonus[1]);
         line.Get<Text>("ActiveNumText").Value = works ? $"{heroes}/{needed}" : $"{UIHelper.Colored($"{heroes}", "loss")}/{needed}";

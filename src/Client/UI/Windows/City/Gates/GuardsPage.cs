@@ -80,7 +80,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
     {
         if (heroId < 1 || heroId == Defence.DoorInfo[door].heroIds[place]) return;
 
-        bonusBefore = GuardedGate.BonusOf(door);
+        bonusBefore = Defence.BonusAtGate(door);
         newHero = heroId;
         MessageMgr.Send(new WallAppointHeroReq { door = (uint)door, slot = (uint)place, heroId = heroId });
     }
@@ -97,7 +97,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
 
         reached.PlayArrival(newHero);
         newHero = 0;
-        var (stars, lines) = GuardedGate.BonusOf(reached.Door);
+        var (stars, lines) = Defence.BonusAtGate(reached.Door);
         if (stars > bonusBefore.Stars || lines > bonusBefore.Lines) PlayBuffChangeAni(reached);
     }
 
@@ -114,7 +114,7 @@ sealed class GuardsPage(SceneObject root) : WindowPart<UIDefendGate>(root)
             other.Active = !isSelected;
 
             var shown = isSelected ? chosen : other;
-            int stars = isOpen ? GuardedGate.BonusOf(door).Stars : 0;
+            int stars = isOpen ? Defence.BonusAtGate(door).Stars : 0;
             shown.Child("StarBg").Active = stars > 0;
             shown.Child("StarNode").Active = stars > 0;
             shown.Child("LockStatus").Active = !isOpen;

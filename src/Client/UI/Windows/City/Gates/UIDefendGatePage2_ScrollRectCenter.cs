@@ -9,7 +9,8 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
     /// <summary>The share of the way that a glide makes in a frame of a sixtieth of a second.</summary>
     const float GlideShare = .2f;
 
-    const float Arrived = .1f;
+    /// <summary>So near to its goal a glide ends, and what rounding may leave of the way then.</summary>
+    const float Arrived = .1f, Rounding = .001f;
 
     /// <summary>How far apart two cards in a row stand.</summary>
     const float Distance = 460;
@@ -40,13 +41,12 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
     /// <summary>A child has been chosen for the middle.</summary>
     public Action? Centered;
 
-    /// <summary>Where each card stands in the fan, before that is dragged.</summary>
+    /// <summary>Where each card stands in the fan, before that is dragged. A row keeps their order.</summary>
     readonly Dictionary<SceneObject, float> places = [];
 
     RectTransform content = null!;
-    bool isCentering;
 
-    /// <summary>Null during a drag.</summary>
+    /// <summary>The card in the middle or on its way there; null during a drag.</summary>
     public SceneObject? CurCenterChildItem { get; private set; }
 
     bool IsRow => Columns.IsBroad(SceneObject);
@@ -62,15 +62,12 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
 
     public void OnBeginDrag(PointerData data)
     {
-        if (IsRow) return;
-
-        isCentering = false;
-        CurCenterChildItem = null;
+        if (!IsRow) CurCenterChildItem = null;
     }
 
     public void OnEndDrag(PointerData data)
     {
-        if (IsRow && CurCenterChildItem != null) return;
+        if (CurCenterChildItem != null) return;
 
         var nearest = Cards.MinBy(card => MathF.Abs(OffsetOf(card)));
         if (nearest != null) Center(nearest);
@@ -93,23 +90,11 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
 
     protected override void OnUpdate()
     {
+        foreach (var card in Cards) places.TryAdd(card, card.Transform.LocalPosition.X);
         if (IsRow)
-        {
             LineUp();
-            return;
-        }
-
-        foreach (var (card, place) in places)
-            card.Alive?.Transform.LocalPosition = card.Transform.LocalPosition with { X = place };
-        places.Clear();
-        if (isCentering && CurCenterChildItem != null) Glide(OffsetOf(CurCenterChildItem));
-
-        // The nearest lies on top.
-        foreach (var (index, card) in Cards.OrderByDescending(card => MathF.Abs(OffsetOf(card))).ToArray().Index())
-        {
-            Place(card, OffsetOf(card));
-            card.SiblingIndex = index;
-        }
+        else
+            FanOut();
     }
 
     void SetUp()
@@ -124,9 +109,7 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
 
     void LineUp()
     {
-        foreach (var card in Cards) places.TryAdd(card, card.Transform.LocalPosition.X);
         content.LocalPosition = content.LocalPosition with { X = 0 };
-        isCentering = true; // for when it is a fan again
         foreach (var (index, (card, _)) in places.OrderBy(card => card.Value).Index())
         {
             bool isChosen = card == CurCenterChildItem;
@@ -137,20 +120,34 @@ public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
         }
     }
 
+    void FanOut()
+    {
+        foreach (var (card, place) in places) card.Transform.LocalPosition = card.Transform.LocalPosition with { X = place };
+        if (CurCenterChildItem != null) Glide(OffsetOf(CurCenterChildItem));
+
+        // The nearest lies on top.
+        foreach (var (index, card) in Cards.OrderByDescending(card => MathF.Abs(OffsetOf(card))).ToArray().Index())
+        {
+            Place(card, OffsetOf(card));
+            card.SiblingIndex = index;
+        }
+    }
+
     void Center(SceneObject card)
     {
         CurCenterChildItem = card;
-        isCentering = true;
         Centered?.Invoke();
     }
 
+    /// <param name="left">How far the chosen card still stands from the middle.</param>
     void Glide(float left)
     {
+        if (MathF.Abs(left) < Rounding) return;
+
         const float frameTime = 1 / 60f;
         float share = 1 - MathF.Pow(1 - GlideShare, Clock.RealDelta / frameTime);
         float step = MathF.Abs(left) < Arrived ? left : share * left;
         content.LocalPosition -= new Vector3(step, 0, 0);
-        isCentering = MathF.Abs(left) >= Arrived;
     }
 
     float OffsetOf(SceneObject card) => centerNode.Transform.ToLocal(card.Transform.Position).X;

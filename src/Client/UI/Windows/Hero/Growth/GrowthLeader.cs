@@ -36,7 +36,7 @@ sealed class GrowthLeader(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
         voice.SetHeroData(row.Id, HeroFigure.Show(stand, row, row.BustIcon), autoPlay: false);
         heroName.Value = LocalizationMgr.Get(row.Name);
-        heroName.Color = HeroUtils.GetColorByType(FullHero.ColorOf(row));
+        heroName.Color = HeroUtils.GetColorByType(HeroUtils.ColorOf(row));
         UIHeroNewUtils.SetSoldierKind(kind, row.SoldiersType);
         RefreshPower();
         RefreshSkill();

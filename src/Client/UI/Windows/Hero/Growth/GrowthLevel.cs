@@ -19,6 +19,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     /// <summary>When the next request may be sent.</summary>
     float heroSendMsgTime;
 
+    int shownLevel;
     long shownExperience;
 
     /// <summary>The highest level that the hero's stars allow.</summary>
@@ -29,6 +30,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         if (Window.Hero is not { } hero) return;
 
         Tween.KillAll(expNow);
+        shownLevel = hero.Level;
         shownExperience = hero.UsableExp;
         levelText.Value = UIHeroNewUtils.LevelText(hero.Level);
         expNow.Value = ShareOf(hero);
@@ -41,7 +43,13 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     /// </summary>
     public void OnClickLevelUpBtn()
     {
-        if (Window.Hero is not { } hero || LeadsToPage(hero)) return;
+        if (Window.Hero is not { } hero) return;
+
+        if (GrowsOnOwnPage(hero))
+        {
+            UIHero_Upgrade.OpenPageOf(hero, ShowTabIndex.TAB_2);
+            return;
+        }
 
         bool isComplete = hero.UsableExp >= hero.HeroExp?.Exp;
         bool isPanelOpen = Window.Panels.Current == GrowthPanels.Level;
@@ -52,7 +60,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         }
 
         if (isComplete)
-            OnUpdateHero();
+            AskForLevel(hero);
         else if (isPanelOpen)
             HeroSupply.OnGoHerpExpAccess();
 
@@ -80,16 +88,12 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
 
     public void OnUpdateHero()
     {
-        if (Window.Hero is not { } hero || LeadsToPage(hero)) return;
+        if (Window.Hero is not { } hero) return;
 
-        if (Clock.Time < heroSendMsgTime)
-        {
-            FloatTips.FloatKey("Shop_item_shop_tips_03");
-            return;
-        }
-
-        heroSendMsgTime = Clock.Time + RequestPause;
-        MessageMgr.Send(new HeroLvlUpReq { heroID = hero.HeroId });
+        if (GrowsOnOwnPage(hero))
+            UIHero_Upgrade.OpenPageOf(hero, ShowTabIndex.TAB_2);
+        else
+            AskForLevel(hero);
     }
 
     /// <summary>Answers a click for a hero who can't take more experience.</summary>
@@ -124,12 +128,18 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     /// A rebirth has a price of its own, and heroes in the altar or with a partner have the level of others. All that is told on their
     /// page.
     /// </summary>
-    static bool LeadsToPage(HeroData hero)
-    {
-        if (!AwaitsRebirth(hero) && !hero.IsSymbiont && !hero.isInAltar()) return false;
+    static bool GrowsOnOwnPage(HeroData hero) => AwaitsRebirth(hero) || hero.IsSymbiont || hero.isInAltar();
 
-        UIHero_Upgrade.OpenPageOf(hero, ShowTabIndex.TAB_2);
-        return true;
+    void AskForLevel(HeroData hero)
+    {
+        if (Clock.Time < heroSendMsgTime)
+        {
+            FloatTips.FloatKey("Shop_item_shop_tips_03");
+            return;
+        }
+
+        heroSendMsgTime = Clock.Time + RequestPause;
+        MessageMgr.Send(new HeroLvlUpReq { heroID = hero.HeroId });
     }
 
     /// <summary>Shows experience that the player has gained in a window above this one. What a level takes is told by its answer.</summary>
@@ -147,7 +157,7 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         if (answer.hero is not { } record || !Window.TakeGrown(record, answer.preview)) return;
 
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SUCCESS);
-        bool hasRisen = levelText.Value != UIHeroNewUtils.LevelText(record.level);
+        bool hasRisen = record.level != shownLevel;
         if (hasRisen)
         {
             UIHelper.Burst(levelEffect);

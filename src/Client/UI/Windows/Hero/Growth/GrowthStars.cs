@@ -103,7 +103,7 @@ sealed class GrowthStars(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         var reward = starPanel.Child("SkillReward");
         reward.Active = skill > 0;
         starPanel.Child("NoSkillReward").Active = false;
-        if (skill < 1 || UIHeroSkillUpItem.LookOf(skill, isActive: skill == row.ActiveSkill) is not { } look)
+        if (skill < 1 || StarSkill.Of(skill, isActive: skill == row.ActiveSkill) is not { } look)
             return;
 
         UIHelper.SetImage(reward.Get<Image>("Info/Item/Icon"), look.Icon, "HeroSkill");

@@ -55,7 +55,7 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
 
     static void Ask(CTavernBox box, CR8Hero hero)
     {
-        if (MessageMgr.Owes(typeof(HeroLotteryChooseAck)) || !UIHero_Upgrade_RecruitHero.HasRoom(box.Award.Count)) return;
+        if (MessageMgr.Owes(typeof(HeroLotteryChooseAck)) || HeroSupply.OfferRoomIfFull(box.Award.Count)) return;
 
         UIMsgBox.Ask("", QuestionAbout(hero), () => MessageMgr.Ask(new HeroLotteryChooseReq { ID = box.Id }, OnChosen));
     }

@@ -1,5 +1,3 @@
-using Way = UI.UIComplementPopItemEnum;
-
 namespace UI;
 
 /// <summary>What a draw has brought.</summary>
@@ -22,36 +20,31 @@ public sealed partial class UIHero_Upgrade_RecruitHero
     /// <summary>A draw is under way, and the controls are out of sight.</summary>
     bool isDrawing;
 
-    /// <summary>The server owes the result of the draw.</summary>
-    bool awaitsAnswer;
-
+    /// <summary>What the draw has brought; null until the server has told.</summary>
     HeroLotteryAck? result;
 
     /// <summary>Draws again; for the windows that show a result.</summary>
     public void SendDrawCradMessage(int drawCadId, bool isTenTimes, LotteryCostType costType) =>
         Draw(HeroPool.Of(drawCadId), isTenTimes, costType);
 
-    /// <summary>Lets the landlady do something else; gives the clip that she plays.</summary>
-    public ClipState? ChangeDrawCardAnim(bool isLoop, string name)
-    {
-        view.LandLady.Play(name);
-        return view.LandLady.Find(name);
-    }
+    /// <summary>Lets the landlady do something else; for the windows that show a result. Gives the clip that she plays.</summary>
+    /// <param name="isLoop">Makes no difference: each clip knows whether it repeats.</param>
+    public ClipState? ChangeDrawCardAnim(bool isLoop, string name) => PlayLandlady(name);
 
     /// <summary>Ends her pouring when the cards come, if the tavern is still open behind them.</summary>
     internal static void LetLandladyRest() =>
-        PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>()?.ChangeDrawCardAnim(isLoop: true, Resting);
+        PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>()?.PlayLandlady(Resting);
 
     void Draw(HeroPool pool, bool isTen, LotteryCostType cost)
     {
         int count = isTen ? UIHeroRecruitItem.ManyDraws : 1;
         if (isDrawing) return;
         if (cost == LotteryCostType.LC_Free && !pool.IsFree) return;
-        if (!HasRoom(count)) return;
-        if (cost == LotteryCostType.LC_Item && !HasTickets(pool, count)) return;
+        if (HeroSupply.OfferRoomIfFull(count)) return;
+        if (cost == LotteryCostType.LC_Item && OfferTicketsIfShort(pool, count)) return;
 
         isDrawing = true;
-        awaitsAnswer = true;
+        result = null;
         LoadResult(isTen);
         ShowControls(false);
         Pour(isTen);
@@ -61,9 +54,15 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         MessageMgr.Send(new HeroLotteryReq { lotteryId = pool.Id, Times = count, costType = (int)cost });
     }
 
+    ClipState? PlayLandlady(string clip)
+    {
+        view.LandLady.Play(clip);
+        return view.LandLady.Find(clip);
+    }
+
     void Pour(bool isTen)
     {
-        var clip = ChangeDrawCardAnim(isLoop: false, isTen ? PouringTen : PouringOne);
+        var clip = PlayLandlady(isTen ? PouringTen : PouringOne);
         NTimer.CountDownNoPool(ref pouring, clip?.Length ?? 0, OnPoured);
     }
 
@@ -78,7 +77,6 @@ public sealed partial class UIHero_Upgrade_RecruitHero
 
     void OnDrawn(HeroLotteryAck answer)
     {
-        awaitsAnswer = false;
         if (answer.err != ErrCodeSuccess)
         {
             EndDraw();
@@ -88,19 +86,17 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         result = answer;
         bool isTen = answer.Times == UIHeroRecruitItem.ManyDraws;
         GameAudio.PlayAudioInQ5R8(isTen ? AudioID.TavernRecruitTenStart : AudioID.TavernRecruitSingleStart);
-        if (pouring == null) ShowResult();
+        if (pouring == null) ShowResult(answer);
     }
 
     void OnPoured()
     {
         pouring = null;
-        if (result != null) ShowResult();
+        if (result != null) ShowResult(result);
     }
 
-    void ShowResult()
+    static void ShowResult(HeroLotteryAck drawn)
     {
-        var drawn = result!;
-        result = null;
         var data = new HeroCardData { data = drawn, drawCardId = drawn.lotteryId, isTenTimes = drawn.Times == UIHeroRecruitItem.ManyDraws };
         if (data.isTenTimes)
             PopupManager.I.ShowPanel<UIHero_CardTen>(data);
@@ -112,7 +108,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
     [PopupEvent(TEventType.ReconnectSuccess)]
     void OnConnectionBack()
     {
-        if (awaitsAnswer) EndDraw();
+        if (isDrawing && result == null) EndDraw();
     }
 
     /// <summary>Called when the player has looked at the cards, or when the draw brought none.</summary>
@@ -121,10 +117,8 @@ public sealed partial class UIHero_Upgrade_RecruitHero
     {
         StopPouring();
         isDrawing = false;
-        awaitsAnswer = false;
-        result = null;
         ShowControls(true);
-        ChangeDrawCardAnim(isLoop: true, Resting);
+        PlayLandlady(Resting);
     }
 
     void ShowControls(bool shown)
@@ -139,41 +133,16 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         ShopBagMgr.I.EnableSyncRedInfo(true);
     }
 
-    /// <summary>Shows how to get more room when there is none for so many heroes.</summary>
-    internal static bool HasRoom(int count)
-    {
-        if (HeroGameData.I.GetHeroBagLeftSlot() >= count) return true;
-
-        PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData
-        {
-            popShowEnum = UIComplementPopEnum.HeroBagExpand,
-            datas = [new(Way.HeroBagExpand, ShopBtnTypeEnum.Desc, GoToRoster)],
-        });
-        return false;
-    }
-
-    static void GoToRoster()
-    {
-        MainTabs.CloseWindows();
-        MainTabs.Switch(HERO);
-        HudGuides.StartGuide(new UIGuidItem
-        {
-            UIName = nameof(UIHeroListNew),
-            UIItem = "Root/Content/Tab/AddBtn",
-            figherOffset = new(15, -20, 0),
-            slide = true,
-        });
-    }
-
-    static bool HasTickets(HeroPool pool, int count)
+    /// <summary>Offers the tickets that are missing for so many draws; false if none are.</summary>
+    static bool OfferTicketsIfShort(HeroPool pool, int count)
     {
         long missing = count - pool.Tickets;
-        if (missing <= 0) return true;
-        if (MessageMgr.Owes(typeof(ItemStoreBuyAck))) return false;
+        if (missing <= 0) return false;
 
         // Nobody is asked for diamonds who only wanted a common hero.
-        BuyTickets(pool, (int)missing, mayOffer: pool != HeroPool.Normal);
-        return false;
+        if (!MessageMgr.Owes(typeof(ItemStoreBuyAck)))
+            BuyTickets(pool, (int)missing, mayOffer: pool != HeroPool.Normal);
+        return true;
     }
 
     static void BuyTickets(HeroPool pool, int count, bool mayOffer = true)

@@ -11,8 +11,6 @@ public enum BattleResultEnum
 /// <summary>What a report tells, from its reader's side.</summary>
 public sealed class BattleReport
 {
-    const int Fight = 17131022, Losses = 17131023, Rewards = 17131024, FirstRewards = 17131025, Plunder = 17131027;
-
     public required ReportSide Mine { get; init; }
     public required ReportSide Theirs { get; init; }
     public required BattleResultEnum Result { get; init; }
@@ -40,9 +38,9 @@ public sealed class BattleReport
     public static BattleReport? Read(MailData mail)
     {
         var modules = mail.content.items.DistinctBy(module => module.mailModuleCfgID).ToDictionary(module => module.mailModuleCfgID);
-        if (modules.GetValueOrDefault(Fight)?.battleInfo is not { atkTroops: [_, ..], defTroops: [_, ..] } fight)
+        if (modules.GetValueOrDefault(MailModuleKind.Fighters)?.battleInfo is not { atkTroops: [_, ..], defTroops: [_, ..] } fight)
             return Refuse("nobody who fights");
-        if (modules.GetValueOrDefault(Losses)?.battleLossInfo is not { battleLossBrief: { } losses } lossInfo)
+        if (modules.GetValueOrDefault(MailModuleKind.Losses)?.battleLossInfo is not { battleLossBrief: { } losses } lossInfo)
             return Refuse("no losses");
 
         ReportSide attackers = new(fight.atkTroops, losses.atk, lossInfo.battleLossDetail?.atkPlayersLose ?? []);
@@ -52,6 +50,7 @@ public sealed class BattleReport
         if (mine.Stats is []) return Refuse("no losses of the reader's side");
 
         var result = ResultOf(mail, fight);
+        bool isWon = result == BattleResultEnum.Win;
         return new()
         {
             Mine = mine,
@@ -59,29 +58,10 @@ public sealed class BattleReport
             IsAttacker = isAttacker,
             Result = result,
             LossInfo = lossInfo,
-            Spoils = theirs.IsPlayer ? Plundered()
-                : result == BattleResultEnum.Win ? Won()
+            Spoils = theirs.IsPlayer ? PlunderOf(modules, isAttacker, isWon)
+                : isWon ? PrizesOf(modules, isAttacker)
                 : null,
         };
-
-        IReadOnlyList<TypIDVal> Plundered()
-        {
-            var plunder = modules.GetValueOrDefault(Plunder)?.plunder;
-            var taken = (isAttacker ? plunder?.AttackerRss : plunder?.DefenderRss) ?? [];
-
-            return result == BattleResultEnum.Win
-                ? taken
-                : [.. taken.Select(loss => new TypIDVal { typ = loss.typ, ID = loss.ID, val = -loss.val })];
-        }
-
-        IReadOnlyList<TypIDVal> Won()
-        {
-            if (modules.GetValueOrDefault(Rewards)?.battleReward is { } rewards)
-                return isAttacker ? rewards.AttackerRss : rewards.DefenderRss;
-            if (modules.GetValueOrDefault(FirstRewards)?.firstBloodReward is { } first)
-                return isAttacker ? first.AttackerRss : first.DefenderRss;
-            return [];
-        }
 
         BattleReport? Refuse(string lack)
         {
@@ -93,7 +73,7 @@ public sealed class BattleReport
     /// <summary>The line for those with whom the report is shared: against whom it was, and how it ended.</summary>
     public static string Headline(MailData mail)
     {
-        var module = mail.content.items.Find(module => module.mailModuleCfgID == Fight);
+        var module = mail.content.items.Find(module => module.mailModuleCfgID == MailModuleKind.Fighters);
         if (module?.battleInfo is not { atkTroops: [_, ..], defTroops: [_, ..] } fight) return "";
 
         string resultKey = ResultOf(mail, fight) switch
@@ -134,17 +114,24 @@ public sealed class BattleReport
         : fight.win ? BattleResultEnum.Win
         : BattleResultEnum.Faild;
 
-    /// <summary>Whether soldiers of this kind have the better of the others.</summary>
-    public static bool Restrains(int kind, int other)
+    /// <summary>What players took from each other. For the loser the amounts are negative.</summary>
+    static IReadOnlyList<TypIDVal> PlunderOf(Dictionary<int, MailModule> modules, bool isAttacker, bool isWon)
     {
-        int[] percent = kind switch
-        {
-            1 => MetaConfig.battle_restrict1,
-            2 => MetaConfig.battle_restrict2,
-            3 => MetaConfig.battle_restrict3,
-            4 => MetaConfig.battle_restrict4,
-            _ => [],
-        };
-        return percent.ElementAtOrDefault(other - 1) > 100;
+        var plunder = modules.GetValueOrDefault(MailModuleKind.Plunder)?.plunder;
+        var taken = OwnShare(isAttacker, plunder?.AttackerRss, plunder?.DefenderRss);
+        return isWon ? taken : [.. taken.Select(loss => new TypIDVal { typ = loss.typ, ID = loss.ID, val = -loss.val })];
     }
+
+    /// <summary>What a victory over monsters brought.</summary>
+    static IReadOnlyList<TypIDVal> PrizesOf(Dictionary<int, MailModule> modules, bool isAttacker)
+    {
+        if (modules.GetValueOrDefault(MailModuleKind.Prizes)?.battleReward is { } prizes)
+            return OwnShare(isAttacker, prizes.AttackerRss, prizes.DefenderRss);
+
+        var first = modules.GetValueOrDefault(MailModuleKind.FirstPrizes)?.firstBloodReward;
+        return OwnShare(isAttacker, first?.AttackerRss, first?.DefenderRss);
+    }
+
+    static List<TypIDVal> OwnShare(bool isAttacker, List<TypIDVal>? attackers, List<TypIDVal>? defenders) =>
+        (isAttacker ? attackers : defenders) ?? [];
 }

@@ -7,6 +7,9 @@ public sealed class LogsInfo(string text, BLog? log = null, int round = 0)
     public string logText { get; } = text;
     public BLog? log { get; } = log;
     public int Round => round;
+
+    /// <summary>Whether the text holds its final words, cut to the width of the list.</summary>
+    public bool IsWritten { get; init; }
 }
 
 /// <summary>Tells a battle in words, in the reader's language.</summary>
@@ -23,6 +26,7 @@ public static class MailBattleLogFormater
 
     public static List<LogsInfo> FormatBlog(BReportLog logs)
     {
+        SelfPlayName = WhoseSide(logs.introduction?.args ?? []);
         List<LogsInfo> lines = [new(Title("LC_MAIL_mail_battle_Introduction"))];
         Add(lines, ParseIntroduction(logs.introduction));
 
@@ -89,13 +93,12 @@ public static class MailBattleLogFormater
 
     static string Title(string key) => $"<color={Heading}>{LocalizationMgr.Get(key)}</color>";
 
-    /// <summary>Tells who meets whom, and chooses the player whose side the rest of the story takes.</summary>
+    /// <summary>Tells who meets whom.</summary>
     static string? ParseIntroduction(BLog? log)
     {
         if (log is not { typ: BlogType.BRlogTypeTroopAtkTroop or BlogType.BRlogTypeTroopAtkCity })
             return null;
 
-        SelfPlayName = WhoseSide(log.args);
         var args = new Reader(log.args);
         return LineMark1 + (log.typ == BlogType.BRlogTypeTroopAtkTroop
             ? LocalizationMgr.Format("LC_MAIL_mail_battle_with_content", args.Troop(), args.Troop())

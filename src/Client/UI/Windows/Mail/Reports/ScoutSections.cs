@@ -42,21 +42,19 @@ public sealed class UIMailScoutPlayerInfo : MailSection
     void GoThere()
     {
         if (targetPos is { X: >= 0, Z: >= 0 } place)
-            PosText.FlyTo(MapMgr.I2F(place.X), MapMgr.I2F(place.Z), leaving: PopupManager.I.ClearAllDeepUI);
+            MainTabs.GoToPlace(MapMgr.I2F(place.X), MapMgr.I2F(place.Z), leaving: PopupManager.I.ClearAllDeepUI);
     }
 }
 
 /// <summary>The line-ups that a scout has seen, each with its heroes.</summary>
 public sealed class UIMailScoutDefensive : MailSection
 {
-    const int CityDefence = 17132024;
-
     public Text _title, _totalFight;
     public SceneObject _troopItemObj, _troopGrid, _notHaveTroop;
 
     public override void ShowInfo(MailModule module)
     {
-        _title.Value = LocalizationMgr.Get(module.mailModuleCfgID == CityDefence ? "Troops_Defend_Team_Name" : "Map_Scout_Lineup");
+        _title.Value = LocalizationMgr.Get(module.mailModuleCfgID == MailModuleKind.CityDefence ? "Troops_Defend_Team_Name" : "Map_Scout_Lineup");
         if (module.Lineup is { } lineup) ShowInfo(lineup);
     }
 

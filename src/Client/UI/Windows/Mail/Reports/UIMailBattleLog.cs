@@ -19,9 +19,6 @@ public sealed class UIMailBattleLog : HistoricPopup
     /// <summary>The number of lines at the beginning that are known to be written.</summary>
     int written;
 
-    /// <summary>Lines that have been written, and fit the width.</summary>
-    readonly HashSet<LogsInfo> ready = [];
-
     bool isRecountDue;
 
     [PopupField(Board + "canvas/panel_list")] ScrollViewPro list;
@@ -33,10 +30,7 @@ public sealed class UIMailBattleLog : HistoricPopup
 
     UIMailBattleLogData Shown => (UIMailBattleLogData)InitData!;
 
-    protected override void OnLoad()
-    {
-        list.onInitializeItem = (item, number) => item.Get<Text>("lab").Value = LineAt(number - 1);
-    }
+    protected override void OnLoad() => list.onInitializeItem = (item, number) => ShowLine(item, number - 1);
 
     protected override void OnShown()
     {
@@ -55,7 +49,7 @@ public sealed class UIMailBattleLog : HistoricPopup
             return;
         }
 
-        while (written < lines.Count && ready.Contains(lines[written])) written++;
+        while (written < lines.Count && lines[written].IsWritten) written++;
         if (written < lines.Count) Write(written);
     }
 
@@ -69,7 +63,6 @@ public sealed class UIMailBattleLog : HistoricPopup
     {
         lines.Clear();
         lines.AddRange(told);
-        ready.Clear();
         written = 0;
         isRecountDue = false;
         ShowCount();
@@ -81,23 +74,20 @@ public sealed class UIMailBattleLog : HistoricPopup
         list.refresh_list();
     }
 
-    /// <summary>The words of a line, which is written if nobody has needed it before.</summary>
-    string LineAt(int index)
+    /// <summary>Shows a line, which is written if nobody has needed it before.</summary>
+    void ShowLine(SceneObject item, int index)
     {
-        if (index < 0 || index >= lines.Count) return "";
-
-        if (!ready.Contains(lines[index])) Write(index);
-        return lines[index].logText;
+        if (lines.ElementAtOrDefault(index) is { IsWritten: false }) Write(index);
+        item.Get<Text>("lab").Value = lines.ElementAtOrDefault(index)?.logText ?? "";
     }
 
     /// <summary>Puts an event into words. They take one line or several, which the list counts in the next frame.</summary>
     void Write(int index)
     {
         var words = MailBattleLogFormater.FormatBlogRoundInfo(lines[index]);
-        List<LogsInfo> fitting = [.. words.SelectMany(Fit).Select(text => new LogsInfo(text))];
+        List<LogsInfo> fitting = [.. words.SelectMany(Fit).Select(text => new LogsInfo(text) { IsWritten = true })];
         lines.RemoveAt(index);
         lines.InsertRange(index, fitting);
-        ready.UnionWith(fitting);
         if (fitting.Count > 1) isRecountDue = true;
     }
 

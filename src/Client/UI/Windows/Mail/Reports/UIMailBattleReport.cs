@@ -31,28 +31,13 @@ public sealed partial class UIMailBattleReport : HistoricPopup
     [PopupField(Rewards + "Title")] Text rewardTitle;
     [PopupField(Rewards + "ScrollView/Viewport/Content")] UIGrid rewardGrid;
     [PopupField(Rewards + "NoReward")] Text noReward;
-    [PopupField("Root/pre")] SceneObject previousButton;
-    [PopupField("Root/next")] SceneObject nextButton;
     [PopupField("Root/Share")] SceneObject shareButton;
-    [PopupField("Root/Delete")] SceneObject deleteButton;
-    [PopupField("Root/Collect")] SceneObject keepButton;
-    [PopupField("Root/Collect/Text/Icon2")] SceneObject keptMark;
 
+    OpenLetter letter = null!;
     AllianceShare share = null!;
 
     /// <summary>The height that the template leaves free for the buttons below.</summary>
     float buttonRoom;
-
-    /// <summary>The report that is open.</summary>
-    public static MailData? Shown
-    {
-        get;
-        private set
-        {
-            field = value;
-            EventMgr.FireEvent(TEventType.OpenEntryChanged);
-        }
-    }
 
     public override bool PopBackEnabled => true;
 
@@ -60,15 +45,12 @@ public sealed partial class UIMailBattleReport : HistoricPopup
 
     MailData Mail => Para.mailData;
 
-    MailBoxCacheController? Box => LMail.I.GetMailBoxCacheController(Mail.Box);
-
     protected override void OnLoad()
     {
         buttonRoom = content.OffsetMin.Y;
-        previousButton.OnEachClick(() => Step(-1));
-        nextButton.OnEachClick(() => Step(1));
-        deleteButton.OnClick(Delete);
-        keepButton.OnClick(() => LMail.I.ToggleKept(Mail));
+        letter = new(
+            previous: sceneObject.Child("Root/pre"), next: sceneObject.Child("Root/next"), keep: sceneObject.Child("Root/Collect"),
+            keptMark: sceneObject.Child("Root/Collect/Text/Icon2"), delete: sceneObject.Child("Root/Delete"), close: () => Close(), TurnTo);
         share = new(() => Mail.mailID, () => UIChatHelper.ShareMail(Para), () => PopupManager.I.ClearAllLayer());
         share.Bind(shareButton);
     }
@@ -82,7 +64,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
             return;
         }
 
-        Shown = Mail;
+        letter.Show(Mail, Para.shared);
         timeText.Value = Mail.formatTime;
         place.InitData(report.Place.Units.X, report.Place.Units.Z);
 
@@ -96,12 +78,12 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         float roomBelow = Para.shared ? content.OffsetMin.X : buttonRoom;
         content.OffsetMin = content.OffsetMin with { Y = roomBelow };
         scroll.Normalized = new(0, 1);
-        ShowButtons();
+        shareButton.Active = !Para.shared;
     }
 
     protected override void OnHidden()
     {
-        Shown = null;
+        letter.Hide();
         rewardGrid.Clear();
     }
 
@@ -109,10 +91,8 @@ public sealed partial class UIMailBattleReport : HistoricPopup
     {
         // The longer bar is as long as there is room; the shorter one never so short that nothing could be seen on it.
         long strongest = Math.Max(1, Math.Max(report.Mine.Power, report.Theirs.Power));
-        bool isAttacker = report.Mine.Stats[0].isAttack;
-
-        mySide.InitData(report.Mine, isAttacker, report.Result != BattleResultEnum.Faild, strongest);
-        otherSide.InitData(report.Theirs, !isAttacker, report.Result != BattleResultEnum.Win, strongest);
+        mySide.InitData(report.Mine, report.IsAttacker, report.Result != BattleResultEnum.Faild, strongest);
+        otherSide.InitData(report.Theirs, !report.IsAttacker, report.Result != BattleResultEnum.Win, strongest);
     }
 
     /// <summary>Shows the troops of a side. Who has the better kind of soldiers is marked only if there was but one enemy.</summary>
@@ -122,7 +102,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         int enemyKind = enemies.ShownTroops.ToList() is [var only] ? only.Soldiers : 0;
         foreach (var (troop, stat, soldiers) in side.ShownTroops)
         {
-            bool isStronger = BattleReport.Restrains(soldiers, enemyKind);
+            bool isStronger = TableSet.Restrains(soldiers, enemyKind);
             grid.AddItem<UIMailBattleReportTroopItem>().InitData(troop.heroes[0], stat, troop.owner ?? side.Leader, isStronger);
         }
     }
@@ -143,42 +123,21 @@ public sealed partial class UIMailBattleReport : HistoricPopup
             rewardGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(spoil));
     }
 
-    /// <summary>Closes the report when it was deleted, which the list beside it can do, too.</summary>
     [PopupEvent(TEventType.MailListChange)]
     void OnListChanged()
     {
-        if (!Para.shared && LMail.I.Find(Mail.mailID) == null)
+        if (letter.IsDeleted)
             Close();
         else
-            ShowButtons();
-    }
-
-    void ShowButtons()
-    {
-        int index = Para.shared ? -1 : Box?.GetMailListIndex(Mail.mailID) ?? -1;
-        previousButton.Active = index >= 1;
-        nextButton.Active = index >= 0 && index < Box!.NumLocalMail - 1;
-        keepButton.Active = !Para.shared;
-        shareButton.Active = !Para.shared;
-        keptMark.Active = Mail.isStar;
-        deleteButton.Active = !Para.shared && !Mail.isStar;
-    }
-
-    void Step(int direction)
-    {
-        var next = Box?.Mails.ElementAtOrDefault(Box.GetMailListIndex(Mail.mailID) + direction);
-        if (next == null) return;
-
-        Close();
-        UIMail.OpenMail(next);
+            letter.ShowButtons();
     }
 
     [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
     void OnRoomsKnown() => share.OnRoomsKnown();
 
-    void Delete()
+    void TurnTo(MailData next)
     {
-        LMail.I.DelMailReq([Mail.mailID]);
         Close();
+        UIMail.OpenMail(next);
     }
 }

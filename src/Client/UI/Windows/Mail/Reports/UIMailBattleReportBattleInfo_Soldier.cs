@@ -77,33 +77,39 @@ public sealed class UIMailBattleReportBattleInfo_Soldier : Component
 /// <summary>The same figure of both sides. A tap on one explains it, if there are words for that.</summary>
 public sealed class Widget_BattleInfo_SoldierItem(SceneObject root) : UIWidgetBase(root)
 {
-    [PopupField("oneself")] Text mine;
-    [PopupField("rival")] Text theirs;
-    [PopupField("oneself_tips")] SceneObject myTip;
-    [PopupField("rival_tips")] SceneObject theirTip;
-
-    string myWords = "", theirWords = "";
+    readonly Side mine = new(root, "oneself", ArrowDir.Left);
+    readonly Side theirs = new(root, "rival", ArrowDir.Right);
 
     public void SetData(long myFigure, long theirFigure, string desMy, string desEnemy)
     {
-        mine.Value = $"{myFigure}";
-        theirs.Value = $"{theirFigure}";
-
-        myWords = desMy;
-        theirWords = desEnemy;
-        myTip.OnClick(() => ShowTip(isMy: true), isAllowed: desMy != "");
-        theirTip.OnClick(() => ShowTip(isMy: false), isAllowed: desEnemy != "");
+        mine.Show(myFigure, desMy);
+        theirs.Show(theirFigure, desEnemy);
     }
 
-    public void ShowTip(bool isMy)
+    public void ShowTip(bool isMy) => (isMy ? mine : theirs).ShowTip();
+
+    sealed class Side(SceneObject row, string node, ArrowDir arrow)
     {
-        UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
+        const float TipDistance = 60;
+
+        readonly Text label = row.Get<Text>(node);
+        readonly SceneObject tip = row.Child($"{node}_tips");
+        string words = "";
+
+        public void Show(long figure, string explanation)
         {
-            pos = UIHelper.CenterOf((isMy ? myTip : theirTip).Transform),
-            PosOffset = new(isMy ? 60 : -60, 0, 0),
-            arrowDir = isMy ? ArrowDir.Left : ArrowDir.Right,
+            label.Value = $"{figure}";
+            words = explanation;
+            tip.OnClick(ShowTip, isAllowed: words != "");
+        }
+
+        public void ShowTip() => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
+        {
+            pos = UIHelper.CenterOf(tip.Transform),
+            PosOffset = new(arrow == ArrowDir.Left ? TipDistance : -TipDistance, 0, 0),
+            arrowDir = arrow,
             KeepLeftRight = true,
-            desc = isMy ? myWords : theirWords,
+            desc = words,
         });
     }
 }

@@ -53,6 +53,6 @@ public sealed class UIInitiateRally : HistoricPopup
             return;
 
         Close();
-        UIPlayerOtherCityPopup.Rally(target, steps[curTimeState].Seconds * 1000);
+        RallyOrders.Begin(target, steps[curTimeState].Seconds * 1000);
     }
 }

@@ -4,14 +4,14 @@ public sealed class UILoginProtocolData : UIData
 {
     /// <summary>Hears true when the player agrees.</summary>
     public Action<bool>? callback;
+
+    /// <summary>The terms are only read, not agreed to.</summary>
+    public bool isOnlyRead;
 }
 
 /// <summary>The terms of service: to be agreed to, or only to be read.</summary>
 public sealed class UILoginProtocol : UIBase
 {
-    /// <summary>The terms are only read, not agreed to.</summary>
-    static bool isOnlyRead;
-
     [PopupField("Agree")] Toggle agree;
     [PopupField("Animation/BtnGreen")] SceneObject button;
 
@@ -19,29 +19,27 @@ public sealed class UILoginProtocol : UIBase
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
-    public static void ShowMenu(bool isView)
-    {
-        isOnlyRead = isView;
-        WndMgr.Show<UILoginProtocol>();
-    }
+    bool IsOnlyRead => InitData is UILoginProtocolData { isOnlyRead: true };
+
+    public static void ShowMenu(bool isView) => WndMgr.Show<UILoginProtocol>(new UILoginProtocolData { isOnlyRead = isView });
 
     protected override void OnLoad()
     {
-        agree.Changed += on => button.Get<ButtonScale>().Interactable = on || isOnlyRead;
+        agree.Changed += on => button.Get<ButtonScale>().Interactable = on || IsOnlyRead;
         button.OnClick(Answer);
     }
 
     protected override void OnShown()
     {
-        agree.SceneObject.Active = !isOnlyRead;
-        button.Get<ButtonScale>().Interactable = agree.On || isOnlyRead;
+        agree.SceneObject.Active = !IsOnlyRead;
+        button.Get<ButtonScale>().Interactable = agree.On || IsOnlyRead;
     }
 
     void Answer()
     {
-        if (!isOnlyRead && !agree.On) return;
+        if (!IsOnlyRead && !agree.On) return;
 
         WndMgr.Hide<UILoginProtocol>();
-        if (!isOnlyRead) (InitData as UILoginProtocolData)?.callback?.Invoke(true);
+        if (!IsOnlyRead) (InitData as UILoginProtocolData)?.callback?.Invoke(true);
     }
 }

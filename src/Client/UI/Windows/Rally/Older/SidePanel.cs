@@ -126,7 +126,7 @@ public sealed class SidePanel(SceneObject root) : UIWidgetBase(root)
         {
             WndMgr.HideAll();
             PopupManager.I.ClearAllDeepUI();
-            PosText.FlyTo(place.X, place.Z);
+            MainTabs.GoToPlace(place.X, place.Z);
         });
     }
 }

@@ -1,28 +1,29 @@
 namespace UI;
 
-// The batch: how many, for what, and how long it still takes.
-public sealed partial class UIEvo
+/// <summary>Trains reserve soldiers in batches: how many, for what, and how long it still takes.</summary>
+sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
 {
     /// <summary>The bonus by which a batch may be larger.</summary>
     const int BatchProperty = 51038;
 
     const int FoodDepot = 2;
 
-    [PopupField("Root/Recruit/Total/labTotal")] Text reserve;
-    [PopupField("Root/Recruit/Total/Fx")] SceneObject reserveStars;
-    [PopupField("Root/ValueChangeTips")] ValueChangeTips changeTip;
-    [PopupField("Root/Recruit/RecruitCont")] SceneObject order;
-    [PopupField("Root/Recruit/RecruitCont/Grid")] UIGrid cost;
-    [PopupField("Root/Recruit/RecruitCont")] ShopBagBarWidget amount;
-    [PopupField("Root/Recruit/RecruitCont/BtnFastRecruit/Num")] Text priceNow;
-    [PopupField("Root/Recruit/RecruitCont/BtnRecruit/Num")] Text duration;
-    [PopupField("Root/Recruit/RecruitCont/BtnDepot")] SceneObject depotButton;
-    [PopupField("Root/Recruit/TakeUp")] SceneObject batch;
-    [PopupField("Root/Recruit/TakeUp/Slider")] Slider progress;
-    [PopupField("Root/Recruit/TakeUp/Slider/Num")] Text timeLeft;
-    [PopupField("Root/Recruit/TakeUp/Num/labTotal")] Text batchSize;
-    [PopupField("Root/Recruit/TakeUp/Num/labFinish")] Text trained;
-    [PopupField("Root/Recruit/TakeUp/BtnFastFinish/Num")] Text finishPrice;
+    [PopupField("Tab/tabs/tab1/RedIcon")] SceneObject trainDot;
+    [PopupField("Recruit/Total/labTotal")] Text reserve;
+    [PopupField("Recruit/Total/Fx")] SceneObject reserveStars;
+    [PopupField("ValueChangeTips")] ValueChangeTips changeTip;
+    [PopupField("Recruit/RecruitCont")] SceneObject order;
+    [PopupField("Recruit/RecruitCont/Grid")] UIGrid cost;
+    [PopupField("Recruit/RecruitCont")] ShopBagBarWidget amount;
+    [PopupField("Recruit/RecruitCont/BtnFastRecruit/Num")] Text priceNow;
+    [PopupField("Recruit/RecruitCont/BtnRecruit/Num")] Text duration;
+    [PopupField("Recruit/RecruitCont/BtnDepot")] SceneObject depotButton;
+    [PopupField("Recruit/TakeUp")] SceneObject batch;
+    [PopupField("Recruit/TakeUp/Slider")] Slider progress;
+    [PopupField("Recruit/TakeUp/Slider/Num")] Text timeLeft;
+    [PopupField("Recruit/TakeUp/Num/labTotal")] Text batchSize;
+    [PopupField("Recruit/TakeUp/Num/labFinish")] Text trained;
+    [PopupField("Recruit/TakeUp/BtnFastFinish/Num")] Text finishPrice;
 
     /// <summary>The reserve counts up to what has just been trained.</summary>
     bool isCounting;
@@ -39,7 +40,16 @@ public sealed partial class UIEvo
 
     int PriceNow => SpeedUpHelper.PriceNow(Cost, Duration);
 
-    void BindTraining()
+    public static void SpeedUp() => PopupManager.I.ShowPanel<UISpeedUp>(new SpeedUpData
+    {
+        Title = LocalizationMgr.Get("Barrack_Conscription_Text_11"),
+        GetEndTime = () => Barracks.produceFinishTime,
+        TotalTime = (long)(LEvolution.TimeOfOne * Barracks.produceNum),
+        MsgCallback = seconds => new SlgCampProduceAccuReq { Seconds = seconds },
+        MsgAckType = TEventType.SlgCampProduceAccuAck,
+    });
+
+    protected override void OnLoad()
     {
         amount.Changed = ShowOrder;
 
@@ -53,6 +63,32 @@ public sealed partial class UIEvo
         batch.Child("BtnCancel").OnClick(AskToCancel);
         batch.Child("BtnFastFinish").OnClick(
             () => UIHelper.CostGoldToDo(FinishNow, SpeedUpHelper.CalcTimeCost(Barracks.TimeLeft), openComfirmBtn: true));
+    }
+
+    protected override void OnShown()
+    {
+        OfferMost();
+        Every(1, ShowRecruit);
+        Refresh();
+    }
+
+    protected override void OnHidden()
+    {
+        changeTip.Stop();
+        isCounting = false;
+    }
+
+    /// <summary>What the castle and the researches allow may grow while the player looks on.</summary>
+    [PopupEvent(TEventType.UpdateTech)]
+    [PopupEvent(TEventType.UpdateAllTechList)]
+    [PopupEvent(TEventType.GameLevelChange)]
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    [PopupEvent(TEventType.UpdateEvoInfoNtf)]
+    [PopupEvent(TEventType.UpdateProduceInfo)]
+    void Refresh()
+    {
+        ShowRecruit();
+        ShowOrder();
     }
 
     void ShowOrder()
@@ -121,15 +157,6 @@ public sealed partial class UIEvo
         int secondsLeft = (int)((Barracks.TimeLeft + 999) / 1000);
         MessageMgr.Send(new SlgCampProduceAccuReq { UseDiamond = true, Seconds = secondsLeft });
     }
-
-    internal static void SpeedUp() => PopupManager.I.ShowPanel<UISpeedUp>(new SpeedUpData
-    {
-        Title = LocalizationMgr.Get("Barrack_Conscription_Text_11"),
-        GetEndTime = () => Barracks.produceFinishTime,
-        TotalTime = (long)(LEvolution.TimeOfOne * Barracks.produceNum),
-        MsgCallback = seconds => new SlgCampProduceAccuReq { Seconds = seconds },
-        MsgAckType = TEventType.SlgCampProduceAccuAck,
-    });
 
     static void AskToCancel() => UIMsgBox.Ask(
         "", LocalizationMgr.Get("Barrack_Conscription_desc_1"), () => MessageMgr.Send(new SlgCampProduceCancelReq()), EMsgBoxType.two);

@@ -1,19 +1,23 @@
 namespace UI;
 
-// A picture of the player's own as the head.
-public sealed partial class UIChangeAvatarAndFlag
+/// <summary>Sends a picture of the player's own to the service, and makes it his head.</summary>
+sealed class PictureUpload(SceneObject root) : WindowPart<UIChangeAvatarAndFlag>(root)
 {
     const float ProgressSeconds = .4f;
 
-    [PopupField("Root/Content/Avatar/Viewport/Content/CustomIcon")] SceneObject uploadButton;
-    [PopupField("Root/Content/upload")] SceneObject uploading;
-    [PopupField("Root/Content/upload/FillRect")] Slider progress;
+    [PopupField("Avatar/Viewport/Content/CustomIcon")] SceneObject uploadButton;
+    [PopupField("upload")] SceneObject uploading;
+    [PopupField("upload/FillRect")] Slider progress;
 
-    bool choseOwnPicture;
+    public static bool IsOffered => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Player_Custom_Avatar);
 
-    static bool MayUpload => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Player_Custom_Avatar);
-
-    static bool ShowsOwnPicture => MayUpload && Player.UseCustomHeadIcon && Player.HaveCustomHeadIcon();
+    protected override void OnLoad()
+    {
+        uploadButton.Active = IsOffered;
+        uploadButton.OnClick(
+            () => SDKFileServer.GetUserProfile(new(), OnUploaded, OnProgress),
+            unless: () => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever) ? null : "Gift_monthcard_avatar_tip_001");
+    }
 
     /// <summary>Where the uploaded picture lies now, in the first region that has it.</summary>
     static string? AddressIn(string result)
@@ -22,18 +26,6 @@ public sealed partial class UIChangeAvatarAndFlag
         return new[] { "cn", "en" }
             .Select(region => regions?.Object(region).Text("visit_url"))
             .FirstOrDefault(address => !string.IsNullOrEmpty(address));
-    }
-
-    void ListOwnPicture()
-    {
-        uploadButton.Active = MayUpload;
-        uploadButton.OnClick(
-            () => SDKFileServer.GetUserProfile(new(), OnUploaded, OnProgress),
-            unless: () => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever) ? null : "Gift_monthcard_avatar_tip_001");
-        if (!MayUpload || !Player.HaveCustomHeadIcon()) return;
-
-        OfferHead(AddChoice(avatarGrid, () => ShowsOwnPicture), avatar: null).InitData(Player.CustomPlayerHead);
-        if (ShowsOwnPicture) Describe(null);
     }
 
     /// <summary>Lets the bar run on to what has been uploaded, but never back.</summary>
@@ -56,8 +48,8 @@ public sealed partial class UIChangeAvatarAndFlag
         progress.Alive?.Value = 0;
         if (status == SDKFileProfileStatus.UPLOAD_SUCCESS && AddressIn(data) is { } address)
         {
-            hasAsked = true;
-            Player.ChangeCustonHeadIcon(address);
+            Window.CloseAtAnswer();
+            LPlayer.I.ChangeCustonHeadIcon(address);
         }
         else if (status != SDKFileProfileStatus.CANCEL)
         {

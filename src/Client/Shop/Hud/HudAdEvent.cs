@@ -1,0 +1,29 @@
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content/Left_Top/Grid/AdShopEventObj/AdShopEvent")] public HudAdEvent AdEvent;
+}
+
+/// <summary>The offer of an advert event, which waits until the player looks at the road.</summary>
+public sealed class HudAdEvent(SceneObject root) : HudPart(root)
+{
+    [PopupField("")] MainAdEventWidget offer;
+
+    public override void OnSecond()
+    {
+        bool isInSight = Tab == TRAIN && Hud.Content.IsShown && !PopupManager.I.AnyPopup;
+        if (AdEventGameMgr.I.WaitingOffer == 0 || !isInSight) return;
+
+        offer.SetData(AdEventGameMgr.I.WaitingOffer);
+        AdEventGameMgr.I.WaitingOffer = 0;
+    }
+
+    /// <summary>Called when the offer has been replaced or withdrawn.</summary>
+    [PopupEvent(TEventType.FieldOfferChanged)]
+    void OnOfferChanged()
+    {
+        offer.Withdraw();
+        OnSecond();
+    }
+}

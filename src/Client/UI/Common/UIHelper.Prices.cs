@@ -1,0 +1,87 @@
+namespace Public;
+
+public static partial class UIHelper
+{
+    /// <summary>What ending a wait at once costs in diamonds, red while they are too few.</summary>
+    public static void ShowTimeCost(Text label, long timeLeft)
+    {
+        int price = SpeedUpHelper.CalcTimeCost(timeLeft);
+        label.Value = $"{price}";
+        LackColor.Show(label, !PlayerAssetsMgr.I.HasDiamonds(price));
+    }
+
+    /// <summary>A price, red when the player can't pay it. Every currency counts as gold here.</summary>
+    public static string SetCostResText(PriceInfo? cost, bool showFree = false)
+    {
+        if (cost is null or { val: 0 }) return showFree ? LocalizationMgr.Get("LC_BUILDING_free") : "0";
+
+        long owned = cost.typ == AssetType.Vm ? PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold) : PlayerAssetsMgr.I.GetRssCountByID(cost.id);
+        string text = PublicFunc.FormatNumber(cost.val);
+        return owned < cost.val ? Colored(text, "bad") : text;
+    }
+
+    /// <summary>Asks before diamonds are spent, or offers the shop when they are too few.</summary>
+    /// <param name="spend">Sends the request. It only runs when the player has agreed.</param>
+    public static void CostGoldToDo(
+        Action spend, long costNum, string? title = null, string? content = null, bool openComfirmBtn = false,
+        OpenSecondEnum openSecondEnum = OpenSecondEnum.Gold)
+    {
+        CostGoldToDo(Answer, costNum, title, content, openComfirmBtn, openSecondEnum);
+
+        void Answer(bool isAgreed)
+        {
+            if (isAgreed) spend();
+        }
+    }
+
+    /// <summary>Asks before diamonds are spent, or offers the shop when they are too few.</summary>
+    /// <param name="CallBack">Hears whether the player has agreed, and then sends the request.</param>
+    public static void CostGoldToDo(
+        Action<bool> CallBack, long costNum, string? title = null, string? content = null, bool openComfirmBtn = false,
+        OpenSecondEnum openSecondEnum = OpenSecondEnum.Gold)
+    {
+        if (costNum == 0)
+        {
+            CallBack(true);
+        }
+        else if (PlayerAssetsMgr.I.HasDiamonds(costNum))
+        {
+            if (string.IsNullOrEmpty(title)) title = LocalizationMgr.Get("Buying_Confirm_Tips_Title");
+            if (string.IsNullOrEmpty(content)) content = LocalizationMgr.Format("Buying_Confirm_Tips_Content", costNum);
+            OpenConfirmPop(() => CallBack(true), () => CallBack(false), title, content, openComfirmBtn, openSecondEnum);
+        }
+        else
+        {
+            OfferDiamonds(costNum, GoShopping, () => CallBack(false), openComfirmBtn, title, content);
+        }
+
+        void GoShopping()
+        {
+            CallBack(false);
+            ShopMgr.I.OpenGiftPanel(WaysToGet.DiamondTab);
+        }
+    }
+
+    /// <summary>
+    /// Says that the player can't pay so many diamonds, and asks whether he wants to get some. Who is never asked about diamonds is
+    /// led there at once.
+    /// </summary>
+    public static void OfferDiamonds(
+        long price, Action goShopping, Action? decline, bool openComfirmBtn, string? title = null, string? content = null)
+    {
+        if (IsNeverAsked(OpenSecondEnum.Gold))
+        {
+            goShopping();
+            return;
+        }
+
+        if (string.IsNullOrEmpty(title)) title = LocalizationMgr.Get("Buying_Confirm_NoGem_Title");
+        if (string.IsNullOrEmpty(content))
+        {
+            long owned = PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond);
+            content = LocalizationMgr.Format("Buying_Confirm_NoGem_Content", price, owned);
+        }
+
+        OpenConfirmPop(goShopping, decline, title, content, openComfirmBtn, OpenSecondEnum.DiamondShop, takesEnter: true);
+    }
+}

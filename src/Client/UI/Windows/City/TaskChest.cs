@@ -1,0 +1,43 @@
+namespace UI;
+
+/// <summary>The chest of the day's tasks, or that of the week's, with the points that fill it.</summary>
+/// <param name="Told">Null until the server has told of it.</param>
+readonly record struct TaskChest(Chest? Told, int Points)
+{
+    public static TaskChest OfDay => new(QuestGameData.I.GetDayChest(), QuestGameData.I.DailyIntegral);
+
+    public static TaskChest OfWeek => new(QuestGameData.I.GetWeekChest(), QuestGameData.I.WeekendIntegral);
+
+    public DailyChestType State => Told?.state ?? DailyChestType.ChestStateGoOn;
+
+    /// <summary>How far it is filled, from 0 to 1.</summary>
+    public float Share => Goal > 0 ? Math.Min(1, (float)Points / Goal) : 0;
+
+    /// <summary>How many points it takes.</summary>
+    int Goal => CH<CQuestChest>.I(Told?.chestId ?? 0)?.NeedQuestPoint ?? 0;
+
+    /// <summary>Shows the points, or that the chest is ready: then it has no bar, since there is nothing left to fill.</summary>
+    public void ShowPoints(Slider bar, Text label, SceneObject readyHint)
+    {
+        readyHint.Active = State == DailyChestType.ChestStateFinish;
+        bar.SceneObject.Active = !readyHint.Active;
+        bar.Value = Share;
+        label.Value = $"{Math.Min(Goal, Points)}/{Goal}";
+    }
+}
+
+/// <summary>The pictures of a chest: closed, ready or open.</summary>
+sealed class ChestLook(SceneObject plate, string closedPath, string openedPath, string readyPath)
+{
+    readonly SceneObject closed = plate.Child(closedPath);
+    readonly SceneObject opened = plate.Child(openedPath);
+    readonly SceneObject ready = plate.Child(readyPath);
+
+    /// <param name="state">Null hides it.</param>
+    public void Show(DailyChestType? state)
+    {
+        closed.Active = state == DailyChestType.ChestStateGoOn;
+        opened.Active = state == DailyChestType.ChestStateReward;
+        ready.Active = state == DailyChestType.ChestStateFinish;
+    }
+}

@@ -1,0 +1,39 @@
+namespace UI;
+
+/// <summary>What a player sees of a skill that a star brings.</summary>
+/// <param name="Corner">The little sign on its picture; 0 for none.</param>
+/// <param name="Quality">Gives its bubble a colour.</param>
+readonly record struct StarSkill(string Icon, int Corner, string Name, string Effect, int Quality)
+{
+    /// <param name="level">The level that a passive skill has reached; null for the skill as the star brings it.</param>
+    /// <returns>Null if there is no skill of that id.</returns>
+    public static StarSkill? Of(int id, bool isActive, int? level = null)
+    {
+        if (isActive)
+        {
+            return CH<CR8Skill>.I(id) is { } active
+                ? new($"{active.Icon}", Corner: 0, LocalizationMgr.Get(active.Name), LocalizationMgr.Get(active.Desc), active.Quality)
+                : null;
+        }
+
+        if (CH<CR8HeroPassiveSkill>.I(id) is not { } passive) return null;
+
+        string effect = EffectOf(passive, level == null ? passive.Value : ValueAt(passive, level.Value));
+        return new($"{passive.Icon}", passive.IconSmall, LocalizationMgr.Get(passive.Name), effect, Quality: 0);
+    }
+
+    static float ValueAt(CR8HeroPassiveSkill passive, int level)
+    {
+        var steps = CH<CR8SkillUpgrade>.RawList();
+        return steps.LastOrDefault(row => row.SkillId == passive.Id && row.Level == Math.Max(level, 1))?.Value ?? passive.Value;
+    }
+
+    static string EffectOf(CR8HeroPassiveSkill passive, float value)
+    {
+        var property = CH<CBuffProperty>.I(passive.BuffPropertyId);
+        string figure = property is null or { ValueType: 0 }
+            ? FormattableString.Invariant($"{(decimal)value}")
+            : FormattableString.Invariant($"{(decimal)value * 100:0.##}%");
+        return property == null ? figure : LocalizationMgr.Format(property.Name, figure);
+    }
+}

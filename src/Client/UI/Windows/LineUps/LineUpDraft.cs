@@ -1,0 +1,92 @@
+namespace UI;
+
+/// <summary>
+/// The heroes of all line-ups as the player wants them. The server hears of them when he saves, and what it changes meanwhile counts.
+/// </summary>
+sealed class LineUpDraft
+{
+    readonly List<List<HeroData>> wanted = Stored();
+
+    /// <summary>As the server has last told them.</summary>
+    List<List<HeroData>> stored = Stored();
+
+    static LineUpGameData LineUps => LineUpGameData.I;
+
+    public IReadOnlyList<HeroData> HeroesOf(int team) => wanted[team];
+
+    /// <summary>The line-up in which the hero marches; -1 for none.</summary>
+    public int TeamOf(HeroData hero) => wanted.FindIndex(team => team.Contains(hero));
+
+    /// <summary>Whether the hero's symbiotic partner marches. Both can't.</summary>
+    public bool IsPartnerOut(HeroData hero)
+    {
+        long partner = hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor;
+        return partner > 0 && wanted.Exists(team => team.Exists(member => member.HeroId == partner));
+    }
+
+    /// <summary>Soldiers for whom the heroes have no room don't count.</summary>
+    public long PowerOf(int team)
+    {
+        var soldiers = LineUps.GetLineUpDataByIndex(team)?.soldiers ?? [];
+        var worth = FormulaCalculate.WorthOf(wanted[team]);
+        var room = worth.Room;
+        var led = soldiers.Where(kind => room.ContainsKey(kind.Key))
+            .Select(kind => KeyValuePair.Create(kind.Key, Math.Min(kind.Value, room[kind.Key])));
+        return worth.With(led);
+    }
+
+    /// <summary>Why the hero can't join the line-up, or leave it if he is there, as a key or in words; null if he can.</summary>
+    public string? ReasonAgainst(HeroData hero, int team)
+    {
+        if (IsPartnerOut(hero)) return "Symbiotic_Marching_Tips";
+        if (IsAway(team)) return "Formation_Text_10";
+
+        int present = TeamOf(hero);
+        if (present == team) return null;
+        if (present >= 0) return "Formation_Text_24";
+        if (wanted[team].Exists(member => KindOf(member) == KindOf(hero))) return "Level_Hero_Repeat";
+
+        int next = wanted[team].Count;
+        if (next >= HeroPlaces.Count) return "Formation_Text_13";
+        return HeroPlaces.IsOpen(next) ? null : MenuOepnUtils.WhyClosed(HeroPlaces.KeyOf(next));
+    }
+
+    public static bool IsAway(int team) => LineUps.GetLineUpDataByIndex(team) is { } lineup && LineUpGameData.IsAway(lineup);
+
+    public void Add(HeroData hero, int team) => wanted[team].Add(hero);
+
+    public void Remove(HeroData hero) => wanted.ForEach(team => team.Remove(hero));
+
+    /// <summary>Takes out the heroes whom the player no longer has.</summary>
+    public void KeepOnly(IReadOnlyCollection<HeroData> heroes) => wanted.ForEach(team => team.RemoveAll(hero => !heroes.Contains(hero)));
+
+    /// <summary>Takes over line-ups that have changed on the server, such as those saved just before the window was opened again.</summary>
+    public void FollowServer()
+    {
+        var now = Stored();
+        foreach (var (team, (before, after)) in stored.Zip(now).Index())
+            if (!before.SequenceEqual(after)) wanted[team] = [.. after];
+        stored = now;
+    }
+
+    public List<BuildHeroInfo> Changes()
+    {
+        List<BuildHeroInfo> changes = [];
+        foreach (var (index, lineup) in LineUps.GetLineUpData().Index())
+        {
+            var saved = lineup.heroes.Select(member => member.heroID).Where(id => id != 0);
+            List<long> ids = [.. wanted[index].Select(hero => hero.HeroId)];
+            if (saved.SequenceEqual(ids)) continue;
+
+            while (ids.Count < HeroPlaces.Count) ids.Add(0);
+            changes.Add(new() { index = index, heroIDs = ids });
+        }
+
+        return changes;
+    }
+
+    static List<List<HeroData>> Stored() => LineUps.GetLineUpData().ConvertAll(lineup => FormulaCalculate.HeroesOf(lineup));
+
+    /// <summary>A hero has another row with each star; all of them give the same number.</summary>
+    static int KindOf(HeroData hero) => TableSet.Current.Get<CR8Hero>(hero.ModelId).MutexId;
+}

@@ -1,0 +1,24 @@
+namespace UI;
+
+/// <summary>What opens a further line-up, with ways to get there.</summary>
+sealed class WaysToOpen(SceneObject root) : UIWidgetBase(root)
+{
+    const int FirstWay = 10030, Ways = 3;
+
+    [PopupField("List")] SceneObject list;
+
+    public void Refresh() => UIHelper.FillList(list, Ways, (row, place) =>
+    {
+        var way = CH<CConstConfig>.I(FirstWay + place);
+        row.Get<Text>("Text").Value = LocalizationMgr.Get(way?.Comment) ?? "";
+        row.Child("Button").Active = way?.Quintuple is [_, ..];
+        row.Child("Button").OnClick(LeaveForMap);
+    });
+
+    static void LeaveForMap()
+    {
+        UIMainPopup.I?.OnHideOperation();
+        WndMgr.Hide<UICreateLineUp>();
+        UIMainPopup.I?.OnChangeClick();
+    }
+}

@@ -1,0 +1,22 @@
+namespace UI;
+
+/// <summary>To whom a letter goes: a chip with a cross for each receiver, or a hint while there is none.</summary>
+sealed class ReceiverChips(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("sp_name_scroll")] SceneObject chips;
+    [PopupField("sp_name_scroll/scroll_rect/Viewport/PlayerList")] SceneObject row;
+    [PopupField("sp_name_di/lab_name/txt_name")] Text hint;
+
+    public string Hint { set => hint.Value = value; }
+
+    public void Show<T>(IReadOnlyList<T> receivers, Func<T, string> nameOf, Action<T> remove)
+    {
+        chips.Active = receivers is not [];
+        hint.SceneObject.Active = receivers is [];
+        UIHelper.FillList(row, receivers, (chip, receiver) =>
+        {
+            chip.Get<Text>("PlayerName").Value = nameOf(receiver);
+            chip.Child("BtnRemove").OnClick(() => remove(receiver));
+        });
+    }
+}

@@ -1,0 +1,67 @@
+namespace UI;
+
+/// <summary>A page of <see cref="UIChangeAvatarAndFlag"/>: a grid of things to choose, with a check on the one that is in use.</summary>
+abstract class ProfileChoices<T>(SceneObject root) : WindowPart<UIChangeAvatarAndFlag>(root) where T : class
+{
+    readonly List<(T Choice, SceneObject Cell)> cells = [];
+
+    [PopupField("Viewport/Content")] UIGrid grid;
+
+    /// <summary>Null until the player chooses: what is merely shown may have changed by the time he confirms.</summary>
+    protected T? Chosen { get; private set; }
+
+    protected static LPlayer Player => LPlayer.I;
+
+    /// <summary>Sends what the player has chosen. False when that changes nothing.</summary>
+    public abstract bool Send();
+
+    public void MarkUsed()
+    {
+        foreach (var (choice, cell) in cells) cell.Child("Check").Active = IsUsed(choice);
+    }
+
+    protected abstract bool IsUsed(T choice);
+
+    /// <summary>Shows below the pages what is in use or has been chosen.</summary>
+    protected abstract void Present(T choice);
+
+    protected SceneObject Add(T choice, bool isLocked = false)
+    {
+        var cell = grid.AddItem();
+        cells.Add((choice, cell));
+        cell.Child("Lock").Active = isLocked;
+        cell.Child("Check").Active = IsUsed(choice);
+        cell.OnClick(() => Choose(choice));
+        if (IsUsed(choice)) Present(choice);
+        return cell;
+    }
+
+    void Choose(T choice)
+    {
+        Chosen = choice;
+        foreach (var (other, cell) in cells) cell.Child("HighLight").Active = other == choice;
+        Present(choice);
+    }
+}
+
+/// <summary>The flags of all nations, the player's own first.</summary>
+sealed class ProfileFlags(SceneObject root) : ProfileChoices<CNationFlag>(root)
+{
+    public override bool Send()
+    {
+        if (Chosen == null || IsUsed(Chosen)) return false;
+
+        Player.ChangeNationalFlag(Chosen.Id);
+        return true;
+    }
+
+    protected override void OnLoad()
+    {
+        foreach (var flag in CH<CNationFlag>.RawList().OrderByDescending(IsUsed).ThenBy(row => row.DisplayOrder))
+            UIHelper.SetImage(Add(flag).Get<Image>("Flag"), flag.DisplayKey, "Flag");
+    }
+
+    protected override bool IsUsed(CNationFlag flag) => flag.Id == Player.NationalFlag;
+
+    protected override void Present(CNationFlag flag) => Window.ShowFlag(flag);
+}

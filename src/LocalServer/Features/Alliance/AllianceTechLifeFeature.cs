@@ -1,0 +1,122 @@
+namespace LocalServer;
+
+/// <summary>
+/// What neighbours do for the technologies of their alliance: they donate for what officers recommend, or else for what is lowest, and
+/// their officers start the research.
+/// </summary>
+sealed class AllianceTechLifeFeature(
+    NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, AllianceTechFeature techs, PropertyFeature properties)
+{
+    /// <summary>How often each neighbour donates.</summary>
+    const int DonationsADay = 8;
+
+    /// <summary>How many donations for a level wait for each player where only players can start the research.</summary>
+    const int LeftToPlayer = 5;
+
+    /// <summary>In milliseconds: how often an officer among the neighbours comes by.</summary>
+    const long Round = 10 * (long)TimeSpan.MillisecondsPerMinute;
+
+    /// <summary>In milliseconds: rounds that are good enough when more than a day is to be caught up with.</summary>
+    const long LongRound = (long)TimeSpan.MillisecondsPerHour;
+
+    public void OnLives(Player player, AllianceLives life)
+    {
+        var alliance = life.Alliance;
+        var helpers = HelpersIn(alliance);
+        int levelsBefore = LevelsOf(alliance);
+
+        HashSet<int> changed = [];
+        long round = life.Until - life.From > TimeSpan.MillisecondsPerDay ? LongRound : Round;
+        for (long from = life.From; from < life.Until; from += round)
+        {
+            long until = Math.Min(from + round, life.Until);
+            bool officerComes = helpers.HasOfficer && from / round != until / round;
+            changed.UnionWith(EndResearch(alliance, until));
+
+            int[] workable = [.. techs.WorkableGroupsOf(alliance)];
+            if (officerComes) changed.UnionWith(StartFull(alliance, workable, until));
+            changed.UnionWith(TakeDonations(alliance, helpers, workable, from, until));
+        }
+
+        if (changed.Count > 0) techs.Tell(alliance, changed);
+        if (LevelsOf(alliance) == levelsBefore) return;
+
+        foreach (var member in book.PlayersIn(alliance)) properties.Refresh(member);
+    }
+
+    static int LevelsOf(Alliance alliance) => alliance.Techs.Values.Sum(tech => tech.Level);
+
+    /// <summary>
+    /// Without an officer among them the neighbours leave the last donations to the players, who would find all bars full and waiting.
+    /// </summary>
+    Helpers HelpersIn(Alliance alliance)
+    {
+        Member[] donors = [.. alliance.Members.Where(member => neighbours.Has(member.Id))];
+        bool hasOfficer = Array.Exists(donors, donor => alliances.Can(alliance, donor.Id, AllianceTechFeature.ResearchRight));
+        return new(donors, hasOfficer, LeftToPlayers: hasOfficer ? 0 : LeftToPlayer * book.PlayersIn(alliance).Count());
+    }
+
+    /// <summary>Lets the technologies rise whose research is over by that time.</summary>
+    /// <returns>The groups that have changed by it.</returns>
+    IEnumerable<int> EndResearch(Alliance alliance, long time)
+    {
+        int[] finished = [.. alliance.Techs.Keys.Where(IsOver)];
+        foreach (int group in finished)
+        {
+            var state = alliance.Techs[group];
+            state.Level++;
+            state.Experience = 0;
+            state.ResearchEnds = 0;
+        }
+
+        // The new levels may fulfil the last condition of other groups.
+        return finished is [] ? [] : finished.Union(techs.OpenGroupsOf(alliance));
+
+        bool IsOver(int group)
+        {
+            long end = alliance.Techs[group].ResearchEnds;
+            return end != 0 && end <= time;
+        }
+    }
+
+    /// <returns>The groups whose research has begun.</returns>
+    int[] StartFull(Alliance alliance, int[] groups, long time)
+    {
+        int[] full = [.. groups.Where(group => techs.IsFull(alliance, group))];
+        foreach (int group in full) techs.Start(alliance, group, time);
+        return full;
+    }
+
+    /// <summary>The neighbours' donations between two times.</summary>
+    /// <returns>The groups that have got something.</returns>
+    HashSet<int> TakeDonations(Alliance alliance, Helpers helpers, int[] groups, long from, long until)
+    {
+        double rate = helpers.Donors.Length * DonationsADay / (double)TimeSpan.MillisecondsPerDay;
+        HashSet<int> changed = [];
+        int wanted = 0;
+        for (long number = (long)(from * rate); number < (long)(until * rate); number++)
+        {
+            if (wanted == 0 || techs.Lacking(alliance, wanted) <= helpers.LeftToPlayers)
+                wanted = MostWanted(alliance, groups, helpers.LeftToPlayers);
+            if (wanted == 0) break;
+
+            var donor = helpers.Donors[(int)(FixedDice.Roll("donor", alliance.Id, number) * helpers.Donors.Length)];
+            AllianceTechFeature.Add(alliance, techs.RowOf(alliance, wanted), donor, multiple: 1);
+            changed.Add(wanted);
+        }
+
+        return changed;
+    }
+
+    /// <summary>0 when no bar lacks more than what is left to the players.</summary>
+    int MostWanted(Alliance alliance, int[] groups, int leftToPlayers) => groups
+        .Where(group => techs.Lacking(alliance, group) > leftToPlayers)
+        .OrderByDescending(group => AllianceTechFeature.StateOf(alliance, group).IsRecommended)
+        .ThenBy(group => AllianceTechFeature.StateOf(alliance, group).Level)
+        .FirstOrDefault();
+
+    /// <summary>The neighbours in an alliance.</summary>
+    /// <param name="HasOfficer">Whether one of them may start a research.</param>
+    /// <param name="LeftToPlayers">How many donations to each group they leave to the players.</param>
+    sealed record Helpers(Member[] Donors, bool HasOfficer, int LeftToPlayers);
+}

@@ -1,0 +1,103 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>The rules by which members of an alliance rise by themselves, and are removed when they stay away.</summary>
+sealed class MemberRuleFeature(
+    World world, AllianceBookFeature book, AllianceFeature alliances, MembershipFeature members, RankFeature ranks)
+{
+    public UnionPromotionClassOpenAck SwitchPromotion(Player player, UnionPromotionClassOpenReq request)
+    {
+        var alliance = ChangePromotion(player, request.unionClassCfgID, rule => rule.IsOn = request.conditionIsOpen, out var err);
+        return alliance == null ? new() { errCode = err } : new() { up = AllianceFeature.RulesOf(alliance) };
+    }
+
+    public UnionPromotionPowerAck SetPromotionPower(Player player, UnionPromotionPowerReq request)
+    {
+        var alliance = ChangePromotion(player, request.classID, rule => rule.Power = Math.Max(0, request.power), out var err);
+        return alliance == null ? new() { errCode = err } : new() { up = AllianceFeature.RulesOf(alliance) };
+    }
+
+    Alliance? ChangePromotion(Player player, int rankRow, Action<PromotionRule> change, out ErrCode err)
+    {
+        int rank = rankRow - Member.FirstRankRow;
+        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Promotion, out err);
+        if (alliance != null && rank is < PromotionRule.FirstRank or > PromotionRule.LastRank) err = ErrCodeUnionClassIDError;
+        if (err != ErrCodeSuccess) return null;
+
+        change(alliance!.Promotions.GetOrAdd(rank));
+        Apply(alliance);
+        alliances.Tell(alliance);
+        return alliance;
+    }
+
+    public UnionMemberKickOutSettingInfoAck ListAbsenceRules(Player player, UnionMemberKickOutSettingInfoReq request) =>
+        book.FindOf(player.Id) is { } alliance ? new() { settings = AbsencesOf(alliance) } : new() { errCode = ErrCodePlayerNotInUnion };
+
+    public UnionMemberKickOutSettingAck SetAbsenceRules(Player player, UnionMemberKickOutSettingReq request)
+    {
+        if (alliances.OpenFor(player, AlliancePermissionEnum.AutoKickOut, out var err) is not { } alliance) return err;
+
+        foreach (var (rank, wanted) in request.settings.Where(setting => setting.Key is >= 1 and <= AbsenceRule.LastRank))
+        {
+            alliance.Absences[rank] =
+                new AbsenceRule { IsOn = wanted.enable, Hours = Math.Max(wanted.hours, MetaConfig.Auto_Kickout_Time_Setting[0]) };
+        }
+
+        return new() { settings = AbsencesOf(alliance) };
+    }
+
+    static Dictionary<int, UnionKickSetting> AbsencesOf(Alliance alliance)
+    {
+        Dictionary<int, UnionKickSetting> settings = [];
+        for (int rank = 1; rank <= AbsenceRule.LastRank; rank++)
+        {
+            var rule = alliance.Absences.GetValueOrDefault(rank) ?? new();
+            settings[rank] = new() { rank = rank, enable = rule.IsOn, hours = rule.Hours };
+        }
+
+        return settings;
+    }
+
+    /// <summary>
+    /// Members rise to the ranks whose rule they fulfil, and who stays away too long is removed. True when something has changed.
+    /// </summary>
+    public bool Apply(Alliance alliance)
+    {
+        bool hasChanged = false;
+        long now = world.NowMilliseconds;
+        foreach (var member in alliance.Members.Where(member => member.Rank < Member.LeaderRank).ToArray())
+        {
+            if (Rises(alliance, member))
+            {
+                ranks.GiveRank(member, member.Rank + 1);
+                hasChanged = true;
+            }
+
+            if (IsAwayTooLong(alliance, member, now))
+            {
+                members.PutOut(alliance, member.Id, wasRemoved: true);
+                hasChanged = true;
+            }
+        }
+
+        return hasChanged;
+    }
+
+    bool Rises(Alliance alliance, Member member)
+    {
+        int next = member.Rank + 1;
+        if (member.IsHeldBack || next >= Member.LeaderRank) return false;
+        if (alliance.Promotions.GetValueOrDefault(next) is not { IsOn: true } rule) return false;
+
+        return alliances.PowerOf(member.Id) >= rule.Power && ranks.HasPlace(alliance, next);
+    }
+
+    bool IsAwayTooLong(Alliance alliance, Member member, long now)
+    {
+        if (alliance.Absences.GetValueOrDefault(member.Rank) is not { IsOn: true } rule) return false;
+
+        var (isOnline, lastSeen) = alliances.PresenceOf(member);
+        return !isOnline && now - lastSeen >= rule.Hours * (long)TimeSpan.MillisecondsPerHour;
+    }
+}

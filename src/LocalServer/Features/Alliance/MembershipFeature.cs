@@ -1,0 +1,108 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Who belongs to an alliance: all ways into one and out of it end here.</summary>
+sealed class MembershipFeature(
+    World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
+    AssetFeature assets, MailFeature mail)
+{
+    /// <summary>Diamonds for who joins an alliance for the first time.</summary>
+    const int WelcomeGift = 50;
+
+    /// <summary>Makes a neighbour or a player a member.</summary>
+    public void Enter(Alliance alliance, long personId)
+    {
+        if (!neighbours.Has(personId) && people.FindPerson(personId)?.Player is { } player)
+        {
+            Enter(alliance, player);
+            return;
+        }
+
+        Seat(alliance, personId);
+        alliances.Tell(alliance);
+        Announce(alliance, personId, MemberMove.Joined);
+    }
+
+    public void Enter(Alliance alliance, Player player, int rank = 1)
+    {
+        bool isFirst = !player.AllianceLife.HasJoined;
+        player.AllianceLife.HasJoined = true;
+        Seat(alliance, player.Id, rank);
+
+        player.Send(new JoinUnionNtf { ID = alliance.Id, nickName = alliance.Tag, name = alliance.Name });
+        alliances.Tell(alliance);
+        player.Raise(new JoinedAlliance(alliance.Id, isFirst));
+        if (alliance.Members.Count > 1) Announce(alliance, player.Id, MemberMove.Joined);
+
+        // The others ask him to come and live beside them, which costs nothing then.
+        if (isFirst)
+            assets.Grant(player, Amount.Diamonds(WelcomeGift), Amount.Item((int)MetaConfig.UnionTeleportItemID));
+    }
+
+    /// <summary>Makes somebody a member. The officers of the others whom he has asked see that he is gone.</summary>
+    void Seat(Alliance alliance, long personId, int rank = 1)
+    {
+        foreach (var other in book.Seat(alliance, personId, rank)) alliances.Tell(other);
+    }
+
+    /// <summary>Ends somebody's membership, for whatever reason.</summary>
+    /// <param name="wasRemoved">The others have sent him away.</param>
+    public void PutOut(Alliance alliance, long personId, bool wasRemoved = false)
+    {
+        people.FindPerson(personId)?.Player?.Raise(new LeavingAlliance());
+        book.Unseat(alliance, personId);
+        if (wasRemoved) TurnAway(alliance, personId);
+        alliances.Tell(alliance);
+        Announce(alliance, personId, wasRemoved ? MemberMove.Removed : MemberMove.Left);
+        if (people.FindPerson(personId)?.Player is not { } player) return;
+
+        SayGoodbye(alliance, player);
+        if (wasRemoved) mail.Send(player, ReportTemplate.Removed, [alliance.Name]);
+    }
+
+    public void Close(Alliance alliance)
+    {
+        Player[] players = [.. book.PlayersIn(alliance)];
+        foreach (var player in players) player.Raise(new LeavingAlliance());
+        book.Close(alliance);
+        foreach (var player in players)
+        {
+            SayGoodbye(alliance, player);
+            mail.Send(player, ReportTemplate.Disbanded, [alliance.Name]);
+        }
+    }
+
+    /// <summary>A neighbour who is refused or removed doesn't come again for some days.</summary>
+    public void TurnAway(Alliance alliance, long personId)
+    {
+        if (neighbours.Has(personId)) alliance.TurnedAway[personId] = world.Moment;
+    }
+
+    void Announce(Alliance alliance, long personId, MemberMove move) =>
+        book.PlayersIn(alliance).FirstOrDefault()?.Raise(new MemberMoved(alliance.Id, personId, move));
+
+    static void SayGoodbye(Alliance alliance, Player player)
+    {
+        player.Send(new QuitUnionNtf { ID = alliance.Id, nickName = alliance.Tag, name = alliance.Name });
+        player.Raise(new LeftAlliance(alliance.Id));
+    }
+}
+
+/// <summary>The player has become a member: the moment for all that members are told.</summary>
+sealed record JoinedAlliance(long AllianceId, bool IsFirst) : PlayerEvent;
+
+/// <summary>The player is a member for the last moment.</summary>
+sealed record LeavingAlliance : PlayerEvent;
+
+/// <summary>The player is no longer a member.</summary>
+sealed record LeftAlliance(long AllianceId) : PlayerEvent;
+
+/// <summary>How somebody came to be a member, or ceased to be one.</summary>
+enum MemberMove { Joined, Left, Removed }
+
+/// <summary>Somebody has joined the player's alliance, or has left it.</summary>
+sealed record MemberMoved(long AllianceId, long PersonId, MemberMove Move) : PlayerEvent
+{
+    public bool HasCome => Move == MemberMove.Joined;
+}

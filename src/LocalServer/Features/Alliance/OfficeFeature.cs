@@ -1,0 +1,79 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>The positions that officials of an alliance hold, each with bonuses of its own.</summary>
+sealed class OfficeFeature(
+    TableSet tables, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, PropertyFeature properties,
+    MailFeature mail)
+{
+    /// <summary>The row of the part of a letter that shows an official and the bonuses of the position.</summary>
+    const int OfficeModule = 17132016;
+
+    /// <summary>The position 0 takes away the one that the member has.</summary>
+    public UnionSetOfficialAck SetOfficial(Player player, UnionSetOfficialReq request)
+    {
+        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.UpdateGov, out var err);
+        if (alliance != null) err = CheckOfficial(alliance, request);
+        if (err == ErrCodeSuccess) Appoint(alliance!, request.targetID, request.official);
+        return new() { errCode = err, targetID = request.targetID, official = request.official };
+    }
+
+    /// <summary>Adds the bonuses of the position that the player holds.</summary>
+    public void OnSummingProperties(Player player, SummingProperties sum)
+    {
+        if (book.FindOf(player.Id) is not { } alliance) return;
+
+        foreach (var (position, holder) in alliance.Officials)
+        {
+            if (holder != player.Id || tables.Find<CUnionPosition>(position) is not { } row) continue;
+
+            foreach (var bonus in row.Buff) sum.Add(bonus.Id, bonus.Val);
+        }
+    }
+
+    /// <summary>Takes away the position that somebody may have.</summary>
+    public void End(Alliance alliance, long personId)
+    {
+        if (alliance.Officials.ContainsValue(personId)) Appoint(alliance, personId, official: 0);
+    }
+
+    void Appoint(Alliance alliance, long personId, int official)
+    {
+        long former = alliance.Officials.GetValueOrDefault(official);
+        alliance.Dismiss(personId);
+        if (official > 0) alliance.Officials[official] = personId;
+
+        // An entry without a position tells clients that the person has none any more.
+        List<UnionOfficial> changes = [];
+        if (former != 0) changes.Add(new() { playerID = former });
+        changes.Add(new() { playerID = personId });
+        if (official > 0) changes.Add(new() { playerID = personId, official = official });
+        foreach (var player in alliances.PresentIn(alliance))
+            player.Send(new UnionOfficialNtf { officials = changes });
+
+        foreach (var player in book.PlayersIn(alliance).Where(player => player.Id == personId || player.Id == former))
+            properties.Refresh(player);
+
+        if (official > 0) TellOfOffice(alliance, personId, official);
+    }
+
+    /// <summary>Tells the alliance's players by letter who has the position now.</summary>
+    void TellOfOffice(Alliance alliance, long personId, int official)
+    {
+        string name = people.FindPerson(personId)?.Name ?? "";
+        foreach (var player in book.PlayersIn(alliance))
+        {
+            mail.Send(player, ReportTemplate.OfficialAppointed,
+                report: new MailModule { mailModuleCfgID = OfficeModule, UnionOfficialBuff = new() { name = name, official = official } });
+        }
+    }
+
+    ErrCode CheckOfficial(Alliance alliance, UnionSetOfficialReq request)
+    {
+        if (request.official != 0 && tables.Find<CUnionPosition>(request.official) == null) return ErrCodeUnionOfficalWrongCfg;
+        if (alliance.Find(request.targetID) is not { } target) return ErrCodeTargetNotInUnion;
+        if (request.official != 0 && target.Rank != Member.OfficialRank) return ErrCodeUnionAuthorityDenied;
+        return ErrCodeSuccess;
+    }
+}

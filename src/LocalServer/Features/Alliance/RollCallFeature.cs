@@ -1,0 +1,57 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Members are reminded that their alliance needs them.</summary>
+sealed class RollCallFeature(
+    World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances)
+{
+    /// <summary>In seconds, until a neighbour who was reminded comes.</summary>
+    const int ShortestWay = 60, LongestWay = 240;
+
+    /// <summary>Neighbours come within minutes. A player hears of it, at once or when he comes.</summary>
+    public UnionMemberMessagePushAck Remind(Player player, UnionMemberMessagePushReq request)
+    {
+        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.CheckOnline, out var err);
+        if (alliance != null && alliance.Find(request.targetId) == null) err = ErrCodeTargetNotInUnion;
+        if (err == ErrCodeSuccess) Call(player, alliance!, alliance!.Find(request.targetId)!);
+        return new() { errCode = err, targetId = request.targetId };
+    }
+
+    void Call(Player player, Alliance alliance, Member member)
+    {
+        if (neighbours.Has(member.Id))
+        {
+            member.ComesAt = player.Now.AddSeconds(player.Random.Next(ShortestWay, LongestWay)).ToUnixTimeMilliseconds();
+            player.Schedule(new MemberComes(alliance.Id, member.Id), member.ComesAt);
+            return;
+        }
+
+        if (world.TryFindPlayer(member.Id) is not { } called) return;
+
+        called.AllianceLife.CalledBy.Add(player.Id);
+        if (called.Session != null) TellCalls(called);
+    }
+
+    public void OnLoggedIn(Player player, LoggedIn _) => TellCalls(player);
+
+    void TellCalls(Player player)
+    {
+        var life = player.AllianceLife;
+        foreach (long caller in life.CalledBy)
+        {
+            if (people.FindPerson(caller) is { } person)
+                player.Send(new MarqueeNtf { id = "Alliance_called", args = [person.Name] });
+        }
+
+        life.CalledBy.Clear();
+    }
+
+    public void OnMemberComes(Player player, MemberComes coming)
+    {
+        if (book.Find(coming.AllianceId) is { } alliance) alliances.Tell(alliance);
+    }
+}
+
+/// <summary>A neighbour who was reminded is there.</summary>
+sealed record MemberComes(long AllianceId, long MemberId) : PlayerEvent;

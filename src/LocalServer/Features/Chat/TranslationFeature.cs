@@ -1,0 +1,32 @@
+namespace LocalServer;
+
+/// <summary>The translation service. It knows what neighbours say and what their alliances write of themselves, and no more.</summary>
+sealed class TranslationFeature(World world, NeighbourFeature neighbours)
+{
+    public const string Root = "/plorn/Translate";
+
+    readonly Phrases phrases = new(world.Tables);
+
+    [Route($"{Root}/translate")]
+    public object Translate(WebCall call)
+    {
+        // The text itself in place of a translation would be shown as one.
+        if (MeaningOf(call["q"])?.GetValueOrDefault(call["target"]) is not { } translated)
+            return new WebAnswer(404, "Nobody here can translate that.");
+
+        var translation = new { translatedText = translated, detectedSourceLanguage = "", translator = "home", language = call["target"] };
+        return new { data = new { translations = new[] { translation } } };
+    }
+
+    Dictionary<string, string>? MeaningOf(string text)
+    {
+        // Some alliances write in languages that nobody else here speaks.
+        if (neighbours.Alliances.FirstOrDefault(alliance => alliance.Manifesto == text) is { } writer)
+            return Phrases.Named(world.Tables, $"Neighbour_manifesto_{writer.Tag}").Fill();
+
+        foreach (var phrase in phrases.All)
+            if (phrase.Match(text) is { } values) return phrase.Fill(values);
+
+        return null;
+    }
+}
