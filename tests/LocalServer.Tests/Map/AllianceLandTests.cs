@@ -138,7 +138,7 @@ public class AllianceLandTests
         Assert.Equal((FortStateNormal, 0), (flag.State, flag.Missing));
 
         player.PassUntil(() => player.Player.Lineups.All[0].IsAtHome);
-        player.Feature<StrongholdFeature>().SendHome(flag.Id, player.Player.NowMilliseconds);
+        player.Feature<StrongholdFeature>().SendAllHome(flag.Id, player.Player.NowMilliseconds);
         March();
         player.PassUntil(() => flag.State == FortStateBeAttacking);
         player.Pass(451);

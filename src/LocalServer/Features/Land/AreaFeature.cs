@@ -42,8 +42,8 @@ sealed partial class AreaFeature(
         if (err == ErrCodeUnionAuthorityDenied) err = ErrCodeUnionWarGiveUpLevel;
         if (err == ErrCodeSuccess)
         {
-            strongholds.Dismiss(IdOf(request.ID), player);
-            strongholds.SendHome(IdOf(request.ID), player.NowMilliseconds);
+            strongholds.DismissPlayers(player, IdOf(request.ID));
+            strongholds.SendAllHome(IdOf(request.ID), player.NowMilliseconds);
             Give(player, request.ID, allianceId: 0, player.NowMilliseconds);
         }
 
@@ -55,7 +55,7 @@ sealed partial class AreaFeature(
     {
         var err = CheckOrder(player, request.aID, AlliancePermissionEnum.UnionAuthorityUnionWarKick, whileTaken: ErrCodeUnionWarOwnerErr);
         if (err != ErrCodeSuccess) return err;
-        if (!strongholds.TrySendHome(player, IdOf(request.aID), request.troopID)) return ErrCodeMarchNotFound;
+        if (!strongholds.TryDismiss(player, IdOf(request.aID), request.troopID)) return ErrCodeMarchNotFound;
 
         player.Raise(new MemberSentAway(request.aID, player.NowMilliseconds));
         Tell(request.aID);
@@ -135,7 +135,7 @@ sealed partial class AreaFeature(
         long now = player.NowMilliseconds;
         foreach (var row in Rows.Where(row => Look(row.Id).HolderId == left.AllianceId).ToArray())
         {
-            strongholds.SendHome(IdOf(row.Id), now);
+            strongholds.SendAllHome(IdOf(row.Id), now);
             if (Look(row.Id).OwnerId == left.AllianceId)
                 Give(player, row.Id, allianceId: 0, now);
             else
