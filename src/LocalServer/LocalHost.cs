@@ -165,7 +165,7 @@ public sealed class LocalHost : IDisposable
 
             return doors;
         }
-        catch (Exception damage) // Each library has its own for a text that is none of its.
+        catch (Exception damage) // Each library throws something else at a text that it can't read.
         {
             Log.Warning($"Local server: the doors are made anew, since the old ones can't be read. {damage.Message}");
             return null;

@@ -41,7 +41,7 @@ public static class WorldSurvey
     {
         get
         {
-            for (int step = FreeGround.First; step <= FreeGround.Last; step += 50) yield return step;
+            for (int step = FreeGround.FieldStart; step <= FreeGround.FieldEnd; step += 50) yield return step;
         }
     }
 

@@ -22,18 +22,13 @@ try
 
     var lines = new LandLines(plan, land);
     var world = new World(plan, land, lines);
-    SafeFile.Write(Path.Combine(folder, Path.GetFileName(FreeGround.Path)), world.FreeGround());
-    SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_LOD_DATA_FILE_NAME), world.FarGround());
-
-    SafeFile.Write(
-        Path.Combine(folder, MapCoreDef.MAP_OPTIMIZED_FRONT_TILE_DATA_FILE_PATH_NAME),
-        world.Scenery(templates: Path.Combine(folder, "../land")));
-    SafeFile.Write(
-        Path.Combine(folder, MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME), WalkableGround.Build(plan, land, margin: 0, lines.Rivers).Save());
-
-    SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_SPLINE_FILE_NAME), world.Roads());
-    SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_DETAIL_OBJECT_SPRITES_FILE_NAME), World.Grass().Save());
-    SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_DETAIL_OBJECT_SPAWN_POINT_FILE_NAME), Grass.SpawnPoints(plan, land).Save());
+    Write(Path.GetFileName(FreeGround.Path), world.FreeGround());
+    Write(MapCoreDef.MAP_LOD_DATA_FILE_NAME, world.FarGround());
+    Write(MapCoreDef.MAP_OPTIMIZED_FRONT_TILE_DATA_FILE_PATH_NAME, world.Scenery(templates: Path.Combine(folder, "../land")));
+    Write(MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME, WalkableGround.Build(plan, land, margin: 0, lines.Rivers).Save());
+    Write(MapCoreDef.MAP_SPLINE_FILE_NAME, world.Roads());
+    Write(MapCoreDef.MAP_DETAIL_OBJECT_SPRITES_FILE_NAME, World.GrassSprites().Save());
+    Write(MapCoreDef.MAP_DETAIL_OBJECT_SPAWN_POINT_FILE_NAME, Grass.SpawnPoints(plan, land).Save());
 
     // A game that runs meanwhile may read any of them, so only those go that have no successor.
     string linesFolder = Path.Combine(folder, "Lines");
@@ -43,7 +38,7 @@ try
     foreach (string old in Directory.GetFiles(linesFolder).Except(templates.Keys)) File.Delete(old);
 
     // Last, since its date tells the build that all is done.
-    SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_DATA_FILE_NAME), world.Map());
+    Write(MapCoreDef.MAP_DATA_FILE_NAME, world.Map());
     return 0;
 }
 catch (Exception mistake) when (mistake is IOException or InvalidDataException or FormatException or XmlException)
@@ -52,3 +47,5 @@ catch (Exception mistake) when (mistake is IOException or InvalidDataException o
     Console.Error.WriteLine($"{folder}: error MAP1: {mistake.Message}");
     return 1;
 }
+
+void Write(string name, byte[] content) => SafeFile.Write(Path.Combine(folder, name), content);

@@ -14,8 +14,11 @@ sealed class Scenery
     /// <summary>Woods and rock begin so far within their ground, or they would hang over its rim.</summary>
     const float WoodRim = 1.5f, RockRim = 9;
 
-    /// <summary>On a meadow nothing grows nearer to its rim than this.</summary>
-    const float MeadowRim = 8;
+    /// <summary>On a meadow nothing grows nearer to its rim than this, and no farm stands nearer than that.</summary>
+    const float MeadowRim = 8, FarmRim = 16;
+
+    /// <summary>The shore stays free so far, in units.</summary>
+    const float Shore = 13;
 
     /// <summary>Groves stand where the <see cref="Growth"/> of a meadow is above this.</summary>
     const float Grove = .57f;
@@ -30,8 +33,6 @@ sealed class Scenery
     const float FewSingles = .1f, ManySingles = .4f;
 
     // How many times as large as its picture something stands there. What is far is seen from high above, what is paper on the parchment.
-    const float Plain = 1;
-    const float Field = 1.4f;
     const float FarSmall = 3;
     const float FarLarge = 3.5f;
     const float PaperMountain = 24;
@@ -40,15 +41,6 @@ sealed class Scenery
 
     /// <summary>Near the ground woods and mountains come in three sizes.</summary>
     static readonly float[] nearSizes = [1.15f, 1.35f, 1.55f];
-
-    /// <summary>The size of the cells that have at most one farm each, in units.</summary>
-    static readonly Vector2 farmCell = new(30, 24);
-
-    /// <summary>The share of these cells that could have a farm.</summary>
-    const float Farms = .5f;
-
-    /// <summary>How far a farm keeps from everything else, in units.</summary>
-    const float FarmReach = 6.5f;
 
     /// <summary>The side of the cells around a line that stay clear, in units.</summary>
     const int LineCell = 6;
@@ -61,6 +53,7 @@ sealed class Scenery
     readonly (string Kind, float[] Within)[] lands;
     readonly HashSet<(int, int)> cellsOfLines = [];
     readonly List<(string Picture, float Size)> templates = [];
+    readonly Farms farms;
 
     public Scenery(WorldPlan plan, LandSource land, LandLines lines)
     {
@@ -71,10 +64,11 @@ sealed class Scenery
         throne = land.Distances(plan.Regions.Find(region => region.Name == "gold")
             ?? throw new InvalidDataException($"{WorldPlan.FileName}: there is no region \"gold\"."));
         lands = [.. plan.Regions.Where(region => region.Name is "red" or "snow").Select(region => (region.Name, land.Distances(region)))];
+        farms = new(place => At(free, place) > FarmRim && Growth(place) < Grove && KindAt(place) != "snow");
         foreach (var point in lines.All.SelectMany(line => line.Points))
         {
             var (x, z) = LineCellAt(point);
-            cellsOfLines.UnionWith(CellsAround(x, z));
+            cellsOfLines.UnionWith(ScatterGrid.CellsAround(x, z));
         }
     }
 
@@ -100,49 +94,54 @@ sealed class Scenery
 
     IEnumerable<Plant> NearTheGround(Vector2 corner, float side)
     {
-        foreach (var (place, chance) in Scatter(corner, side, cell: new(5.2f, 3.4f)))
+        const float treesOfGrove = .65f;
+        foreach (var (place, chance) in Scatter(corner, side, new(5.2f, 3.4f)))
         {
-            bool isGrove = IsGrove(place);
-            bool isMeadow = !isGrove && At(free, place) > MeadowRim && !IsFarmNear(place);
-            if (At(wood, place) > WoodRim || isGrove && chance < .65f)
-                yield return new(Wood(place, chance), place, nearSizes[OneOfThree(chance, factor: 300)]);
-            else if (isMeadow && chance < Singles(place))
-                yield return new(Single(chance / Singles(place), place), place, nearSizes[OneOfThree(chance, factor: 3000)]);
+            bool isMeadow = At(free, place) > MeadowRim && !farms.AreNear(place);
+            bool isGrove = isMeadow && Growth(place) > Grove;
+            if (At(wood, place) > WoodRim || isGrove && chance < treesOfGrove)
+                yield return new(Wood(place, chance), place, nearSizes[ScatterGrid.OneOfThree(chance, factor: 300)]);
+            else if (isMeadow && !isGrove && chance < Singles(place))
+                yield return new(Single(chance / Singles(place), place), place, nearSizes[ScatterGrid.OneOfThree(chance, factor: 3000)]);
         }
 
-        foreach (var (place, chance) in Scatter(corner, side, farmCell))
+        foreach (var (place, chance) in Scatter(corner, side, Farms.Grid))
         {
-            if (!HasFarm(place, chance)) continue;
-
-            foreach (var thing in Farm(place, chance / Farms)) yield return thing;
+            foreach (var thing in farms.ThingsAt(place, chance)) yield return thing;
         }
 
-        foreach (var (place, chance) in Scatter(corner, side, cell: new(17, 10)))
+        foreach (var (place, chance) in Scatter(corner, side, new(17, 10)))
             if (At(rock, place) > RockRim) yield return new(Mountains(isFirst: chance < .5f), place, nearSizes[0]);
     }
 
     IEnumerable<Plant> FromAfar(Vector2 corner, float side)
     {
-        foreach (var (place, chance) in Scatter(corner, side, cell: new(13, 8.5f)))
+        const float farWoodRim = 5, largeWoods = .3f;
+        foreach (var (place, chance) in Scatter(corner, side, new(13, 8.5f)))
         {
             bool isGrove = Growth(place) > FarGrove && At(free, place) > MeadowRim;
-            if (At(wood, place) > 5 || isGrove) yield return new(Wood(place, chance), place, chance < .3f ? FarLarge : FarSmall);
+            if (At(wood, place) > farWoodRim || isGrove)
+                yield return new(Wood(place, chance), place, chance < largeWoods ? FarLarge : FarSmall);
         }
 
-        foreach (var (place, chance) in Scatter(corner, side, cell: new(34, 22)))
+        foreach (var (place, chance) in Scatter(corner, side, new(34, 22)))
             if (At(rock, place) > RockRim) yield return new(Mountains(isFirst: chance < .5f), place, FarSmall);
     }
 
     IEnumerable<Plant> OnTheParchment(Vector2 corner, float side)
     {
-        foreach (var (place, chance) in Scatter(corner, side, cell: new(300, 210)))
-        {
-            if (land.DistanceTo("land", place.X, place.Y) < 60 || At(throne, place) > -40) continue;
+        const float paperShore = 60, aroundThrone = 40;
 
-            if (chance < .22f && KindAt(place) != "snow")
-                yield return new(Mountains(isFirst: chance < .11f), place, PaperMountain);
-            else if (chance < .85f)
-                yield return new(Wood(place, chance), place, chance < .5f ? PaperSmallWood : PaperLargeWood);
+        // By the chance of a place: mountains up to the first, then small and large woods. Above the last nothing stands.
+        const float mountains = .22f, smallWoods = .5f, largeWoods = .85f;
+        foreach (var (place, chance) in Scatter(corner, side, new(300, 210)))
+        {
+            if (land.DistanceTo("land", place.X, place.Y) < paperShore || At(throne, place) > -aroundThrone) continue;
+
+            if (chance < mountains && KindAt(place) != "snow")
+                yield return new(Mountains(isFirst: chance < mountains / 2), place, PaperMountain);
+            else if (chance < largeWoods)
+                yield return new(Wood(place, chance), place, chance < smallWoods ? PaperSmallWood : PaperLargeWood);
         }
     }
 
@@ -171,75 +170,13 @@ sealed class Scenery
     static float Singles(Vector2 place) =>
         float.Lerp(FewSingles, ManySingles, Math.Clamp((Growth(place) - Clearing) / (Grove - Clearing), 0, 1));
 
-    bool IsGrove(Vector2 place) => Growth(place) > Grove && At(free, place) > MeadowRim && !IsFarmNear(place);
+    /// <summary>The places of a grid that are clear.</summary>
+    IEnumerable<(Vector2 Place, float Chance)> Scatter(Vector2 corner, float side, ScatterGrid grid) =>
+        grid.In(corner, side).Where(spot => IsClear(spot.Place));
 
-    bool HasFarm(Vector2 place, float chance) => chance < Farms && At(free, place) > 16 && Growth(place) < Grove && KindAt(place) != "snow";
-
-    bool IsFarmNear(Vector2 place)
-    {
-        int nearestX = (int)MathF.Round(place.X / farmCell.X);
-        int nearestZ = (int)MathF.Round(place.Y / farmCell.Y);
-        foreach (var (x, z) in CellsAround(nearestX, nearestZ))
-        {
-            var farm = SpotIn(x, z, farmCell);
-            if (Vector2.Distance(farm, place) < FarmReach && HasFarm(farm, Chance(x, z, 13))) return true;
-        }
-
-        return false;
-    }
-
-    /// <summary>One or two fields, a mill or a house behind them, and now and then some sheep.</summary>
-    static IEnumerable<Plant> Farm(Vector2 place, float chance)
-    {
-        yield return new($"field{OneOfThree(chance, factor: 300) + 1}", place, Field);
-
-        string building = chance < .4f ? "mill"
-            : chance < .7f ? "house1"
-            : "house2";
-        yield return new(building, place + new Vector2(chance < .5f ? -3.6f : 3.2f, 1), Plain);
-
-        if (chance is < .2f or > .7f)
-            yield return new("sheep", place + new Vector2(chance < .5f ? 5 : -5, -3.4f), Plain);
-    }
-
-    /// <summary>A place in each cell of a grid, if it is clear, with a number from 0 to 1 that is its own.</summary>
-    IEnumerable<(Vector2 Place, float Chance)> Scatter(Vector2 corner, float side, Vector2 cell)
-    {
-        // The first cell of the next tile ends this one, however the division rounds.
-        int left = (int)MathF.Ceiling(corner.X / cell.X);
-        int right = (int)MathF.Ceiling((corner.X + side) / cell.X);
-        int low = (int)MathF.Ceiling(corner.Y / cell.Y);
-        int high = (int)MathF.Ceiling((corner.Y + side) / cell.Y);
-        for (int z = low; z < high; z++)
-        {
-            for (int x = left; x < right; x++)
-            {
-                var place = SpotIn(x, z, cell);
-                bool isClear = land.DistanceTo("land", place.X, place.Y) > 13 && !cellsOfLines.Contains(LineCellAt(place));
-                if (isClear) yield return (place, Chance(x, z, 13));
-            }
-        }
-    }
-
-    /// <summary>The cell and its eight neighbours.</summary>
-    static IEnumerable<(int X, int Z)> CellsAround(int x, int z)
-    {
-        for (int up = -1; up <= 1; up++)
-        {
-            for (int right = -1; right <= 1; right++) yield return (x + right, z + up);
-        }
-    }
+    bool IsClear(Vector2 place) => land.DistanceTo("land", place.X, place.Y) > Shore && !cellsOfLines.Contains(LineCellAt(place));
 
     static (int X, int Z) LineCellAt(Vector2 place) => ((int)(place.X / LineCell), (int)(place.Y / LineCell));
-
-    /// <summary>0, 1 or 2, by later digits of the chance, which have nothing to do with its size.</summary>
-    static int OneOfThree(float chance, int factor) => (int)(chance * factor) % 3;
-
-    static Vector2 SpotIn(int x, int z, Vector2 cell) =>
-        new Vector2(x + .7f * (Chance(x, z, 11) - .5f), z + .7f * (Chance(x, z, 12) - .5f)) * cell;
-
-    /// <summary>Drawn twice, or the eye would find columns in the woods.</summary>
-    static float Chance(int x, int z, uint seed) => PlaceDice.Chance((int)(1e6f * PlaceDice.Chance(x, z, seed)), z - x, seed + 20);
 
     string KindAt(Vector2 place)
     {
@@ -264,6 +201,8 @@ sealed class Scenery
 
     static float At(float[] heights, Vector2 place) =>
         heights[(int)MathF.Round(place.Y / LandSource.Cell) * LandSource.Side + (int)MathF.Round(place.X / LandSource.Cell)];
-
-    readonly record struct Plant(string Picture, Vector2 Place, float Size);
 }
+
+/// <summary>Something that stands on the land.</summary>
+/// <param name="Size">How many times as large as its picture.</param>
+readonly record struct Plant(string Picture, Vector2 Place, float Size);

@@ -1,20 +1,13 @@
 using System.Numerics;
 using Skeln.Map;
 using Skeln.Map.config;
-using BlendTerrainLayerData = Skeln.Map.config.BlendTerrainLayerData;
-using BlendTerrainTileData = Skeln.Map.config.BlendTerrainTileData;
-using CircleBorderData = Skeln.Map.config.CircleBorderData;
-using CircleBorderLayerData = Skeln.Map.config.CircleBorderLayerData;
-using GridModelLayerData = Skeln.Map.config.GridModelLayerData;
-using LODLayerData = Skeln.Map.config.LODLayerData;
 using MapLayerLODConfig = Skeln.Map.config.MapLayerLODConfig;
 using ModelTemplate = Skeln.Map.config.ModelTemplate;
-using RiverData = Skeln.Map.config.RiverData;
 
 namespace MapBuilder;
 
 /// <summary>The main map as its files describe it: 7200 x 7200 units of ground in 40 x 40 tiles, and eleven levels.</summary>
-sealed class World(WorldPlan plan, LandSource land, LandLines lines)
+sealed partial class World(WorldPlan plan, LandSource land, LandLines lines)
 {
     const string DataFolder = "Assets/Res/map/main";
 
@@ -52,7 +45,12 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
         map.backExtendedSize = 20;
         map.farClipOffset = 100;
         map.lodConfig.lods = [.. levels.Select(height => new MapLOD { cameraHeight = height })];
-        map.mapLayers = [Ground(), Levels(), Rivers(data.modelTemplates), Borders(data.modelTemplates), Front()];
+
+        var rivers = LinesOf("river", firstId: 10000);
+        var borders = LinesOf("border", firstId: 20000);
+        data.modelTemplates.modelTemplates = [.. rivers.Concat(borders).Select(line => line.Template)];
+        map.mapLayers = [Ground(), Levels(), Rivers(rivers), Borders(borders), Front()];
+
         data.terrainTemplateManager.groups =
         [
             new() { id = GroundKind, templatePaths = [.. Enumerable.Range(0, TerrainTemplateGroup.WholeTile + 1).Select(Shape)] },
@@ -61,7 +59,7 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
         return MapBinaryImporterManager.Save(data);
     }
 
-    public static DetailSpriteFile Grass() => MapBuilder.Grass.Sprites(Tiles, TileSize);
+    public static DetailSpriteFile GrassSprites() => Grass.Sprites(Tiles, TileSize);
 
     /// <summary>The ground's last level: one tile for the whole world.</summary>
     public byte[] FarGround() => new TerrainLODData
@@ -86,47 +84,6 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
         })],
         Levels = LandLevels,
     }.Save();
-
-    /// <summary>The last level shows the parchment, which has its own land.</summary>
-    static MapLayerLODConfig LandLevels => new() { lodConfigs = [Level(0), Level(levels.Length - 1.5f) with { hideObject = true }] };
-
-    RiverLayerData Rivers(ModelTemplates templates) => new()
-    {
-        id = 3,
-        name = MapCoreDef.MAP_LAYER_NODE_RUNTIME_RIVER,
-        width = Size,
-        height = Size,
-        config = LandLevels,
-        objects = [.. OfKind("river", templates, firstId: 10000)
-            .Select(line => new RiverData { id = line.Id, position = line.Position, modelTemplateID = line.Template })],
-    };
-
-    CircleBorderLayerData Borders(ModelTemplates templates) => new()
-    {
-        id = 4,
-        name = MapCoreDef.MAP_LAYER_NODE_CIRCLE_BORDER,
-        width = Size,
-        height = Size,
-        config = LandLevels,
-        combineBorderLOD = 1,
-        objects = [.. OfKind("border", templates, firstId: 20000)
-            .Select(line => new CircleBorderData { id = line.Id, position = line.Position, modelTemplateID = line.Template })],
-    };
-
-    /// <summary>
-    /// The levels near the ground show every clump of trees, those from 175 up fewer and larger ones, the parchment signs of woods.
-    /// </summary>
-    static GridModelLayerData Front() => new()
-    {
-        id = 5,
-        name = MapCoreDef.MAP_LAYER_NODE_FRONT,
-        xTileCount = Tiles,
-        zTileCount = Tiles,
-        tileWidth = TileSize,
-        tileHeight = TileSize,
-        objects = new GridModelData?[Tiles * Tiles],
-        config = new() { lodConfigs = [Level(0), Level(FarScenery), Level(levels.Length - 1.5f)] },
-    };
 
     /// <summary>The file of all that stands on the tiles of <see cref="Front"/>.</summary>
     /// <param name="templates">The folder with the templates of what stands there.</param>
@@ -153,62 +110,27 @@ sealed class World(WorldPlan plan, LandSource land, LandLines lines)
         return new OptimizedTileFile { templates = { infos = scenery.TemplatesIn(templates) }, tiles = [.. tiles], cells = cells }.Save();
     }
 
-    /// <summary>The lines of a kind. Their templates are added to those of the map.</summary>
-    List<(int Id, int Template, Vector3 Position)> OfKind(string kind, ModelTemplates templates, int firstId)
+    /// <summary>The lines of a kind as things on the map, each with a template of its own.</summary>
+    List<PlacedLine> LinesOf(string kind, int firstId)
     {
-        List<(int, int, Vector3)> objects = [];
+        List<PlacedLine> placed = [];
         int nextId = firstId;
         foreach (var (name, _, points) in lines.All.Where(line => line.Kind == kind))
         {
-            var area = LandLines.AreaOf(points);
-            var template = new ModelTemplate { id = nextId++, templatePath = PathOf(name), bounds = new(default, area.Size.OnGround) };
-            templates.modelTemplates = [.. templates.modelTemplates, template];
-            objects.Add((nextId++, template.id, MiddleOf(points)));
+            var bounds = new Bounds(default, LandLines.AreaOf(points).Size.OnGround);
+            var template = new ModelTemplate { id = nextId++, templatePath = PathOf(name), bounds = bounds };
+            placed.Add(new(nextId++, template, MiddleOf(points)));
         }
 
-        return objects;
+        return placed;
     }
 
     static string PathOf(string line) => $"{DataFolder}/Lines/{line}.template";
+
     static Vector3 MiddleOf(Vector2[] points) => LandLines.AreaOf(points).Center.OnGround;
-
-    static BlendTerrainLayerData Ground() => new()
-    {
-        id = 1,
-        name = MapCoreDef.MAP_LAYER_NODE_GROUND,
-        rows = Tiles,
-        cols = Tiles,
-        tileWidth = TileSize,
-        tileHeight = TileSize,
-        tiles = [.. Enumerable.Range(0, Tiles * Tiles)
-            .Select(i => new BlendTerrainTileData { id = 100 + i, type = GroundKind, index = TerrainTemplateGroup.WholeTile })],
-        config = new() { lodConfigs = [Level(0), LastLevel()] },
-    };
-
-    static LODLayerData Levels() => new()
-    {
-        id = 2,
-        name = MapCoreDef.MAP_LAYER_NODE_LOD,
-        mapWidth = Size,
-        mapHeight = Size,
-        config = new() { lodConfigs = [.. Enumerable.Range(0, levels.Length).Select(i => Level(i))] },
-    };
-
-    static MapLayerLODConfigItem Level(float zoom) => new() { changeZoom = zoom, changeZoomThreshold = 0 };
-
-    /// <summary>A rising camera jumps at once, a falling one from anywhere above.</summary>
-    static MapLayerLODConfigItem LastLevel()
-    {
-        int last = levels.Length - 2;
-        float zoom = last + (LastLandHeight - levels[last]) / (levels[^1] - levels[last]);
-        return new()
-        {
-            changeZoom = zoom,
-            changeZoomThreshold = levels.Length - 1 - zoom,
-            flag = MapLayerLODConfigFlag.UseSpecialHeightBuffer,
-        };
-    }
 
     /// <summary>The template of a shape of ground. Only whole tiles are used.</summary>
     static TemplateSubGroup Shape(int shape) => new() { templatePath = shape == TerrainTemplateGroup.WholeTile ? LandTemplate : "" };
+
+    sealed record PlacedLine(int Id, ModelTemplate Template, Vector3 Position);
 }

@@ -1,4 +1,5 @@
 using BenchmarkDotNet.Attributes;
+using Cfg.G;
 using Cfg.H;
 using Skeln.Map;
 
@@ -30,6 +31,6 @@ public class TerritoryBenchmarks
         int width = place == 0 ? Fort : Flag;
         var center = new LandCell(150 + alliance % 4 * 40 + place % 6 * 4, 150 + alliance / 4 * 50 + place / 6 * 4 + number % 3);
         return new(alliance + 1, center, LandArea.Around(center, width, width), place + 1, IsSrc: place == 0, IsTemp: false,
-            place == 0 ? 1 : Territory.Flag);
+            place == 0 ? UnionTerritoryType.Fort : UnionTerritoryType.Flag);
     }
 }

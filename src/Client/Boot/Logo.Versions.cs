@@ -18,7 +18,7 @@ public sealed partial class Logo
 
     async Task InitVerRes()
     {
-        D.Log("InitVerRes: default cache path = {0}", ContentPack.CacheFolder);
+        D.Log("InitVerRes: default cache path = {0}", PackCache.Folder);
         await FindLocalCdn();
         FPS.CheckGameCaton("LogoVerRes=====171");
         IsNeedVerForceUpdate = VerForceUpdateUtils.IsNeedForceVerUpdate(isShowPanel: false);

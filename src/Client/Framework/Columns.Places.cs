@@ -105,7 +105,7 @@ public sealed partial class Columns
         if (pair != null) rightWidth = widths.Right;
 
         float reach = isPage ? Stage : ReachOfSheets(widths, alone);
-        Screen.Opened = reach - Width;
+        Screen.ExtraWidth = reach - Width;
         layers.ShowGround(isPage ? Stage : 0, isBehindTab: left is SceneUI);
 
         List<BasePopup> details = pair == null ? [] : [.. pair.Details.Select(PopupOf).OfType<BasePopup>()];

@@ -82,7 +82,7 @@ public sealed partial class Columns : Component
             return;
 
         float place = column.Transform.ToLocal(point).X + column.Shift;
-        float reach = Math.Abs(place) > (Screen.Opened + Width) / 2 ? Screen.Beyond : Screen.Opened / 2;
+        float reach = Math.Abs(place) > (Screen.ExtraWidth + Width) / 2 ? Screen.SideRoom : Screen.ExtraWidth / 2;
         column.Shift = Math.Clamp(place, -reach, reach);
     }
 

@@ -247,7 +247,7 @@ sealed class World
         }
 
         Recorder.Add(request);
-        if (Script.Admits(session, request)) Features.Handle(session, request);
+        if (!Script.TryFault(session, request)) Features.Handle(session, request);
     }
 
     public void Handle(WebCall call, Action<WebAnswer> reply)

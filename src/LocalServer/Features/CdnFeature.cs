@@ -15,7 +15,7 @@ sealed class CdnFeature(World world)
     public List<string> Served { get; } = [];
 
     /// <summary>Changes with the manifest; empty without a CDN.</summary>
-    public string Version => Read(Manifest) is { } manifest ? $"{ContentPack.HashOf(manifest):x32}"[..8] : "";
+    public string Version => Read(Manifest) is { } manifest ? $"{PackCache.HashOf(manifest):x32}"[..8] : "";
 
     [Route(Route)]
     public WebAnswer Serve(WebCall call)

@@ -10,7 +10,8 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
 
     public void Use(Player player, UseItemReq request)
     {
-        if (CheckUse(player, request.items).Fails(out var err))
+        var check = new CheckingItems(request.items);
+        if (CheckUse(player, check).Fails(out var err))
         {
             player.Send(new UseItemAck { errCode = err });
             return;
@@ -20,7 +21,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
         foreach (var use in request.items)
         {
             StartBuffs(player, use);
-            player.Raise(new ItemUsed(use.CfgID, use.count) { Context = use.customCtx });
+            player.Raise(new ItemUsed(use.CfgID, use.count) { Context = use.customCtx, MonsterPlace = check.MonsterPlace });
         }
 
         // The gains stand in the notice alone, or the client would show them twice. Many items are used in a row without a window
@@ -112,12 +113,11 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
     /// <summary>Whether the player reads in the item's own words what it has brought.</summary>
     static bool SaysWhatItBrings(CItem item) => item.LcUsetip is { Txt.Length: > 0 };
 
-    ErrCode CheckUse(Player player, List<UseItem> uses)
+    ErrCode CheckUse(Player player, CheckingItems check)
     {
-        if (CheckEffects(uses).Fails(out var err)) return err;
-        if (CheckExchange(player, CostOf(uses), GainOf(player, uses)).Fails(out err)) return err;
+        if (CheckEffects(check.Uses).Fails(out var err)) return err;
+        if (CheckExchange(player, CostOf(check.Uses), GainOf(player, check.Uses)).Fails(out err)) return err;
 
-        var check = new CheckingItems(uses);
         player.Raise(check);
         return check.Refusal;
     }
@@ -151,10 +151,16 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
 sealed record CheckingItems(List<UseItem> Uses) : PlayerEvent
 {
     public ErrCode Refusal { get; set; }
+
+    /// <summary>Where the monster finds room that one of them calls; null if none does.</summary>
+    public Coord? MonsterPlace { get; set; }
 }
 
 sealed record ItemUsed(int ItemId, int Count) : PlayerEvent
 {
     /// <summary>On what it was used, by words that the item understands.</summary>
     public IReadOnlyDictionary<string, string> Context { get; init; } = new Dictionary<string, string>();
+
+    /// <summary>What <see cref="CheckingItems.MonsterPlace"/> has found.</summary>
+    public Coord? MonsterPlace { get; init; }
 }

@@ -1,16 +1,10 @@
-using System.Security.Cryptography;
-using System.Text;
-
 namespace LocalServer;
 
-/// <summary>The service platform's part of a login: where its services are, and tokens for accounts and characters.</summary>
+/// <summary>The service platform's part of a login: tokens for accounts and their characters, and who may have them.</summary>
 sealed class SignInFeature(World world)
 {
-    public const string TranslateRoot = "/plorn/Translate";
+    public const string AuthRoot = "/plorn/Auth", GatewayRoot = "/plorn/GateWay";
 
-    public const string AuthRoot = "/plorn/Auth";
-
-    const string GatewayRoot = "/plorn/GateWay", CollectorRoot = "/plorn/Collector";
     const string ForAccount = "account", ForCharacter = "character", ForPassport = "passport";
     const int WrongCredentials = 5005;
 
@@ -20,24 +14,9 @@ sealed class SignInFeature(World world)
     /// <summary>The answer to calls whose token is no good.</summary>
     public static readonly WebAnswer NotAllowed = new(401, "The token is missing, wrong or expired.");
 
-    long Expiry => (world.Now + Account.TokenLife).ToUnixTimeSeconds();
+    TokenKey Key => world.Shared.Get<TokenKey>();
 
-    [Route("/batchlocate")]
-    public object Locate(WebCall call) => new
-    {
-        servers = new Dictionary<string, object>
-        {
-            ["auth2"] = HostsOf(AuthRoot),
-            ["gateway2"] = HostsOf(GatewayRoot),
-            ["collector"] = HostsOf(CollectorRoot),
-            ["mailserver"] = HostsOf(MailServiceFeature.Root),
-            ["pay2"] = HostsOf(PayFeature.Root),
-            ["translate"] = HostsOf(TranslateRoot),
-            ["fileserver"] = HostsOf(FileFeature.Root),
-            ["message"] = HostsOf(MessageServiceFeature.Root),
-            [LocalHost.ChatDomain] = ChatHost(),
-        },
-    };
+    long Expiry => (world.Now + Account.TokenLife).ToUnixTimeSeconds();
 
     [Route($"{AuthRoot}/authorize"), Route($"{AuthRoot}/authorize/anonymous")]
     public object Authorize(WebCall call)
@@ -81,9 +60,6 @@ sealed class SignInFeature(World world)
     [Route($"{GatewayRoot}/character/heartbeat")]
     public object Heartbeat(WebCall call) => Bearer(call, ForCharacter) == null ? NotAllowed : new { success = true };
 
-    [Route($"{CollectorRoot}/sdklog/config")]
-    public object LogConfig(WebCall call) => new { info = new { enable_log_collect = false } };
-
     /// <summary>
     /// The character whose token a call brings; null if it brings none that is good. Every service of a character asks this first.
     /// </summary>
@@ -96,7 +72,7 @@ sealed class SignInFeature(World world)
     public string TokenOf(long character) => Issue(ForCharacter, character);
 
     /// <summary>Whose token it is; null for one that isn't a character's, or no longer.</summary>
-    public long? CharacterOf(string token) => OwnerOf(token, ForCharacter);
+    public long? CharacterIdOf(string token) => OwnerOf(token, ForCharacter);
 
     /// <summary>Under which name accounts know who signs in. Null for whoever can't prove it.</summary>
     /// <param name="user">A device's id is its own proof. That of a passport may have the application's behind an "@".</param>
@@ -126,30 +102,11 @@ sealed class SignInFeature(World world)
     object AsAccount(WebCall call, Func<Account, object> answer) =>
         Bearer(call, ForAccount) is { } id && world.Accounts.Find(id) is { } account ? answer(account) : NotAllowed;
 
-    // The client adds no colon before a port, so the port stands in the host.
-    Dictionary<string, string> HostsOf(string path)
+    string Issue(string kind, long id)
     {
-        var root = new Uri(world.Addresses.Web);
-        return Host(root.Scheme, root.Authority, "", root.AbsolutePath + path);
+        string claim = $"{kind}.{id}.{Expiry}";
+        return $"{claim}.{Key.Sign(claim)}";
     }
-
-    Dictionary<string, string> ChatHost() =>
-        world.Addresses.Chat.Split(':') is [var host, var port] ? Host("tcp", host, port, "") : Host("", "", "", "");
-
-    /// <summary>The members of the second and third host have to be there too.</summary>
-    static Dictionary<string, string> Host(string schema, string host, string port, string path)
-    {
-        string[] members = ["host", "https_port", "port", "path", "schema"];
-        string[] endings = ["", "2", "3"];
-        var hosts = endings.SelectMany(ending => members.Select(member => member + ending)).ToDictionary(member => member, _ => "");
-        hosts["schema"] = schema;
-        hosts["host"] = host;
-        hosts["https_port"] = port;
-        hosts["path"] = path;
-        return hosts;
-    }
-
-    string Issue(string kind, long id) => Signed($"{kind}.{id}.{Expiry}");
 
     /// <summary>Whom the request's token was issued to, if it is of that kind and still good.</summary>
     long? Bearer(WebCall call, string kind) =>
@@ -157,22 +114,11 @@ sealed class SignInFeature(World world)
 
     long? OwnerOf(string token, string kind)
     {
-        if (token.Split('.') is not [_, var id, var expiry, _]) return null;
+        if (token.Split('.') is not [var issued, var id, var expiry, var signature] || issued != kind) return null;
+        if (!Key.HasSigned($"{kind}.{id}.{expiry}", signature)) return null;
 
-        byte[] expected = Encoding.UTF8.GetBytes(Signed($"{kind}.{id}.{expiry}"));
-        bool isGenuine = CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(token), expected);
-        return isGenuine && world.Now.ToUnixTimeSeconds() < long.Parse(expiry) ? long.Parse(id) : null;
-    }
-
-    string Signed(string claim)
-    {
-        byte[] key = world.Shared.Get<TokenKey>().Bytes;
-        byte[] signature = HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(claim));
-        return $"{claim}.{Convert.ToHexStringLower(signature)}";
+        return world.Now.ToUnixTimeSeconds() < long.Parse(expiry) ? long.Parse(id) : null;
     }
 }
 
-sealed class TokenKey
-{
-    public byte[] Bytes { get; } = RandomNumberGenerator.GetBytes(32);
-}
+sealed class TokenKey : SigningKey;

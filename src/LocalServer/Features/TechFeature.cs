@@ -31,7 +31,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
         if (request.autoBuy || milliseconds < 1000)
         {
-            Raise(player, type);
+            LevelUp(player, type);
             return new() { tech = Record(player, type) };
         }
 
@@ -62,7 +62,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
             return;
         }
 
-        steps.ForEach(_ => Raise(player, type));
+        steps.ForEach(_ => LevelUp(player, type));
         player.Send(new ResearchCityTechsAck { tech = Record(player, type) });
         Tell(player);
     }
@@ -82,30 +82,43 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     public void SpeedUp(Player player, ResearchCityTechAccuReq request)
     {
         int type = (int)request.techTp;
-        bool isRunning = player.Techs.Running.TryGetValue(type, out long end);
-        long left = end - player.NowSeconds;
-
-        // A minute that has begun is paid whole.
-        long minutes = (Math.Min(request.seconds, left) + 59) / 60;
-        if (TryPay().Fails(out var err))
+        if (TrySpeedUp(player, type, request).Fails(out var err))
         {
             player.Send(new ResearchCityTechAccuAck { err = err, techTp = request.techTp });
             return;
         }
 
-        end = request.useDiamond ? player.NowSeconds : Math.Max(player.NowSeconds, end - minutes * 60);
-        RunUntil(player, type, end);
-        player.Send(new ResearchCityTechAccuAck { techTp = request.techTp, endStamp = (ulong)end });
+        player.Send(new ResearchCityTechAccuAck { techTp = request.techTp, endStamp = (ulong)player.Techs.Running[type] });
         player.Raise(new WaitShortened());
         player.RaiseDue();
+    }
 
-        ErrCode TryPay()
-        {
-            if (!isRunning) return ErrCodeQueueHaveFinished;
-            if (request.useDiamond) return PayForTime(player, end * 1000 - player.NowMilliseconds);
-            if (minutes < 1) return ErrCodeWrongParam;
-            return assets.TryPay(player, new Amount(AssetType.Vm, TableSet.SpeedUpId, minutes));
-        }
+    ErrCode TrySpeedUp(Player player, int type, ResearchCityTechAccuReq request)
+    {
+        if (!player.Techs.Running.TryGetValue(type, out long end)) return ErrCodeQueueHaveFinished;
+        return request.useDiamond ? BuyTheRest(player, type, end) : UseMinutes(player, type, end, request.seconds);
+    }
+
+    ErrCode BuyTheRest(Player player, int type, long end)
+    {
+        long milliseconds = end * 1000 - player.NowMilliseconds;
+        if (tables.TimePrice(milliseconds) is not { } price) return ErrCodeAssetCfgErr;
+        if (assets.TryPay(player, Amount.Diamonds(price)).Fails(out var err)) return err;
+
+        RunUntil(player, type, player.NowSeconds);
+        return ErrCodeSuccess;
+    }
+
+    /// <summary>Takes the player's minutes of speed-up for so many seconds. One that has begun is paid whole.</summary>
+    ErrCode UseMinutes(Player player, int type, long end, long seconds)
+    {
+        long left = end - player.NowSeconds;
+        long minutes = (Math.Min(seconds, left) + 59) / 60;
+        if (minutes < 1) return ErrCodeWrongParam;
+        if (assets.TryPay(player, new Amount(AssetType.Vm, TableSet.SpeedUpId, minutes)).Fails(out var err)) return err;
+
+        RunUntil(player, type, Math.Max(player.NowSeconds, end - minutes * 60));
+        return ErrCodeSuccess;
     }
 
     public ClickTechAck MarkSeen(Player player, ClickTechReq request)
@@ -132,7 +145,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
             player.Cancel(new ResearchTimeOver(kind.Key));
             player.Techs.Running.Remove(kind.Key);
             player.Techs.Levels[kind.Key] = level - 1;
-            Raise(player, kind.Key);
+            LevelUp(player, kind.Key);
         }
 
         Tell(player);
@@ -144,7 +157,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
         // In this order: at the first notice the client counts one level up by itself.
         player.Send(new TechLevelUpTimeOverNtf { techTp = over.Type });
-        Raise(player, over.Type);
+        LevelUp(player, over.Type);
         Tell(player);
     }
 
@@ -195,16 +208,13 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         return level >= tables.UnlockRule(key)!.Val;
     }
 
-    ErrCode PayForTime(Player player, long milliseconds) =>
-        tables.TimePrice(milliseconds) is { } price ? assets.TryPay(player, Amount.Diamonds(price)) : ErrCodeAssetCfgErr;
-
     static void RunUntil(Player player, int type, long endSecond)
     {
         player.Techs.Running[type] = endSecond;
         player.Schedule(new ResearchTimeOver(type), DateTimeOffset.FromUnixTimeSeconds(endSecond));
     }
 
-    void Raise(Player player, int type)
+    void LevelUp(Player player, int type)
     {
         int level = player.Techs.LevelOf(type) + 1;
         player.Techs.Levels[type] = level;

@@ -23,7 +23,7 @@ sealed class FaultScript(World world)
     public bool IsHoldingBack => delayed.Count > 0;
 
     public void Replace<T>(Func<T, IMessage> other, int times = 1) where T : IMessage =>
-        OnAnswer<T>(times, (session, answer) => session.Transmit(other((T)answer.Snapshot())));
+        OnMessage<T>(times, (session, answer) => session.Transmit(other((T)answer.Snapshot())));
 
     public void Change<T>(Action<T> change, int times = 1) where T : IMessage => Replace<T>(answer =>
     {
@@ -33,20 +33,20 @@ sealed class FaultScript(World world)
 
     /// <summary>Holds an answer back for some seconds of the server's clock. Later answers overtake it.</summary>
     public void Delay<T>(double seconds, int times = 1) where T : IMessage =>
-        OnAnswer<T>(times, (session, answer) => TransmitAfter(seconds, session, answer));
+        OnMessage<T>(times, (session, answer) => TransmitAfter(seconds, session, answer));
 
-    public void Double<T>(int times = 1) where T : IMessage => OnAnswer<T>(times, (session, answer) =>
+    public void Double<T>(int times = 1) where T : IMessage => OnMessage<T>(times, (session, answer) =>
     {
         session.Transmit(answer);
         session.Transmit(answer);
     });
 
-    public void Drop<T>(int times = 1) where T : IMessage => OnAnswer<T>(times, (_, _) => { });
+    public void Drop<T>(int times = 1) where T : IMessage => OnMessage<T>(times, (_, _) => { });
 
     /// <summary>Cuts the connection in place of the message. Named for a request, it cuts before the request is handled.</summary>
-    public void CutBefore<T>(int times = 1) where T : IMessage => OnAnswer<T>(times, (session, _) => session.Close());
+    public void CutBefore<T>(int times = 1) where T : IMessage => OnMessage<T>(times, (session, _) => session.Close());
 
-    public void CutAfter<T>(int times = 1) where T : IMessage => OnAnswer<T>(times, (session, answer) =>
+    public void CutAfter<T>(int times = 1) where T : IMessage => OnMessage<T>(times, (session, answer) =>
     {
         session.Transmit(answer);
         session.Close();
@@ -56,7 +56,7 @@ sealed class FaultScript(World world)
     public void CutAt(int message) => messagesUntilCut = message;
 
     /// <summary>Runs just before the message is sent or, named for a request, handled.</summary>
-    public void Before<T>(Action work) where T : IMessage => OnAnswer<T>(1, (session, message) =>
+    public void Before<T>(Action work) where T : IMessage => OnMessage<T>(1, (session, message) =>
     {
         work();
         if (typeof(T).Name.EndsWith("Req"))
@@ -76,32 +76,28 @@ sealed class FaultScript(World world)
         lock (faults) faults.Clear();
     }
 
-    /// <summary>False when a fault has taken the request's place.</summary>
-    public bool Admits(Session session, IMessage request)
+    /// <summary>Lets the fault happen that is due in place of a message, whichever way it goes. False when there is none.</summary>
+    public bool TryFault(Session session, IMessage message)
     {
-        if (IsTimeToCut())
+        if (messagesUntilCut > 0)
         {
-            session.Close();
-            return false;
+            messagesUntilCut--;
+            if (messagesUntilCut == 0)
+            {
+                session.Close();
+                return true;
+            }
         }
 
-        var fault = Take<Action<Session, IMessage>>(request.GetType().Name);
-        fault?.Invoke(session, request);
-        return fault == null;
-    }
+        if (Take<Action<Session, IMessage>>(message.GetType().Name) is not { } fault) return false;
 
-    /// <summary>Counts a message, and tells whether the connection is cut in its place.</summary>
-    bool IsTimeToCut()
-    {
-        if (messagesUntilCut <= 0) return false;
-
-        messagesUntilCut--;
-        return messagesUntilCut == 0;
+        fault(session, message);
+        return true;
     }
 
     public void Send(Session session, IMessage message)
     {
-        if (!Admits(session, message)) return;
+        if (TryFault(session, message)) return;
 
         if (Lateness > 0)
             TransmitAfter(Lateness, session, message);
@@ -130,7 +126,7 @@ sealed class FaultScript(World world)
 
     void After(double seconds, Action send) => delayed.Enqueue(send, (world.Now.AddSeconds(seconds), ++lastTurn));
 
-    void OnAnswer<T>(int times, Action<Session, IMessage> instead) => Add(new Fault(typeof(T).Name, instead) { Left = times });
+    void OnMessage<T>(int times, Action<Session, IMessage> instead) => Add(new Fault(typeof(T).Name, instead) { Left = times });
 
     void OnWeb(string path, int times, Action<WebAnswer, Action<WebAnswer>> instead) => Add(new Fault(path, instead) { Left = times });
 

@@ -79,24 +79,41 @@ public static class XmppClient
     static async Task Authenticate(XmppStream stream, XmppAccount account, XElement features, bool isPrivate, CancellationToken limit)
     {
         string[] offered = [.. features.Descendants(Ns.Sasl + "mechanism").Select(mechanism => mechanism.Value)];
-        var (name, hash) = scrams.FirstOrDefault(known => offered.Contains(known.Name));
-        if (name == null && !(isPrivate && offered.Contains("PLAIN")))
+        if (Array.Find(scrams, known => offered.Contains(known.Name)) is { Name: not null } scram)
+            await ProvePassword(stream, account, scram.Name, scram.Hash, limit);
+        else if (isPrivate && offered.Contains("PLAIN"))
+            await TellPassword(stream, account, limit);
+        else
             throw new IOException("The server offers no sign-in that is safe here.");
+    }
 
-        string password = account.Password();
-        var scram = name == null ? null : new Scram(hash, account.Name, password);
-        stream.Send(Step("auth", scram?.First ?? $"\0{account.Name}\0{password}", new XAttribute("mechanism", name ?? "PLAIN")));
+    static async Task TellPassword(XmppStream stream, XmppAccount account, CancellationToken limit)
+    {
+        stream.Send(FirstStep("PLAIN", $"\0{account.Name}\0{account.Password()}"));
+        Accept(await stream.Read(limit));
+    }
+
+    static async Task ProvePassword(XmppStream stream, XmppAccount account, string mechanism, HashAlgorithmName hash, CancellationToken limit)
+    {
+        var scram = new Scram(hash, account.Name, account.Password());
+        stream.Send(FirstStep(mechanism, scram.First));
         var answer = await stream.Read(limit);
-        if (scram != null && answer.Name == Ns.Sasl + "challenge")
+        if (answer.Name == Ns.Sasl + "challenge")
         {
             stream.Send(Step("response", scram.Answer(TextOf(answer))));
             answer = await stream.Read(limit);
         }
 
+        Accept(answer);
+        if (!scram.IsProvenBy(TextOf(answer)))
+            throw new IOException("The server doesn't know the account that it accepts.");
+    }
+
+    /// <exception cref="IOException">The server has refused the sign-in.</exception>
+    static void Accept(XElement answer)
+    {
         if (answer.Name != Ns.Sasl + "success")
             throw new IOException($"The sign-in failed: {answer.Elements().FirstOrDefault()?.Name.LocalName}");
-        if (scram?.IsProvenBy(TextOf(answer)) == false)
-            throw new IOException("The server doesn't know the account that it accepts.");
     }
 
     static async Task Ask(XmppStream stream, XElement question, CancellationToken limit)
@@ -105,6 +122,8 @@ public static class XmppClient
         if ((await stream.Read(limit)).Type != "result")
             throw new IOException($"The server refused the {question.Name.LocalName}.");
     }
+
+    static XElement FirstStep(string mechanism, string text) => Step("auth", text, new XAttribute("mechanism", mechanism));
 
     static XElement Step(string name, string text, params object[] content) =>
         new(Ns.Sasl + name, content, Convert.ToBase64String(Encoding.UTF8.GetBytes(text)));

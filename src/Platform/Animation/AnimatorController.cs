@@ -39,6 +39,8 @@ public sealed class AnimatorController : Resource
 /// <summary>
 /// A state, and when it is entered by itself: its conditions hold, the state before is one of From, and one of After has ended.
 /// </summary>
+/// <param name="On">The path from the animator's object to the one on which the clip is played.</param>
+/// <param name="Back">Whether leaving the state plays it backward, until it has undone what it did.</param>
 sealed record StateRule(
     string Name, int Layer, Clip Clip, string On, float Speed, bool Back, Condition[] When, string[] From, string[] After)
 {

@@ -1,7 +1,7 @@
 namespace Platform;
 
 // What a tween can change.
-public sealed partial class Tween
+public partial class Tween
 {
     public static Tween Move(Transform target, Vector3 to, float seconds) =>
         Change(target, seconds, () => target.Position, to, place => target.Position = place);

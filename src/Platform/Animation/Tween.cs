@@ -4,7 +4,7 @@ namespace Platform;
 /// A change over time. It starts by itself at the next animation step, from the value that it finds when its delay is over, and ends
 /// quietly with its target. Unless told otherwise it slows down towards its end and counts game time.
 /// </summary>
-public sealed partial class Tween : Wait
+public partial class Tween : Wait
 {
     const float NotShown = -1;
 
@@ -15,9 +15,6 @@ public sealed partial class Tween : Wait
 
     /// <summary>How many seconds it takes to play once.</summary>
     readonly float passLength;
-
-    /// <summary>The parts of a chain.</summary>
-    Tween[] steps = [];
 
     /// <summary>Shows a share of the change. It is made when the delay is over.</summary>
     Action<float>? show;
@@ -58,22 +55,6 @@ public sealed partial class Tween : Wait
     /// <summary>Whether the tween has ended or was killed.</summary>
     public bool IsDone { get; private set; }
 
-    /// <summary>
-    /// One after the other. The steps keep their own ease, delay and OnEnd; the chain ends quietly with any of their targets.
-    /// </summary>
-    public static Tween Chain(params ReadOnlySpan<Tween> steps)
-    {
-        var all = steps.ToArray();
-        foreach (var step in all) step.chained = true;
-
-        float length = all.Sum(step => step.Length);
-        return new(null, length, () => share => ShowSteps(all, share >= 1 ? float.MaxValue : share * length))
-        {
-            steps = all,
-            ease = Platform.Ease.Linear,
-        };
-    }
-
     /// <summary>A tween that only takes time: a gap in a chain or, with OnEnd, a call in it.</summary>
     public static Tween Pause(float seconds) => new(null, seconds, () => _ => { });
 
@@ -85,11 +66,7 @@ public sealed partial class Tween : Wait
     }
 
     /// <summary>Stops it where it is. OnEnd doesn't run.</summary>
-    public void Kill()
-    {
-        IsDone = true;
-        foreach (var step in steps) step.Kill();
-    }
+    public virtual void Kill() => IsDone = true;
 
     /// <summary>Jumps to the end and runs OnEnd. An endless tween is only killed.</summary>
     public void Complete()
@@ -151,19 +128,10 @@ public sealed partial class Tween : Wait
 
     float Length => passes < 0 ? float.PositiveInfinity : delay + passLength * passes;
 
-    bool HasLostTarget => (target is not null && target == null) || Array.Exists(steps, static step => step.HasLostTarget);
+    private protected virtual bool HasLostTarget => target is not null && target == null;
 
-    // Asked of every running tween, often in a frame: no closure.
-    bool Changes(EngineObject thing)
-    {
-        if (ReferenceEquals(target, thing) || (target is Component part && ReferenceEquals(part.SceneObject, thing)))
-            return true;
-
-        foreach (var step in steps)
-            if (step.Changes(thing)) return true;
-
-        return false;
-    }
+    private protected virtual bool Changes(EngineObject thing) =>
+        ReferenceEquals(target, thing) || (target is Component part && ReferenceEquals(part.SceneObject, thing));
 
     void Step()
     {
@@ -198,7 +166,7 @@ public sealed partial class Tween : Wait
         bool isOver = moment == Length;
         float done = isOver ? passes : PassesAt(moment);
         int now = isOver ? passes - 1 : (int)done;
-        if (now > pass && steps.Length > 0) EndPass();
+        if (now > pass) EndPass();
         pass = now;
         Show(done - pass);
         if (!isOver || IsDone) return;
@@ -216,28 +184,12 @@ public sealed partial class Tween : Wait
         show!(curve?.At(share * curve.End) ?? ease.At(share));
     }
 
-    // No call in a chain may be skipped, however long the frame was.
-    void EndPass()
+    /// <summary>Called when one time is over and the next has begun, before that is shown.</summary>
+    private protected virtual void EndPass()
     {
-        Show(1);
-        if (!back) ShowSteps(steps, NotShown);
     }
 
-    // Later steps are taken back before an earlier one is shown, and shown after it.
-    static void ShowSteps(ReadOnlySpan<Tween> steps, float moment)
-    {
-        if (steps.IsEmpty) return;
-
-        var first = steps[0];
-        float rest = moment - first.Length;
-        if (rest < 0) ShowSteps(steps[1..], NotShown);
-        if (moment >= 0)
-            first.ShowAt(moment);
-        else
-            first.TakeBack();
-        if (rest >= 0) ShowSteps(steps[1..], rest);
-    }
-
+    /// <summary>Shows it as it was before its start, if it has begun.</summary>
     void TakeBack()
     {
         if (shown == NotShown) return;

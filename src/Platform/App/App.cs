@@ -125,6 +125,7 @@ public static class App
         LinkOpened = null;
         WantsToQuit = false;
         TargetFrameRate = 0;
+        Hurries = false;
         ownClipboard = "";
     }
 }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Platform;
 
 /// <summary>Runs the engine layer. For the program and its tests, not for game code.</summary>
-public static class Host
+public static partial class Host
 {
     static Thread? mainThread;
     static bool hasIcon;
@@ -39,13 +39,13 @@ public static class Host
 
         int height = options.Height ?? Screen.DesignHeight;
         int width = options.Width ?? height * Screen.DesignWidth / Screen.DesignHeight;
-        Screen.Opened = 0;
+        Screen.ExtraWidth = 0;
         Screen.Resize(width, height);
 
         Draws = options.Window && !options.Stepped;
         if (Draws)
         {
-            OpenWindow(options, context);
+            new WindowStart(options, () => BeMainThread(context)).Run();
         }
         else
         {
@@ -95,33 +95,6 @@ public static class Host
     /// <summary>Sets the clock's date, which goes on from there with the stepped frames.</summary>
     public static void SetDate(DateTime utc) => Clock.UtcNow = utc;
 
-    /// <summary>Input as from the window; it arrives in the next frame.</summary>
-    public static void Touch(int finger, Vector2 point, TouchPhase phase) => Input.AddTouch(finger, point, phase);
-
-    /// <summary>Turns the wheel with the pointer at that point; up is positive.</summary>
-    public static void Wheel(Vector2 point, float notches)
-    {
-        Input.AddTouch(0, point, TouchPhase.Moved);
-        Input.AddWheel(new(0, notches));
-    }
-
-    /// <summary>'\b' is the backspace key, '\n' the enter key, '\t' the tab key.</summary>
-    public static void Type(string text)
-    {
-        foreach (var rune in text.EnumerateRunes())
-        {
-            Input.AddKey(rune.Value switch
-            {
-                '\b' => new(Key.Backspace),
-                '\n' => new(Key.Enter),
-                '\t' => new(Key.Tab),
-                _ => new(Key.Text, rune.ToString()),
-            });
-        }
-    }
-
-    public static void Back() => Input.AddBack();
-
     /// <summary>Writes the screen as it is now to a PNG file. Needs a window.</summary>
     public static void SavePicture(string file)
     {
@@ -170,7 +143,6 @@ public static class Host
         Frame.Reset();
         Skeln.ThreadMgr.Clear();
         Web.Clear();
-        App.Hurries = false;
         Input.Reset();
         Tween.Reset();
         Content.Close();
@@ -191,47 +163,6 @@ public static class Host
         culture.NumberFormat.PercentNegativePattern = 1;
         CultureInfo.CurrentCulture = CultureInfo.ReadOnly(culture);
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture;
-    }
-
-    /// <summary>Opens the window. The desktop takes its time, so another thread is the main thread meanwhile, and works.</summary>
-    static void OpenWindow(HostOptions options, MainThreadContext context)
-    {
-        Content.Prepare();
-        var font = Task.Run(() => Font.Default); // Later, loading the library behind it would wait for those of the graphics card.
-        var measured = new TaskCompletionSource();
-        var drawn = new TaskCompletionSource<Lazy<Pixels>?>();
-        var work = Task.Factory.StartNew(Work, TaskCreationOptions.LongRunning);
-        Window.Open(options, onMeasured: measured.SetResult);
-
-        // The player looks at it while that thread goes on, and then while the first scene is built, which will need it as well. But what
-        // draws the wings isn't there until the thread is done.
-        Task.WaitAny(Window.IsFilled ? drawn.Task : work, work);
-        if (drawn.Task is { IsCompleted: true, Result.Value: { } picture }) ShowAtOnce(picture);
-        work.GetAwaiter().GetResult();
-        BeMainThread(context);
-
-        void Work()
-        {
-            BeMainThread(context);
-            Window.Recall();
-            var first = options.FirstPicture != "" ? Content.Load<Picture>(options.FirstPicture) : null;
-            first?.Drawing?.Prepare();
-            font.Wait();
-            measured.Task.Wait();
-            var pixels = first?.RasteriseForWindow();
-            if (options.Wing != "" && Content.Load<Picture>(options.Wing) is { Drawing: { } wing })
-                Window.SetWing(wing);
-            drawn.SetResult(pixels);
-            options.Meanwhile();
-        }
-    }
-
-    static void ShowAtOnce(Pixels pixels)
-    {
-        var picture = new RenderTexture(pixels.Width, pixels.Height);
-        picture.TakePixels(pixels.Rgba);
-        Window.Show(picture);
-        picture.DestroyNow();
     }
 
     static void BeMainThread(MainThreadContext context)

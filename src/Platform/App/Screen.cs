@@ -14,9 +14,6 @@ public static class Screen
     /// <summary>Width to height.</summary>
     const float Wide = 5 / 4f;
 
-    /// <summary>The size at the last call of <see cref="HasChanged"/>.</summary>
-    static (int, int) lastSize = (DesignWidth, DesignHeight);
-
     public static int Width { get; private set; } = DesignWidth;
     public static int Height { get; private set; } = DesignHeight;
     public static Rect SafeArea => new(0, 0, Width, Height);
@@ -28,12 +25,12 @@ public static class Screen
     public static bool IsWide => Width >= Wide * Height;
 
     /// <summary>What a wide screen shows at each side of the column in which most windows stand, in units of the design.</summary>
-    public static float Beyond => Math.Max(0, (Units.X - DesignWidth) / 2);
+    public static float SideRoom => Math.Max(0, (Units.X - DesignWidth) / 2);
 
     /// <summary>
-    /// How much farther apart the wings stand than the sides of one column, in units of the design: pages may stand side by side.
+    /// How much wider than that column the room between the wings is, in units of the design: pages may stand side by side.
     /// </summary>
-    public static float Opened { get; set; }
+    public static float ExtraWidth { get; set; }
 
     /// <summary>How many pixels the shorter side may have. In a larger window the picture is stretched.</summary>
     public static int MostPixels { get; set; } = int.MaxValue;
@@ -54,9 +51,6 @@ public static class Screen
 
     /// <summary>The size for which pictures are drawn.</summary>
     internal static Vector2 SharpSize { get; private set; }
-
-    /// <summary>Whether it has another size or shape than at the last call.</summary>
-    internal static bool HasChanged() => Changes.Apply(ref lastSize, (Width, Height));
 
     internal static void Resize(int width, int height)
     {

@@ -12,7 +12,7 @@ static unsafe partial class Window
     /// <summary>Draws them at both sides of the column in which most windows stand. What fills a wide screen covers them.</summary>
     public static void AddWings(RenderTexture screen)
     {
-        int room = (int)MathF.Ceiling((Screen.Beyond - Screen.Opened / 2) * Screen.Height / Screen.DesignHeight);
+        int room = (int)MathF.Ceiling((Screen.SideRoom - Screen.ExtraWidth / 2) * Screen.Height / Screen.DesignHeight);
         if (room < 1 || WingFor(screen.Height) is not { } picture) return;
 
         // The picture's inner edge touches the pages; a narrow screen cuts off the outer one.

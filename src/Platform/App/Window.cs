@@ -17,12 +17,6 @@ static unsafe partial class Window
     /// <summary>Seconds without another size, after which nobody is dragging the edge any more.</summary>
     const float SettleTime = .2f;
 
-    /// <summary>Frames a second.</summary>
-    const int UsualRate = 60, HurriedRate = 500, UnwatchedRate = 30;
-
-    /// <summary>How long a player who has turned to another window may still be watching this one.</summary>
-    const float WatchedSeconds = 60;
-
     const SDL_WindowFlags Kind = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
         | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
 
@@ -36,18 +30,6 @@ static unsafe partial class Window
 
     /// <summary>The size of the game's area, and when it became that.</summary>
     static (Vector2 Size, long When) resized;
-
-    /// <summary>When the last frame was due.</summary>
-    static long lastFrame;
-
-    /// <summary>When a frame was last shown.</summary>
-    static long lastShown;
-
-    /// <summary>When the player last had the window before him.</summary>
-    static long lastFocus;
-
-    /// <summary>How many pictures the display shows in each frame.</summary>
-    static int pictures = 1;
 
     /// <summary>Where on the game's screen the keyboard writes text.</summary>
     static Rect? textPlace;
@@ -73,27 +55,10 @@ static unsafe partial class Window
     /// <summary>Whether the game leaves no room at its sides.</summary>
     public static bool IsFilled => Fit(PixelSize).X < 1;
 
-    /// <summary>False for a frame that needn't be drawn, since it follows too soon.</summary>
-    public static bool IsDue => !App.Hurries || Stopwatch.GetElapsedTime(lastShown).TotalSeconds >= 1.0 / UsualRate;
-
     public static bool TakesText => textPlace != null;
 
     /// <summary>How much larger than usual this display shows the mouse.</summary>
     public static float PointerScale => Math.Max(1, SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window));
-
-    static bool IsWatched =>
-        !Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)
-        && Stopwatch.GetElapsedTime(lastFocus).TotalSeconds < WatchedSeconds;
-
-    /// <summary>Pictures a second; 0 where it doesn't say.</summary>
-    static float DisplayRate
-    {
-        get
-        {
-            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(window));
-            return mode == null ? 0 : mode->refresh_rate;
-        }
-    }
 
     static bool IsSettled => Stopwatch.GetElapsedTime(resized.When).TotalSeconds > SettleTime;
 
@@ -201,18 +166,6 @@ static unsafe partial class Window
             SDL_DisableScreenSaver();
     }
 
-    /// <summary>Sleeps until the next frame is due. While nobody looks there are fewer.</summary>
-    public static void Pace()
-    {
-        var rhythm = Rhythm.On(DisplayRate, ChooseRate());
-        if (Changes.Apply(ref pictures, rhythm.Pictures)) SDL_GL_SetSwapInterval(pictures);
-
-        long period = (long)(Stopwatch.Frequency * rhythm.Sleep);
-        long now = Stopwatch.GetTimestamp();
-        lastFrame = Math.Max(lastFrame + period, now);
-        Thread.Sleep(Stopwatch.GetElapsedTime(now, lastFrame));
-    }
-
     public static void Show(RenderTexture picture)
     {
         lastShown = Stopwatch.GetTimestamp();
@@ -260,16 +213,6 @@ static unsafe partial class Window
         float height = MathF.Floor(Math.Min(room.Y, (room.X + .5f) / Screen.Narrowest));
         float width = Math.Min(MathF.Ceiling(height * Screen.Widest), MathF.Floor(room.X));
         return new(MathF.Floor((room.X - width) / 2), MathF.Floor((room.Y - height) / 2), width, height);
-    }
-
-    /// <summary>How many frames a second there should be now.</summary>
-    static int ChooseRate()
-    {
-        if (App.Hurries) return HurriedRate;
-
-        if (HasFocus) lastFocus = Stopwatch.GetTimestamp();
-        int rate = App.TargetFrameRate > 0 ? App.TargetFrameRate : UsualRate;
-        return IsWatched ? rate : Math.Min(rate, UnwatchedRate);
     }
 
     /// <summary>Turns a place on the game's screen into one of the window, which counts from the top-left.</summary>

@@ -11,12 +11,17 @@ static class Frame
     static readonly Dictionary<Type, Callback> overridden = [];
     static readonly ConcurrentQueue<Action> posted = new();
 
+    static readonly Vector2 firstSize = new(Screen.DesignWidth, Screen.DesignHeight);
+
+    /// <summary>The screen's size as all know it.</summary>
+    static Vector2 toldSize = firstSize;
+
     public static void Run()
     {
         // What is posted during this frame waits for the next one.
         int postedBefore = posted.Count;
 
-        if (Screen.HasChanged())
+        if (Changes.Apply(ref toldSize, Screen.Size))
         {
             World.Tell(Callback.Reshape);
             Canvas.FitAll();
@@ -92,6 +97,7 @@ static class Frame
         posted.Clear();
         Waiters.Clear();
         Physics.Reset();
+        toldSize = firstSize;
     }
 
     /// <summary>Which of the frequent callbacks a class has any use for.</summary>

@@ -33,7 +33,7 @@ sealed class AssetFile(Element root, Mistakes mistakes)
     {
         string shader = attributes.Need("shader").Value;
         var material = new Material(Shader.Find(shader) ?? throw new TemplateException($"no shader \"{shader}\""));
-        attributes.Use("texture", name => material.MainTexture = (Texture)Theme.Asset(name, typeof(Texture)));
+        attributes.Use("texture", name => material.MainTexture = ShortNames.Load<Texture>(name));
         attributes.Use("repeat", text => material.MainTexture?.Repeat = Values.Flag(text));
         attributes.Use("color", name => material.Color = Theme.Color(name));
         attributes.Use("scale", text => material.TextureScale = Values.Pair(text));
@@ -56,7 +56,7 @@ sealed class AssetFile(Element root, Mistakes mistakes)
         else if (text.Contains(' '))
             values.Set(key, new Vector4([.. Values.Numbers(text, 2, 3, 4), 0, 0]));
         else if (Theme.FindPicture(text) != null)
-            values.Set(key, (Texture)Theme.Asset(text, typeof(Texture)));
+            values.Set(key, ShortNames.Load<Texture>(text));
         else
             values.Set(key, Theme.Color(text));
     }

@@ -105,7 +105,7 @@ sealed class ClipReader(Mistakes mistakes)
             Times: [.. keys.Select(key => key.Time)],
             Values: [.. keys.Select((key, place) => KeyValue(kind, key.Value, place))],
             Ease: attributes.Value("ease", EaseNamed) ?? Ease.InOutSine,
-            Pictures: kind == TrackKind.Sprite ? [.. keys.Select(key => Theme.Picture(key.Value))] : []);
+            Pictures: kind == TrackKind.Sprite ? [.. keys.Select(key => ShortNames.Load<Picture>(key.Value))] : []);
     }
 
     static Ease EaseNamed(string word) => word switch

@@ -9,8 +9,11 @@ readonly record struct Origin(string File, int Line)
 }
 
 /// <summary>One use of a file; paths that begin with a slash count from its root.</summary>
-sealed class FileScope
+/// <param name="parameters">Those of a part, as its caller or else the part sets them; null for a file that is no part.</param>
+sealed class FileScope(Dictionary<string, Setting>? parameters)
 {
+    public Dictionary<string, Setting>? Parameters => parameters;
+
     public SceneObject? Root { get; set; }
 }
 

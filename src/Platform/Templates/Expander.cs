@@ -58,26 +58,29 @@ sealed partial class Expander(Mistakes mistakes)
     }
 
     /// <param name="isData">Whether the element stands in a component, where no tag is a part.</param>
-    Element? Expand(Element written, FileScope scope, Dictionary<string, Setting>? parameters, bool isData = false)
+    Element? Expand(Element written, FileScope scope, bool isData = false)
     {
         Element? result = null;
         mistakes.Try(written.Origin, () =>
         {
-            if (!IsWanted(written, parameters)) return;
-
-            isData |= written.IsComponent;
-            var settings = written.Settings.Where(setting => setting.Name != "if");
-            var element = new Element(written.Tag, written.Origin) { Text = written.Text };
-            element.Settings.AddRange(settings.Select(setting => Fill(setting, scope, parameters)).OfType<Setting>());
-            element.Children.AddRange(written.Children.Select(child => Expand(child, scope, parameters, isData)).OfType<Element>());
-
-            bool namesLate = written.Settings.FindIndex(setting => setting.Name == "name") > 0;
-            if (namesLate && !isData && written.Tag != "set")
-                mistakes.Add(written.Origin, $"\"name\" must be the first attribute of <{written.Tag}>");
-
-            result = !isData && FileOf(element) is { } file ? Call(file, element) : element;
+            if (IsWanted(written, scope)) result = ExpandWanted(written, scope, isData || written.IsComponent);
         });
         return result;
+    }
+
+    Element? ExpandWanted(Element written, FileScope scope, bool isData)
+    {
+        var settings = written.Settings.Where(setting => setting.Name != "if");
+        var element = new Element(written.Tag, written.Origin) { Text = written.Text };
+        element.Settings.AddRange(settings.Select(setting => Fill(setting, scope)).OfType<Setting>());
+        element.Children.AddRange(written.Children.Select(child => Expand(child, scope, isData)).OfType<Element>());
+        if (isData) return element;
+
+        bool namesLate = written.Settings.FindIndex(setting => setting.Name == "name") > 0;
+        if (namesLate && written.Tag != "set")
+            mistakes.Add(written.Origin, $"\"name\" must be the first attribute of <{written.Tag}>");
+
+        return FileOf(element) is { } file ? Call(file, element) : element;
     }
 
     /// <summary>The file of a part or of what is included; null for a plain element.</summary>
@@ -87,7 +90,7 @@ sealed partial class Expander(Mistakes mistakes)
 
         var file = call.Find("file") ?? throw new TemplateException("<include> needs the attribute \"file\"");
         call.Settings.Remove(file);
-        return Theme.TemplateFile(file.Value);
+        return ShortNames.TemplateFile(file.Value);
     }
 
     /// <summary>The file's tree, with what the call says and holds put into it.</summary>
@@ -105,24 +108,24 @@ sealed partial class Expander(Mistakes mistakes)
             written = written.Children[0];
         }
 
-        var scope = new FileScope();
+        var scope = new FileScope(parameters);
         open.Push(file);
-        var root = Expand(written, scope, parameters);
+        var root = Expand(written, scope);
         open.Pop();
         if (root == null) return null;
 
         root.Scopes.Add(scope);
-        Complete(root, call, parameters, file.Name);
+        Complete(root, call, scope, file.Name);
         return root;
     }
 
     /// <summary>Puts what a call says and holds into the root of its file. What it gives to parameters is there already.</summary>
-    void Complete(Element root, Element call, Dictionary<string, Setting>? parameters, string owner)
+    void Complete(Element root, Element call, FileScope scope, string owner)
     {
+        var parameters = scope.Parameters ?? [];
         root.Text += call.Text;
-        if (call.Tag != "include") root.Call = (call.Tag, parameters?.Keys.ToArray() ?? []);
-        foreach (var setting in call.Settings.Where(setting => parameters?.ContainsKey(setting.Name) != true))
-            root.Set(setting);
+        if (call.Tag != "include") root.Call = (call.Tag, [.. parameters.Keys]);
+        foreach (var setting in call.Settings.Where(setting => !parameters.ContainsKey(setting.Name))) root.Set(setting);
 
         Insert(root, [.. call.Children.Where(child => child.Tag != "set")]);
         foreach (var set in call.Children.Where(child => child.Tag == "set")) Set(root, set, owner);
@@ -144,10 +147,10 @@ sealed partial class Expander(Mistakes mistakes)
         static bool IsSlot(Element child) => child.Tag == "slot";
     }
 
-    static bool IsWanted(Element written, Dictionary<string, Setting>? parameters)
+    static bool IsWanted(Element written, FileScope scope)
     {
         if (written.Find("if") is not { Value: var test }) return true;
-        if (parameters == null) throw new TemplateException("\"if\" can stand only in a part");
+        if (scope.Parameters is not { } parameters) throw new TemplateException("\"if\" can stand only in a part");
 
         bool isGiven = Parameter(test.TrimStart('!'), parameters).Value != "";
         bool wantsGiven = !test.StartsWith('!');
@@ -157,18 +160,18 @@ sealed partial class Expander(Mistakes mistakes)
     /// <summary>
     /// Null for an attribute that is just an empty parameter. One that the caller gave is reported, and counts, from there.
     /// </summary>
-    static Setting? Fill(Setting setting, FileScope scope, Dictionary<string, Setting>? parameters)
+    static Setting? Fill(Setting written, FileScope scope)
     {
-        setting = setting with { Scope = scope };
-        if (parameters == null || !setting.Value.Contains('{')) return setting;
+        var own = written with { Scope = scope };
+        if (scope.Parameters is not { } parameters || !written.Value.Contains('{')) return own;
 
-        string value = Blank().Replace(setting.Value, blank =>
-        {
-            var given = Parameter(blank.Groups[1].Value, parameters);
-            if (given.Scope != null) setting = setting with { Origin = given.Origin, Scope = given.Scope };
-            return given.Value;
-        });
-        return value == "" ? null : setting.With(value);
+        string value = Blank().Replace(written.Value, blank => InBlank(blank).Value);
+        if (value == "") return null;
+
+        var fromCaller = Blank().Matches(written.Value).Select(InBlank).LastOrDefault(parameter => parameter.Scope != null);
+        return (fromCaller ?? own) with { Name = written.Name, Value = value };
+
+        Setting InBlank(Match blank) => Parameter(blank.Groups[1].Value, parameters);
     }
 
     static Setting Parameter(string name, Dictionary<string, Setting> parameters) =>

@@ -20,7 +20,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         [typeof(Vector2)] = text => Values.Pair(text),
         [typeof(Vector3)] = text => Values.Triple(text),
         [typeof(Vector4)] = text => Values.Sides(text),
-        [typeof(Extent)] = text => TemplateBuilder.Side(text),
+        [typeof(Extent)] = text => Values.Extent(text),
         [typeof(Quaternion)] = text => Quaternion.FromEuler(Values.Triple(text)),
         [typeof(Matrix4x4)] = text => Matrix(Values.Numbers(text, 16)),
         [typeof(Rect)] = text => Rectangle(Values.Numbers(text, 4)),
@@ -29,8 +29,10 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         [typeof(Curve)] = Values.Curve,
         [typeof(Font)] = Font.Named,
         [typeof(Shader)] = text => Shader.Find(text) ?? throw new TemplateException($"no shader \"{text}\""),
-        [typeof(Clip)] = text => text.Contains('/') ? Theme.Asset(text, typeof(Clip)) : Theme.Clip(text),
+        [typeof(Clip)] = text => text.Contains('/') ? ShortNames.Load(text, typeof(Clip)) : Theme.Clip(text),
     };
+
+    readonly NodePaths paths = new(node);
 
     /// <param name="ownWords">Attributes and elements that the template has read itself.</param>
     public void Fill(object target, Element element, params string[] ownWords)
@@ -55,9 +57,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
             throw new TemplateException($"<{element.Tag}> has no public field \"{name}\"", name, members.Keys);
     }
 
-    public T Read<T>(Setting setting) => (T)Read(typeof(T), setting)!;
-
-    public object? Read(Type type, Setting setting)
+    object? Read(Type type, Setting setting)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
         if (Readers.TryGetValue(type, out var read)) return read(setting.Value);
@@ -65,8 +65,8 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         if (type.IsPrimitive) return Primitive(type, setting.Value);
         if (ItemType(type) is { } item) return Collection(type, item, Items(item, setting));
         if (setting.Value == "") return null;
-        if (type.IsAssignableTo(typeof(Resource))) return Theme.Asset(setting.Value, type);
-        if (IsInTree(type)) return Reference(type, setting);
+        if (type.IsAssignableTo(typeof(Resource))) return ShortNames.Load(setting.Value, type);
+        if (IsInTree(type)) return paths.Find(type, setting);
         throw new TemplateException($"\"{setting.Name}\" is a {type.Name}, which is written as an element, not as an attribute");
     }
 
@@ -111,7 +111,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         IEnumerable<object?> ItemsOf(Setting entry)
         {
             bool isPattern = IsInTree(item) && entry.Value.EndsWith('*');
-            return isPattern ? Matches(item, entry) : [Read(item, entry)];
+            return isPattern ? paths.FindAll(item, entry) : [Read(item, entry)];
         }
     }
 
@@ -126,48 +126,6 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         return Enumerable.Sequence(first, last, step).Select(number => entry.With(entry.Value.Replace(range.Value, $"{number}")));
     }
 
-    /// <summary>"tabs/*" is all children that have the component, "**" the node and all below it.</summary>
-    IEnumerable<object?> Matches(Type type, Setting entry)
-    {
-        string path = entry.Value.TrimEnd('*');
-        var top = Node(entry.With(path == "/" ? path : path.TrimEnd('/')));
-        var nodes = entry.Value.EndsWith("**")
-            ? top.AllBelow<Transform>(inactive: true).Select(place => place.SceneObject)
-            : top.Children;
-        return IsNode(type)
-            ? nodes.Where(other => other != top)
-            : nodes.Select(other => other.Find(type)).OfType<object>();
-    }
-
-    object Reference(Type type, Setting setting)
-    {
-        if (IsNode(type)) return FindNode(setting) ?? Theme.FindTemplate(setting.Value) ?? Node(setting);
-        return Node(setting).Find(type) ?? throw new TemplateException($"the node \"{setting.Value}\" has no {type.Name}");
-    }
-
-    SceneObject Node(Setting setting)
-    {
-        string lead = setting.Value.StartsWith('/') ? "/" : "";
-        return FindNode(setting) ?? throw new TemplateException(
-            $"no node \"{setting.Value}\"", setting.Value, Start(setting)?.NamedBelow().Select(entry => lead + entry.Path) ?? []);
-    }
-
-    SceneObject? FindNode(Setting setting)
-    {
-        var from = Start(setting);
-        string path = setting.Value.TrimStart('/');
-        for (; path.StartsWith(".."); path = path[2..].TrimStart('/'))
-        {
-            // Nodes without a name are no step.
-            do from = from?.Parent;
-            while (from is { Name: "" });
-        }
-
-        return from?.FindChild(path == "." ? "" : path);
-    }
-
-    SceneObject? Start(Setting setting) => setting.Value.StartsWith('/') ? setting.Scope?.Root : node;
-
     /// <summary>Whether an attribute can hold it.</summary>
     static bool IsValue(Type type)
     {
@@ -177,9 +135,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
     }
 
     static bool IsInTree(Type type) =>
-        IsNode(type) || type.IsAssignableTo(typeof(Component)) || (type.IsInterface && ItemType(type) == null);
-
-    static bool IsNode(Type type) => type == typeof(SceneObject) || type == typeof(EngineObject);
+        NodePaths.IsNode(type) || type.IsAssignableTo(typeof(Component)) || (type.IsInterface && ItemType(type) == null);
 
     /// <summary>What an array, a list or an interface of lists holds; null for any other type.</summary>
     static Type? ItemType(Type type)

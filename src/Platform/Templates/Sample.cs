@@ -33,5 +33,5 @@ public static class Sample
     internal static bool IsSample(string path) => path.EndsWith(Ending, StringComparison.OrdinalIgnoreCase);
 
     internal static ContentFile Find(string name) =>
-        Theme.FindTemplateFile((name.EndsWith(".xml") ? name[..^4] : name) + Ending) ?? Theme.TemplateFile(name);
+        ShortNames.FindTemplateFile((name.EndsWith(".xml") ? name[..^4] : name) + Ending) ?? ShortNames.TemplateFile(name);
 }

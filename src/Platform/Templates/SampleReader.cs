@@ -12,7 +12,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         if (open.Contains(file)) throw new TemplateException($"{file.Path} lies behind itself");
 
         string folder = file.Path[..(file.Path.LastIndexOf('/') + 1)];
-        var subject = Theme.TemplateFile(folder + file.Name.Split('.')[0]);
+        var subject = ShortNames.TemplateFile(folder + file.Name.Split('.')[0]);
         if (expander.Expand(subject) is not { } root) return;
 
         open.Push(file);
@@ -110,7 +110,9 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         var replaced = holder.Children.FindAll(IsReplaced);
         attributes.ReportRest();
 
-        var content = ScrollingContent(holder);
+        var content = ContentOf(holder);
+        if (content != null) MakeScroll(holder, content);
+
         foreach (string line in Values.Split(table, '\n'))
         {
             var row = prototype.Copy().With("active", "yes");
@@ -153,14 +155,14 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         }
     }
 
-    /// <summary>
-    /// The game's lists move their rows in a node "Content"; here a scroll area does. Null when the rows are in no such list.
-    /// </summary>
-    static Element? ScrollingContent(Element list)
-    {
-        var (path, content) = list.Paths().FirstOrDefault(entry => entry.Node.Name == "Content");
-        if (list.Find("mask") == null || content == null) return null;
+    /// <summary>The node in which the game's lists move their rows; null for any other element.</summary>
+    static Element? ContentOf(Element list) =>
+        list.Find("mask") == null ? null : list.Paths().FirstOrDefault(entry => entry.Node.Name == "Content").Node;
 
+    /// <summary>Has a scroll area do what a list of the game does.</summary>
+    static void MakeScroll(Element list, Element content)
+    {
+        string path = list.Paths().First(entry => entry.Node == content).Path;
         bool sideways = list.Find("layout")?.Value == "columns";
         list.Children.Add(new Element(nameof(ScrollArea), list.Origin)
             .With("Content", path)
@@ -169,7 +171,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
 
         foreach (var setting in list.Settings.Where(setting => setting.Name is "layout" or "gap" or "align" or "pad"))
             content.Set(setting);
-        return content.With("at", sideways ? "left" : "top").With("size", sideways ? "fit *" : "* fit");
+        content.With("at", sideways ? "left" : "top").With("size", sideways ? "fit *" : "* fit");
     }
 
     static string MainAttribute(Element node, string value) => (node.Tag, value) switch

@@ -86,7 +86,7 @@ sealed partial class TemplateBuilder
         var raw = Make<RawImage>(node);
         var attributes = node.Attributes;
         ReadGraphic(raw, attributes);
-        attributes.Use("sprite", name => raw.Texture = (Texture)Theme.Asset(name, typeof(Texture)));
+        attributes.Use("sprite", name => raw.Texture = ShortNames.Load<Texture>(name));
         attributes.Use("color", name => raw.Color = Theme.Color(name));
         raw.WaitsForPicture = attributes.Take("color") == null;
         attributes.Use("flip", text =>
@@ -99,11 +99,11 @@ sealed partial class TemplateBuilder
     static void ReadGraphic(Graphic graphic, Attributes attributes)
     {
         attributes.Use("grey", text => graphic.Grey = Values.Flag(text));
-        attributes.Use("material", name => graphic.Material = (Material)Theme.Asset(name, typeof(Material)));
+        attributes.Use("material", name => graphic.Material = ShortNames.Load<Material>(name));
     }
 
     static Picture? PictureOf(Draft node) =>
-        node.Attributes.Text("sprite") is null or "" ? null : node.Attributes.Thing("sprite", Theme.Picture) ?? Picture.Missing;
+        node.Attributes.Text("sprite") is null or "" ? null : node.Attributes.Thing("sprite", ShortNames.Load<Picture>) ?? Picture.Missing;
 
     static (bool X, bool Y) Flip(string text) =>
         Values.Choice(
@@ -228,7 +228,7 @@ sealed partial class TemplateBuilder
             string path = colon > 0 ? call.Value[..colon] : ".";
             string method = call.Value[(dot + 1)..];
             var type = classes.Find(call.Value[(colon + 1)..dot].Trim(), typeof(Component));
-            var target = (Component)new Fields(mistakes, node.Object).Read(type, call.With(path))!;
+            var target = (Component)new NodePaths(node.Object).Find(type, call.With(path))!;
             node.Object.Add<ChangeCall>().Aim(target, method, value);
         }
     }

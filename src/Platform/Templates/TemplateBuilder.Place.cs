@@ -62,19 +62,10 @@ sealed partial class TemplateBuilder
     {
         if (Values.Words(text) is not { Length: 1 or 2 } sides)
             throw new TemplateException($"\"{text}\" should be a width and a height, or one value for both");
-        return place with { Width = Side(sides[0]), Height = Side(sides[^1]) };
+        return place with { Width = Values.Extent(sides[0]), Height = Values.Extent(sides[^1]) };
     }
 
     static TextAlign Spot(string word) => Values.Choice(word, Spots);
-
-    internal static Extent Side(string word) => word switch
-    {
-        "fit" => Extent.Fit,
-        "*" => Extent.Fill(0),
-        ['*', '+', .. var more] => Extent.Fill(Values.Number(more)),
-        ['*', '-', .. var less] => Extent.Fill(-Values.Number(less)),
-        _ => Values.Number(word),
-    };
 
     static Vector2 Pivot(string text) => text is [>= 'a' and <= 'z', ..] ? Spot(text).Point : Values.Pair(text);
 

@@ -38,7 +38,7 @@ sealed partial class TemplateBuilder
 
     static void ReadRenderer(Renderer renderer, Attributes attributes)
     {
-        attributes.Use("material", name => renderer.Material = (Material)Theme.Asset(name, typeof(Material)));
+        attributes.Use("material", name => renderer.Material = ShortNames.Load<Material>(name));
         attributes.Use("sorting", name => renderer.SortingLayer = SortingNamed(name));
         attributes.Use("order", text => renderer.SortingOrder = Values.Whole(text));
     }

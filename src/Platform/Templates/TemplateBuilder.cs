@@ -140,7 +140,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         if (gameless && !classes.Has(element.Tag)) return;
 
         var type = classes.Find(element.Tag, typeof(Component));
-        var component = node.Components.ToArray().FirstOrDefault(IsMeant) ?? node.Add(type);
+        var component = node.Find(type) ?? node.Add(type);
         string[] ownWords = component switch
         {
             Animation => ReadClips(node, element),
@@ -149,9 +149,6 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
             _ => [],
         };
         links.Add((element.Origin, () => new Fields(mistakes, node).Fill(component, element, ownWords)));
-
-        // The game's text is the node's <Text>, but a Shadow is not its <Outline>.
-        bool IsMeant(Component own) => type.IsInstanceOfType(own) && (own.GetType() == type || own is not MeshEffect);
     }
 
     /// <summary>
@@ -176,7 +173,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
     void Link<T>(Draft node, string attribute, Action<T> use)
     {
         if (node.Attributes.Take(attribute) is { } path)
-            links.Add((path.Origin, () => use(new Fields(mistakes, node.Object).Read<T>(path))));
+            links.Add((path.Origin, () => use((T)new NodePaths(node.Object).Find(typeof(T), path)!)));
     }
 
     /// <summary>Reads the clips of an &lt;Animation&gt;, and gives the words that it has read.</summary>

@@ -29,12 +29,12 @@ public static class Templates
     public static IReadOnlyList<string> Check(string path)
     {
         var mistakes = new Mistakes();
-        mistakes.Try(new(path, 1), () => Read(Theme.TemplateFile(path), mistakes)?.DestroyNow());
+        mistakes.Try(new(path, 1), () => Read(ShortNames.TemplateFile(path), mistakes)?.DestroyNow());
         return mistakes.Lines;
     }
 
     /// <summary>Loads a template by its path or its short name, such as "Hero/Info". Throws when there is none.</summary>
-    public static SceneObject Load(string name) => (SceneObject)Theme.Asset(name, typeof(SceneObject));
+    public static SceneObject Load(string name) => ShortNames.Load<SceneObject>(name);
 
     /// <summary>Every path below an object, with the components there.</summary>
     public static IEnumerable<string> Describe(SceneObject root) =>

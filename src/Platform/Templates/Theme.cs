@@ -30,8 +30,7 @@ public static class Theme
     public static Color Color(string name) => Tone(name).Face;
 
     /// <summary>Finds a picture by its short name, such as "icon/gold", by its path or by its display key; null when missing.</summary>
-    public static Picture? FindPicture(string name) =>
-        Find(name, "pictures", typeof(Picture)) is { } file ? (Picture?)Content.Load(file, typeof(Picture)) : null;
+    public static Picture? FindPicture(string name) => ShortNames.Find<Picture>(name);
 
     /// <summary>The paper of an image style, in the style's colour unless another is given.</summary>
     public static Picture Paper(string style, string? color = null) => Paper(Style("image", style), color);
@@ -55,24 +54,6 @@ public static class Theme
         foreach (var ink in (paper.SceneObject.Parent ?? paper.SceneObject).AllBelow<PaperInk>(inactive: true))
             if (ink.Paper == paper) ink.Follow();
     }
-
-    internal static Picture Picture(string name) => (Picture)Asset(name, typeof(Picture));
-
-    /// <summary>Pictures are looked for in the folders of pictures, sounds in those of sounds, all else in those of templates.</summary>
-    internal static EngineObject Asset(string name, Type kind)
-    {
-        string folders = kind == typeof(Picture) || kind == typeof(Texture) ? "pictures"
-            : kind == typeof(Sound) ? "sounds"
-            : "templates";
-        return Content.Load(Need(name, folders, kind), kind) ?? throw new TemplateException($"\"{name}\" is no {kind.Name}");
-    }
-
-    internal static ContentFile TemplateFile(string name) => Need(name, "templates", typeof(SceneObject));
-
-    internal static ContentFile? FindTemplateFile(string name) => Find(name, "templates", typeof(SceneObject));
-
-    internal static SceneObject? FindTemplate(string name) =>
-        FindTemplateFile(name) is { } file ? (SceneObject?)Content.Load(file, typeof(SceneObject)) : null;
 
     /// <summary>A copy, so that the events that one window adds don't ring in all.</summary>
     internal static Clip Clip(string name) => Look(Current.Clips, name, "clip").Copy();
@@ -145,19 +126,4 @@ public static class Theme
 
     static T Look<T>(Dictionary<string, T> table, string name, string kind) =>
         table.TryGetValue(name, out var found) ? found : throw new TemplateException($"no {kind} \"{name}\"", name, table.Keys);
-
-    static ContentFile? Find(string name, string folders, Type kind) =>
-        Current.Folders(folders).Select(folder => Content.Find(folder + name, kind)).FirstOrDefault(file => file != null);
-
-    static ContentFile Need(string name, string folders, Type kind)
-    {
-        if (Find(name, folders, kind) is { } file) return file;
-
-        string thing = folders == "templates" ? "file" : folders[..^1];
-        var known = Current.Folders(folders).SelectMany(ShortNames);
-        throw new TemplateException($"no {thing} \"{name}\"", name, known);
-
-        static IEnumerable<string> ShortNames(string folder) =>
-            Content.Files(folder).Select(path => Path.ChangeExtension(path[folder.Length..], null));
-    }
 }

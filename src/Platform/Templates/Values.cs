@@ -64,6 +64,16 @@ static class Values
         var all => new(all),
     };
 
+    /// <summary>A length, "fit", or "*" with what is added to it: "*-20".</summary>
+    public static Extent Extent(string text) => text switch
+    {
+        "fit" => Platform.Extent.Fit,
+        "*" => Platform.Extent.Fill(0),
+        ['*', '+', .. var more] => Platform.Extent.Fill(Number(more)),
+        ['*', '-', .. var less] => Platform.Extent.Fill(-Number(less)),
+        _ => Number(text),
+    };
+
     public static T Choice<T>(string text, params (string Word, T Value)[] choices)
     {
         foreach (var (word, value) in choices)

@@ -6,9 +6,6 @@ public partial class InputField
     /// <summary>The width of a picture among the letters, in font sizes.</summary>
     internal const float PictureWidth = 1.3f;
 
-    /// <summary>In seconds, from one click to the next.</summary>
-    const float DoubleClickTime = .35f;
-
     /// <summary>In seconds: how long the caret shows, and how long it doesn't.</summary>
     const float BlinkTime = .53f;
 
@@ -28,7 +25,6 @@ public partial class InputField
     /// <summary>When the caret last moved: it shows at once, and blinks from then on.</summary>
     float blinkStart;
 
-    float lastClick = float.MinValue;
     bool caretShown;
 
     /// <summary>In pixels of the screen.</summary>

@@ -3,6 +3,9 @@ namespace Platform;
 /// <summary>A text that the player edits. It takes the keyboard while it is selected.</summary>
 public partial class InputField : DragControl, IClickHandler
 {
+    /// <summary>In seconds, from one click to the next.</summary>
+    const float DoubleClickTime = .35f;
+
     string text = "";
 
     /// <summary>What the system is still putting together; it shows at the caret and isn't part of the text yet.</summary>
@@ -10,6 +13,8 @@ public partial class InputField : DragControl, IClickHandler
 
     /// <summary>The selection lies between the two.</summary>
     int caret, anchor;
+
+    float lastClick = float.MinValue;
 
     /// <summary>The most characters; 0 = no limit.</summary>
     public int Limit { get; set; }
@@ -192,7 +197,7 @@ public partial class InputField : DragControl, IClickHandler
         Compose("");
         if (unfinished != "") Replace(unfinished);
 
-        Caret = caret;
+        DropSelection();
         if (UIInput.Selected == SceneObject) UIInput.Selected = null;
         Ended?.Invoke(text);
     }
@@ -205,17 +210,22 @@ public partial class InputField : DragControl, IClickHandler
         if (typed == "" || result != rest) Commit(result, start + result.Length - rest.Length);
     }
 
+    void EraseSelection() => Replace("");
+
+    /// <summary>The text stays, and the caret too.</summary>
+    void DropSelection() => Select(caret, caret);
+
     /// <summary>Shows at the caret what isn't written yet.</summary>
     void Compose(string signs)
     {
-        if (signs != "" && anchor != caret) Replace("");
+        if (signs != "" && anchor != caret) EraseSelection();
         if (Changes.Apply(ref composed, signs)) Show();
     }
 
     void Erase(int direction)
     {
         if (anchor == caret) anchor = Beside(caret, direction);
-        Replace("");
+        EraseSelection();
     }
 
     void Copy(bool cut)
@@ -223,7 +233,7 @@ public partial class InputField : DragControl, IClickHandler
         if (anchor == caret || IsSecret) return;
 
         App.Clipboard = text[Selection];
-        if (cut) Replace("");
+        if (cut) EraseSelection();
     }
 
     void MoveCaret(Keystroke key)

@@ -22,7 +22,7 @@ sealed class ShapedText
     {
         SourceLength = source.Length;
         Letters = [.. Markup.Read(source, tags)];
-        Advances = new float[Letters.Length];
+        Advances = Array.ConvertAll(Letters, letter => letter.BoxWidth);
         Levels = new byte[Letters.Length];
         HasSigns = Letters.Any(letter => letter.Char is >= '\u4E00' and <= '\u9FFF');
         glyphRanges = new (int, int)[Letters.Length];
@@ -67,7 +67,6 @@ sealed class ShapedText
         var faces = new FontFace?[text.Length];
         for (int i = 0; i < text.Length; i++)
         {
-            Advances[i] = Letters[i].BoxWidth;
             if (Letters[i].BoxWidth > 0 || char.IsControl(text[i])) continue;
 
             Rune.DecodeFromUtf16(text[i..], out var rune, out _);

@@ -9,9 +9,6 @@ public class Text : Graphic
     TextLayout? layout;
     (Typesetter Setter, Rect Room) layoutKey;
 
-    /// <summary>The width at which the height is being asked for, if that isn't the present one.</summary>
-    float? askedWidth;
-
     /// <summary>Layout and drawing read it through this property; a class that overrides it calls MarkDirty when it changes.</summary>
     public virtual string Value { get; set => Restyle(ref field, value ?? ""); } = "";
 
@@ -40,17 +37,10 @@ public class Text : Graphic
     public bool Tags { get; set => Restyle(ref field, value); } = true;
 
     /// <summary>The width that the text takes when nothing limits it.</summary>
-    public virtual float PreferredWidth => MathF.Ceiling(SetterFor(Value).Measure(0).X) + Pad.Total.X;
+    public float PreferredWidth => MathF.Ceiling(SetterFor(Value).Measure(0).X) + Pad.Total.X;
 
     /// <summary>The height that the text takes at its present width.</summary>
-    public virtual float PreferredHeight
-    {
-        get
-        {
-            float width = askedWidth ?? RectTransform.Size.X;
-            return MathF.Ceiling(SetterFor(Value).Measure(width - Pad.Total.X).Y) + Pad.Total.Y;
-        }
-    }
+    public float PreferredHeight => ContentHeight(RectTransform.Size.X);
 
     /// <summary>The text as it is shown now, in the space of the own rectangle.</summary>
     public TextLayout Layout
@@ -86,13 +76,8 @@ public class Text : Graphic
 
     internal override float ContentWidth() => PreferredWidth;
 
-    internal override float ContentHeight(float width)
-    {
-        askedWidth = width;
-        float height = PreferredHeight;
-        askedWidth = null;
-        return height;
-    }
+    internal override float ContentHeight(float width) =>
+        MathF.Ceiling(SetterFor(Value).Measure(width - Pad.Total.X).Y) + Pad.Total.Y;
 
     protected override void Build(QuadMesh mesh)
     {

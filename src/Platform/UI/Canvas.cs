@@ -5,7 +5,10 @@ public sealed class Canvas : Component, IDrawable
 {
     static readonly List<Canvas> running = [];
 
+    /// <summary>Fitting changes the node, which asks for it again.</summary>
     bool fitting;
+
+    bool cloning;
 
     /// <summary>In the mode Camera, a canvas without a camera is drawn like an overlay. Only a root's mode counts.</summary>
     public CanvasMode Mode { get; set => Refit(ref field, value); }
@@ -86,9 +89,7 @@ public sealed class Canvas : Component, IDrawable
     /// <summary>Fits all canvases to the screen and lays out what has changed.</summary>
     internal static void UpdateAll()
     {
-        bool isResized = Atlas.DropIfResized();
-        if (isResized) RenderTexture.DropSpares();
-        if (GlyphAtlas.DropIfFull(isResized) || isResized) RebuildAll();
+        DropOldPages();
         for (int i = 0; i < running.Count; i++)
         {
             var canvas = running[i];
@@ -104,6 +105,14 @@ public sealed class Canvas : Component, IDrawable
                 Log.Error(exception);
             }
         }
+    }
+
+    /// <summary>Throws away what was drawn for another size of the screen, and letters that fill too many pages.</summary>
+    static void DropOldPages()
+    {
+        bool isResized = Atlas.DropIfResized();
+        if (isResized) RenderTexture.DropSpares();
+        if (GlyphAtlas.DropIfFull(isResized) || isResized) RebuildAll();
     }
 
     /// <summary>Has every graphic built again: the pages that they were drawn from are gone.</summary>
@@ -126,7 +135,7 @@ public sealed class Canvas : Component, IDrawable
 
     internal void FitToScreen()
     {
-        if (fitting || SceneObject?.Transform is not RectTransform rect) return;
+        if (fitting || cloning || SceneObject?.Transform is not RectTransform rect) return;
 
         fitting = true;
         float before = PixelScale;
@@ -197,9 +206,9 @@ public sealed class Canvas : Component, IDrawable
     internal override void CopyFrom(Component original, CloneMap map)
     {
         // The copy of a nested canvas has no parent yet, and must not take itself for a root.
-        fitting = true;
+        cloning = true;
         base.CopyFrom(original, map);
-        fitting = false;
+        cloning = false;
     }
 
     /// <summary>Lays the root over the screen, or right before its camera.</summary>
@@ -209,26 +218,28 @@ public sealed class Canvas : Component, IDrawable
         var pixels = camera?.PixelSize ?? Screen.Size;
         PixelScale = scaler?.ScaleFor(pixels) ?? 1;
 
-        var (unit, center) = PlaceBefore(camera, pixels);
+        var (size, shift) = RoomOn(pixels / PixelScale, scaler);
+        float beside = (pixels.X - size.X * PixelScale) / 2;
+        Column = beside >= 1 && shift == Vector2.Zero ? new(beside, 0, pixels.X - 2 * beside, pixels.Y) : null;
 
+        var (unit, center) = PlaceBefore(camera, pixels);
         var parent = SceneObject.Parent?.Transform;
         rect.Rotation = camera?.Transform.Rotation ?? Quaternion.Identity;
         rect.LocalScale = ScaleBelow(parent, unit);
-
-        // A page that isn't wide stands in a column, which others may push aside or up.
-        var size = pixels / PixelScale;
-        var shift = Vector2.Zero;
-        if (scaler is { Wide: false, ColumnWidth: > 0 })
-        {
-            size.X = Math.Min(size.X, scaler.ColumnWidth);
-            size.Y -= scaler.Below;
-            shift = new(scaler.Shift, scaler.Below / 2);
-            center += Vector3.Transform(new(shift * unit, 0), rect.Rotation);
-        }
-
-        float beside = (pixels.X - size.X * PixelScale) / 2;
-        Column = beside >= 1 && shift == Vector2.Zero ? new(beside, 0, pixels.X - 2 * beside, pixels.Y) : null;
+        center += Vector3.Transform(new(shift * unit, 0), rect.Rotation);
         rect.CoverScreen(size, parent?.ToLocal(center) ?? center);
+    }
+
+    /// <summary>
+    /// The size of the page, and how far its middle stands from that of the screen. One that isn't wide stands in a column, which others
+    /// may push aside or up.
+    /// </summary>
+    static (Vector2 Size, Vector2 Shift) RoomOn(Vector2 screen, CanvasScaler? scaler)
+    {
+        if (scaler is not { Wide: false, ColumnWidth: > 0 and var column }) return (screen, Vector2.Zero);
+
+        var size = new Vector2(Math.Min(screen.X, column), screen.Y - scaler.Below);
+        return (size, new(scaler.Shift, scaler.Below / 2));
     }
 
     /// <summary>The local scale that gives a unit of the canvas that size in the world.</summary>

@@ -5,6 +5,12 @@ static class Layout
 {
     public static void MarkDirty(Component component) => (component.SceneObject?.Transform as RectTransform)?.MarkLayoutDirty();
 
+    /// <summary>Sets a property on which sizes depend.</summary>
+    public static void Change<T>(Component component, ref T property, T value)
+    {
+        if (Changes.Apply(ref property, value)) MarkDirty(component);
+    }
+
     public static Vector4 PadOf(RectTransform node) => node.SceneObject.FindEnabled<LayoutGroup>()?.Pad ?? default;
 
     public static LayoutGroup? FlowOf(RectTransform node) =>

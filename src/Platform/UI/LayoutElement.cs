@@ -15,25 +15,8 @@ public interface ILayoutSize
 /// <summary>Gives its node sizes that a template or code has written.</summary>
 public class LayoutElement : Component, ILayoutSize
 {
-    public Vector2 MinSize { get; set => Change(ref field, value); } = -Vector2.One;
-    public Vector2 PreferredSize { get; set => Change(ref field, value); } = -Vector2.One;
-    public Vector2 Flexible { get; set => Change(ref field, value); } = -Vector2.One;
-    public int Priority { get; set => Change(ref field, value); } = 1;
-
-    void Change<T>(ref T property, T value)
-    {
-        if (Changes.Apply(ref property, value)) Layout.MarkDirty(this);
-    }
-}
-
-/// <summary>Gives its node the size that the content wants, whatever size code writes.</summary>
-public class SizeFitter : Component
-{
-    public bool Width { get; set => Change(ref field, value); }
-    public bool Height { get; set => Change(ref field, value); }
-
-    void Change(ref bool property, bool value)
-    {
-        if (Changes.Apply(ref property, value)) Layout.MarkDirty(this);
-    }
+    public Vector2 MinSize { get; set => Layout.Change(this, ref field, value); } = -Vector2.One;
+    public Vector2 PreferredSize { get; set => Layout.Change(this, ref field, value); } = -Vector2.One;
+    public Vector2 Flexible { get; set => Layout.Change(this, ref field, value); } = -Vector2.One;
+    public int Priority { get; set => Layout.Change(this, ref field, value); } = 1;
 }

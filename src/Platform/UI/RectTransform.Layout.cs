@@ -62,7 +62,7 @@ public sealed partial class RectTransform
             if (!ReferenceEquals(step, this) && !Layout.FollowsContent(step)) break;
         }
 
-        Rearrange();
+        MarkForArranging();
     }
 
     internal float ContentHeight(float width)
@@ -115,7 +115,7 @@ public sealed partial class RectTransform
             dirtyBelow |= child is { Active: true, Transform: RectTransform { dirtyBelow: true } };
     }
 
-    void Rearrange()
+    void MarkForArranging()
     {
         needsArranging = true;
         Pointing.IsStale = true;

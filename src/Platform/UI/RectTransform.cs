@@ -239,7 +239,7 @@ public sealed partial class RectTransform : Transform
         if (rect == old) return false;
 
         foreach (var child in SceneObject.Children) (child.Transform as RectTransform)?.Refresh();
-        Rearrange();
+        MarkForArranging();
         if (size != old.Size) SceneObject.NotifyResize();
         return true;
     }

@@ -11,40 +11,20 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     /// <summary>The share of the view by which a key for a page moves the content.</summary>
     const float PageShare = .9f;
 
-    /// <summary>How fast the content follows the wheel. Higher is faster, as with the next two.</summary>
-    const float WheelRate = 18;
-
-    /// <summary>How fast it springs back from beyond its end.</summary>
-    const float SpringRate = 18;
-
-    /// <summary>How fast it takes over the speed of a drag.</summary>
-    const float ThrowRate = 33;
-
     /// <summary>How much of a pull past its end the content follows at first.</summary>
     const float Resistance = .55f;
 
-    /// <summary>How soon thrown content slows down. Higher is sooner.</summary>
-    const float Friction = 2;
+    readonly ScrollMotion motion = new();
 
-    /// <summary>The speed at which thrown content stops, in units a second.</summary>
-    const float Standstill = 8;
-
-    /// <summary>Where pointer and content were when the drag began.</summary>
-    Vector2 pointerStart, contentStart;
-
-    /// <summary>Where the drag has last moved the content.</summary>
-    Vector2 draggedTo;
+    /// <summary>Null while nobody drags the content.</summary>
+    Drag? drag;
 
     /// <summary>Where the content was in the last frame.</summary>
     Vector2 lastPosition;
 
-    /// <summary>How far the wheel and the keys have yet to move the content.</summary>
-    Vector2 wheelLeft;
-
     /// <summary>The state that <see cref="Changed"/> was last called with.</summary>
     (Vector2 Position, Vector2 Content, Vector2 View)? reported;
 
-    bool dragging;
     bool cloning;
 
     /// <summary>The part of a notch that hasn't turned anything yet: a touchpad sends such parts.</summary>
@@ -73,7 +53,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     public bool Touchable { get; set; } = true;
 
     /// <summary>How fast the content moves, in units a second.</summary>
-    public Vector2 Velocity { get; set; }
+    public Vector2 Velocity { get => motion.Velocity; set => motion.Velocity = value; }
 
     /// <summary>(0, 1) = top left. Setting it lays out first, so that the end is that of the newest row.</summary>
     public Vector2 Normalized
@@ -107,45 +87,51 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         }
     }
 
-    public void Stop()
+    /// <summary>How far the content can move each way. What isn't free stays where it is.</summary>
+    ScrollEnds Ends
     {
-        Velocity = default;
-        wheelLeft = default;
+        get
+        {
+            if (Unbounded) return ScrollEnds.None;
+
+            Rect bounds = Bounds, view = View.Rect;
+            return new((view.Max - bounds.Max) * FreeAxes, (view.Min - bounds.Min) * FreeAxes);
+        }
     }
+
+    public void Stop() => motion.Stop();
 
     /// <summary>Call it after moving the content in the middle of a drag, so that the jump doesn't count as speed.</summary>
     public void Refresh()
     {
         if (Content == null) return;
 
-        contentStart += Content.AnchoredPosition - draggedTo;
-        draggedTo = Content.AnchoredPosition;
         lastPosition = Content.AnchoredPosition;
+        if (drag is { } held)
+            drag = held with { Content = held.Content + (lastPosition - held.MovedTo), MovedTo = lastPosition };
     }
 
     public virtual void OnBeginDrag(PointerData data)
     {
-        if (Content == null || !View.ScreenToLocal(data.Position, data.Camera, out pointerStart)) return;
+        if (Content == null || !View.ScreenToLocal(data.Position, data.Camera, out var pointer)) return;
 
-        dragging = true;
-        wheelLeft = default;
-        contentStart = Content.AnchoredPosition;
-        draggedTo = contentStart;
-        lastPosition = contentStart;
+        motion.StopWheel();
+        lastPosition = Content.AnchoredPosition;
+        drag = new(pointer, Content: lastPosition, MovedTo: lastPosition);
     }
 
     public virtual void OnDrag(PointerData data)
     {
-        if (!dragging || Content == null || !View.ScreenToLocal(data.Position, data.Camera, out var pointer))
+        if (drag is not { } held || Content == null || !View.ScreenToLocal(data.Position, data.Camera, out var pointer))
             return;
 
-        var wanted = contentStart + (pointer - pointerStart) * FreeAxes;
-        var back = WayBack(wanted - Content.AnchoredPosition);
+        var wanted = held.Content + (pointer - held.Pointer) * FreeAxes;
+        var back = Ends.WayBack(wanted - Content.AnchoredPosition);
         MoveTo(wanted + back - (Elastic ? Stretch(back) : default));
-        draggedTo = Content.AnchoredPosition;
+        drag = held with { MovedTo = Content.AnchoredPosition };
     }
 
-    public virtual void OnEndDrag(PointerData data) => dragging = false;
+    public virtual void OnEndDrag(PointerData data) => drag = null;
 
     /// <summary>One that shows all it has leaves the wheel to the area around it.</summary>
     public bool TakesScroll(PointerData data) => Content != null && HasMoreAlong(Notches(data));
@@ -155,7 +141,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         var notches = Notches(data);
         if (SceneObject.Find<ITurnHandler>() is not { } turner)
         {
-            MoveSmoothly(WheelStep * notches);
+            motion.Wheel(WheelStep * notches);
             return;
         }
 
@@ -184,7 +170,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
                 Stride.Page => View.Size * PageShare,
                 _ => 2 * Bounds.Size, // Rows may grow when they are first seen.
             };
-            MoveSmoothly(-way * length);
+            motion.Wheel(-way * length);
         }
 
         return true;
@@ -194,7 +180,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 
     internal override void OnRunningChanged()
     {
-        dragging = false;
+        drag = null;
         Stop();
     }
 
@@ -204,15 +190,10 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         float seconds = Clock.RealDelta;
         if (Content == null || seconds <= 0) return;
 
-        if (!dragging)
-        {
+        if (drag == null)
             Glide(seconds);
-        }
         else if (Inertia)
-        {
-            var speed = (Content.AnchoredPosition - lastPosition) / seconds;
-            Velocity = Vector2.Lerp(speed, Velocity, MathF.Exp(-ThrowRate * seconds));
-        }
+            motion.FollowDrag(Content.AnchoredPosition - lastPosition, seconds);
 
         lastPosition = Content.AnchoredPosition;
 
@@ -245,55 +226,11 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         return Unbounded || (way.X != 0 && hidden.X >= 1) || (way.Y != 0 && hidden.Y >= 1);
     }
 
-    /// <summary>Moves the content within the next frames.</summary>
-    void MoveSmoothly(Vector2 way)
-    {
-        Velocity = default;
-        wheelLeft += way;
-    }
-
-    /// <summary>Moves the content for one frame: by the wheel, the throw after a drag, and the spring beyond an end.</summary>
     void Glide(float seconds)
     {
-        var step = wheelLeft.Length() < 1 ? wheelLeft : wheelLeft * (1 - MathF.Exp(-WheelRate * seconds));
-        wheelLeft -= step;
-        if (step != default) step += WayBack(step);
-
-        var back = WayBack(step);
-        var velocity = Velocity * FreeAxes;
-        for (int axis = Axis.X; axis <= Axis.Y; axis++)
-        {
-            if (Elastic && back[axis] != 0)
-            {
-                (float off, velocity[axis]) = Spring(-back[axis], velocity[axis], seconds);
-                step[axis] += back[axis] + off;
-                continue;
-            }
-
-            float speed = Inertia && Math.Abs(velocity[axis]) > Standstill ? velocity[axis] : 0;
-            velocity[axis] = speed * MathF.Exp(-Friction * seconds);
-            step[axis] += (speed - velocity[axis]) / Friction;
-        }
-
-        var past = Elastic ? default : WayBack(step);
-        if (past != default)
-        {
-            step += past;
-            velocity = Vector2.ConditionalSelect(Vector2.Equals(past, Vector2.Zero), velocity, Vector2.Zero);
-        }
-
-        Velocity = velocity;
+        Velocity *= FreeAxes;
+        var step = motion.Step(seconds, Ends, Elastic, Inertia);
         if (step != default) MoveTo(Content.AnchoredPosition + step);
-    }
-
-    // Critically damped: back as fast as it can be without swinging over.
-    static (float Offset, float Velocity) Spring(float offset, float velocity, float seconds)
-    {
-        float push = velocity + SpringRate * offset;
-        float fade = MathF.Exp(-SpringRate * seconds);
-        offset = (offset + push * seconds) * fade;
-        velocity = (velocity - SpringRate * push * seconds) * fade;
-        return Math.Abs(offset) < .5f && Math.Abs(velocity) < 30 ? default : (offset, velocity);
     }
 
     /// <summary>The farther the content is pulled past its end, the less it follows; never by more than the view is long.</summary>
@@ -301,18 +238,6 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     {
         var view = Vector2.Max(View.Size, Vector2.One);
         return pull * Resistance * view / (view + Vector2.Abs(pull) * Resistance);
-    }
-
-    /// <summary>What would bring the content back inside its ends after this step.</summary>
-    Vector2 WayBack(Vector2 step)
-    {
-        if (Unbounded) return default;
-
-        Rect bounds = Bounds, view = View.Rect;
-        var fromStart = Vector2.Min(view.Min - bounds.Min - step, Vector2.Zero);
-        var fromEnd = Vector2.Max(view.Max - bounds.Max - step, Vector2.Zero);
-        var back = fromStart + fromEnd;
-        return Vector2.ConditionalSelect(Vector2.LessThan(Vector2.Abs(back), new(.01f)), Vector2.Zero, back * FreeAxes);
     }
 
     void MoveTo(Vector2 position) =>
@@ -354,4 +279,9 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         reported = null;
         return bar;
     }
+
+    /// <param name="Pointer">Where the pointer was when the drag began.</param>
+    /// <param name="Content">Where the content was then.</param>
+    /// <param name="MovedTo">Where the drag has last moved it.</param>
+    readonly record struct Drag(Vector2 Pointer, Vector2 Content, Vector2 MovedTo);
 }

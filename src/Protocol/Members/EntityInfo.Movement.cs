@@ -1,14 +1,5 @@
 namespace cspb;
 
-public partial class Coord
-{
-    /// <summary>Coordinates are in thousandths of a world unit.</summary>
-    public Vector3 WorldPosition => new(X / 1000f, 0, Z / 1000f);
-
-    /// <summary>The place in whole units, as players read it.</summary>
-    public (int X, int Z) Units => (X / 1000, Z / 1000);
-}
-
 // Positions are in world units, times in server milliseconds.
 public partial class EntityInfo
 {

@@ -26,7 +26,7 @@ public partial class CentralCityInfo : IContestedBuilding
     public float Produce => BaseProduce;
 
     /// <summary>In whole world units.</summary>
-    public (int X, int Y) Pos => (coord.X / 1000, coord.Z / 1000);
+    public (int X, int Y) Pos => coord.Units;
 
     public bool SurplusIsOpen => leftOpenTime > 0;
 
@@ -41,14 +41,29 @@ public partial class CentralCityInfo : IContestedBuilding
     }
 }
 
-public partial class ThroneCityInfo : IContestedBuilding
+/// <summary>The throne or one of its towers.</summary>
+public interface IThroneBuilding : IContestedBuilding
+{
+    CKingWarBuilding? BuildingCfg { get; }
+}
+
+public static class ThroneBuilding
+{
+    extension(IThroneBuilding building)
+    {
+        public string? ModelPath => Models.PathOf(building.BuildingCfg?.Model);
+        public string? IconPath => Models.PathOf(building.BuildingCfg?.Icon);
+
+        internal Vector3? Place => building.BuildingCfg is { } row ? new(row.CoordX, 0, row.CoordY) : null;
+    }
+}
+
+public partial class ThroneCityInfo : IThroneBuilding
 {
     public CKingWarBuilding? BuildingCfg => CH<CKingWarBuilding>.I(cfgID);
-    public string? ModelPath => Models.PathOf(BuildingCfg?.Model);
-    public string? IconPath => Models.PathOf(BuildingCfg?.Icon);
 
     /// <summary>The middle of the map for a building without a row.</summary>
-    public Vector3 Pos => BuildingCfg is { } row ? new(row.CoordX, 0, row.CoordY) : new(3500, 0, 3500);
+    public Vector3 Pos => this.Place ?? new(3500, 0, 3500);
 
     public bool IsHaveAllianceOccupy => owner is { ID: > 0 };
     public bool IsHaveAllianceOccupying => currOccupy is { unionID: > 0 };
@@ -56,12 +71,10 @@ public partial class ThroneCityInfo : IContestedBuilding
     public bool IsCanChangePrepareTime => actStatus is ThroneActStatusPrepare or ThroneActStatusBattleAfter;
 }
 
-public partial class ThroneTowerInfo : IContestedBuilding
+public partial class ThroneTowerInfo : IThroneBuilding
 {
     public CKingWarBuilding? BuildingCfg => CH<CKingWarBuilding>.I(cfgID);
-    public string? ModelPath => Models.PathOf(BuildingCfg?.Model);
-    public string? IconPath => Models.PathOf(BuildingCfg?.Icon);
-    public Vector3 Pos => BuildingCfg is { } row ? new(row.CoordX, 0, row.CoordY) : Vector3.Zero;
+    public Vector3 Pos => this.Place ?? Vector3.Zero;
 }
 
 public partial class AltarInfo
@@ -71,15 +84,14 @@ public partial class AltarInfo
     {
         get
         {
-            if (CH<CRandomMapUnit>.I(cfgID) is not { } unit)
-            {
-                D.Error("CRandomMapUnit is null! cfgID={0}", cfgID);
-                return null;
-            }
+            var unit = CH<CRandomMapUnit>.I(cfgID);
+            if (unit?.Building is { } building) return building;
 
-            var building = CH<CUnionWarBuilding>.I(unit.BuildingId);
-            if (building == null) D.Error("CUnionWarBuilding is null! cfgID={0}", unit.BuildingId);
-            return building;
+            if (unit == null)
+                D.Error("CRandomMapUnit is null! cfgID={0}", cfgID);
+            else
+                D.Error("CUnionWarBuilding is null! cfgID={0}", unit.BuildingId);
+            return null;
         }
     }
 }
@@ -103,16 +115,13 @@ public sealed class ClientAltarInfo
     {
         get
         {
-            if (Config == null)
-            {
-                D.Error("CRandomMapUnit cfg is null");
-                return null;
-            }
+            if (Config?.Building is { } building) return building;
 
-            var building = CH<CUnionWarBuilding>.I(Config.BuildingId);
-            if (building == null)
+            if (Config == null)
+                D.Error("CRandomMapUnit cfg is null");
+            else
                 D.Error("CUnionWarBuilding is null BuildingId={0},CRandomMapUnitId={1}", Config.BuildingId, Config.Id);
-            return building;
+            return null;
         }
     }
 

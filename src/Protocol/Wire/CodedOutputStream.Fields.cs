@@ -73,25 +73,20 @@ public sealed partial class CodedOutputStream
         foreach (string text in texts) Tagged(tag).WriteString(text ?? "");
     }
 
-    // A packed list is written even when it is empty.
-    public void WritePackedInt32(uint tag, List<int> values)
-    {
-        int start = BeginNested(tag);
-        foreach (int value in values) WriteInt32(value);
-        EndNested(start);
-    }
+    public void WritePackedInt32(uint tag, List<int> values) =>
+        WritePacked(tag, values, static (writer, value) => writer.WriteInt32(value));
 
-    public void WritePackedInt64(uint tag, List<long> values)
-    {
-        int start = BeginNested(tag);
-        foreach (long value in values) WriteInt64(value);
-        EndNested(start);
-    }
+    public void WritePackedInt64(uint tag, List<long> values) =>
+        WritePacked(tag, values, static (writer, value) => writer.WriteInt64(value));
 
-    public void WritePackedFloat(uint tag, List<float> values)
+    public void WritePackedFloat(uint tag, List<float> values) =>
+        WritePacked(tag, values, static (writer, value) => writer.WriteFloat(value));
+
+    /// <summary>A packed list is written even when it is empty.</summary>
+    void WritePacked<T>(uint tag, List<T> values, Action<CodedOutputStream, T> writeOne)
     {
         int start = BeginNested(tag);
-        foreach (float value in values) WriteFloat(value);
+        foreach (var value in values) writeOne(this, value);
         EndNested(start);
     }
 

@@ -16,7 +16,7 @@ public sealed class FreeGround
     /// <summary>
     /// The game is played in the middle of the map. Nothing is placed so near to its border that the view would cut it off.
     /// </summary>
-    public const int First = 2250, Last = 4950;
+    public const int FieldStart = 2250, FieldEnd = 4950;
 
     const float CellSize = 60;
 
@@ -55,8 +55,8 @@ public sealed class FreeGround
     public static byte[] Write(float mapSize, ReadOnlySpan<Triangle> blocked) =>
         [.. MemoryMarshal.AsBytes(new ReadOnlySpan<float>(in mapSize)), .. MemoryMarshal.AsBytes(blocked)];
 
-    /// <inheritdoc cref="First"/>
-    public static bool IsInField(float x, float z) => x is >= First and <= Last && z is >= First and <= Last;
+    /// <inheritdoc cref="FieldStart"/>
+    public static bool IsInField(float x, float z) => x is >= FieldStart and <= FieldEnd && z is >= FieldStart and <= FieldEnd;
 
     /// <summary>Whether a circle there touches neither water, woods, rock nor the border of the map. In units of the map.</summary>
     public bool IsFree(float x, float z, float radius = CityRadius)

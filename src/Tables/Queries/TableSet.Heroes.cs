@@ -40,6 +40,13 @@ public sealed partial class TableSet
         return new(attack, defense, health, FigureIn(step?.SoldierLimit), ofLevel, ofStars, ofPieces);
     }
 
+    /// <summary>Health, attack and power of a player's hero; null for a level that the table lacks.</summary>
+    public CR8HeroAttribute? HeroStats(CR8Hero hero, int level)
+    {
+        var groups = Index(static tables => new RowGroups<CR8HeroAttribute>(tables, row => row.HeroAttribute));
+        return groups[hero.HeroAttributeId]?.Find(row => row.HeroLevel == level);
+    }
+
     /// <summary>An attribute's value with what the worn pieces and their suits add to it.</summary>
     long Dressed(long value, int attribute, List<CR8HeroEquip> worn)
     {
@@ -54,6 +61,19 @@ public sealed partial class TableSet
         }
 
         return (value + plain) * (Whole + share) / Whole;
+    }
+
+    /// <summary>What the worn pieces add together. A piece counts for the lower suits as well.</summary>
+    public IEnumerable<List<int>> SuitBonuses(IEnumerable<CR8HeroEquip> worn)
+    {
+        // A cell without a bonus has fewer numbers than a property and its value.
+        const int filledCell = 2;
+        int[] suits = [.. worn.Select(piece => piece.SuitId).OrderDescending()];
+
+        if (suits.Length > 1 && Find<CR8HeroEquipSuit>(suits[1])?.Attribute2 is { Count: filledCell } ofTwo)
+            yield return ofTwo;
+        if (suits.Length > 2 && Find<CR8HeroEquipSuit>(suits[2])?.Attribute3 is { Count: filledCell } ofThree)
+            yield return ofThree;
     }
 
     /// <summary>Whether a hero rises step by step. Most rise by whole stars, into another row.</summary>

@@ -120,4 +120,22 @@ public sealed partial class TableSet
 
     /// <summary>A row of <see cref="CSoldier"/>. What fights on the map gets no better than that of the last level.</summary>
     public static int SoldierRow(int kind, int level) => CR8Soldier.IdOf(kind, Math.Clamp(level, 1, CR8Soldier.HighestLevel));
+
+    /// <summary>The names of the acts among these ids that exist.</summary>
+    public List<string> ActNames(IEnumerable<int> actIds) =>
+        [.. actIds.Where(id => id > 0).Select(Find<CSkillActList>).OfType<CSkillActList>().Select(act => act.Name)];
+
+    /// <summary>What each place brings when a nest's guard has fallen. A level without bands of its own has those of the first.</summary>
+    public List<CNestGuardRewardGrad> GuardBands(int level)
+    {
+        var bands = All<CNestGuardRewardGrad>().ToLookup(band => band.Level);
+        return [.. bands[bands.Contains(level) ? level : 1]];
+    }
+
+    /// <summary>A place beyond all bands gets what the last one brings.</summary>
+    public CNestGuardRewardGrad? GuardBandOf(int level, int place)
+    {
+        var bands = GuardBands(level);
+        return bands.Find(band => band.Rank.Spans(place)) ?? bands.LastOrDefault();
+    }
 }

@@ -33,10 +33,10 @@ public readonly record struct LandCell(int X, int Z)
 /// <param name="CreateTime">When it was built; 0 while it isn't finished.</param>
 /// <param name="IsSrc">Land that hangs together with this belongs to the alliance in full.</param>
 /// <param name="IsTemp">Lies beside another claim of the alliance on the same cell.</param>
-public sealed record Territory(long ID, LandCell Center, LandArea Area, long CreateTime, bool IsSrc, bool IsTemp, int Type)
+public sealed record Territory(long ID, LandCell Center, LandArea Area, long CreateTime, bool IsSrc, bool IsTemp, UnionTerritoryType Type)
 {
-    /// <summary>The one type that must touch land of its alliance.</summary>
-    public const int Flag = 2;
+    /// <summary>Whether it must touch land of its alliance.</summary>
+    public bool IsFlag => Type == UnionTerritoryType.Flag;
 
     public bool IsBuilt => CreateTime > 0;
 }

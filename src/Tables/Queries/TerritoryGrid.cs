@@ -20,7 +20,7 @@ public sealed class TerritoryGrid
             Take(claim);
 
         // A flag that touches effective land has been reached from there already.
-        var fortresses = claims.Where(claim => claim is { IsBuilt: true, IsSrc: true, Type: not Territory.Flag });
+        var fortresses = claims.Where(claim => claim is { IsBuilt: true, IsSrc: true, IsFlag: false });
         foreach (var ofAlliance in fortresses.GroupBy(claim => claim.ID))
             Reach(ofAlliance.Key, ofAlliance.Select(fortress => fortress.Center));
     }

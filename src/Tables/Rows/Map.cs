@@ -30,4 +30,6 @@ public partial class CRandomMapUnit
 
     /// <summary>The map tile.</summary>
     public (int X, int Z) IntPos => (PositionTuple.X / 1000, PositionTuple.Z / 1000);
+
+    public CUnionWarBuilding? Building => CH<CUnionWarBuilding>.I(BuildingId);
 }

@@ -7,6 +7,20 @@ public partial class CKorvnews
     public NewsType Type => (NewsType)Category;
 }
 
+public partial class CMail
+{
+    /// <summary>The box (a MailBoxType) in which letters of this template lie; 0 for none.</summary>
+    public int Box => Category switch
+    {
+        17151001 => 4, // news
+        17151002 => 5, // reports
+        17151003 => 2, // personal
+        17151004 => 6, // alliance
+        17151005 => 7, // reports in folders
+        _ => 0,
+    };
+}
+
 public enum MetaGameNodeType { Common = 1, Planet, SpaceStation, Satellite }
 
 public partial class CHordeMetaGame

@@ -1,51 +1,5 @@
 namespace Skeln.Map.Geo;
 
-/// <summary>A corner of the walkable ground.</summary>
-public sealed record Vertice(int Index, Coord Coord);
-
-/// <summary>The side that two triangles share: the door from one to the other.</summary>
-public sealed class Edge(Vertice vertice0, Vertice vertice1)
-{
-    const int None = -1;
-
-    public readonly Vertice Vertice0 = vertice0, Vertice1 = vertice1;
-
-    /// <summary>Ways bend here, one unit from either end, never at the very corner.</summary>
-    public readonly Coord Inflect0 = InflectFrom(vertice0, vertice1), Inflect1 = InflectFrom(vertice1, vertice0);
-
-    /// <summary>Where the last search went through.</summary>
-    public Coord WtCoord = GeoUtils.CalMidCoord(vertice0.Coord, vertice1.Coord);
-
-    public int AdjacentTriangle0 { get; private set; } = None;
-    public int AdjacentTriangle1 { get; private set; } = None;
-
-    /// <summary>Whether it is the start or the end of a way, which is no side of any triangle.</summary>
-    public bool IsPoint => Vertice0 == Vertice1;
-
-    public static Edge At(Coord point)
-    {
-        var vertice = new Vertice(None, point);
-        return new(vertice, vertice);
-    }
-
-    public Coord CalMidCoord() => GeoUtils.CalMidCoord(Vertice0.Coord, Vertice1.Coord);
-
-    public void AddAdjacentTriangle(Triangle t)
-    {
-        if (AdjacentTriangle0 == None)
-            AdjacentTriangle0 = t.Index;
-        else
-            AdjacentTriangle1 = t.Index;
-    }
-
-    public int GetAdjacentTriangleCount() => (AdjacentTriangle0 == None ? 0 : 1) + (AdjacentTriangle1 == None ? 0 : 1);
-
-    /// <summary>Whether both triangles are open.</summary>
-    public bool IsWalkable(Nav.Mesh mesh) => mesh.IsWalkable(AdjacentTriangle0) && mesh.IsWalkable(AdjacentTriangle1);
-
-    static Coord InflectFrom(Vertice end, Vertice other) => end == other ? end.Coord : GeoUtils.TruncEdge(end.Coord, other.Coord);
-}
-
 /// <summary>A piece of walkable ground. Its side i runs from corner i to the next.</summary>
 public sealed class Triangle(int index, Vertice[] corners, ushort customType)
 {

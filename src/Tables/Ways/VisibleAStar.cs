@@ -26,7 +26,11 @@ sealed class VisibleAStar(Mesh mesh)
         {
             ref var step = ref steps[id];
             if (step.IsDone || step.Priority != priority || !mesh.edges[id].IsWalkable(mesh)) continue;
-            if (id == Mesh.EndEdgeID) return Collect(path);
+            if (id == Mesh.EndEdgeID)
+            {
+                Collect(path);
+                return true;
+            }
 
             step.IsDone = true;
             if (id == Mesh.StartEdgeID)
@@ -84,12 +88,11 @@ sealed class VisibleAStar(Mesh mesh)
         return GeoUtils.Smaller(GeoUtils.CalDstCoordToCoord(first, end), GeoUtils.CalDstCoordToCoord(second, end)) ? first : second;
     }
 
-    bool Collect(List<Edge> path)
+    void Collect(List<Edge> path)
     {
         for (int id = steps[Mesh.EndEdgeID].From; id != Mesh.StartEdgeID; id = steps[id].From)
             path.Add(mesh.edges[id]);
         path.Reverse();
-        return true;
     }
 
     /// <param name="Search">The one that wrote it; all else is old.</param>

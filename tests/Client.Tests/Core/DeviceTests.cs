@@ -107,7 +107,7 @@ public class DeviceTests
     [Fact]
     public void Clearing_the_cache_takes_logs_and_downloads_but_no_settings() => Stage.Run(() =>
     {
-        string[] folders = [LogManager.Folder, ContentPack.CacheFolder, Path.Combine(Folders.Data, "saves")];
+        string[] folders = [LogManager.Folder, PackCache.Folder, Path.Combine(Folders.Data, "saves")];
         foreach (string folder in folders)
             File.WriteAllText(Path.Combine(Directory.CreateDirectory(folder).FullName, "file"), "");
         KeyStore.Set("level", 3);

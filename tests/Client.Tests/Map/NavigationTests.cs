@@ -142,9 +142,9 @@ public class NavigationTests
         var tables = new TableSet(new FolderTableSource(Repo.Content));
         var free = FreeGround.Read(new FolderTableSource(Repo.Content));
         var ways = WaysOfMainMap();
-        for (int x = FreeGround.First; x < FreeGround.Last; x += 5)
+        for (int x = FreeGround.FieldStart; x < FreeGround.FieldEnd; x += 5)
         {
-            for (int z = FreeGround.First; z < FreeGround.Last; z += 5)
+            for (int z = FreeGround.FieldStart; z < FreeGround.FieldEnd; z += 5)
                 if (free.IsFree(x, z)) Assert.True(ways.IsWalkable(At(x, z)), $"{x}, {z}");
         }
 

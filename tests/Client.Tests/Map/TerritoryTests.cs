@@ -5,7 +5,8 @@ namespace Client.Tests;
 /// <summary>Whose land is whose, and where its borders run.</summary>
 public sealed class TerritoryTests
 {
-    const int Side = 30, Fort = 1, Flag = 2;
+    const int Side = 30;
+    const UnionTerritoryType Fort = UnionTerritoryType.Fort, Flag = UnionTerritoryType.Flag;
 
     [Theory]
     [InlineData("###|###|###", "0,0 3,0 3,3 0,3")]
@@ -95,7 +96,7 @@ public sealed class TerritoryTests
     static IEnumerable<LandCell> AllCells => new LandArea(default, new(Side, Side)).Cells;
 
     /// <param name="width">In units.</param>
-    static Territory Claim(long alliance, int x, int z, int width, long time, int type) =>
+    static Territory Claim(long alliance, int x, int z, int width, long time, UnionTerritoryType type) =>
         new(alliance, new(x, z), LandArea.Around(new(x, z), width * 1000, width * 1000), time, IsSrc: type == Fort, IsTemp: false, type);
 
     static long? OwnerBySlowCount(Territory[] claims, LandCell cell) =>

@@ -37,7 +37,8 @@ public class AllianceLandTests
 
         player.Restart();
         Assert.Equal(buildings.Count,
-            player.Received.OfType<UnionLandsNtf>().SelectMany(notice => notice.lands).Count(land => land.type <= Territory.Flag));
+            player.Received.OfType<UnionLandsNtf>().SelectMany(notice => notice.lands)
+                .Count(land => land.type <= (int)UnionTerritoryType.Flag));
         Assert.Single(player.Got<UnionFortsNtf>().forts);
         Assert.All(buildings, building => Assert.NotEqual(0, player.Feature<LandFeature>().OwnerOf(building.Place)));
     }
@@ -137,7 +138,7 @@ public class AllianceLandTests
         Assert.Equal((FortStateNormal, 0), (flag.State, flag.Missing));
 
         player.PassUntil(() => player.Player.Lineups.All[0].IsAtHome);
-        player.Feature<StrongholdFeature>().SendHome(flag.Id, player.Player.NowMilliseconds);
+        player.Feature<StrongholdFeature>().SendAllHome(flag.Id, player.Player.NowMilliseconds);
         March();
         player.PassUntil(() => flag.State == FortStateBeAttacking);
         player.Pass(451);
@@ -165,7 +166,8 @@ public class AllianceLandTests
             where => player.Feature<LandFeature>().OwnerOf(where) == 0 && player.Feature<MapViewFeature>().HasRoom(player.Player, where, 3))!;
         var center = LandFeature.CellOf(place);
         player.Feature<LandFeature>().Claim(new(
-            AllianceOf(player), center, LandArea.Around(center, 75_000, 75_000), CreateTime: 1, IsSrc: false, IsTemp: false, Territory.Flag));
+            AllianceOf(player), center, LandArea.Around(center, 75_000, 75_000), CreateTime: 1, IsSrc: false, IsTemp: false,
+            UnionTerritoryType.Flag));
 
         Assert.Equal(ErrCodeSuccess, player.Ask(new UnionFortBuildReq { cfgID = Flag, pos = place }).errCode);
     }

@@ -127,7 +127,7 @@ public class AreaTests
         other.IsRefused(new NewTroopReq { action = MarchActAttack, targetID = hollow }, ErrCodeUnionWarProtecting);
 
         player.Pass(20 * Hour);
-        player.Feature<StrongholdFeature>().Withdraw(hollow, _ => true);
+        player.Feature<StrongholdFeature>().RemoveLords(hollow, _ => true);
         var defender = player.Player.Lineups.All[0];
         defender.Soldiers = defender.Soldiers.ToDictionary(kind => kind.Key, _ => 1L);
         foreach (var hero in player.Player.Heroes.All) hero.power = 1;
@@ -170,7 +170,7 @@ public class AreaTests
         PassUntil(leader, () => friend.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
         long[] players = [leader.Player.Marches.All[0].Id, friend.Player.Marches.All[0].Id];
         Assert.Equal(players, Look(leader).troops.Take(2).Select(troop => troop.troopID).Order());
-        leader.Feature<StrongholdFeature>().Withdraw(hollow, _ => true);
+        leader.Feature<StrongholdFeature>().RemoveLords(hollow, _ => true);
         Assert.Equal(players, Look(leader).troops.Select(troop => troop.troopID).Order());
 
         leader.Send(new RecallMarchReq { entityID = leader.Player.Marches.All[0].Id });
@@ -350,7 +350,8 @@ public class AreaTests
         var cell = LandFeature.CellOf(place);
         player.Pass(20 * Hour);
         player.Feature<LandFeature>().Claim(new(
-            AllianceOf(player), cell, LandArea.Around(cell, 75_000, 75_000), player.Player.NowMilliseconds, IsSrc: true, IsTemp: false, 1));
+            AllianceOf(player), cell, LandArea.Around(cell, 75_000, 75_000), player.Player.NowMilliseconds, IsSrc: true, IsTemp: false,
+            UnionTerritoryType.Fort));
         Assert.Empty(player.Ask(new UnionAltarReq()).assets);
         player.Pass(5 * Hour);
         var answer = player.Ask(new UnionAltarReq());
@@ -431,7 +432,7 @@ public class AreaTests
     static void HoldAgain(TestPlayer player)
     {
         long dayBefore = player.Player.NowMilliseconds - 24 * Hour * 1000L;
-        player.Feature<StrongholdFeature>().SendHome(hollow, dayBefore);
+        player.Feature<StrongholdFeature>().SendAllHome(hollow, dayBefore);
         player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), dayBefore);
         player.Player.Mailbox.Letters.Clear();
     }

@@ -454,7 +454,8 @@ public class CityTests
         var land = player.Feature<LandFeature>();
         var target = RoomNear(player.Player.City.Place!.Moved(300, 0), player);
         var center = LandFeature.CellOf(target);
-        land.Claim(new Territory(7, center, LandArea.Around(center, fort, fort), CreateTime: 1, IsSrc: true, IsTemp: false, Type: 1));
+        var area = LandArea.Around(center, fort, fort);
+        land.Claim(new Territory(7, center, area, CreateTime: 1, IsSrc: true, IsTemp: false, UnionTerritoryType.Fort));
 
         var move = new TeleportCityReq { pos = new() { position = target } };
         player.IsRefused(move, ErrCodeCannotTeleportUnionArea);
@@ -480,8 +481,9 @@ public class CityTests
             player.Feature<AssetFeature>().Set(player.Player, Amount.Item(papers, count));
         var target = RoomNear(player.Player.City.Place!.Moved(300, 0), player);
         var center = LandFeature.CellOf(target);
+        var area = LandArea.Around(center, fort, fort);
         player.Feature<LandFeature>().Claim(
-            new Territory(alliance.Id, center, LandArea.Around(center, fort, fort), CreateTime: 1, IsSrc: true, IsTemp: false, Type: 1));
+            new Territory(alliance.Id, center, area, CreateTime: 1, IsSrc: true, IsTemp: false, UnionTerritoryType.Fort));
         long before = player.Player.Assets.Diamonds;
 
         Assert.Equal(ErrCodeSuccess, player.Ask(

@@ -319,11 +319,11 @@ public class MarchTests
         var side = FightSide.OfMonster(900, kind: 4);
         var outcome = MapFight.Decide(side, side, dice: .5);
         var reports = player.Feature<ReportFeature>();
-        var monster = ReportFeature.Describe(new NpcTroopInfo { soldiers = [new() { cfgID = 10_001, maxNum = 110 }] }, side, other);
-        var own = reports.Describe(player.Player, player.Player.Lineups.All[0], other, player.Player.NowMilliseconds);
+        var monster = FighterFeature.Describe(new NpcTroopInfo { soldiers = [new() { cfgID = 10_001, maxNum = 110 }] }, side, other);
+        var own = player.Feature<FighterFeature>().Describe(player.Player, player.Player.Lineups.All[0], other, player.Player.NowMilliseconds);
 
         Assert.True(outcome.IsDrawn);
-        reports.Tell(player.Player, ReportTemplate.MonsterLost, "Poachers", ReportFeature.Record(own, monster, outcome), []);
+        reports.Tell(player.Player, ReportTemplate.MonsterLost, "Poachers", FightRecord.Of(own, monster, outcome), []);
 
         Assert.Equal(ReportTemplate.BattleDrawn, player.Player.Mailbox.Letters[^1].title.mailCfgID);
         var story = player.Player.Stories.Kept[^1];

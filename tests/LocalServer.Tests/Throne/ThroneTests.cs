@@ -65,7 +65,7 @@ public class ThroneTests
         var player = Founder();
         var row = player.Player.Tables.All<CKingWarBuilding>()[0];
         var place = new Coord { X = row.CoordX * 1000, Z = row.CoordY * 1000 };
-        Assert.Equal((int)UnionTerritoryType.Throne, player.Feature<LandFeature>().ClaimAt(place)!.Type);
+        Assert.Equal(UnionTerritoryType.Throne, player.Feature<LandFeature>().ClaimAt(place)!.Type);
         Assert.Equal(0, player.Feature<LandFeature>().OwnerOf(place));
 
         GoTo(player, ThroneActStatusBattle);

@@ -151,19 +151,19 @@ public class ContentTests
     public void A_fetched_pack_opens_by_its_bare_name_but_only_in_that_version() => TestContent.Run([], () =>
     {
         byte[] zip = Zip("note.txt", "fetched");
-        Fetch(zip, ContentPack.HashOf(zip)).Result!.Close();
+        Fetch(zip, PackCache.HashOf(zip)).Result!.Close();
 
-        var cached = ContentPack.Fetch("Extra.ab", ContentPack.HashOf(zip));
+        var cached = PackCache.Fetch("Extra.ab", PackCache.HashOf(zip));
         Stage.Until(() => cached.IsDone);
         Assert.Equal("fetched", Content.Load<TextAsset>("note.txt")!.Text);
-        Assert.False(ContentPack.IsCached("extra.ab", 8));
+        Assert.False(PackCache.IsCached("extra.ab", 8));
     });
 
     [Fact]
     public void A_broken_download_fails_and_is_not_kept() => TestContent.Run([], () =>
     {
         Assert.NotNull(Fetch(Zip("note.txt", "not what was announced"), hash: 7).Error);
-        Assert.False(ContentPack.IsCached("extra.ab", 7));
+        Assert.False(PackCache.IsCached("extra.ab", 7));
         Assert.Single(Stage.TakeErrors());
     });
 
@@ -203,7 +203,7 @@ public class ContentTests
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
-        var loading = ContentPack.Fetch($"http://{server.LocalEndpoint}/packs/extra.ab?v=2", hash);
+        var loading = PackCache.Fetch($"http://{server.LocalEndpoint}/packs/extra.ab?v=2", hash);
         Stage.Until(server.Pending);
 
         using var client = server.AcceptSocket();

@@ -71,7 +71,7 @@ public sealed class UpdateTests
         Assert.Equal(BootText.CannotDownload, game.Text("Board/Text"));
         Assert.Matches(@"^\d\.\d\dm/\d\.\d\dm$", game.Text("Bar/Text"));
         Assert.Contains("its hash is not the manifest's", Assert.Single(Stage.TakeErrors()));
-        Assert.Empty(Directory.GetFiles(ContentPack.CacheFolder, "localization*"));
+        Assert.Empty(Directory.GetFiles(PackCache.Folder, "localization*"));
 
         game.Click("Board/Confirm");
         game.UntilReady();
@@ -84,8 +84,8 @@ public sealed class UpdateTests
     {
         Download(game);
         game.UntilReady();
-        File.WriteAllBytes(Directory.GetFiles(ContentPack.CacheFolder, "localization*").Single(), Releases.Bundle("domain.ab"));
-        File.WriteAllText(Directory.GetFiles(ContentPack.CacheFolder + "manifests").Single(), "no manifest");
+        File.WriteAllBytes(Directory.GetFiles(PackCache.Folder, "localization*").Single(), Releases.Bundle("domain.ab"));
+        File.WriteAllText(Directory.GetFiles(PackCache.Folder + "manifests").Single(), "no manifest");
 
         RestartWithoutPatch(game);
 
@@ -97,7 +97,7 @@ public sealed class UpdateTests
     [Fact]
     public void A_cache_that_cannot_be_written_is_explained() => WithUpdate(game =>
     {
-        string inTheWay = ContentPack.CacheFolder.TrimEnd('/');
+        string inTheWay = PackCache.Folder.TrimEnd('/');
         File.WriteAllText(inTheWay, "a plain file");
         Download(game);
 
@@ -116,7 +116,7 @@ public sealed class UpdateTests
         // The map is taken as cached, so that the child, which nobody can click, isn't asked.
         Download(game);
         game.UntilReady();
-        File.Delete(Directory.GetFiles(ContentPack.CacheFolder, "localization*").Single());
+        File.Delete(Directory.GetFiles(PackCache.Folder, "localization*").Single());
         DeletePatches();
 
         // The runtime's guard of its own code needs a large file too.
@@ -125,7 +125,7 @@ public sealed class UpdateTests
         game.Until(() => child.HasEnded || child.Output.Contains("The update failed."));
 
         Assert.Contains("The update failed. Could not write", child.Output);
-        Assert.Empty(Directory.GetFiles(ContentPack.CacheFolder, "localization*"));
+        Assert.Empty(Directory.GetFiles(PackCache.Folder, "localization*"));
     });
 
     [Fact]
@@ -184,7 +184,7 @@ public sealed class UpdateTests
         game.UntilReady();
 
         Assert.StartsWith("Deserialize bundleDatas failed", Assert.Single(Stage.TakeErrors()));
-        Assert.False(Directory.Exists(ContentPack.CacheFolder));
+        Assert.False(Directory.Exists(PackCache.Folder));
     });
 
     [Fact]
@@ -198,7 +198,7 @@ public sealed class UpdateTests
         game.Start();
         game.UntilReady();
 
-        Assert.False(Directory.Exists(ContentPack.CacheFolder));
+        Assert.False(Directory.Exists(PackCache.Folder));
         Assert.Equal(("2", "OK"), (HotPatches.resBuildInfo, LocalizationMgr.Get("MENU_ok_cap")));
     });
 

@@ -1,6 +1,7 @@
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using Skeln.Map;
+using FightRecord = LocalServer.FightRecord;
 using ReportFeature = LocalServer.ReportFeature;
 
 namespace Testing;
@@ -85,9 +86,9 @@ static class RareWindows
             npcTroopID = 13330001, level = 1, power = 350, combatPower = 350,
             soldiers = [new() { cfgID = 10_001, curNum = 110, maxNum = 110 }], heros = [new() { cfgID = 1005002, star = 1, level = 1 }],
         };
-        var hunter = reports.Describe(game.Player, game.Player.Lineups.All[0], place, game.Player.NowMilliseconds);
-        var prey = ReportFeature.Describe(monster, FightSide.OfMonster(monster.power, 1), place);
-        var fight = ReportFeature.Record(hunter, prey, MapFight.Decide(hunter.Side, prey.Side, .5));
+        var hunter = game.Feature<FighterFeature>().Describe(game.Player, game.Player.Lineups.All[0], place, game.Player.NowMilliseconds);
+        var prey = FighterFeature.Describe(monster, FightSide.OfMonster(monster.power, 1), place);
+        var fight = FightRecord.Of(hunter, prey, MapFight.Decide(hunter.Side, prey.Side, .5));
         reports.Tell(game.Player, ReportTemplate.MonsterWon, "Poachers", fight, [Amount.Gold(15)]);
         LMail.I.MailBoxListReq();
         game.Within(5, () => Letters.Count > 0);

@@ -64,7 +64,7 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
         var book = game.Server.Alliances.Get<ThroneBook>();
         book.Owner = game.Feature<AllianceBookFeature>().IdOf(game.Player.Id);
         book.Reigns.Add(new() { KingId = game.Player.Id });
-        game.Feature<ThroneFeature>().Change();
+        game.Feature<ThroneFeature>().TellOfChange();
     }
 
     /// <summary>His line-up, which nobody beats, holds the throne for his alliance.</summary>

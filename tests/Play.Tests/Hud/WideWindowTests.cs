@@ -243,7 +243,7 @@ public sealed class WideWindowTests
         game.Seconds(1);
         pages[0]();
         game.Seconds(1);
-        float place = Screen.Opened;
+        float place = Screen.ExtraWidth;
         Assert.True(place > 0);
         foreach (var open in pages)
         {
@@ -283,7 +283,7 @@ public sealed class WideWindowTests
         void Look(string what)
         {
             game.Seconds(1);
-            Assert.Equal((what, place), (what, Screen.Opened));
+            Assert.Equal((what, place), (what, Screen.ExtraWidth));
         }
     }, life: Life.New);
 

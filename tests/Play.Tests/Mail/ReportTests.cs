@@ -25,10 +25,10 @@ public sealed class ReportTests
             soldiers = [new() { cfgID = 10_000 + level, curNum = 100 + 10 * level, maxNum = 100 + 10 * level }],
             heros = [new() { cfgID = 1005002, star = 1, level = level }],
         };
-        var hunter = game.Feature<ReportFeature>().Describe(game.Player, troop, place, now);
-        var prey = ReportFeature.Describe(monster, FightSide.OfMonster(monster.power, 1), place);
+        var hunter = game.Feature<FighterFeature>().Describe(game.Player, troop, place, now);
+        var prey = FighterFeature.Describe(monster, FightSide.OfMonster(monster.power, 1), place);
         outcome = MapFight.Decide(hunter.Side, prey.Side, .5);
-        return ReportFeature.Record(hunter, prey, outcome);
+        return FightRecord.Of(hunter, prey, outcome);
     }
 
     static void Open(PlayDriver game, int count)

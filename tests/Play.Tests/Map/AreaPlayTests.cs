@@ -189,7 +189,8 @@ public sealed class AreaPlayTests
         var altar = CH<CRandomMapUnit>.RawList().First(unit => unit.Type == 2);
         var altarPlace = new Coord { X = altar.PositionTuple.X, Z = altar.PositionTuple.Z };
         var cell = LandFeature.CellOf(altarPlace);
-        game.Feature<LandFeature>().Claim(new(own, cell, LandArea.Around(cell, 75_000, 75_000), 1, IsSrc: true, IsTemp: false, 1));
+        game.Feature<LandFeature>().Claim(new(
+            own, cell, LandArea.Around(cell, 75_000, 75_000), 1, IsSrc: true, IsTemp: false, UnionTerritoryType.Fort));
         RMap.JumpIntoTargetPosition(altarPlace.X / 1000, altarPlace.Z / 1000 - 15, null, forceMoving: true);
         game.Within(10, () => RMapEntityManager.I.GetEntity(altar.Id) != null);
         game.Seconds(2);

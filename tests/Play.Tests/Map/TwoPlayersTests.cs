@@ -93,7 +93,7 @@ public sealed class TwoPlayersTests
         const int marshal = 101, chest = 1;
         game.Resize(1920, 1080);
         game.Server.Alliances.Get<ThroneBook>().Reigns.Add(new() { KingId = guest.Player.Id, Begin = game.Player.NowMilliseconds });
-        game.Feature<ThroneFeature>().Change();
+        game.Feature<ThroneFeature>().TellOfChange();
 
         guest.Client.Ask(new KingWarSetOfficialReq { ID = game.Player.Id, position = marshal });
         guest.Client.Ask(new KingWarDistributeGiftReq { targetID = game.Player.Id, cfgID = chest });

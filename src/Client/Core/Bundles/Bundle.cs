@@ -22,7 +22,7 @@ public sealed class Bundle
         if (!background)
             OpenNow(Tries);
         else
-            request = IsDynamic ? ContentPack.Fetch(Helper.GetBundleUrl(data), data.bundleHash128) : ContentPack.OpenAsync(FilePath);
+            request = IsDynamic ? PackCache.Fetch(Helper.GetBundleUrl(data), data.bundleHash128) : ContentPack.OpenAsync(FilePath);
     }
 
     public string name => data.bundleName;
@@ -50,7 +50,7 @@ public sealed class Bundle
 
     bool IsDynamic => data.bundleLocation is not (IN_PACK or REMOTE_CDN);
 
-    string FilePath => data.bundleLocation == IN_PACK ? Helper.GetInternalPath(name) : ContentPack.CacheFile(name, data.bundleHash128);
+    string FilePath => data.bundleLocation == IN_PACK ? Helper.GetInternalPath(name) : PackCache.FileOf(name, data.bundleHash128);
 
     /// <summary>Null when it has failed, and for a bundle of scenes.</summary>
     ContentPack? OpenPack => isDone && error == null && !name.EndsWith(".host", StringComparison.Ordinal) ? pack : null;
@@ -106,7 +106,7 @@ public sealed class Bundle
     void OpenNow(int tries)
     {
         for (int tried = 0; tried < tries && pack == null; tried++)
-            pack = IsDynamic ? ContentPack.FetchNow(Helper.GetBundleUrl(data), data.bundleHash128) : ContentPack.Open(FilePath);
+            pack = IsDynamic ? PackCache.FetchNow(Helper.GetBundleUrl(data), data.bundleHash128) : ContentPack.Open(FilePath);
         if (pack != null) return;
 
         error = $"{name} LoadFromFile failed.";

@@ -6,7 +6,7 @@ namespace AB;
 public enum BundleLocationEnum { NONE, IN_PACK, REMOTE_CDN, REMOTE_DYNAMIC, REMOTE_CONFIG_CODE_DYNAMIC, REMOTE_RANDOM_MAP_DYNAMIC }
 
 /// <summary>One bundle file.</summary>
-/// <param name="bundleHash128">The hash of the file's bytes, as <see cref="ContentPack.HashOf"/> gives it.</param>
+/// <param name="bundleHash128">The hash of the file's bytes, as <see cref="PackCache.HashOf"/> gives it.</param>
 /// <param name="bundleDependencies">The bundles that must be open with it.</param>
 public sealed record BundleData(string bundleName, UInt128 bundleHash128, long bundleSize, string[] bundleDependencies)
 {

@@ -30,7 +30,7 @@ public static class BundlePacker
             File.WriteAllBytes(Path.Combine(folder, files.Key), zip);
 
             string[] dependencies = files.Key == Helper.CommonBundleName ? alwaysOpen : [];
-            manifest.Datas[files.Key] = new(files.Key, ContentPack.HashOf(zip), zip.Length, dependencies);
+            manifest.Datas[files.Key] = new(files.Key, PackCache.HashOf(zip), zip.Length, dependencies);
             foreach (var (path, _, _) in files) manifest.Names[Helper.FixTextAssetExt(path)] = new(files.Key);
         }
 

@@ -48,7 +48,7 @@ public static partial class Bundles
     {
         if (Find(Helper.LogoLoadingTemplateName) is { bundleLocation: not BundleLocationEnum.IN_PACK } updated)
         {
-            string cached = ContentPack.CacheFile(updated.bundleName, updated.bundleHash128);
+            string cached = PackCache.FileOf(updated.bundleName, updated.bundleHash128);
             GameFileUtil.Save(File.ReadAllBytes(cached), Helper.LogoLoadingTemplateName);
         }
         else
@@ -60,7 +60,7 @@ public static partial class Bundles
     public static void OpenKeptLoadingScreen() => ContentPack.Open(GameFileUtil.GetWritePath(Helper.LogoLoadingTemplateName));
 
     static bool IsToBeFetched(BundleData bundle) =>
-        !IsInternal(bundle.bundleName) && !ContentPack.IsCached(bundle.bundleName, bundle.bundleHash128);
+        !IsInternal(bundle.bundleName) && !PackCache.IsCached(bundle.bundleName, bundle.bundleHash128);
 
     static async Task UpgradeBundle(BundleData bundle, Action<float> report)
     {
@@ -74,7 +74,7 @@ public static partial class Bundles
             }
             while (!request.IsDone);
 
-            if (request.Error == null && ContentPack.Store(bundle.bundleName, bundle.bundleHash128, request.Result!.Bytes))
+            if (request.Error == null && PackCache.Store(bundle.bundleName, bundle.bundleHash128, request.Result!.Bytes))
                 return;
 
             string failure = $"The download of {bundle.bundleName} failed: {request.Error ?? "its hash is not the manifest's"}";

@@ -114,7 +114,7 @@ public static partial class Bundles
     /// <summary>Each version is fetched once, and read from this machine afterwards.</summary>
     static async Task MergeConfigCodeManifest(string version)
     {
-        string file = Path.Combine(ContentPack.CacheFolder, "manifests", version);
+        string file = Path.Combine(PackCache.Folder, "manifests", version);
         if (File.Exists(file) && ReadManifest(file) is { } stored)
             MergeBundleManifest(stored, REMOTE_CONFIG_CODE_DYNAMIC);
         else if (await PullAndMergeBundleManifest(REMOTE_CONFIG_CODE_DYNAMIC) is { } fetched)

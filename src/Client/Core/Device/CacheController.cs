@@ -15,7 +15,7 @@ public static class CacheController
     /// <summary>Deletes the downloaded bundles and the logs. Settings and saved games stay.</summary>
     public static void DoClearCache()
     {
-        DeleteFolder(ContentPack.CacheFolder);
+        DeleteFolder(PackCache.Folder);
         var backup = BackupPlayerPrefs();
         ClearPersistentLog();
         SavePlayerPrefs(backup);

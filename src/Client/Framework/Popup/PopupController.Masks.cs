@@ -149,7 +149,7 @@ public abstract partial class PopupController
 
         bool holdsPages = this is PopupLayerController;
         var page = holdsPages ? FindPopupFromPool(Top?.ClassType) : null;
-        dusk.Active = Screen.Beyond < 1 || page?.IsSeeThrough != false;
+        dusk.Active = Screen.SideRoom < 1 || page?.IsSeeThrough != false;
     }
 
     void InitMasks()

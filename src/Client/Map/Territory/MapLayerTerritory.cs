@@ -43,7 +43,8 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
         if (width < 1 || height < 1) return;
 
         var center = CellAt(x, y);
-        allTerritoryList[(id, center, isTemp)] = new(id, center, LandArea.Around(center, width, height), createTime, isSrc, isTemp, type);
+        var area = LandArea.Around(center, width, height);
+        allTerritoryList[(id, center, isTemp)] = new(id, center, area, createTime, isSrc, isTemp, (UnionTerritoryType)type);
         needCalculate = true;
     }
 
@@ -66,7 +67,7 @@ public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : 
 
     /// <summary>False as soon as the building is gone.</summary>
     public bool IsInTerritoryByType(Vector3 pos, int type) =>
-        OwnerAt(pos) is { } owner && owner.Type == type && allTerritoryList.ContainsKey((owner.ID, owner.Center, owner.IsTemp));
+        OwnerAt(pos) is { } owner && (int)owner.Type == type && allTerritoryList.ContainsKey((owner.ID, owner.Center, owner.IsTemp));
 
     /// <summary>Whether a claim there would touch effective land of the alliance.</summary>
     /// <param name="width">In thousandths of a unit, as the height is.</param>

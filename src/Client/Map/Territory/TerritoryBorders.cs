@@ -72,7 +72,7 @@ public static class TerritoryBorders
         if (owner == null)
         {
             // A fortress may be built on any free land.
-            bool isConnected = claim.Type != Territory.Flag || grid.IsConnectLand(claim.ID, claim.Center, claim.Area);
+            bool isConnected = !claim.IsFlag || grid.IsConnectLand(claim.ID, claim.Center, claim.Area);
             return isConnected ? TerritoryHold.Planned : TerritoryHold.CutOff;
         }
 

@@ -18,7 +18,7 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
     {
         not MailBoxTypeCollect => Box,
         _ when IsFromPlayer && from.id == LPlayer.I.PlayerID => MailBoxTypeSent,
-        _ => (MailBoxType)TableSet.Current.MailBoxOf(title.mailCfgID),
+        _ => (MailBoxType)(CH<CMail>.I(title.mailCfgID)?.Box ?? 0),
     };
 
     public long mailID => Head.mailID;

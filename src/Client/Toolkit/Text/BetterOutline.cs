@@ -28,11 +28,11 @@ public sealed class BetterOutline : Outline
         var (x, y) = (Distance.X, Distance.Y);
         var slant = Distance * Diagonal;
         var other = slant with { Y = -slant.Y };
-        Underlay(mesh, -slant, -other, other, slant, new(-x, 0), new(x, 0), new(0, -y), new(0, y));
+        AddCopies(mesh, -slant, -other, other, slant, new(-x, 0), new(x, 0), new(0, -y), new(0, y));
         if (!m_bShadow) return;
 
         var below = new Vector2(0, m_fShadowOffset);
-        Underlay(mesh, below);
+        AddCopies(mesh, below);
     }
 
     void Place(QuadMesh mesh)
@@ -49,13 +49,5 @@ public sealed class BetterOutline : Outline
         var pivot = min + (max - min) * m_TextScaleUV;
         foreach (ref var vertex in mesh.Vertices)
             vertex.Position = pivot + m_TextScale * (vertex.Position - pivot) + m_TextOffset;
-    }
-
-    void Restyle<T>(ref T property, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(property, value)) return;
-
-        property = value;
-        MarkDirty();
     }
 }

@@ -27,7 +27,7 @@ sealed class ChatFeature(
     public bool MayEnter(string name, string password)
     {
         long id = ChatAddress.PlayerOf(name);
-        return id > 0 && ChatAddress.IsSame(name, ChatAddress.NameOf(id)) && signIn.CharacterOf(password) == id;
+        return id > 0 && ChatAddress.IsSame(name, ChatAddress.NameOf(id)) && signIn.CharacterIdOf(password) == id;
     }
 
     public ChatGuest Enter(string address, Action<XElement> send)

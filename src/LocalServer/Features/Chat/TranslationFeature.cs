@@ -3,9 +3,11 @@ namespace LocalServer;
 /// <summary>The translation service. It knows what neighbours say and what their alliances write of themselves, and no more.</summary>
 sealed class TranslationFeature(World world, NeighbourFeature neighbours)
 {
+    public const string Root = "/plorn/Translate";
+
     readonly Phrases phrases = new(world.Tables);
 
-    [Route(SignInFeature.TranslateRoot + "/translate")]
+    [Route($"{Root}/translate")]
     public object Translate(WebCall call)
     {
         // The text itself in place of a translation would be shown as one.

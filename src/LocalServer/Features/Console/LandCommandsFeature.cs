@@ -33,7 +33,7 @@ sealed class LandCommandsFeature(
         var place = ground.FreeNear(wanted, FreeGround.CityRadius, _ => true) ?? wanted;
         return Done($"{place.X},{place.Z}");
 
-        int Somewhere() => player.Random.Next(FreeGround.First, FreeGround.Last) * 1000;
+        int Somewhere() => player.Random.Next(FreeGround.FieldStart, FreeGround.FieldEnd) * 1000;
     }
 
     GMAck JoinEarlier(Player player)

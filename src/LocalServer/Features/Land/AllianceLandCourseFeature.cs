@@ -69,7 +69,7 @@ sealed class AllianceLandCourseFeature(
             witness.Raise(new LandChanged());
         }
 
-        strongholds.SendHome(building.Id, witness.NowMilliseconds);
+        strongholds.SendAllHome(building.Id, witness.NowMilliseconds);
         map.Tell();
     }
 
@@ -190,6 +190,6 @@ sealed class AllianceLandCourseFeature(
         var center = LandFeature.CellOf(building.Place);
         int range = tables.RangeOf(row);
         var area = LandArea.Around(center, range, range);
-        return new(building.AllianceId, center, area, building.Built, IsSrc: !row.IsFlag, IsTemp: false, row.Type);
+        return new(building.AllianceId, center, area, building.Built, IsSrc: !row.IsFlag, IsTemp: false, row.TerritoryType);
     }
 }

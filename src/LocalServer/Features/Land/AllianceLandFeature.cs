@@ -29,7 +29,7 @@ sealed class AllianceLandFeature(
 
         if (alliances.OpenFor(player, RightFor(tables.RowOf(found)), out var err) != null)
         {
-            strongholds.Dismiss(found.Id, player);
+            strongholds.DismissPlayers(player, found.Id);
             course.Remove(player, found);
         }
 

@@ -54,7 +54,7 @@ sealed partial class AreaFeature
     LandInfo LandOf(CUnionWarArea row)
     {
         var area = Look(row.Id);
-        return new() { coord = PlaceOf(row), type = LandType, unionId = area.OwnerId, buildAt = area.Since };
+        return new() { coord = PlaceOf(row), type = (int)UnionTerritoryType.DragonNest, unionId = area.OwnerId, buildAt = area.Since };
     }
 
     EntityInfo Entity(Player player, CUnionWarArea row) => new()

@@ -10,8 +10,6 @@ sealed partial class AreaFeature(
     World world, TableSet tables, AllianceBookFeature book, AllianceFeature alliances, LandFeature land, StrongholdFeature strongholds,
     MapViewFeature map)
 {
-    public const int LandType = (int)UnionTerritoryType.DragonNest;
-
     /// <summary>How long guards need to recover, in milliseconds.</summary>
     static readonly long recovery = MetaConfig.Union_NPCWar_Recover_Interval;
 
@@ -44,8 +42,8 @@ sealed partial class AreaFeature(
         if (err == ErrCodeUnionAuthorityDenied) err = ErrCodeUnionWarGiveUpLevel;
         if (err == ErrCodeSuccess)
         {
-            strongholds.Dismiss(IdOf(request.ID), player);
-            strongholds.SendHome(IdOf(request.ID), player.NowMilliseconds);
+            strongholds.DismissPlayers(player, IdOf(request.ID));
+            strongholds.SendAllHome(IdOf(request.ID), player.NowMilliseconds);
             Give(player, request.ID, allianceId: 0, player.NowMilliseconds);
         }
 
@@ -57,7 +55,7 @@ sealed partial class AreaFeature(
     {
         var err = CheckOrder(player, request.aID, AlliancePermissionEnum.UnionAuthorityUnionWarKick, whileTaken: ErrCodeUnionWarOwnerErr);
         if (err != ErrCodeSuccess) return err;
-        if (!strongholds.TrySendHome(player, IdOf(request.aID), request.troopID)) return ErrCodeMarchNotFound;
+        if (!strongholds.TryDismiss(player, IdOf(request.aID), request.troopID)) return ErrCodeMarchNotFound;
 
         player.Raise(new MemberSentAway(request.aID, player.NowMilliseconds));
         Tell(request.aID);
@@ -137,7 +135,7 @@ sealed partial class AreaFeature(
         long now = player.NowMilliseconds;
         foreach (var row in Rows.Where(row => Look(row.Id).HolderId == left.AllianceId).ToArray())
         {
-            strongholds.SendHome(IdOf(row.Id), now);
+            strongholds.SendAllHome(IdOf(row.Id), now);
             if (Look(row.Id).OwnerId == left.AllianceId)
                 Give(player, row.Id, allianceId: 0, now);
             else
@@ -245,6 +243,7 @@ sealed partial class AreaFeature(
     {
         int range = tables.All<CMapSize>()[0].DragonNestSize;
         var center = LandFeature.CellOf(PlaceOf(row));
-        return new(allianceId, center, LandArea.Around(center, range, range), time, IsSrc: true, IsTemp: false, LandType);
+        var area = LandArea.Around(center, range, range);
+        return new(allianceId, center, area, time, IsSrc: true, IsTemp: false, UnionTerritoryType.DragonNest);
     }
 }

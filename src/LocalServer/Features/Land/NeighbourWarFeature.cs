@@ -45,7 +45,7 @@ sealed class NeighbourWarFeature(
     public void OnStanding(Player player, LandBuildingStands stands)
     {
         long[] staying = [.. strongholds.Look(stands.Id).Lords.Take(Defenders).Select(lord => lord.Id)];
-        strongholds.Withdraw(stands.Id, lord => !staying.Contains(lord.Id));
+        strongholds.RemoveLords(stands.Id, lord => !staying.Contains(lord.Id));
     }
 
     public void OnChanged(Player player, AreaChanged changed)
@@ -88,7 +88,7 @@ sealed class NeighbourWarFeature(
         {
             if (areas.Look(area).OwnerId == owner) continue;
 
-            strongholds.SendHome(AreaFeature.IdOf(area), time);
+            strongholds.SendAllHome(AreaFeature.IdOf(area), time);
             areas.Give(witness, area, owner, time);
         }
 
@@ -172,7 +172,7 @@ sealed class NeighbourWarFeature(
             bool isAttacked = area.TakerId != 0 || strongholds.Look(id).FightEnds > now;
             if (!isNeighbours || isAttacked) continue;
 
-            strongholds.Withdraw(id, _ => true);
+            strongholds.RemoveLords(id, _ => true);
             Defend(witness, row, area.OwnerId, now);
         }
     }

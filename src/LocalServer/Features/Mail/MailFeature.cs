@@ -38,7 +38,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
 
         Deliver(receiver, new Mail
         {
-            boxID = (MailBoxType)tables.MailBoxOf(template),
+            boxID = (MailBoxType)(tables.Find<CMail>(template)?.Box ?? 0),
             from = new MailAddr { typ = MailAddrType.MailAddrSyc },
             title = new MailTitle
             {

@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>Who stands behind a city's walls, the owner and those who help him, and how they fight there.</summary>
 sealed class CityGarrisonFeature(
-    World world, NeighbourFeature neighbours, DefenceFeature defence, LineupHealthFeature health, ReportFeature reports,
+    World world, NeighbourFeature neighbours, DefenceFeature defence, LineupHealthFeature health, FighterFeature fighters,
     CityFeature cities)
 {
     /// <summary>The players' line-ups that have come to help.</summary>
@@ -21,11 +21,11 @@ sealed class CityGarrisonFeature(
     /// <summary>Whoever stands behind the walls, as one side.</summary>
     public Fighters Defend(long ownerId, Coord place, long time)
     {
-        List<Fighters> all = [reports.Describe(ownerId, defence.Of(ownerId, time), place, time)];
+        List<Fighters> all = [fighters.Describe(ownerId, defence.Of(ownerId, time), place, time)];
         foreach (var (ally, march) in TroopsAt(ownerId))
-            all.Add(reports.Describe(ally, ally.TroopOf(march), place, time));
+            all.Add(fighters.Describe(ally, ally.TroopOf(march), place, time));
         if (AllyOf(ownerId, time) is { } lord)
-            all.Add(reports.Describe(lord.Id, defence.Of(lord.Id, time), place, time));
+            all.Add(fighters.Describe(lord.Id, defence.Of(lord.Id, time), place, time));
         return Fighters.Joined(all);
     }
 

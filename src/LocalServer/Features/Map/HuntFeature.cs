@@ -80,7 +80,7 @@ sealed class HuntFeature(
     void Fight(Player player, March march, WildThing monster, long time)
     {
         var side = FightSide.OfMonster(wild.PowerOf(monster, time), RowOf(monster).NPCType);
-        var defender = ReportFeature.Describe(wild.MonsterRecord(monster), side, monster.Place);
+        var defender = FighterFeature.Describe(wild.MonsterRecord(monster), side, monster.Place);
         var battle = battles.Attack(player, march, monster.Id, march.Way.To, defender, isDeadly: false, time);
         if (battle.Outcome.AttackerWins && KindOf(monster) == Cfg.NpcType.Classic)
         {

@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>Fights on the map. Each is decided as it begins, and ends when all who look have seen it.</summary>
 sealed class MapBattleFeature(
-    World world, MapViewFeature map, MarchFeature marches, LineupHealthFeature health, ReportFeature reports, WarRecordFeature records)
+    World world, MapViewFeature map, MarchFeature marches, LineupHealthFeature health, FighterFeature fighters, WarRecordFeature records)
 {
     /// <summary>
     /// A player's line-up attacks, and has its losses at once. What the defenders lose is left to who knows them. At the end of the fight
@@ -13,7 +13,7 @@ sealed class MapBattleFeature(
     public MapBattle Attack(Player player, March march, long opponentId, Coord place, Fighters defenders, bool isDeadly, long time)
     {
         var troop = player.TroopOf(march);
-        var battle = Decide(reports.Describe(player, troop, place, time), opponentId, defenders, time);
+        var battle = Decide(fighters.Describe(player, troop, place, time), opponentId, defenders, time);
         health.Suffer(player, troop, battle.Outcome.AttackerLoss, time, isDeadly);
         march.Battle = battle;
         marches.Stay(player, march, MarchStage.Fighting, battle.End);
@@ -25,7 +25,7 @@ sealed class MapBattleFeature(
     public MapBattle Decide(Fighters attackers, long opponentId, Fighters defenders, long time)
     {
         var outcome = MapFight.Decide(attackers.Side, defenders.Side, world.Random.NextDouble());
-        var record = ReportFeature.Record(attackers, defenders, outcome);
+        var record = FightRecord.Of(attackers, defenders, outcome);
         return new(opponentId, time, outcome, record, (long)attackers.Side.Health, (long)defenders.Side.Health);
     }
 

@@ -5,6 +5,7 @@ sealed class PlayerPrey(Player owner, March march, World world) : Prey(world)
 {
     readonly MarchFeature marches = world.Features.Get<MarchFeature>();
     readonly LineupHealthFeature health = world.Features.Get<LineupHealthFeature>();
+    readonly ReportFeature reports = world.Features.Get<ReportFeature>();
 
     public override long Id => march.Id;
 
@@ -81,7 +82,7 @@ sealed class PlayerPrey(Player owner, March march, World world) : Prey(world)
             marches.Resume(owner, march, time);
         }
 
-        Reports.Tell(owner, ReportTemplate.OfDefence(isLost), attacker, battle.Record, spoils, losses: lost);
+        reports.Tell(owner, ReportTemplate.OfDefence(isLost), attacker, battle.Record, spoils, losses: lost);
     }
 }
 

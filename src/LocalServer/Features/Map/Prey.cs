@@ -3,9 +3,10 @@ namespace LocalServer;
 /// <summary>A line-up on the map that somebody may attack, as it is now. Times are milliseconds.</summary>
 abstract class Prey(World world)
 {
+    readonly FighterFeature fighters = world.Features.Get<FighterFeature>();
+
     protected DefenceFeature Defence { get; } = world.Features.Get<DefenceFeature>();
     protected LineupStrengthFeature Lineups { get; } = world.Features.Get<LineupStrengthFeature>();
-    protected ReportFeature Reports { get; } = world.Features.Get<ReportFeature>();
 
     public abstract long Id { get; }
     public abstract long OwnerId { get; }
@@ -28,7 +29,7 @@ abstract class Prey(World world)
     public abstract List<Amount> LootFor(Player player);
 
     /// <summary>The line-up stops what it was doing to defend itself. What it has gathered by now is what there is to win.</summary>
-    public virtual Fighters Surprise(long time) => Reports.Describe(OwnerId, DefenderAt(time), Place, time);
+    public virtual Fighters Surprise(long time) => fighters.Describe(OwnerId, DefenderAt(time), Place, time);
 
     /// <summary>Gives the attacked line-up its losses, and keeps it there while the fight, which is decided, goes on.</summary>
     public virtual void Hurt(MapBattle battle, long time) { }

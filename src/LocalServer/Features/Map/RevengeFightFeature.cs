@@ -2,14 +2,15 @@ namespace LocalServer;
 
 /// <summary>The fight of an avenger before a player's walls: who defends these, what is lost, and who reads of it.</summary>
 sealed class RevengeFightFeature(
-    MapBattleFeature battles, CityGarrisonFeature garrisons, RaidFeature raids, DefenceFeature defence, ReportFeature reports)
+    MapBattleFeature battles, CityGarrisonFeature garrisons, RaidFeature raids, DefenceFeature defence, FighterFeature fighters,
+    ReportFeature reports)
 {
     /// <param name="time">In milliseconds.</param>
     public MapBattle Begin(Player player, AvengingArmy army, long time)
     {
         var place = player.City.Place!;
         var avenger = defence.ArmyOf(army.NeighbourId, army.Strength, time);
-        var attackers = reports.Describe(army.NeighbourId, avenger, place, time);
+        var attackers = fighters.Describe(army.NeighbourId, avenger, place, time);
         var defenders = garrisons.Defend(player.Id, place, time);
 
         var battle = battles.Decide(attackers, MapIds.CityOf(player.Id), defenders, time);

@@ -67,8 +67,8 @@ sealed partial class WildFeature
     {
         const int tries = 12;
         var corner = new Coord().Moved(
-            FreeGround.First + square % SquaresInRow * SquareSize + Rim,
-            FreeGround.First + square / SquaresInRow * SquareSize + Rim);
+            FreeGround.FieldStart + square % SquaresInRow * SquareSize + Rim,
+            FreeGround.FieldStart + square / SquaresInRow * SquareSize + Rim);
         for (int number = 0; number < tries; number++)
         {
             const double room = SquareSize - 2 * Rim;

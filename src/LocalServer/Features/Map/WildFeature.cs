@@ -11,7 +11,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     /// <summary>In units of the world, as all lengths here.</summary>
     const int SquareSize = 60;
 
-    const int SquaresInRow = (FreeGround.Last - FreeGround.First) / SquareSize;
+    const int SquaresInRow = (FreeGround.FieldEnd - FreeGround.FieldStart) / SquareSize;
     const int Squares = SquaresInRow * SquaresInRow;
 
     /// <summary>The radius of the ground that a monster or a point needs.</summary>
@@ -179,7 +179,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         }
     }
 
-    static int SquareAt(long coordinate) => (int)Math.Clamp((coordinate / 1000 - FreeGround.First) / SquareSize, 0, SquaresInRow - 1);
+    static int SquareAt(long coordinate) => (int)Math.Clamp((coordinate / 1000 - FreeGround.FieldStart) / SquareSize, 0, SquaresInRow - 1);
 
     /// <summary>Fortresses and flags.</summary>
     IEnumerable<Coord> AlliancesBuildings => world.Alliances.Peek<LandBook>().Buildings.Select(building => building.Place);

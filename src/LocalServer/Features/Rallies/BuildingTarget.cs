@@ -12,8 +12,7 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
 
     public override UnifyPlayerHead Head => new() { name = building.Name };
 
-    public override bool EndsShield =>
-        SiteAt(world.NowMilliseconds) is { } site && StrongholdFightFeature.EndsShield(building.Id, site);
+    public override bool EndsShield => SiteAt(world.NowMilliseconds) is { EndsShield: true };
 
     public override void KeepIn(Rally rally) => rally.Building = building;
 
@@ -49,11 +48,11 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
     public override Fighters Defend(Coord place, long time) =>
         strongholds.Defend(building.Id, SiteAt(time)!, time);
 
-    public override void Suffer(Rally rally, MapBattle battle, long time) => strongholds.Hurt(building.Id, battle);
+    public override void Suffer(Rally rally, MapBattle battle, long time) => strongholds.Hurt(building.Id, SiteAt(time)!, battle);
 
-    public override List<Amount>[] Yield(RallyResult result) => result.NoSpoils;
+    public override List<Amount>[] HandOut(RallyResult result) => result.NoSpoils;
 
-    public override void Part(RallyResult result, List<Amount> taken)
+    public override void LetDefendersGo(RallyResult result, List<Amount> taken)
     {
         if (SiteAt(result.Time) is not { } site) return;
 

@@ -52,7 +52,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
     public override void Suffer(Rally rally, MapBattle battle, long time) => garrisons.Suffer(ownerId, battle.Outcome, time);
 
     /// <summary>However many come, the city is beaten once. Each player's line-up carries its part of the loot home.</summary>
-    public override List<Amount>[] Yield(RallyResult result)
+    public override List<Amount>[] HandOut(RallyResult result)
     {
         if (!result.IsWon) return result.NoSpoils;
 
@@ -65,7 +65,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         return shares;
     }
 
-    public override void Part(RallyResult result, List<Amount> taken)
+    public override void LetDefendersGo(RallyResult result, List<Amount> taken)
     {
         reports.TellHelpers(result.Battle.Record, result.Leader);
         world.FindPlayer(result.Rally.Members[0].PersonId)?.Raise(new CityStormed(ownerId));

@@ -44,7 +44,8 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         foreach (var (player, share) in shares)
         {
             long lost = Math.Max(1, (long)(share * power));
-            blows.Add(new(player, lost, CountAttack(player)));
+            bool isPaid = CountAttack(player);
+            blows.Add(new(player, lost, isPaid));
             damage.ByPlayer.Increase(player.Id, lost);
         }
 
@@ -52,6 +53,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         {
             wild.Remove(guard);
             TellOfFall(guard, damage, blows);
+            world.Shared.Get<GuardDamage>().Guards.Remove(guard.Id);
         }
         else
         {
@@ -109,8 +111,6 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
             var ranking = new NestGuardRankModule { top10 = [.. fighters.Take(Listed).Select(fighter => fighter.Place)], self = place };
             Tell(player, ReportTemplate.NestGuard, guard, blows[0], ranking, prizes);
         }
-
-        world.Shared.Get<GuardDamage>().Guards.Remove(guard.Id);
     }
 
     /// <param name="last">Whose blow the letter is about.</param>

@@ -38,14 +38,14 @@ sealed class LineupTarget(RallyPrey prey, World world) : RallyTarget
     public override void Suffer(Rally rally, MapBattle battle, long time) => Found!.Hurt(battle, time);
 
     /// <summary>Hands out what the line-up has gathered, as far as the winners can carry it.</summary>
-    public override List<Amount>[] Yield(RallyResult result)
+    public override List<Amount>[] HandOut(RallyResult result)
     {
         if (!result.IsWon || Found is not { } loser) return result.NoSpoils;
 
         return [.. result.Players.Select(member => loser.Yield(member.Player, member.March))];
     }
 
-    public override void Part(RallyResult result, List<Amount> taken)
+    public override void LetDefendersGo(RallyResult result, List<Amount> taken)
     {
         if (Found is { } found) found.LetGo(result.Battle, result.Leader, taken, result.Time);
     }

@@ -7,9 +7,6 @@ sealed class MonsterCallFeature(TableSet tables, WildFeature wild, MapViewFeatur
 {
     const int Distance = 35;
 
-    /// <summary>Where the next monster comes. The check of an item finds the place, and the item is used right after it.</summary>
-    Coord? room;
-
     public void OnCheckingItems(Player player, CheckingItems check)
     {
         if (!check.Uses.Exists(use => MonsterOf(use.CfgID) != 0)) return;
@@ -25,8 +22,8 @@ sealed class MonsterCallFeature(TableSet tables, WildFeature wild, MapViewFeatur
         }
         else
         {
-            room = wild.RoomNear(home, Distance);
-            if (room == null) check.Refusal = ErrCodeCannotFindCoord;
+            check.MonsterPlace = wild.RoomNear(home, Distance);
+            if (check.MonsterPlace == null) check.Refusal = ErrCodeCannotFindCoord;
         }
     }
 
@@ -36,7 +33,7 @@ sealed class MonsterCallFeature(TableSet tables, WildFeature wild, MapViewFeatur
         if (row == 0) return;
 
         int level = TableSet.RallyLevelAt(player.Progress.Stage);
-        var monster = wild.Place(room!, row, level, GuardFeature.StayOfSummoned);
+        var monster = wild.Place(used.MonsterPlace!, row, level, GuardFeature.StayOfSummoned);
         player.MonsterCall.Monster = monster.Id;
         map.Tell();
         Show(player, monster, ErrCodeSuccess);

@@ -34,7 +34,7 @@ sealed class MonsterTarget(WildThing monster, World world) : RallyTarget
     public override Fighters Defend(Coord place, long time)
     {
         int power = wild.PowerOf(wild.Find(monster.Id, time) ?? monster, time);
-        return ReportFeature.Describe(wild.MonsterRecord(monster), FightSide.OfMonster(power, band.NPCType), place);
+        return FighterFeature.Describe(wild.MonsterRecord(monster), FightSide.OfMonster(power, band.NPCType), place);
     }
 
     public override void Suffer(Rally rally, MapBattle battle, long time)
@@ -43,7 +43,7 @@ sealed class MonsterTarget(WildThing monster, World world) : RallyTarget
     }
 
     /// <summary>What a monster leaves comes by letter.</summary>
-    public override List<Amount>[] Yield(RallyResult result)
+    public override List<Amount>[] HandOut(RallyResult result)
     {
         Player[] players = [.. result.Players.Select(member => member.Player)];
         bool isGuard = Kind == Cfg.NpcType.DragonBossGuard;

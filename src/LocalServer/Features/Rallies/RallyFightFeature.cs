@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>The fights of rallies. They are decided when they begin.</summary>
 sealed class RallyFightFeature(
     World world, RallyMemberFeature members, NeighbourFeature neighbours, LineupHealthFeature health, DefenceFeature defence,
-    MapBattleFeature battles, ReportFeature reports, RallyViewFeature views)
+    MapBattleFeature battles, FighterFeature fighters, ReportFeature reports, RallyViewFeature views)
 {
     /// <param name="time">In milliseconds.</param>
     public void Begin(Rally rally, RallyTarget target, long time)
@@ -31,7 +31,7 @@ sealed class RallyFightFeature(
 
         string leader = views.HeadOf(rally.Members[0].PersonId).name;
         var result = new RallyResult(rally, battle, [.. members.PlayersIn(rally)], leader, time);
-        var spoils = target.Yield(result);
+        var spoils = target.HandOut(result);
         foreach (var (place, (player, march)) in result.Players.Index())
         {
             // What monsters leave comes by letter, so there is nothing to see.
@@ -43,7 +43,7 @@ sealed class RallyFightFeature(
             if (result.IsWon) player.Raise(new RallyWon(rally.Id));
         }
 
-        target.Part(result, Amount.Sum([.. spoils.SelectMany(share => share)]));
+        target.LetDefendersGo(result, Amount.Sum([.. spoils.SelectMany(share => share)]));
 
         world.Alliances.Get<Rallies>().Remember(rally.AllianceId, views.PastRecord(rally, target, battle, time));
         return result.IsWon;
@@ -56,9 +56,9 @@ sealed class RallyFightFeature(
         foreach (var member in rally.Members)
         {
             if (members.PlayerIn(member) is var (player, march))
-                all.Add(reports.Describe(player, player.TroopOf(march), place, time));
+                all.Add(fighters.Describe(player, player.TroopOf(march), place, time));
             else if (neighbours.Has(member.PersonId))
-                all.Add(reports.Describe(member.PersonId, defence.ArmyOf(member.PersonId, member.Strength, time), place, time));
+                all.Add(fighters.Describe(member.PersonId, defence.ArmyOf(member.PersonId, member.Strength, time), place, time));
         }
 
         return Fighters.Joined(all);

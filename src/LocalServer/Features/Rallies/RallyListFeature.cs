@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Answers what members of an alliance ask about its rallies, and shows these on the map. Nothing here changes anything.</summary>
+/// <summary>Answers what members of an alliance ask about its rallies, and shows these on the map. Rallies stay as they are.</summary>
 sealed class RallyListFeature(
     World world, RallyBookFeature rallies, RallyViewFeature views, AllianceBookFeature book, ScoutFeature scouts,
     NeighbourFeature neighbours, NeighbourMarchFeature outings, NeighbourRallyFeature neighbourRallies)

@@ -60,11 +60,11 @@ abstract class RallyTarget
 
     /// <summary>Called when the fight is over, won or lost: hands out what there is to win.</summary>
     /// <returns>What each of the players gets, in their order.</returns>
-    public abstract List<Amount>[] Yield(RallyResult result);
+    public abstract List<Amount>[] HandOut(RallyResult result);
 
     /// <summary>Lets those who have defended it read of the fight, and go on or home.</summary>
     /// <param name="taken">What all players together have got.</param>
-    public virtual void Part(RallyResult result, List<Amount> taken) { }
+    public virtual void LetDefendersGo(RallyResult result, List<Amount> taken) { }
 
     /// <summary>Called when the rally is over, whatever has become of it: others may come.</summary>
     public virtual void Release(long time) { }

@@ -10,6 +10,36 @@ sealed record FightRecord(
 
     /// <summary>Both sides have lost everything.</summary>
     public bool IsDrawn => !AttackerWins && Defenders.Any(troop => troop.Total > 0) && Defenders.All(troop => troop.Left == 0);
+
+    /// <summary>
+    /// How it went, from what both sides were and what was decided. The stronger one of a side is, the more of the damage is his.
+    /// </summary>
+    public static FightRecord Of(Fighters attackers, Fighters defenders, FightOutcome outcome)
+    {
+        bool isHunt = defenders.Troops[0].Info.owner.typ == OwnerTypeNpcOwner;
+
+        // Against monsters nobody dies, but they do.
+        double fallenAttackers = isHunt ? 0 : LineupHealthFeature.DeadShare;
+        double fallenDefenders = isHunt ? 1 : LineupHealthFeature.DeadShare;
+
+        double doneByAttackers = defenders.Side.Health * outcome.DefenderLoss;
+        double doneByDefenders = attackers.Side.Health * outcome.AttackerLoss;
+        return new(
+            After(attackers.Troops, outcome.AttackerLoss, fallenAttackers, doneByAttackers),
+            After(defenders.Troops, outcome.DefenderLoss, fallenDefenders, doneByDefenders),
+            outcome.AttackerWins,
+            outcome.Seconds);
+    }
+
+    static IReadOnlyList<FightTroop> After(IReadOnlyList<FightTroop> troops, double loss, double fallen, double damage)
+    {
+        if (troops is [var alone]) return [alone.After(loss, fallen, (long)damage)];
+
+        double strength = Math.Max(1, troops.Sum(troop => (double)troop.Info.combatPower));
+        return [.. troops.Select(troop => troop.After(loss, fallen, ShareOf(troop)))];
+
+        long ShareOf(FightTroop troop) => (long)(damage * (troop.Info.combatPower / strength));
+    }
 }
 
 /// <summary>A line-up or a monster as it went into a fight, and what became of it.</summary>

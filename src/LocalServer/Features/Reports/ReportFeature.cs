@@ -3,99 +3,10 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>Tells players how their fights went, and keeps the stories for whoever asks.</summary>
-sealed class ReportFeature(
-    World world, TableSet tables, PeopleFeature people, LineupStrengthFeature lineups, MailFeature mail, CityFeature cities)
+sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
 {
     /// <summary>The parts of a report's letter.</summary>
     const int FightModule = 17131022, LossModule = 17131023, SpoilsModule = 17131024, PlunderModule = 17131027;
-
-    /// <summary>The properties that a report compares.</summary>
-    static readonly int[] bonusesOfFight = [51040, 51041];
-
-    /// <summary>A line-up as it is now. Ask before it is wounded.</summary>
-    /// <param name="time">In milliseconds.</param>
-    public Fighters Describe(Player player, Troop troop, Coord place, long time)
-    {
-        var heroes = player.Heroes.FindAll(troop.HeroIds);
-        var info = Info(player.Id, lineups.PowerOf(player, troop, time), place, heroes.Select(Describe));
-
-        var soldiers = troop.Soldiers.Where(kind => kind.Value > 0).Select(kind => new MCBLDSoldierStat
-        {
-            cfgID = TableSet.SoldierRow(kind.Key, player.Techs.CastleLevel),
-            maxNum = (int)kind.Value,
-        });
-
-        var bonus = lineups.PropertiesOf(player, troop);
-        var bonuses = bonusesOfFight.Select(id => new ReportBuff
-        {
-            ID = id,
-            BuffLocale = tables.Get<CBuffProperty>(id).Desc,
-            Value = (int)bonus(id),
-        });
-        return new(lineups.SideOf(player, troop, time), [new(info, [.. soldiers], [.. bonuses])]);
-    }
-
-    /// <summary>Describes whoever stands behind a city's walls, and neighbours wherever they are.</summary>
-    /// <param name="time">In milliseconds.</param>
-    public Fighters Describe(long ownerId, Defender defender, Coord place, long time)
-    {
-        if (defender.Troop is { } troop) return Describe(world.FindPlayer(ownerId)!, troop, place, time);
-
-        var heroes = defender.Heroes.Select(hero => new MCBIHeroInfo
-        {
-            cfgID = hero.cfgId,
-            lv = hero.level,
-            star = hero.star,
-            power = hero.power,
-            combatPower = hero.combatPower,
-        });
-        var soldiers = defender.Heroes.Select(hero => SoldiersOf(hero, defender.Side.Kind));
-        return new(defender.Side, [new(Info(ownerId, defender.Strength, place, heroes), [.. soldiers], [])]);
-    }
-
-    public static Fighters Describe(NpcTroopInfo monster, FightSide side, Coord place)
-    {
-        var info = new MCBITroopInfo
-        {
-            power = monster.power,
-            combatPower = monster.combatPower,
-            pos = place,
-            heroes = [.. monster.heros.Select(hero => new MCBIHeroInfo { cfgID = hero.cfgID, lv = hero.level, star = hero.star })],
-            owner = new() { typ = OwnerTypeNpcOwner, npcTroopCfgID = monster.npcTroopID, npcLevel = monster.level, pos = place },
-        };
-        var soldiers = monster.soldiers.Select(kind => new MCBLDSoldierStat { cfgID = kind.cfgID, maxNum = kind.maxNum });
-        return new(side, [new(info, [.. soldiers], [])]);
-    }
-
-    /// <summary>
-    /// How it went, from what both sides were and what was decided. The stronger one of a side is, the more of the damage is his.
-    /// </summary>
-    public static FightRecord Record(Fighters attackers, Fighters defenders, FightOutcome outcome)
-    {
-        bool isHunt = defenders.Troops[0].Info.owner.typ == OwnerTypeNpcOwner;
-
-        // Against monsters nobody dies, but they do.
-        double fallenAttackers = isHunt ? 0 : LineupHealthFeature.DeadShare;
-        double fallenDefenders = isHunt ? 1 : LineupHealthFeature.DeadShare;
-
-        double doneByAttackers = defenders.Side.Health * outcome.DefenderLoss;
-        double doneByDefenders = attackers.Side.Health * outcome.AttackerLoss;
-        return new(
-            After(attackers.Troops, outcome.AttackerLoss, fallenAttackers, doneByAttackers),
-            After(defenders.Troops, outcome.DefenderLoss, fallenDefenders, doneByDefenders),
-            outcome.AttackerWins,
-            outcome.Seconds);
-    }
-
-    static IReadOnlyList<FightTroop> After(IReadOnlyList<FightTroop> troops, double loss, double fallen, double damage)
-    {
-        if (troops is [var alone]) return [alone.After(loss, fallen, (long)damage)];
-
-        double strength = Math.Max(1, troops.Sum(troop => (double)troop.Info.combatPower));
-        return [.. troops.Select(troop => troop.After(loss, fallen, ShareOf(troop)))];
-
-        long ShareOf(FightTroop troop) => (long)(damage * (troop.Info.combatPower / strength));
-    }
 
     /// <summary>Writes to one of those who fought, or for whom others did.</summary>
     /// <param name="template">One of <see cref="ReportTemplate"/>.</param>
@@ -225,39 +136,6 @@ sealed class ReportFeature(
         icon = troop.Info.owner.icon,
         heros = [.. troop.Info.heroes],
         buffs = [.. troop.Bonuses],
-    };
-
-    MCBITroopInfo Info(long ownerId, long power, Coord place, IEnumerable<MCBIHeroInfo> heroes) => new()
-    {
-        power = int.CreateSaturating(power),
-        combatPower = power,
-        pos = place,
-        heroes = [.. heroes],
-        owner = Owner(people.FindPerson(ownerId)!.Info, place),
-    };
-
-    /// <param name="place">Where his line-up fought. The report leads to his city, if he has one.</param>
-    MCBIPlayerInfo Owner(UnifyPlayerInfo info, Coord place) => new()
-    {
-        typ = OwnerTypePlayerOwner,
-        playerID = info.ID,
-        playerName = info.head.name,
-        unionName = info.unionNickName,
-        cityLv = info.cityLevel,
-        pos = cities.PlaceOf(info.ID) ?? place,
-        icon = info.head.ToIcon(MailIconType.MailIconMail),
-    };
-
-    static MCBLDSoldierStat SoldiersOf(ScoutHeroInfo leader, int kind) =>
-        new() { cfgID = TableSet.SoldierRow(Math.Max(1, kind), leader.level), maxNum = NeighbourMarchFeature.SoldiersAt(leader.level) };
-
-    MCBIHeroInfo Describe(HeroData hero) => new()
-    {
-        cfgID = hero.cfgId,
-        lv = hero.level,
-        star = tables.StarsOf(hero),
-        power = int.CreateSaturating(hero.power),
-        combatPower = hero.power,
     };
 }
 

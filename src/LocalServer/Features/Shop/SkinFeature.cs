@@ -18,8 +18,8 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
 
     public GetAllSkinAck Tell(Player player, GetAllSkinReq request)
     {
-        var (inner, outer) = InUse(player);
-        return new() { curInnerSkin = inner, curOuterSkin = outer, skinInfo = Owned(player) };
+        var (field, city) = InUse(player);
+        return new() { curInnerSkin = field, curOuterSkin = city, skinInfo = Available(player) };
     }
 
     public ChangeSkinAck Change(Player player, ChangeSkinReq request)
@@ -92,10 +92,10 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
 
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
-        var (inner, outer) = InUse(player);
+        var (field, city) = InUse(player);
         foreach (var skin in tables.All<CR8Sence>().Where(skin => Has(player, skin)))
         {
-            bool isUsed = skin.Id == inner || skin.Id == outer;
+            bool isUsed = skin.Id == field || skin.Id == city;
             var bonuses = skin.OwnBuff.Concat(isUsed ? skin.UseBuff : []);
             foreach (var bonus in bonuses.Select(tables.Get<CR8SenceProperty>))
                 sum.Add(bonus.BuffPropertyId, bonus.Value);
@@ -109,8 +109,8 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
 
     void Announce(Player player)
     {
-        var (inner, outer) = InUse(player);
-        player.Send(new SkinNtf { curInnerSkin = inner, curOuterSkin = outer, skinInfo = Owned(player) });
+        var (field, city) = InUse(player);
+        player.Send(new SkinNtf { curInnerSkin = field, curOuterSkin = city, skinInfo = Available(player) });
         Refresh(player);
     }
 
@@ -130,12 +130,13 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         _ => false,
     };
 
-    List<SkinInfo> Owned(Player player) =>
+    /// <summary>The looks that the player owns or has borrowed.</summary>
+    List<SkinInfo> Available(Player player) =>
         [.. tables.All<CR8Sence>().Where(skin => Has(player, skin))
             .Select(skin => new SkinInfo { skinID = skin.Id, invalidTime = player.Skins.Lent.GetValueOrDefault(skin.Id, ForGood) })];
 
     /// <summary>The looks of field and city. Who has chosen none wears the first of the field's, and the city's of his era.</summary>
-    (int Inner, int Outer) InUse(Player player)
+    (int Field, int City) InUse(Player player)
     {
         var chosen = player.Skins;
         int field = chosen.Field != 0 ? chosen.Field : FirstOfField();

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using System.Text.Json;
 using Cfg;
 
@@ -15,6 +13,8 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
 
     // The answers of a store's billing library.
     const int Ok = 0, ItemUnavailable = 4, Declined = 6, NotOwned = 8;
+
+    StoreKey Key => world.Shared.Get<StoreKey>();
 
     /// <summary>Opens the purse at once, since the days on which suns rise count from the player's first.</summary>
     public void OnCreated(Player player, CharacterCreated _) => player.Section<SunPurse>();
@@ -80,12 +80,8 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
     });
 
     /// <summary>Null unless this store has signed the very text.</summary>
-    public Receipt? ReadReceipt(string text, string signature)
-    {
-        byte[] expected = Encoding.UTF8.GetBytes(Sign(text));
-        bool isGenuine = CryptographicOperations.FixedTimeEquals(expected, Encoding.UTF8.GetBytes(signature));
-        return isGenuine ? JsonSerializer.Deserialize<Receipt>(text) : null;
-    }
+    public Receipt? ReadReceipt(string text, string signature) =>
+        Key.HasSigned(text, signature) ? JsonSerializer.Deserialize<Receipt>(text) : null;
 
     (PayOrder Order, CR8GiftPrice Price)? OpenOrder(Player player, WebCall call) =>
         player.PayOrders.Find(call["order_id"]) is { IsPaid: false } order && call["product_id"] == $"{order.Price}"
@@ -102,15 +98,8 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
             purchase_token = receipt.Id,
             purchase_state = 1,
             iap_data = text,
-            signature = Sign(text),
+            signature = Key.Sign(text),
         };
-    }
-
-    string Sign(string text)
-    {
-        byte[] key = world.Shared.Get<StoreKey>().Bytes;
-        byte[] signature = HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(text));
-        return Convert.ToHexStringLower(signature);
     }
 }
 
@@ -120,10 +109,7 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
 sealed record Receipt(
     [property: System.Text.Json.Serialization.JsonPropertyName("orderId")] string Id, string Order, string Product, long Character);
 
-sealed class StoreKey
-{
-    public byte[] Bytes { get; } = RandomNumberGenerator.GetBytes(32);
-}
+sealed class StoreKey : SigningKey;
 
 sealed class StorePurchases
 {

@@ -74,6 +74,18 @@ sealed record Site(Coord Place, double Radius, LetterArg Name)
 
     /// <summary>Monsters that defend it; null for none.</summary>
     public NpcTroopInfo? Guards { get; init; }
+
+    /// <summary>Whether everybody may fight for it from behind a shield.</summary>
+    public bool LeavesShields { get; init; }
+
+    /// <summary>Whoever turns against people there stands without a shield.</summary>
+    public bool EndsShield => !LeavesShields && Guards == null;
+
+    /// <summary>Whether the damage that its defenders do counts like that of the attackers.</summary>
+    public bool CountsDefenders { get; init; }
+
+    /// <summary>So many attacks on it fail that only those who have stood in it read of them, not their whole alliance.</summary>
+    public bool IsOftenHeld { get; init; }
 }
 
 /// <summary>Somebody wants to know what that building is. The feature that has it describes it.</summary>

@@ -4,9 +4,9 @@ namespace LocalServer;
 /// Who stands in the buildings for which alliances fight, and how strong they are there. Whoever owns such buildings describes them when it
 /// hears <see cref="SeekingSite"/>, and hears <see cref="StrongholdEntered"/> and <see cref="StrongholdLeft"/>.
 /// </summary>
-sealed class StrongholdFeature(
+sealed partial class StrongholdFeature(
     World world, TableSet tables, AllianceBookFeature book, MarchFeature marches, LineupStrengthFeature lineups, LineupHealthFeature health,
-    DefenceFeature defence, ReportFeature reports, MapViewFeature map)
+    DefenceFeature defence, FighterFeature fighters, MapViewFeature map)
 {
     /// <summary>How a building stands. For reading only: changes to it aren't saved.</summary>
     public Stronghold Look(long id) => world.Alliances.Peek<Strongholds>().All.GetValueOrDefault(id) ?? new();
@@ -98,26 +98,23 @@ sealed class StrongholdFeature(
         if (site.Guards is { } guards)
         {
             var side = FightSide.OfMonster(guards.power, tables.Get<CR8NpcTroopClass>(guards.npcTroopID).NPCType);
-            all.Add(ReportFeature.Describe(guards, side, site.Place));
+            all.Add(FighterFeature.Describe(guards, side, site.Place));
         }
 
         foreach (var (player, march) in MarchesIn(id))
-            all.Add(reports.Describe(player, player.TroopOf(march), site.Place, time));
+            all.Add(fighters.Describe(player, player.TroopOf(march), site.Place, time));
         foreach (var lord in Look(id).Lords)
-            all.Add(reports.Describe(lord.Id, defence.ArmyOf(lord.Id, lord.Strength, time), site.Place, time));
+            all.Add(fighters.Describe(lord.Id, defence.ArmyOf(lord.Id, lord.Strength, time), site.Place, time));
         return Fighters.Joined(all);
     }
 
-    /// <summary>
-    /// Enters a decided fight for a building: who stands in it has losses, and the attackers' damage counts. At the throne that of the
-    /// defenders counts, too.
-    /// </summary>
-    public void Hurt(long id, MapBattle battle)
+    /// <summary>Enters a decided fight for a building: who stands in it has losses, and the damage counts.</summary>
+    public void Hurt(long id, Site site, MapBattle battle)
     {
         Suffer(id, battle.Outcome.DefenderLoss, battle.Start);
         var fight = battle.Record!;
-        var fighters = id == ThroneFeature.Id ? fight.Attackers.Concat(fight.Defenders) : fight.Attackers;
-        AddDamage(id, [.. fighters.Select(troop => (troop.Info.owner.playerID, troop.Damage))]);
+        var counted = site.CountsDefenders ? fight.Attackers.Concat(fight.Defenders) : fight.Attackers;
+        AddDamage(id, [.. counted.Select(troop => (troop.Info.owner.playerID, troop.Damage))]);
         Open(id).FightEnds = battle.End;
     }
 
@@ -141,116 +138,6 @@ sealed class StrongholdFeature(
             long alliance = book.IdOf(person);
             stronghold.DamageOfAlliances.Increase(alliance, damage);
         }
-    }
-
-    public void OnCalledOff(Player player, MarchCalledOff off)
-    {
-        if (off.March.Stage == MarchStage.Garrisoned) Leave(player, off.March, off.Time);
-    }
-
-    public void OnLeftAlliance(Player player, LeftAlliance left)
-    {
-        long now = player.NowMilliseconds;
-        foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Garrisoned).ToArray())
-        {
-            marches.Interrupt(player, march, now);
-            marches.SendHome(player, march, now);
-        }
-    }
-
-    public void OnMoved(Player witness, MemberMoved _) => SendStrangersHome(witness);
-
-    /// <summary>Sends the strangers home whom earlier versions have let stay.</summary>
-    public void OnLoggedIn(Player witness, LoggedIn _) => SendStrangersHome(witness);
-
-    /// <summary>
-    /// A neighbour who is no longer a member leaves what the alliance has: there he would be an enemy whom nobody can drive out.
-    /// </summary>
-    void SendStrangersHome(Player witness)
-    {
-        List<(long Id, long LordId)> strangers = [];
-        foreach (var (id, building) in world.Alliances.Peek<Strongholds>().All)
-        {
-            if (building.AllianceId == 0) continue;
-
-            var others = building.Lords.Where(lord => book.IdOf(lord.Id) != building.AllianceId);
-            strangers.AddRange(others.Select(lord => (id, lord.Id)));
-        }
-
-        foreach (var (id, lordId) in strangers) Leave(witness, id, lordId);
-        if (strangers is not []) map.Tell();
-    }
-
-    /// <summary>Sends one line-up home that stands in a building; false when it isn't there.</summary>
-    /// <param name="troopId">A player's line-up or a neighbour's.</param>
-    public bool TrySendHome(Player officer, long id, long troopId)
-    {
-        long time = officer.NowMilliseconds;
-        if (Inside(id).FirstOrDefault(troop => troop.TroopId == troopId) is not { } found) return false;
-
-        if (found is { Player: { } player, March: { } march })
-        {
-            var building = SiteOf(player, id, time)!.Name;
-            marches.Interrupt(player, march, time);
-            marches.Dismiss(player, march, building, time);
-        }
-        else
-        {
-            Leave(officer, id, found.PersonId);
-        }
-
-        map.Tell();
-        return true;
-    }
-
-    /// <summary>Sends the other players' line-ups home when an officer gives a building up. They hear of it.</summary>
-    public void Dismiss(long id, Player officer)
-    {
-        foreach (var troop in Inside(id).Where(troop => troop.Player != null && troop.Player != officer))
-            TrySendHome(officer, id, troop.TroopId);
-    }
-
-    /// <summary>Sends all home who stand in a building. Nobody hears of it.</summary>
-    public void SendHome(long id, long time, bool areBeaten = false)
-    {
-        foreach (var (player, march) in MarchesIn(id).ToArray())
-        {
-            march.Stage = MarchStage.Standing;
-            player.Raise(new GarrisonReturns(id, march, time) { IsBeaten = areBeaten });
-            marches.SendHome(player, march, time);
-        }
-
-        var stronghold = Open(id);
-        stronghold.Lords.Clear();
-        stronghold.AllianceId = 0;
-    }
-
-    /// <summary>Neighbours leave a building that their alliance has.</summary>
-    public void Withdraw(long id, Predicate<GarrisonLord> who) => Open(id).Lords.RemoveAll(who);
-
-    void Leave(Player player, March march, long time)
-    {
-        long id = march.Order.TargetId;
-        march.Stage = MarchStage.Standing;
-        player.Raise(new GarrisonReturns(id, march, time));
-        CloseEmpty(player, id, time);
-    }
-
-    void Leave(Player witness, long id, long lordId)
-    {
-        Withdraw(id, lord => lord.Id == lordId);
-        witness.Raise(new LordReturns(id, witness.NowMilliseconds));
-        CloseEmpty(witness, id, witness.NowMilliseconds);
-    }
-
-    void CloseEmpty(Player witness, long id, long time)
-    {
-        if (Inside(id).Count > 0) return;
-
-        var stronghold = Open(id);
-        long former = stronghold.AllianceId;
-        stronghold.AllianceId = 0;
-        witness.Raise(new StrongholdLeft(id, former, time));
     }
 
     IEnumerable<(Player Player, March March)> MarchesIn(long id) => world.MarchesAt(id, MarchStage.Garrisoned);

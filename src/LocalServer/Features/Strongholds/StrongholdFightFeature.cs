@@ -5,8 +5,8 @@ namespace LocalServer;
 /// Whoever owns such buildings hears <see cref="StrongholdFought"/>.
 /// </summary>
 sealed class StrongholdFightFeature(
-    StrongholdFeature strongholds, MarchFeature marches, MapBattleFeature battles, DefenceFeature defence, ShieldFeature shields,
-    ReportFeature reports, AllianceBookFeature book, PeopleFeature people, MapViewFeature map)
+    StrongholdFeature strongholds, MarchFeature marches, MapBattleFeature battles, DefenceFeature defence, FighterFeature fighters,
+    ShieldFeature shields, ReportFeature reports, AllianceBookFeature book, PeopleFeature people, MapViewFeature map)
 {
     public void OnAiming(Player player, Aiming aim)
     {
@@ -24,14 +24,9 @@ sealed class StrongholdFightFeature(
     {
         var order = started.March.Order;
         if (order.Action != MarchActAttack) return;
-        if (StrongholdFeature.SiteOf(player, order.TargetId, player.NowMilliseconds) is { } site && EndsShield(order.TargetId, site))
+        if (StrongholdFeature.SiteOf(player, order.TargetId, player.NowMilliseconds) is { EndsShield: true })
             shields.Break(player);
     }
-
-    /// <summary>
-    /// Whoever turns against people there stands without a shield. Only for the throne everybody may fight from behind one.
-    /// </summary>
-    public static bool EndsShield(long id, Site site) => id != ThroneFeature.Id && site.Guards == null;
 
     public void OnArrived(Player player, MarchArrived arrived)
     {
@@ -58,7 +53,7 @@ sealed class StrongholdFightFeature(
         {
             var defenders = strongholds.Defend(id, site, time);
             var battle = battles.Attack(player, march, id, site.Place, defenders, isDeadly: site.Guards == null, time);
-            strongholds.Hurt(id, battle);
+            strongholds.Hurt(id, site, battle);
         }
     }
 
@@ -94,13 +89,13 @@ sealed class StrongholdFightFeature(
 
         var attackers = Fighters.Joined([.. lords.Select(Describe)]);
         var battle = battles.Decide(attackers, id, strongholds.Defend(id, site, time), time);
-        strongholds.Hurt(id, battle);
+        strongholds.Hurt(id, site, battle);
         var left = lords.Select(lord => lord.After(battle.Outcome.AttackerLoss));
         Finish(id, site, party with { Lords = [.. left] }, battle, time);
         return battle.Outcome;
 
         Fighters Describe(GarrisonLord lord) =>
-            reports.Describe(lord.Id, defence.ArmyOf(lord.Id, lord.Strength, time), site.Place, time);
+            fighters.Describe(lord.Id, defence.ArmyOf(lord.Id, lord.Strength, time), site.Place, time);
     }
 
     /// <summary>
@@ -111,7 +106,7 @@ sealed class StrongholdFightFeature(
     {
         bool isTaken = battle.Outcome.AttackerWins;
         TellDefenders(id, site, battle.Record, isTaken);
-        if (isTaken) strongholds.SendHome(id, time, areBeaten: true);
+        if (isTaken) strongholds.SendAllHome(id, time, areBeaten: true);
 
         strongholds.Open(id).FightEnds = 0;
         party.Witness.Raise(new StrongholdFought(id, party.AllianceId, battle.Outcome, time));
@@ -120,16 +115,14 @@ sealed class StrongholdFightFeature(
 
     WarParty Alone(Player player, March march) => new(book.IdOf(player.Id), [(player, march)], [], player);
 
-    /// <summary>
-    /// All players of their alliance read of it. Only of the many attacks on the throne that fail, just those who have stood in it.
-    /// </summary>
+    /// <summary>Writes to the players of the defenders' alliance.</summary>
     void TellDefenders(long id, Site site, FightRecord? record, bool isTaken)
     {
         if (record == null || book.Find(strongholds.Look(id).AllianceId) is not { } defenders) return;
 
         int template = isTaken ? ReportTemplate.StrongholdLost : ReportTemplate.StrongholdHeld;
         LetterArg attacker = people.FindPerson(record.Attackers[0].Info.owner.playerID)?.Name ?? "";
-        bool concernsAll = isTaken || id != ThroneFeature.Id;
+        bool concernsAll = isTaken || !site.IsOftenHeld;
         foreach (var defender in book.PlayersIn(defenders))
         {
             if (concernsAll || record.Defenders.Any(troop => troop.Info.owner.playerID == defender.Id))

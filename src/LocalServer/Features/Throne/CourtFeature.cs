@@ -24,6 +24,15 @@ sealed partial class CourtFeature(
         return new() { err = err, ID = request.ID };
     }
 
+    ErrCode CheckNaming(Player player, long kingId)
+    {
+        if (alliances.Find(Book.Owner)?.Leader.Id != player.Id) return ErrCodeKingWarPermissionDenied;
+        if (Book.Reign != null) return ErrCodeKingWarKingIsExist;
+        if (IsBattle(player)) return ErrCodeKingWarStatusErr;
+        if (!people.IsThere(kingId)) return ErrCodePlayerNotFound;
+        return ErrCodeSuccess;
+    }
+
     public KingWarSetOfficialAck Appoint(Player player, KingWarSetOfficialReq request)
     {
         if (CheckAppointing(player, request.ID, request.position).Fails(out var err))
@@ -68,7 +77,7 @@ sealed partial class CourtFeature(
         if (err == ErrCodeSuccess)
         {
             clock.PutOff(request.offset, player.NowMilliseconds);
-            throne.Change();
+            throne.TellOfChange();
         }
 
         return new() { err = err, offset = clock.HoursAt(player.NowMilliseconds) };
@@ -113,15 +122,12 @@ sealed partial class CourtFeature(
         if (neighbours.Has(book.KingId)) ShareGifts(fighters, won.Time);
     }
 
-    /// <summary>Takes the throne from an alliance that has come to an end, or from a king who has left his.</summary>
+    public void OnForsaken(Player witness, ThroneForsaken _) => Dismiss(world.Alliances.Get<ThroneBook>(), witness.NowMilliseconds);
+
     public void OnLeftAlliance(Player player, LeftAlliance left)
     {
-        if (Book.Owner != left.AllianceId) return;
-
-        if (alliances.CardOf(left.AllianceId) == null)
-            Dismiss(world.Alliances.Get<ThroneBook>(), player.NowMilliseconds);
-        else
-            Abdicate(player.Id, player);
+        bool isThere = alliances.CardOf(left.AllianceId) != null;
+        if (isThere && Book.Owner == left.AllianceId) Abdicate(player.Id, player);
     }
 
     public void OnMoved(Player witness, MemberMoved moved)
@@ -138,7 +144,7 @@ sealed partial class CourtFeature(
         Dismiss(world.Alliances.Get<ThroneBook>(), time);
         if (!IsBattle(witness) && alliances.Find(Book.Owner) is { } owners)
             LetNeighboursChoose(owners, FightersOf(owners), time);
-        throne.Change();
+        throne.TellOfChange();
     }
 
     /// <summary>Who has won the throne and is still a member, the hardest fighters first.</summary>
@@ -173,7 +179,7 @@ sealed partial class CourtFeature(
         book.Reigns.Add(new() { KingId = kingId, Begin = time });
         TellOfPost(kingId);
         WriteToKing(kingId);
-        throne.Change();
+        throne.TellOfChange();
         if (!neighbours.Has(kingId)) return;
 
         FillCourt(fighters, time);
@@ -238,15 +244,6 @@ sealed partial class CourtFeature(
 
         player.Send(new KingWarOfficalNtf { position = Book.PostOf(personId) });
         properties.Refresh(player);
-    }
-
-    ErrCode CheckNaming(Player player, long kingId)
-    {
-        if (alliances.Find(Book.Owner)?.Leader.Id != player.Id) return ErrCodeKingWarPermissionDenied;
-        if (Book.Reign != null) return ErrCodeKingWarKingIsExist;
-        if (IsBattle(player)) return ErrCodeKingWarStatusErr;
-        if (!people.IsThere(kingId)) return ErrCodePlayerNotFound;
-        return ErrCodeSuccess;
     }
 
     /// <summary>While others fight for his throne he gives nothing away.</summary>

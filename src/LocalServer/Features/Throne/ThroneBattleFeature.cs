@@ -37,7 +37,7 @@ sealed class ThroneBattleFeature(
         if (entered.Id != ThroneFeature.Id) return;
 
         if (entered.IsNew) SetHeld(entered.Time);
-        throne.Change();
+        throne.TellOfChange();
         AwaitNextForAll();
     }
 
@@ -46,12 +46,12 @@ sealed class ThroneBattleFeature(
         if (left.Id != ThroneFeature.Id) return;
 
         SetHeld(0);
-        throne.Change();
+        throne.TellOfChange();
     }
 
     public void OnFought(Player player, StrongholdFought fought)
     {
-        if (fought.Id == ThroneFeature.Id) throne.Change();
+        if (fought.Id == ThroneFeature.Id) throne.TellOfChange();
     }
 
     public void OnRanking(Player player, Ranking ranking)
@@ -66,7 +66,7 @@ sealed class ThroneBattleFeature(
     {
         clock.GoTo(status, player.NowMilliseconds);
         Advance(player, player.NowMilliseconds);
-        throne.Change();
+        throne.TellOfChange();
         AwaitNextForAll();
     }
 
@@ -87,7 +87,7 @@ sealed class ThroneBattleFeature(
             hasChanged = true;
         }
 
-        if (hasChanged) throne.Change();
+        if (hasChanged) throne.TellOfChange();
     }
 
     /// <summary>What happens next, by the state alone.</summary>
@@ -141,7 +141,7 @@ sealed class ThroneBattleFeature(
 
     void End(Player witness, long time)
     {
-        strongholds.SendHome(ThroneFeature.Id, time);
+        strongholds.SendAllHome(ThroneFeature.Id, time);
         var damage = strongholds.Look(ThroneFeature.Id).Damage;
         long[] fighters = [.. damage.OrderByDescending(entry => entry.Value).ThenBy(entry => entry.Key).Select(entry => entry.Key)];
         if (alliances.CardOf(Book.Owner) is not { } winner)

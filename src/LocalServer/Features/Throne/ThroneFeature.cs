@@ -29,8 +29,8 @@ sealed class ThroneFeature(
     /// <summary>How long an alliance must hold it to own it, in milliseconds.</summary>
     public long TimeToOwn => Row.OccupyTime * 1000L;
 
-    /// <summary>Call it after a change: everybody in the game is told.</summary>
-    public void Change()
+    /// <summary>Call it after each change of the throne: everybody in the game is told.</summary>
+    public void TellOfChange()
     {
         var throne = world.Alliances.Get<ThroneBook>();
         throne.Revision = Math.Max(throne.Revision + 1, world.NowMilliseconds);
@@ -52,7 +52,7 @@ sealed class ThroneFeature(
     /// <summary>All see the king's head and name over the throne.</summary>
     public void OnLooksChanged(Player player, LooksChanged _)
     {
-        if (Book.KingId == player.Id) Change();
+        if (Book.KingId == player.Id) TellOfChange();
     }
 
     /// <summary>Takes the throne from an alliance that has come to an end.</summary>
@@ -60,8 +60,9 @@ sealed class ThroneFeature(
     {
         if (Book.Owner != left.AllianceId || alliances.CardOf(left.AllianceId) != null) return;
 
+        player.Raise(new ThroneForsaken());
         world.Alliances.Get<ThroneBook>().Owner = 0;
-        Change();
+        TellOfChange();
     }
 
     /// <summary>The event of the throne. Before the player has one, it tells only the state of the throne.</summary>
@@ -80,6 +81,9 @@ sealed class ThroneFeature(
         {
             Refusal = CheckMarch(player, search.Time),
             Room = Row.NumberLimit,
+            LeavesShields = true,
+            CountsDefenders = true,
+            IsOftenHeld = true,
         };
     }
 
@@ -172,3 +176,6 @@ sealed class ThroneFeature(
 
     UnionSimpleInfo SummaryOf(long allianceId) => alliances.CardOf(allianceId)?.ToBrief() ?? new();
 }
+
+/// <summary>The alliance that owns the throne has come to an end.</summary>
+sealed record ThroneForsaken : PlayerEvent;

@@ -5,8 +5,6 @@ namespace LocalServer;
 /// </summary>
 sealed class ThroneLandFeature(World world, TableSet tables, LandFeature land)
 {
-    const int LandType = (int)UnionTerritoryType.Throne;
-
     /// <summary>The throne's land is older than all that alliances build, so nothing of theirs takes any of it.</summary>
     const long Since = 1;
 
@@ -31,14 +29,16 @@ sealed class ThroneLandFeature(World world, TableSet tables, LandFeature land)
 
         var place = PlaceOf(throne);
         var known = land.ClaimAt(place);
-        if (known is { Type: LandType } && known.ID == Owner) return;
+        if (known is { Type: UnionTerritoryType.Throne } && known.ID == Owner) return;
 
-        if (known is { Type: LandType }) land.Withdraw(known.ID, place);
-        land.Claim(new Territory(Owner, LandFeature.CellOf(place), AreaOf(throne), Since, IsSrc: true, IsTemp: false, LandType));
+        if (known is { Type: UnionTerritoryType.Throne }) land.Withdraw(known.ID, place);
+        land.Claim(new(
+            Owner, LandFeature.CellOf(place), AreaOf(throne), Since, IsSrc: true, IsTemp: false, UnionTerritoryType.Throne));
         foreach (var player in world.Present) player.Send(new UnionLandNtf { land = Describe(throne) });
     }
 
-    LandInfo Describe(CKingWarBuilding throne) => new() { coord = PlaceOf(throne), type = LandType, unionId = Owner, buildAt = Since };
+    LandInfo Describe(CKingWarBuilding throne) =>
+        new() { coord = PlaceOf(throne), type = (int)UnionTerritoryType.Throne, unionId = Owner, buildAt = Since };
 
     LandArea AreaOf(CKingWarBuilding throne)
     {

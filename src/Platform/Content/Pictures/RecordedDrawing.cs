@@ -83,7 +83,7 @@ sealed class RecordedDrawing : Drawing
         if (!RunsOn || !fillsScreen) return this;
 
         float drawnAtSides = Box.X - whole.X;
-        float beyond = Math.Min(step * MathF.Ceiling(Screen.Beyond / step), drawnAtSides);
+        float beyond = Math.Min(step * MathF.Ceiling(Screen.SideRoom / step), drawnAtSides);
         if (beyond <= 0) return this;
 
         float left = Box.X - beyond;

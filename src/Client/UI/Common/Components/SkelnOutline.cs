@@ -6,6 +6,6 @@ public sealed class SkelnOutline : Shadow
     public override void Change(QuadMesh mesh)
     {
         var (x, y) = (Distance.X, Distance.Y);
-        Underlay(mesh, new(x, y), new(x, -y), new(-x, y), new(-x, -y), new(-x, 0), new(x, 0), new(0, -y), new(0, y));
+        AddCopies(mesh, new(x, y), new(x, -y), new(-x, y), new(-x, -y), new(-x, 0), new(x, 0), new(0, -y), new(0, y));
     }
 }

@@ -84,7 +84,7 @@ sealed class ChannelBelt(SceneObject root) : WindowPart<UIChat>(root)
     /// <summary>Shows the channels' names only where they fit whole: a screen a little wider than a phone's would cut them off.</summary>
     void ShowNames()
     {
-        bool haveRoom = isOut || Screen.Beyond >= Window.LeftRim;
+        bool haveRoom = isOut || Screen.SideRoom >= Window.LeftRim;
         foreach (var tab in rootObj.Child(Tabs).Children)
         {
             foreach (string look in new[] { "sp_icon1", "sp_icon2" })

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Fades a label together with its outline.</summary>
+/// <summary>Fades a label together with its outline or shadow.</summary>
 public sealed class TextAlphaController : Component
 {
     public float m_fAlpha = 1;
@@ -10,8 +10,8 @@ public sealed class TextAlphaController : Component
     public static void SetAlpha(Text label, float alpha)
     {
         label.Color = label.Color with { A = alpha };
-        var outline = label.SceneObject.Find<Outline>();
-        if (outline != null) outline.Color = outline.Color with { A = alpha };
+        var underlay = label.SceneObject.Find<Underlay>();
+        if (underlay != null) underlay.Color = underlay.Color with { A = alpha };
     }
 
     protected override void OnStart() => text = SceneObject.Find<Text>();

@@ -1,0 +1,47 @@
+using System.Numerics;
+
+namespace MapBuilder;
+
+/// <summary>Farms on the meadows, at most one in each cell of their grid. All else keeps away from them.</summary>
+/// <param name="isFarmland">Whether the ground would do for one.</param>
+sealed class Farms(Predicate<Vector2> isFarmland)
+{
+    public static readonly ScatterGrid Grid = new(30, 24);
+
+    /// <summary>The share of the cells that could have a farm.</summary>
+    const float Share = .5f;
+
+    /// <summary>How far a farm keeps from everything else, in units.</summary>
+    const float Reach = 6.5f;
+
+    // How many times as large as its picture something stands there.
+    const float Plain = 1;
+    const float Field = 1.4f;
+
+    public bool AreNear(Vector2 place)
+    {
+        foreach (var (farm, chance) in Grid.Around(place))
+            if (Vector2.Distance(farm, place) < Reach && IsThere(farm, chance)) return true;
+
+        return false;
+    }
+
+    /// <summary>One or two fields, a mill or a house behind them, and now and then some sheep; nothing where no farm stands.</summary>
+    public IEnumerable<Plant> ThingsAt(Vector2 place, float chance)
+    {
+        if (!IsThere(place, chance)) yield break;
+
+        float kind = chance / Share;
+        yield return new($"field{ScatterGrid.OneOfThree(kind, factor: 300) + 1}", place, Field);
+
+        string building = kind < .4f ? "mill"
+            : kind < .7f ? "house1"
+            : "house2";
+        yield return new(building, place + new Vector2(kind < .5f ? -3.6f : 3.2f, 1), Plain);
+
+        if (kind is < .2f or > .7f)
+            yield return new("sheep", place + new Vector2(kind < .5f ? 5 : -5, -3.4f), Plain);
+    }
+
+    bool IsThere(Vector2 place, float chance) => chance < Share && isFarmland(place);
+}

@@ -1,0 +1,50 @@
+namespace Cfg.H;
+
+// What waits and research cost, which client and server must answer alike.
+public sealed partial class TableSet
+{
+    /// <summary>The currency that shortens a wait, counted in minutes.</summary>
+    public const int SpeedUpId = 11151005;
+
+    const int ResearchSpeed = 51014;
+    const int CastleDiscount = 11510;
+    const int OtherTechDiscount = 11512;
+    const int AnyTechDiscount = 11513;
+
+    /// <summary>The diamonds that buy so much of an asset: whole packs, and at least 1. Null when it isn't sold.</summary>
+    public int? QuickBuyPrice(int assetId, long amount)
+    {
+        var offers = Index(static tables => tables.All<CR8QuickBuy>().ToLookup(row => row.ItemId.Id));
+        if (offers[assetId].LastOrDefault() is not { } pack) return null;
+
+        float packs = MathF.Ceiling((float)amount / pack.ItemId.Val);
+        return (int)Math.Max(1, MathF.Floor(packs * pack.Cost));
+    }
+
+    /// <summary>The diamonds that end a wait. Every started minute counts.</summary>
+    public int? TimePrice(long milliseconds) => QuickBuyPrice(SpeedUpId, (long)MathF.Ceiling(milliseconds / 1000 / 60f));
+
+    /// <param name="bonus">Gives the player's property of an id, in ten-thousandths.</param>
+    public static long ResearchTime(long time, Func<int, double> bonus) => (long)(time / (bonus(ResearchSpeed) / Whole + 1));
+
+    /// <summary>The price of the step from this row's level to the next. Discounts apply to currencies only.</summary>
+    /// <param name="bonus">Gives the player's property of an id, in ten-thousandths.</param>
+    public static List<CValTypId_isi> ResearchCost(CR8Tech row, Func<int, double> bonus)
+    {
+        int ownDiscount = row.Type == TechType.Castle ? CastleDiscount : OtherTechDiscount;
+        double share = 1 - (bonus(AnyTechDiscount) + bonus(ownDiscount)) / Whole;
+        if (share == 1) return row.UpgradeCost; // The main screen asks each second.
+
+        return row.UpgradeCost.ConvertAll(Reduced);
+
+        CValTypId_isi Reduced(CValTypId_isi cost)
+        {
+            if (cost.Typ != AssetType.Vm) return cost;
+            return new() { Typ = cost.Typ, Id = cost.Id, Val = Math.Max(0, (int)(share * cost.Val)) };
+        }
+    }
+
+    /// <summary>A price at a discount, without its fraction.</summary>
+    /// <param name="factor">1 is the full price.</param>
+    public static long Discounted(int price, float factor) => (long)((decimal)factor * price);
+}
