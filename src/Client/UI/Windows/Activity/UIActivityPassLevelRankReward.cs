@@ -25,13 +25,13 @@ public sealed class UIActivityPassLevelRankReward : HistoricPopup
     }
 
     /// <summary>The first three steps wear medals, unless they are for several places.</summary>
-    /// <param name="number">Where the step stands in the list, from 1.</param>
-    public static void ShowPlaces(SceneObject row, ActvRankReward step, int number)
+    /// <param name="place">Where the step stands in the list, from 1.</param>
+    public static void ShowPlaces(SceneObject row, ActvRankReward step, int place)
     {
         bool isSingle = step.fromRank == step.toRank;
-        bool hasMedal = isSingle && number <= PlaceMedals.Count;
+        bool hasMedal = isSingle && place <= PlaceMedals.Count;
         string places = isSingle ? $"{step.fromRank}" : $"{step.fromRank}-{step.toRank}";
-        PlaceMedals.Show(row, hasMedal ? number : 0);
+        PlaceMedals.Show(row, hasMedal ? place : 0);
         row.Get<Text>("NumText").Value = hasMedal ? "" : places;
     }
 }

@@ -16,7 +16,7 @@ public sealed partial class AllianceHome
 
     public static void ForgetMove() => KeyStore.Delete(MoveKey);
 
-    void CheckMoveCity()
+    void ShowMoveButton()
     {
         bool hasLand = LPlayer.I.IsPlayerInUnion() && LAllianceTerritoryBuilding.I.HaveFort;
         rootObj.Child(Buttons + "MoveCityBtn").Active = hasLand && IsFirstMoveToday && !LivesInAllianceLand;

@@ -49,7 +49,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     {
         rootObj.Active = true;
         Arrange();
-        CheckMoveCity();
+        ShowMoveButton();
         AskForNews();
         UpdateAllianceInfo();
     }

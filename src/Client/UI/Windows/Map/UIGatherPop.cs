@@ -38,7 +38,6 @@ public sealed class UIGatherPop : HistoricPopup
     [PopupField(Sheet + "Button/EnemyOccupiedBtn")] SceneObject attackButton;
     [PopupField(Sheet + "Button/NoPeopleGatherBtn")] SceneObject gatherButton;
 
-    GathererType gathererType;
 
     public override bool PopBackEnabled => true;
 
@@ -113,7 +112,7 @@ public sealed class UIGatherPop : HistoricPopup
 
         // A troop out of sight is unknown, but the point says whose it is.
         var worker = LMapEntityManager.I.GetEntityInfo(troopId) ?? thing.Entity;
-        gathererType = troopId == 0 ? GathererType.None : TypeOf(worker);
+        var gathererType = troopId == 0 ? GathererType.None : TypeOf(worker);
 
         bool isFree = gathererType == GathererType.None;
         bool isOwn = gathererType == GathererType.Self;
@@ -129,7 +128,7 @@ public sealed class UIGatherPop : HistoricPopup
         attackButton.Active = gathererType == GathererType.Enemy;
         attackButton.Parent!.Active = gathererType != GathererType.Ally;
 
-        if (!isFree && worker?.owner is { } owner) ShowOwner(owner);
+        if (!isFree && worker?.owner is { } owner) ShowOwner(owner, gathererType);
         if (isOwn) LGatherInfo.I.RequestGatherInfo(troopId, _ => Refresh());
     }
 
@@ -140,7 +139,7 @@ public sealed class UIGatherPop : HistoricPopup
         _ => GathererType.Enemy,
     };
 
-    void ShowOwner(OwnerInfo owner)
+    void ShowOwner(OwnerInfo owner, GathererType gathererType)
     {
         string tag = string.IsNullOrEmpty(owner.unionNickName)
             ? ""
