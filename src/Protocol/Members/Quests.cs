@@ -7,9 +7,6 @@ public partial class R8Quest
 {
     /// <summary>Only main quests have a row.</summary>
     public CChapterQuest? ConfigData => questType == QuestTypeMain ? CH<CChapterQuest>.I(cfgID) : null;
-
-    /// <summary>The notice that tells how it is now.</summary>
-    public QuestChangeNtf ToChange() => new() { id = id, cfgID = cfgID, questType = questType, status = status, state = state };
 }
 
 public partial class ChapterQuestInfo
