@@ -38,7 +38,6 @@ public sealed class UIGatherPop : HistoricPopup
     [PopupField(Sheet + "Button/EnemyOccupiedBtn")] SceneObject attackButton;
     [PopupField(Sheet + "Button/NoPeopleGatherBtn")] SceneObject gatherButton;
 
-
     public override bool PopBackEnabled => true;
 
     /// <summary>The point stays in full light.</summary>
