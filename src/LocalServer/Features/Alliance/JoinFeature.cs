@@ -19,9 +19,6 @@ sealed class JoinFeature(
     /// <summary>In seconds, until neighbours have read a request.</summary>
     const int ShortestWait = 20, LongestWait = 60;
 
-    /// <summary>How long other players can read that their alliance will be closed.</summary>
-    static readonly TimeSpan notice = TimeSpan.FromHours(24);
-
     public RecommendUnionAck Recommend(Player player, RecommendUnionReq request) => new()
     {
         result = [.. Suitable(player).Select(alliance => alliances.Summarize(alliance))],
@@ -112,41 +109,6 @@ sealed class JoinFeature(
         return new();
     }
 
-    /// <summary>
-    /// Closes the alliance at once if the leader is the only player in it. Else the others have a day to read of it, and the leader keeps
-    /// it open by asking once more.
-    /// </summary>
-    public DisbandUnionAck Disband(Player player, DisbandUnionReq request)
-    {
-        if (alliances.OpenFor(player, AlliancePermissionEnum.Dissolution, out var err) is not { } alliance) return err;
-
-        if (alliance.ClosesAt > 0)
-        {
-            alliance.ClosesAt = 0;
-            alliances.Tell(alliance);
-        }
-        else if (book.PlayersIn(alliance).Any(other => other.Id != player.Id))
-        {
-            var end = player.Now + notice;
-            alliance.ClosesAt = end.ToUnixTimeMilliseconds();
-            player.Schedule(new AllianceCloses(alliance.Id), end);
-            alliances.Tell(alliance);
-        }
-        else
-        {
-            members.Close(alliance);
-        }
-
-        return new();
-    }
-
-    public void OnAllianceCloses(Player player, AllianceCloses closing)
-    {
-        if (book.Find(closing.AllianceId) is not { ClosesAt: > 0 } alliance) return;
-
-        if (alliance.ClosesAt <= player.NowMilliseconds) members.Close(book.Open(alliance.Id)!);
-    }
-
     void Ask(Alliance alliance, Player player)
     {
         alliance.Requests[player.Id] = player.NowMilliseconds;
@@ -189,7 +151,7 @@ sealed class JoinFeature(
         if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
         if (alliance.Invited.ContainsKey(player.Id)) return ErrCodeSuccess;
         if (player.Techs.CastleLevel < alliance.CastleNeeded) return ErrCodeUnionApplyLevel;
-        if (!alliance.IsOnRequest) return ErrCodeSuccess;
+        if (!HasToAsk(alliance, player)) return ErrCodeSuccess;
         if (alliance.Requests.ContainsKey(player.Id)) return ErrCodeTheUnionHasApplied;
         if (Asked(player).Count() >= MostRequests) return ErrCodeOverMaxUnionApplyNum;
         return ErrCodeSuccess;
@@ -230,6 +192,3 @@ sealed class JoinFeature(
 
 /// <summary>Neighbours have read the player's request to join them.</summary>
 sealed record RequestRead(long AllianceId) : PlayerEvent;
-
-/// <summary>The day is over after which the player's alliance was to be closed.</summary>
-sealed record AllianceCloses(long AllianceId) : PlayerEvent;

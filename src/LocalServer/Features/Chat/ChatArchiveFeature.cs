@@ -9,7 +9,10 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
 {
     const int LongestPage = 20;
 
-    ChatLog History => world.Chats.Get<ChatLog>();
+    ChatLog History => world.Chats.Peek<ChatLog>();
+
+    /// <summary>For writing.</summary>
+    ChatLog OpenHistory => world.Chats.Get<ChatLog>();
 
     public ChatLine Add(string talk, long speaker, XElement stanza, string text)
     {
@@ -21,7 +24,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
 
         // Notices of the room are nobody's words.
         ChatLine[] said = [.. History.In(talk).Where(earlier => earlier.Speaker > 0)];
-        return History.Add(talk, neighbours.Consider(talk, said, line, text));
+        return OpenHistory.Add(talk, neighbours.Consider(talk, said, line, text));
     }
 
     /// <summary>
@@ -31,24 +34,24 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
     {
         if (number == "") return null;
 
-        var own = world.Chats.Peek<ChatLog>().In(talk).Where(line => line.Speaker == speaker);
+        var own = History.In(talk).Where(line => line.Speaker == speaker);
         return own.FirstOrDefault(line => line.Content.Contains(number, StringComparison.Ordinal));
     }
 
     /// <summary>Keeps a notice of the room's own.</summary>
     public ChatLine AddNotice(string talk, string content) =>
-        History.Add(talk, new ChatLine(world.Moment, Speaker: 0, Stanza.NewId(), content));
+        OpenHistory.Add(talk, new ChatLine(world.Moment, Speaker: 0, Stanza.NewId(), content));
 
     /// <summary>Lets the neighbours greet a player who is there for the first time.</summary>
     public void Welcome(string talk, long playerId) =>
-        History.Add(talk, new ChatLine(world.NowMilliseconds, playerId, "", "") { Answers = 1, Mood = Mood.Newcomer });
+        OpenHistory.Add(talk, new ChatLine(world.NowMilliseconds, playerId, "", "") { Answers = 1, Mood = Mood.Newcomer });
 
     /// <summary>What the neighbours say there in that time.</summary>
     public IEnumerable<ChatLine> TalkOfNeighbours(string talk, Player listener, long after, long until) =>
         neighbours.Between(talk, History.In(talk), listener, after, until);
 
     /// <inheritdoc cref="TalkFeature.LastWordOf"/>
-    public long LastWordOf(long neighbourId, string talk) => neighbours.LastWordOf(neighbourId, talk, world.Chats.Peek<ChatLog>().In(talk));
+    public long LastWordOf(long neighbourId, string talk) => neighbours.LastWordOf(neighbourId, talk, History.In(talk));
 
     public void Answer(ChatGuest guest, XElement question, XElement query)
     {
