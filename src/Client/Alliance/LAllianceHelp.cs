@@ -6,8 +6,13 @@ public sealed partial class LAllianceHelp : SessionIns<LAllianceHelp>
     /// <summary>In milliseconds: so long a request stays listed after the player has helped.</summary>
     public const int DelTime = 600_000;
 
+    const int HelpSwitch = 17;
+
     /// <summary>The server's day of which the player's own requests were counted.</summary>
     long countedDay;
+
+    /// <summary>Whether the player has an alliance whose members can help each other.</summary>
+    public static bool IsOpen => LSwitchMgr.I.IsFunctionOpen(HelpSwitch) && LPlayer.I.IsPlayerInUnion();
 
     public int HelpedCount => Data.HelpedCount;
     public bool IsHelping => Data.IsHelping;

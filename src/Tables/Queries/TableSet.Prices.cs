@@ -1,3 +1,5 @@
+using Game.Config;
+
 namespace Cfg.H;
 
 // What waits and research cost, which client and server must answer alike.
@@ -23,6 +25,13 @@ public sealed partial class TableSet
 
     /// <summary>The diamonds that end a wait. Every started minute counts.</summary>
     public int? TimePrice(long milliseconds) => QuickBuyPrice(SpeedUpId, (long)MathF.Ceiling(milliseconds / 1000 / 60f));
+
+    /// <summary>The diamonds that end the rest of a place at the altar. Every started minute counts.</summary>
+    public static long AltarRestPrice(long seconds)
+    {
+        long minutes = (seconds + 59) / 60;
+        return (long)(MetaConfig.Altar_Cooldown_Diamondnum * minutes);
+    }
 
     /// <param name="bonus">Gives the player's property of an id, in ten-thousandths.</param>
     public static long ResearchTime(long time, Func<int, double> bonus) => (long)(time / (bonus(ResearchSpeed) / Whole + 1));

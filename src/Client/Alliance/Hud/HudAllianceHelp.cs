@@ -8,8 +8,6 @@ public sealed partial class UIMainPopup
 /// <summary>The buttons for the alliance's rallies and for those who ask for help.</summary>
 public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
 {
-    const int AllianceHelpSwitch = 17;
-
     [PopupField("MassBtn")] public SceneObject Rallies;
     [PopupField("AllianceHelpBtn")] SceneObject allianceHelpBtn;
     [PopupField("AllianceHelpBtn/red/Text")] Text allianceHelpRedPointNum;
@@ -18,8 +16,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
 
     public void CheckUnionHelpState()
     {
-        bool isOn = LSwitchMgr.I.IsFunctionOpen(AllianceHelpSwitch) && LPlayer.I.IsPlayerInUnion();
-        int requests = isOn ? LAllianceHelp.I.HelpListCount : 0;
+        int requests = LAllianceHelp.IsOpen ? LAllianceHelp.I.HelpListCount : 0;
         Hud.RefreshBtns();
         ShowHelpButton(requests > 0 && Tab is (TRAIN or WORLD));
         ShowCount(allianceHelpRedPointNum, requests);

@@ -23,8 +23,6 @@ public sealed partial class UIMainPopup
 /// </summary>
 public sealed class HudBoard(SceneObject root) : HudPart(root)
 {
-    const int HelpSwitch = 17;
-
     [PopupField("btns/BG")] SceneObject strip;
     [PopupField("btns/BG/Arrow")] SceneObject btnsArrow;
     [PopupField("btns/BG/single")] SceneObject single;
@@ -45,8 +43,6 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
     /// <summary>The card makes merging free, and its button golden.</summary>
     static bool HasCard => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
 
-    static bool CanBeHelped => LSwitchMgr.I.IsFunctionOpen(HelpSwitch) && LPlayer.I.UnionID != 0;
-
     [PopupEvent(TEventType.GameLevelChange)]
     [PopupEvent(TEventType.EraLevelUpAck)]
     [PopupEvent(TEventType.UnionHelpStateChange)]
@@ -65,12 +61,13 @@ public sealed class HudBoard(SceneObject root) : HudPart(root)
         bool isFolded = Hud.showSingle;
         bool canMerge = MenuOepnUtils.AutoMergeOpenState;
         bool hasSkins = IsOpen("OpenFreeScene");
+        bool canBeHelped = LAllianceHelp.IsOpen;
         autoComposeObj.Active = canMerge;
-        allianceHelpSpeedupRoot.Active = CanBeHelped && !(isFolded && canMerge);
+        allianceHelpSpeedupRoot.Active = canBeHelped && !(isFolded && canMerge);
         skinBtnSceneObject.Active = hasSkins && !isFolded;
 
-        bool hasMore = !isFolded || hasSkins || CanBeHelped && canMerge;
-        strip.Active = hasMore || canMerge || CanBeHelped || Hud.HeroSkills.HasAny;
+        bool hasMore = !isFolded || hasSkins || canBeHelped && canMerge;
+        strip.Active = hasMore || canMerge || canBeHelped || Hud.HeroSkills.HasAny;
         single.Active = hasMore;
         btnsArrow.Active = hasMore;
         btnsArrow.Transform.LocalEuler = new(0, 0, isFolded ? 0 : 180);

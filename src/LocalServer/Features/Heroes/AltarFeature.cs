@@ -66,8 +66,7 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
         var slot = player.Altar.List.ElementAtOrDefault(request.Pos);
         if (slot == null || slot.Time <= player.NowSeconds) return ErrCodeHeroAltarWrongPos;
 
-        long begunMinutes = (slot.Time - player.NowSeconds + 59) / 60;
-        long price = (long)(MetaConfig.Altar_Cooldown_Diamondnum * begunMinutes);
+        long price = TableSet.AltarRestPrice(slot.Time - player.NowSeconds);
         var err = assets.TryPay(player, Amount.Diamonds(price));
         if (err == ErrCodeSuccess) slot.Time = 0;
         return new() { err = err, Pos = request.Pos };

@@ -107,7 +107,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         else if (secondsOfRest <= 0)
             OfferHeroes(index);
         else
-            DoSpeedUpSlotCd(index, PriceOfRest(secondsOfRest));
+            DoSpeedUpSlotCd(index, TableSet.AltarRestPrice(secondsOfRest));
     }
 
     void OfferHeroes(int place)
@@ -123,13 +123,6 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
         PopupManager.I.ShowPanel<UIHeroMainPage1HeroRemove>(
             new UIHeroMainPage1HeroRemoveData { slotPos = index, heroUniqueId = slot.heroId, originLv = slot.originLevel });
-    }
-
-    /// <summary>A minute that has begun costs as much as a whole one.</summary>
-    static long PriceOfRest(long seconds)
-    {
-        long minutes = (seconds + 59) / 60;
-        return (long)(MetaConfig.Altar_Cooldown_Diamondnum * minutes);
     }
 
     static void DoSpeedUpSlotCd(int index, long price)
