@@ -14,8 +14,11 @@ namespace MapBuilder;
 // The map's layers, in the order of their ids.
 sealed partial class World
 {
+    /// <summary>Half-way from the last level of the land to the parchment.</summary>
+    static float NearParchment => levels.Length - 1.5f;
+
     /// <summary>The last level shows the parchment, which has its own land.</summary>
-    static MapLayerLODConfig LandLevels => new() { lodConfigs = [Level(0), Level(levels.Length - 1.5f) with { hideObject = true }] };
+    static MapLayerLODConfig LandLevels => new() { lodConfigs = [Level(0), Level(NearParchment) with { hideObject = true }] };
 
     static BlendTerrainLayerData Ground() => new()
     {
@@ -74,12 +77,15 @@ sealed partial class World
         tileWidth = TileSize,
         tileHeight = TileSize,
         objects = new GridModelData?[Tiles * Tiles],
-        config = new() { lodConfigs = [Level(0), Level(FarScenery), Level(levels.Length - 1.5f)] },
+        config = new() { lodConfigs = [Level(0), Level(FarScenery), Level(NearParchment)] },
     };
 
     static MapLayerLODConfigItem Level(float zoom) => new() { changeZoom = zoom, changeZoomThreshold = 0 };
 
-    /// <summary>A rising camera jumps at once, a falling one from anywhere above.</summary>
+    /// <summary>
+    /// The ground as one tile. It begins at <see cref="LastLandHeight"/> for a rising camera. A falling one leaves it as soon as it comes
+    /// down from the parchment, so the band reaches up to there.
+    /// </summary>
     static MapLayerLODConfigItem LastLevel()
     {
         int last = levels.Length - 2;

@@ -54,7 +54,7 @@ sealed partial class TemplateBuilder
         {
             image.Picture = PictureOf(node);
             attributes.Use("color", name => image.Color = Theme.Color(name));
-            image.WaitsForPicture = attributes.Take("color") == null;
+            image.IsLeftBlank = attributes.Take("color") == null;
         }
 
         ReadGraphic(image, attributes);
@@ -88,7 +88,7 @@ sealed partial class TemplateBuilder
         ReadGraphic(raw, attributes);
         attributes.Use("sprite", name => raw.Texture = ShortNames.Load<Texture>(name));
         attributes.Use("color", name => raw.Color = Theme.Color(name));
-        raw.WaitsForPicture = attributes.Take("color") == null;
+        raw.IsLeftBlank = attributes.Take("color") == null;
         attributes.Use("flip", text =>
         {
             var (x, y) = Flip(text);

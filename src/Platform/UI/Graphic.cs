@@ -36,7 +36,7 @@ public abstract class Graphic : Component
     public float PixelScale { get; internal set; } = 1;
 
     /// <summary>The template gave it neither picture nor colour: it shows nothing until code gives it one of them.</summary>
-    [Cloned] internal bool WaitsForPicture { get; set; }
+    [Cloned] internal bool IsLeftBlank { get; set; }
 
     /// <summary>How a control shows its state; apart from Tint, so that a press doesn't end a fade.</summary>
     internal Color Shade { get; set => Repaint(ref field, value); } = Color.White;
@@ -46,7 +46,8 @@ public abstract class Graphic : Component
     /// <summary>What the canvas keeps between frames.</summary>
     internal PlacedMesh? Placed { get; set; }
 
-    private protected bool IsWaitingForPicture => WaitsForPicture && Color with { A = 1 } == Color.White;
+    /// <summary>Left blank by the template, and still without a colour.</summary>
+    private protected bool IsStillBlank => IsLeftBlank && Color with { A = 1 } == Color.White;
 
     /// <summary>Whether it looks blurred as soon as it is drawn at another size than it was built for.</summary>
     internal virtual bool NeedsExactPixels => false;

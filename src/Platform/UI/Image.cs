@@ -40,7 +40,7 @@ public class Image : Graphic
 
         if (Picture == null)
         {
-            if (!IsWaitingForPicture) base.Build(mesh);
+            if (!IsStillBlank) base.Build(mesh);
         }
         else
         {

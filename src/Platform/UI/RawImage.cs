@@ -17,7 +17,7 @@ public class RawImage : Graphic
 
     protected override void Build(QuadMesh mesh)
     {
-        if (Texture != null || !IsWaitingForPicture) mesh.Add(RectTransform.Rect, Uv, Color);
+        if (Texture != null || !IsStillBlank) mesh.Add(RectTransform.Rect, Uv, Color);
     }
 
     internal override float ContentWidth() => NativeSize.X;

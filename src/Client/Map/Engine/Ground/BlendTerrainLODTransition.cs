@@ -10,7 +10,8 @@ public interface IGroundLayerLODSwitchTransitionHandler
 
     void OnFinishTransition(int lastLOD, int curLOD, float forceToCameraHeight);
 
-    /// <returns>Whether the transition is over. Only asked for if <see cref="GetTransitionDuration"/> is 0.</returns>
+    /// <summary>Called each frame while the transition runs, to show how far it is.</summary>
+    /// <returns>Whether the transition is over. Counts only if <see cref="GetTransitionDuration"/> is 0.</returns>
     bool UpdateTransition(int lastLOD, int curLOD, float percentage);
 
     /// <summary>In seconds; 0 to end when <see cref="UpdateTransition"/> says so.</summary>
@@ -43,16 +44,17 @@ public sealed class BlendTerrainLODTransition
     /// <summary>Whether it matters now how high the camera is. A forced transition goes its own way.</summary>
     public bool FollowsCamera => IsEnabled && lodSwitchHandler != null && forceToCameraHeight == 0;
 
+    /// <summary>Does nothing without a handler.</summary>
     /// <param name="forceToCameraHeight">0 for a transition that the camera begins.</param>
     public void Start(int start, int end, float forceToCameraHeight, Vector3 newViewCenter)
     {
+        if (lodSwitchHandler == null) return;
+
         startLOD = start;
         endLOD = end;
         this.forceToCameraHeight = forceToCameraHeight;
         HasTurnedBack = false;
         started = true;
-        if (lodSwitchHandler == null) return;
-
         lodSwitchHandler.OnStartTransition(start, end, forceToCameraHeight, newViewCenter);
         transitionTicker.Start(lodSwitchHandler.GetTransitionDuration());
     }

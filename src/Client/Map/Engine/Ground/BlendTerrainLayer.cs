@@ -82,7 +82,7 @@ public partial class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, Ble
     /// <summary>Begins a transition to the level of that height, whether it is the last one or not.</summary>
     public void ForceLODSwitchTransition(Vector3 newViewCenter, float targetCameraHeight)
     {
-        // Without a handler the transition would never end.
+        // Without a handler there is no transition, and the ground stays as it is.
         if (transition.lodSwitchHandler != null)
             StartTransition(mLayerData!.currentLOD, GetLODFromCameraHeight(targetCameraHeight), newViewCenter, targetCameraHeight);
     }

@@ -29,6 +29,6 @@ partial class ComplexGridObjectLayerData
 
         known.visible = visible;
         foreach (var marked in allLODObjects.Values)
-            if (marked.objectTag == tag && marked.activeGridCount > 0) SetObjectActive(marked, true);
+            if (marked.objectTag == tag && marked.activeGridCount > 0) SetObjectActive(marked, visible);
     }
 }
