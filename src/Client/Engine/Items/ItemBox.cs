@@ -51,9 +51,14 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         if (exceedsLimit(attribute)) return false;
         if (!isInit && tryUseUp(item)) return true;
 
-        var stack = isCheckStack ? getItemByDataId(attribute.getDataId(), isIgnoreStack: false)?.getAttribute() : null;
-        int room = stack == null ? 0 : stack.getStackMax() - stack.getStack();
-        if (attribute.getStack() <= room) return merge(item, stack!);
+        var unfilled = isCheckStack ? getItemByDataId(attribute.getDataId(), isIgnoreStack: false) : null;
+        int room = unfilled == null ? 0 : roomOn(unfilled);
+        var stack = unfilled?.getAttribute();
+        if (attribute.getStack() <= room)
+        {
+            merge(item, stack!);
+            return true;
+        }
 
         int place = placeFor(item, index);
         if (place < 0) return false;
@@ -116,7 +121,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         return (ushort)itemsOf(dataId).Sum(item => item.getAttribute()!.getStack());
     }
 
-    /// <summary>Whether no place is free and, if units are named, no stack can take them.</summary>
+    /// <summary>Whether no place is free and, if units are named, no stack can take them. Dead items leave the box first.</summary>
     public bool isFull(uint dataId = 0, int count = 0)
     {
         dropDeadItems();
@@ -183,14 +188,13 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
 
     static int roomOn(Item item) => item.getAttribute()!.getStackMax() - item.getAttribute()!.getStack();
 
-    static bool merge(Item item, ItemAttribute stack)
+    static void merge(Item item, ItemAttribute stack)
     {
         var owner = item.getOwner();
         stack.setStack(stack.getStack() + item.getAttribute()!.getStack());
         item.getItemBox()?.removeItem(item);
         item.setNeedUnload(true);
         owner?.onMessage(MessageManager.MSG_ItemAdd, item);
-        return true;
     }
 
     void takeIn(Item item, int place)
@@ -219,6 +223,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
             if (item?.isLive() == false) item.setItemBox(null);
     }
 
+    /// <summary>An item that loses its box empties its place there itself.</summary>
     static void release(Item? item)
     {
         item?.setOwner(null);

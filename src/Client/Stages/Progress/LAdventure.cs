@@ -15,6 +15,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
     /// <summary>The keys of the two totals among the kills of a report.</summary>
     const int SoldierKills = 1, HeroKills = 2;
 
+    /// <summary>Where the player stood when the running stage began. Null until the server has told it.</summary>
     AdventureState? startState;
 
     /// <summary>The record of the running stage.</summary>
@@ -24,7 +25,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
     public bool WaitingForAck { get; private set; }
 
     /// <summary>The server has told the player's stage in this session.</summary>
-    public bool IsAdventureAckBack { get; private set; }
+    public bool IsAdventureAckBack => startState != null;
 
     static GameData Data => GameData.I;
 
@@ -100,7 +101,6 @@ public sealed class LAdventure : SessionIns<LAdventure>
     /// <summary>Called at a restart, so that the next answer sets everything up again.</summary>
     public void ClearAdventureAck()
     {
-        IsAdventureAckBack = false;
         WaitingForAck = false;
         startState = null;
         if (Dizi.GameLevelMgr.I.gameLevel is not { } level) return;
@@ -133,6 +133,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
 
     void OnAdventureInfoAck(AdventureInfoAck info)
     {
+        bool isFirst = !IsAdventureAckBack;
         FieldVisit.I.End();
         LevelGameData.I.CurrGameLevel = info.curStage;
         CurrencyGameData.I.TotalGold = info.coin;
@@ -145,8 +146,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
         MapManager.I.MapOperationIsFirstInGame(false);
         BeginRecord();
 
-        if (!IsAdventureAckBack && info.curStage > 1) MapManager.I.PlayLevelBgm();
-        IsAdventureAckBack = true;
+        if (isFirst && info.curStage > 1) MapManager.I.PlayLevelBgm();
         EventMgr.FireEvent(TEventType.StageInfoReceived);
         ActivityGameData.I.OnAdventureInfoAck();
     }

@@ -79,10 +79,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
         menuCanvasGroup.Alpha = visible ? 1 : 0;
         menuCanvasGroup.Touchable = visible;
-        if (!visible || !unfolds) return;
-
-        unfolds = false;
-        menurootUnlockAni.Play();
+        if (visible) UnfoldIfDue();
     }
 
     /// <summary>Moves the player to a tab. On the battle tab, asking for it once more opens the battle.</summary>
@@ -174,12 +171,20 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     void OnGameLevelChange()
     {
         unfolds |= CurrentLevel == MenuOepnUtils.GetFuncOpenGameLevel("OpenWorldAndTech");
-        SetVisible(Hud.MainMenuVisible);
+        if (Hud.MainMenuVisible) UnfoldIfDue();
         Refresh();
     }
 
     [PopupEvent(TEventType.EraLevelUpAck)]
     void OnEraLevelUp() => Refresh();
+
+    void UnfoldIfDue()
+    {
+        if (!unfolds) return;
+
+        unfolds = false;
+        menurootUnlockAni.Play();
+    }
 
     /// <summary>Ignores the second half of a double click on "Fight", after which the menu has come back under the finger.</summary>
     void OnTabClick(string key)

@@ -86,13 +86,17 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
 
         bool isOver = lastStage != 0 && Stage > lastStage;
         if (Stage < firstStage || isOver) return false;
-        if (StepsFor((Trigger)row.TriggerType) is not { } steps) return false;
 
-        if (steps.Count > 0) UIGuid.StartGuid(new UIGuidData { guidItems = steps });
+        // A row of an unknown kind has nothing to show, but counts as shown.
+        var trigger = (Trigger)row.TriggerType;
+        if (!Enum.IsDefined(trigger)) return true;
+        if (StepsFor(trigger) is not { } steps) return false;
+
+        UIGuid.StartGuid(new UIGuidData { guidItems = steps });
         return true;
     }
 
-    /// <summary>Null when there is nothing to point at. A row of an unknown kind has no steps, but counts as shown.</summary>
+    /// <summary>Null when there is nothing to point at now.</summary>
     static List<UIGuidItem>? StepsFor(Trigger trigger) => trigger switch
     {
         // Who visits the field watches it fight. The way to the city would end that.
@@ -110,7 +114,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
             [Step(Hud, HudHeroSkills.FirstButton, slide: true) with { LastsWhile = IsSkillWanted }],
         Trigger.LoginReward when ActivityGameData.I.CheckActvLoginHaveReward() =>
             [ToCity(), Step(Hud, HudSidebar.EventsButton)],
-        _ => Enum.IsDefined(trigger) ? null : [],
+        _ => null,
     };
 
     /// <summary>Whether the first hero with a skill could strike with it now: the finger always points at that one's button.</summary>

@@ -40,7 +40,9 @@ public sealed class UIPlayerSelfCity : UICityPopup
         Bind("BtnProtect", () => PopupManager.I.ShowPanel<UIPlayerCityBuff>());
         UIHelper.SetButtonText(sceneObject.Child(Own + "BtnProtect"), LocalizationMgr.Get("Rally_Function_Des"));
         header.BtnEnter.Active = false;
-        header.BtnAdd.OnClick(RepairWalls);
+
+        // The last missing point may have come back since the button was shown.
+        header.BtnAdd.OnClick(RepairWalls, unless: () => AreWallsDamaged ? null : "Castle_Durability_Full_Tips");
 
         head.GetOrAdd<SelfHeadIconCompent>();
         head.OnClick(() =>
@@ -78,15 +80,8 @@ public sealed class UIPlayerSelfCity : UICityPopup
         LocalizationMgr.Get("Rally_Assistance_Btn"), LocalizationMgr.Get("Rally_Assistance_Confirm_Content"),
         () => ReinforceGameData.I.DoKickOutReinforceTroopReq(troop.troopID));
 
-    /// <summary>Opens the repair, unless the last missing point has come back since.</summary>
     void RepairWalls()
     {
-        if (!AreWallsDamaged)
-        {
-            FloatTips.FloatKey("Castle_Durability_Full_Tips");
-            return;
-        }
-
         CloseSelf();
         PopupManager.I.ShowPanel<UICityDefenseRecoverPop>();
     }

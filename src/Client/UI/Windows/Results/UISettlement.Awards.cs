@@ -33,12 +33,11 @@ public sealed partial class UISettlement
             PopupManager.I.ShowPanel<UIGiftPopupPop>();
     }
 
+    /// <summary>A chest is opened before the player is back on the main screen. All other awards are shown there.</summary>
     void SwitchChapterAwardInfo(CLevel stage)
     {
-        var kind = stage.AwardKind;
+        int? chest = ChestOf(stage.AwardKind);
         bool hasAward = stage.Award.Count > 0;
-        int? chest = ChestOf(kind);
-
         if (chest != null && hasAward)
         {
             ShowRewardBox(stage, chest.Value);
@@ -46,10 +45,12 @@ public sealed partial class UISettlement
         }
 
         if (_hideMode == UISettlementHideMode.BackToMain) BackToMainUI();
-        if (kind == AwardKind.Soldier && hasAward) ShowSoldierUnlock(stage);
-        if (kind == AwardKind.City)
+        if (chest != null)
+            Celebrate(stage);
+        else if (stage.AwardKind == AwardKind.City)
             PopupManager.I.ShowPanel<UIChapterCityShow>(new UIChapterAwardData { levelCfg = stage });
-        if (chest != null) Celebrate(stage);
+        else if (stage.AwardKind == AwardKind.Soldier && hasAward)
+            ShowSoldierUnlock(stage);
     }
 
     /// <summary>Shows the whole award, and after it the window that introduces the soldier.</summary>

@@ -95,18 +95,25 @@ public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
     void Fill(CItem? chosen, bool resetPos)
     {
         entries = FindEntries();
-        shelf = Arrange(shelves, entries.Count);
-        var rows = entries.Chunk(shelf.InRow).ToList();
-        while (rows.Count < shelf.Rows) rows.Add([]);
-        int places = shelf.Rows > 0 ? shelf.InRow : 0;
-        list.SetRows(rows, row => new Row(row, Take), (row, entry) => row.SetData(entry, places), resetPos);
-        emptySign.Active = rows is [];
+        FillShelf(resetPos);
 
         // When the last of something was used, nothing is chosen in its place, or a second click would use that.
         bool choosesFirst = resetPos && Screen.IsWide;
         var next = entries.Find(entry => entry.Cfg == chosen);
         if (next == null && choosesFirst) next = entries.FirstOrDefault();
         Choose(next);
+    }
+
+    /// <summary>Shows all there is in rows. A shelf with a fixed number of them has empty ones at the end.</summary>
+    void FillShelf(bool resetPos)
+    {
+        shelf = Arrange(shelves, entries.Count);
+        var rows = entries.Chunk(shelf.InRow).ToList();
+        while (rows.Count < shelf.Rows) rows.Add([]);
+
+        int places = shelf.Rows > 0 ? shelf.InRow : 0;
+        list.SetRows(rows, row => new Row(row, Take), (row, inRow) => row.SetData(inRow, places), resetPos);
+        emptySign.Active = rows is [];
     }
 
     void Take(ShopBagData entry)

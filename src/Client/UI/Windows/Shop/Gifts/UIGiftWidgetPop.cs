@@ -47,6 +47,7 @@ public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
         updateTime();
     }
 
+    /// <summary>Shows a pack, and has its clock run from then on.</summary>
     protected virtual void FillItem(UIGiftItem item, GiftItemData gift)
     {
         item.Init(gift, Buy);
