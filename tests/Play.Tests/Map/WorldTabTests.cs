@@ -470,7 +470,7 @@ public sealed class WorldTabTests
         var ground = game.Player.City.Place!.Moved(18, -14).WorldPosition;
         WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = ground });
         game.Within(5, () => game.IsShown("ui4110MapPopup(Clone)/Root"));
-        game.Seconds(.5f);
+        game.Seconds(1.5f);
         Tour.Add("ground-1-popup");
         game.Click("ui4110MapPopup(Clone)/Root/SendTroop");
         game.Seconds(1);

@@ -16,6 +16,7 @@ public sealed class SecondLookTests
         foreach (var pack in GiftGameData.I.GetPeriodGiftDats(GiftTypeEnum.Skin))
             game.Feature<GiftFeature>().Deliver(game.Player, pack.CfgId);
         game.Within(5, () => !GiftTabs.Has(ShopTabEnum.Castle));
+        game.Seconds(1);
         CloseNews(game);
         game.Seconds(2);
 
