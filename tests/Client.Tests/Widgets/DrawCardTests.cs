@@ -147,6 +147,19 @@ public class DrawCardTests
     });
 
     [Fact]
+    public void Every_chest_is_drawn_closed_and_open() => WindowStage.Run(stage =>
+    {
+        for (int chest = 1; chest <= 11; chest++)
+        {
+            stage.OpenPanel<UIDrawCard>(new UIDrawCardData { rewardData = [Of("vm", Gold, 500)], boxType = chest });
+            var texts = stage.WaitFor<UIDrawCard>().SceneObject.AllBelow<Text>(inactive: true);
+            Assert.DoesNotContain(texts, text => text.SceneObject.Name == "MissingId");
+            PopupManager.I.ClosePopup<UIDrawCard>();
+            stage.Seconds(1);
+        }
+    });
+
+    [Fact]
     public void Tour_of_the_skill_bar() => WindowStage.Picture("draw-card-skill", stage =>
     {
         DrawSkillItems(before: 4, gain: 8, isNew: false);

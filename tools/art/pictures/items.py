@@ -15,6 +15,10 @@ CHESTS = {
     "gold": ("gold", "cream"),
     "royal": ("red", "gold"),
     "plum": ("plum", "gold"),
+    "night": ("night", "gold"),
+    "moss": ("moss", "bark"),
+    "summer": ("gem", "cream"),
+    "autumn": ("flame", "plum"),
 }
 GOODS = {
     "gold": icons.gold,
