@@ -40,8 +40,7 @@ public sealed class AdShopGameData : SessionIns<AdShopGameData>
             string key = $"{row.Id}";
             if (GetAdGroupData(GetGroupId(row.Id)) == null || GamePlayerPrefs.GetInt(key) == RowSeen) return;
 
-            bool isLocked = !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) && UnLockGameData.I.MaxLevel < row.Openlevel;
-            GamePlayerPrefs.Set(key, isLocked ? RowLocked : RowNew);
+            GamePlayerPrefs.Set(key, row.IsLocked ? RowLocked : RowNew);
         }
     }
 

@@ -34,11 +34,17 @@ public static class FieldSkins
             return;
         }
 
-        CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.HideOpen, openShop: false);
-        NTimer.CountDown(CloudsCover, () =>
+        BehindClouds(() =>
         {
             ShopSkinMgr.I.ChangeSkinReq(skin);
             PopupManager.I.ClearAllDeepUI();
         });
+    }
+
+    /// <summary>Does something when clouds have covered the screen.</summary>
+    internal static void BehindClouds(Action change)
+    {
+        CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.HideOpen, openShop: false);
+        NTimer.CountDown(CloudsCover, change);
     }
 }

@@ -3,17 +3,15 @@ namespace Logic;
 /// <summary>A look that an offer has lent to the field, and the player's own, which comes back.</summary>
 sealed class LentLook
 {
-    const float CloudSeconds = 1;
-
     /// <summary>Null while nothing is lent.</summary>
     (int Lent, int Own)? looks;
 
-    static int InUse => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.id ?? 0;
+    static int InUse => FieldSkins.InUse?.id ?? 0;
 
     public void Lend(int skinId)
     {
         looks = (skinId, InUse);
-        BehindClouds(() =>
+        FieldSkins.BehindClouds(() =>
         {
             if (looks is var (lent, _)) ShopSkinMgr.I.SetInternerSkin(lent);
         });
@@ -26,11 +24,5 @@ sealed class LentLook
         looks = null;
     }
 
-    public void ReturnBehindClouds() => BehindClouds(Return);
-
-    static void BehindClouds(Action change)
-    {
-        CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.HideOpen, openShop: false);
-        NTimer.CountDown(CloudSeconds, change);
-    }
+    public void ReturnBehindClouds() => FieldSkins.BehindClouds(Return);
 }

@@ -10,7 +10,7 @@ sealed class EraGiftFeature(TableSet tables, AssetFeature assets, EraFeature era
         if (era.claimed.Contains(era.ID)) return ErrCodeChapterIsRewarded;
 
         era.claimed.Add(era.ID);
-        assets.Grant(player, [.. tables.Find<CReward>(request.giftID)?.Rewards() ?? []]);
+        assets.Grant(player, tables.GoodsOfReward(request.giftID));
         return new() { eraID = era.ID, giftID = request.giftID, eraInfo = eras.Record(player) };
     }
 

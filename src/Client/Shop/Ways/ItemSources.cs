@@ -86,6 +86,6 @@ static class ItemSources
         if (!MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) return;
 
         MainTabs.CloseWindows();
-        MainTabs.Switch("Alliance");
+        MainTabs.Switch(ALLIANCE);
     }
 }

@@ -30,7 +30,8 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
 
         // A report speaks the text of its template itself; what only leads to a story leaves it to the letter.
         bool speaksItself = content.Exists(module => module.mailModuleCfgID != StoryModule);
-        bool hasWords = tables.Get<CMail>(template).LcContent?.Txt is { Length: > 0 };
+        var row = tables.Get<CMail>(template);
+        bool hasWords = row.LcContent?.Txt is { Length: > 0 };
         if (hasWords && !speaksItself) content.Insert(0, new() { mailModuleCfgID = TextModule, text = words });
 
         var gifts = Amount.Sum(rewards ?? []);
@@ -38,7 +39,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
 
         Deliver(receiver, new Mail
         {
-            boxID = (MailBoxType)(tables.Find<CMail>(template)?.Box ?? 0),
+            boxID = (MailBoxType)row.Box,
             from = new MailAddr { typ = MailAddrType.MailAddrSyc },
             title = new MailTitle
             {

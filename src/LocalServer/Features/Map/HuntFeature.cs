@@ -88,7 +88,7 @@ sealed class HuntFeature(
             battle.Spoils = SpoilsOf(monster);
         }
 
-        march.Load.AddRange(battle.Spoils);
+        march.AddLoad(battle.Spoils);
         wild.Keep(monster.Visited(player, march, until: battle.End));
     }
 

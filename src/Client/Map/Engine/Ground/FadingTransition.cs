@@ -16,7 +16,7 @@ public sealed class FadingTransition : IGroundLayerLODSwitchTransitionHandler
     public FadingTransition(float duration, Texture texture, float size, Vector3 mapCenter, int renderQueue)
     {
         this.duration = duration;
-        plane = GroundPlane.Create("Fading Transition", new(size), parent: null, texture);
+        plane = GroundPlane.Create("Fading Transition", new(size), texture);
         plane.Transform.Position = mapCenter - new Vector3(size, 0, size) / 2;
         material = new(Shader.Find("Unlit/GroundFading")!) { MainTexture = texture, Color = Color.White with { A = 0 } };
         if (renderQueue > 0) material.Queue = renderQueue;

@@ -4,9 +4,9 @@ namespace Skeln.Map;
 static class GroundPlane
 {
     /// <summary>The picture is hidden at first.</summary>
-    public static SceneObject Create(string name, Vector2 size, SceneObject? parent, Texture picture)
+    public static SceneObject Create(string name, Vector2 size, Texture picture)
     {
-        var plane = new SceneObject(name, parent) { Active = false };
+        var plane = new SceneObject(name) { Active = false };
         var renderer = plane.Add<MeshRenderer>();
         renderer.Mesh = CreateMesh(size);
         renderer.Material = new(Shader.Find("Gridwright/DiffuseTransparent")!) { MainTexture = picture };

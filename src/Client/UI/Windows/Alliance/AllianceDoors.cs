@@ -3,8 +3,6 @@ namespace UI;
 /// <summary>The ways from the alliance's home to what happens there. Other windows lead there, too.</summary>
 static class AllianceDoors
 {
-    const int MemberPage = 1;
-
     /// <summary>The lowest rank that may call for members.</summary>
     const int RecruitingClass = 4;
 
@@ -25,7 +23,7 @@ static class AllianceDoors
         }
     }
 
-    public static void OpenMembers() => Popups.ShowPanel<UIAllianceMain>(new UIAllianceMainData { CurMenu = MemberPage });
+    public static void OpenMembers() => Popups.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
 
     /// <summary>Closes the members first, since the rallies would open below them.</summary>
     public static void OpenRallies()

@@ -25,9 +25,7 @@ public sealed class UIAllianceInvite : HistoricPopup
         input.Entered = Search;
         sceneObject.Child("Root/BtnSearch").OnClick(Search);
         sceneObject.Child("Root/InviteBtn").OnClick(InviteAll, unless: () => WhyInviteNobody);
-        sceneObject.Child("Root/RecruitBtn").OnClick(
-            AllianceDoors.Recruit,
-            unless: () => LAllianceMgr.I.ReasonAgainst(AlliancePermissionEnum.Recruit) ?? LAllianceMgr.I.ReasonAgainstGuests);
+        sceneObject.Child("Root/RecruitBtn").OnClick(AllianceDoors.Recruit, unless: () => AllianceDoors.ReasonAgainstRecruiting);
     }
 
     protected override void OnShown()

@@ -29,7 +29,7 @@ public readonly record struct RewardLook(string Name, string Description, int Qu
         AssetType.HeroReward when CH<CR8Hero>.I(id) is { } row =>
             new(LocalizationMgr.Get(row.Name), LocalizationMgr.Get(row.HeroText), row.HeroType, row.Icon1) { HeroId = id },
         StatusType.Skin when CH<CR8Sence>.I(id) is { } row => new(LocalizationMgr.Get(row.Name), "", 0, $"{row.MinPreview}"),
-        "dragonexp" => new(LocalizationMgr.Get("Common_dragon_exp"), "", 0, "UI_Item_dragonExp"),
+        AssetType.DragonExp => new(LocalizationMgr.Get("Common_dragon_exp"), "", 0, "UI_Item_dragonExp"),
         _ => new($"{type} {id}", "", 0, null),
     };
 

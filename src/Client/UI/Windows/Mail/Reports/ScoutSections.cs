@@ -54,7 +54,8 @@ public sealed class UIMailScoutDefensive : MailSection
 
     public override void ShowInfo(MailModule module)
     {
-        _title.Value = LocalizationMgr.Get(module.mailModuleCfgID == MailModuleKind.CityDefence ? "Troops_Defend_Team_Name" : "Map_Scout_Lineup");
+        bool isOfCity = module.mailModuleCfgID == MailModuleKind.CityDefence;
+        _title.Value = LocalizationMgr.Get(isOfCity ? "Troops_Defend_Team_Name" : "Map_Scout_Lineup");
         if (module.Lineup is { } lineup) ShowInfo(lineup);
     }
 
