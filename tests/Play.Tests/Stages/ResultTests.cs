@@ -200,6 +200,14 @@ public sealed class ResultTests
     }, window: true);
 
     [Fact]
+    public void A_loss_before_the_city_opens_says_which_stage_opens_it() => Play.AtStage(2, game =>
+    {
+        Show<UISettlement>(game, won: false, stage: 2);
+
+        Assert.Equal("Opens after stage 2", game.Text("Content_way/build/unlock/txt"));
+    });
+
+    [Fact]
     public void A_loss_leads_to_the_castle_also_while_it_cannot_be_raised() => Play.AtStage(5, game =>
     {
         var techs = Dizi.Game.Data.BuildingTechData.I;

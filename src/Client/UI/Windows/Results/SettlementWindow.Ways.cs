@@ -52,17 +52,16 @@ public abstract partial class SettlementWindow
         improveWayRoot.Active = !Result.isWin;
         if (Result.isWin) return;
 
-        var city = CUnlockConfig.GetUnlockConfigByKey("Unlock_Main_City");
-        bool hasCity = city != null && MenuOepnUtils.CheckFuncCfgOpenState(city, isShowFalseTips: false, isFirst: false);
+        string? whyNoCity = MenuOepnUtils.WhyClosed("Unlock_Main_City");
         bool hasHero = HeroGameData.I.GetHaveHeroList().Count > 0;
 
-        best = FindBest(hasCity);
+        best = FindBest(hasCity: whyNoCity == null);
         var (caption, icon) = DrawCard;
         improveWayRoot.Get<Text>("Card/name").Value = LocalizationMgr.Get(caption);
         UIHelper.SetImage(improveWayRoot.Get<Image>("Card/icon"), icon);
         ShowWay("Card", ImproveWay.Draw, whyClosed: null);
         ShowWay("Hero_up", ImproveWay.Heroes, hasHero ? null : LocalizationMgr.Get("Mercenary_list_title1"));
-        ShowWay("build", ImproveWay.Castle, hasCity ? null : CChapterReward.EraName((int)(city?.ChapterId ?? 0)));
+        ShowWay("build", ImproveWay.Castle, whyNoCity);
     }
 
     static ImproveWay FindBest(bool hasCity)
