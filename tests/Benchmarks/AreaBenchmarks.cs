@@ -16,7 +16,7 @@ public class AreaBenchmarks() : MemberBenchmarks(stage: 18)
         var areas = world.Alliances.Get<AreaBook>();
         if (areas.LivedUntil > 0) areas.LivedUntil = player.Day - 30;
         world.Features.Get<AllianceLandCourseFeature>().OnLoggedIn(player, new());
-        world.Features.Get<NeighbourWarFeature>().OnLoggedIn(player, new());
+        world.Features.Get<NeighbourWarCourseFeature>().OnLoggedIn(player, new());
         return Describe();
     }
 

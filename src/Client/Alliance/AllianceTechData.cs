@@ -3,6 +3,7 @@ namespace Game.Data;
 /// <summary>How a line leads from a technology to one further down. The tree's template draws each.</summary>
 public enum TechLine
 {
+    /// <summary>Also stands for a line to the side that has no room to turn.</summary>
     Down,
 
     /// <summary>Down at first, and then to the side: where lines part.</summary>
@@ -82,11 +83,13 @@ public sealed class AllianceTechData(int group)
 
         if (columns == 0) return TechLine.Down;
 
-        bool isTakenAboveTarget = IsTaken(row - 1, column);
-        bool isTakenBelow = IsTaken(posX + 1, posY);
-        if (isTakenAboveTarget && isTakenBelow) return TechLine.Down;
+        // A line to the side turns above its target or below this technology.
+        bool hasRoomAboveTarget = !IsTaken(row - 1, column);
+        bool hasRoomBelow = !IsTaken(posX + 1, posY);
+        if (!hasRoomAboveTarget && !hasRoomBelow) return TechLine.Down;
 
-        bool forks = isOneOfMany && !isTakenAboveTarget;
+        // Several lines part between the rows, but not where what stands above the target may have its own line down to it.
+        bool forks = isOneOfMany && hasRoomAboveTarget;
         if (column > posY) return forks ? TechLine.ForkRight : TechLine.CornerRight;
         return forks ? TechLine.ForkLeft : TechLine.CornerLeft;
     }

@@ -18,9 +18,8 @@ public sealed class GatherPair
         answer.Current = answer.OriginalCurrent;
 
         answer.Speed = 1000 * (detail.speed.Find(speed => speed.ID == gather.RssId)?.val ?? 0);
-        answer.UseLoad = before + detail.cur.Sum(load => load.val);
         answer.CanUseLoad = Math.Max(0, maxLoad - before);
-        answer.MaxUseLoad = Math.Min(maxLoad, answer.Gather + answer.UseLoad);
+        answer.MaxUseLoad = Math.Min(answer.CanUseLoad, answer.Gather + answer.Current);
         answer.IsInBattle = collector.IsInBattle();
         answer.UpdateCount = Math.Max(0, (GameTime.Time - detail.lastTs) / 1000);
     }
@@ -29,7 +28,7 @@ public sealed class GatherPair
     public int ReserveCount => (int)Math.Ceiling(gatherInfo.Gather);
 
     /// <summary>What the troop will have gathered once it is full or the point is empty.</summary>
-    public int MostCount => (int)Math.Min(gatherInfo.OriginalGather + gatherInfo.OriginalCurrent, gatherInfo.CanUseLoad);
+    public int MostCount => (int)gatherInfo.MaxUseLoad;
 
     /// <summary>What the troop has gathered.</summary>
     public int UseCount => (int)gatherInfo.Current;

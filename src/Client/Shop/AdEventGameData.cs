@@ -10,7 +10,7 @@ public enum AdEventEnum
 /// <summary>The offer that was taken last, and what it changes in the field.</summary>
 public sealed class AdEventGameData : SessionIns<AdEventGameData>
 {
-    /// <summary>The levels that have ended since it was taken.</summary>
+    /// <summary>The levels that have ended since the offer was taken, whatever it brings.</summary>
     int speedLevelCount;
 
     /// <summary>Null when there is none.</summary>
@@ -23,9 +23,9 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
     public int OriginTimes { get; set => field = Math.Max(1, value); } = 1;
 
     /// <summary>Guests that join the monsters of a level.</summary>
-    public int OriginAddMonsterCount { get => Cfg == null ? 0 : field; set => field = Math.Max(0, value); }
+    public int OriginAddMonsterCount { get; set => field = Math.Max(0, value); }
 
-    public int OriginAddMonsterID { get => Cfg == null ? -1 : field; set; }
+    public int OriginAddMonsterID { get; set; } = -1;
 
     public bool CheckEventState(AdEventEnum type) => Cfg?.Type == (int)type;
 
@@ -42,18 +42,23 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
         return lastsOneLevel || speedLevelCount >= row.Duration;
     }
 
-    /// <summary>Makes room for the next offer.</summary>
+    /// <summary>
+    /// Makes room for the next offer. The speed stays, since whoever is in the field must hear of another, and so does a jump, which is
+    /// still to be reported.
+    /// </summary>
     public void Forget()
     {
         Cfg = null;
         speedLevelCount = 0;
+        OriginAddMonsterCount = 0;
+        OriginAddMonsterID = -1;
     }
 
+    /// <summary>Ends all that offers have changed, with the visit.</summary>
     public void Dispose()
     {
         Forget();
         IsJumpLevel = false;
         OriginTimes = 1;
-        OriginAddMonsterCount = 0;
     }
 }

@@ -85,7 +85,6 @@ public sealed partial class AdEventGameMgr
             case AdEventEnum.SummonCoinEnemy or AdEventEnum.GetProp:
                 int fallen = GameLevelManager.I.GetLevel()?.GetAdEventAddCountReward() ?? 0;
                 OnAdEventEndReq(row.Id, succeed: true, row.Type, fallen);
-                Current.OriginAddMonsterCount = 0;
                 break;
             case AdEventEnum.SummonHero:
                 SummonHero(row.Param1, addOrDestroy: false);

@@ -45,9 +45,13 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
     /// <summary>Tells the server that the offer was taken or left, or what has become of its monsters.</summary>
     public void OnAdEventEndReq(int cfgId, bool succeed, int type, int param)
     {
-        Current.Cfg = CH<CEvents>.I(cfgId);
-        if (Current.Cfg == null) return;
+        if (CH<CEvents>.I(cfgId) is not { } row)
+        {
+            Current.Forget();
+            return;
+        }
 
+        Current.Cfg = row;
         IsSucceedAd = succeed;
         var answer = new AdEventEndReq { cfgId = cfgId, succ = succeed, param = param };
 
@@ -56,7 +60,7 @@ public sealed partial class AdEventGameMgr : SessionIns<AdEventGameMgr>
             Deliveries.I.Send(answer, isKept: false);
         else
             MessageMgr.Send(answer);
-        if (!succeed) Current.Cfg = null;
+        if (!succeed) Current.Forget();
     }
 
     /// <summary>Takes away one of the offer's uses.</summary>

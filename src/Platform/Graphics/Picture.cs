@@ -3,14 +3,11 @@ namespace Platform;
 /// <summary>What sprites, icons and frames are: part of a texture, or a drawing that is rasterised at the size it is shown in.</summary>
 public sealed class Picture : Resource
 {
-    /// <summary>Where its pixels are; null for a drawing, which has some for each size.</summary>
-    readonly Sheet? fixedSheet;
+    /// <summary>Where its pixels are, unless it is a drawing.</summary>
+    readonly Sheet sheet;
 
-    /// <summary>The pixels of a drawing in the world, and for how high a screen they were made.</summary>
-    (int Height, Sheet Sheet) drawnForWorld;
-
-    /// <summary>The making of finer pixels, once a camera has come close.</summary>
-    Task? closeUp;
+    /// <summary>Where the pixels of a drawing are in the world. In windows it has others, for each size.</summary>
+    readonly WorldRaster? inWorld;
 
     /// <param name="part">In pixels, from the bottom-left corner.</param>
     /// <param name="pivot">A point in shares of the part; the middle unless given.</param>
@@ -20,20 +17,24 @@ public sealed class Picture : Resource
         Pivot = pivot ?? new(.5f);
         PixelsPerUnit = pixelsPerUnit;
         NativeSize = Rect.Size;
-        fixedSheet = Sheet.Of(texture, Rect);
+        sheet = Sheet.Of(texture, Rect);
     }
 
     internal Picture(string name, Drawing drawing)
     {
         var view = drawing.View;
         var box = drawing.Box;
-        var foot = box.Min == default ? box.Center : default;
+
+        // What is drawn around 0 0 stands on that point, as figures do with their foot. What begins there has its pivot in the middle.
+        var pivot = box.Min == Vector2.Zero ? box.Center : Vector2.Zero;
+
         Name = name;
         Drawing = drawing;
+        inWorld = new(drawing);
         NativeSize = box.Size;
         PixelsPerUnit = 100;
         Rect = new(0, 0, view.Width, view.Height);
-        Pivot = new((foot.X - view.X) / view.Width, (view.Max.Y - foot.Y) / view.Height);
+        Pivot = new((pivot.X - view.X) / view.Width, (view.Max.Y - pivot.Y) / view.Height);
     }
 
     public static Picture White => field = field.Alive ?? MakeWhite();
@@ -65,45 +66,16 @@ public sealed class Picture : Resource
     internal bool HasBorders => Drawing is { HasBorders: true };
     internal bool RunsOn => Drawing is { RunsOn: true };
 
-    // Cameras zoom all the time, so the world gets one raster, somewhat finer than the screen.
-    static Vector2 WorldScale => new(1.5f * Screen.Height / Screen.DesignHeight);
+    Sheet WorldSheet => inWorld?.Usual ?? sheet;
 
-    static Vector2 CloseUpScale => 2 * WorldScale;
-
-    Sheet WorldSheet
-    {
-        get
-        {
-            if (fixedSheet is { } sheet) return sheet;
-            if (drawnForWorld.Height != Screen.Height || drawnForWorld.Sheet.Page == null)
-                drawnForWorld = (Screen.Height, Drawing!.At(WorldScale));
-            return drawnForWorld.Sheet;
-        }
-    }
-
-    /// <summary>
-    /// The raster for a sprite. The finer one for a camera that comes close is made in the background; until then the usual one stands in.
-    /// </summary>
+    /// <summary>The pixels for a sprite.</summary>
     /// <param name="scale">Pixels of the screen for each of its own.</param>
-    internal Sheet SheetAt(float scale)
-    {
-        if (fixedSheet != null || scale <= WorldScale.Y) return WorldSheet;
-
-        if (Host.Options.Stepped) return Drawing!.At(CloseUpScale);
-
-        // First the usual one: it may have been made ahead, and the next order takes that one's place.
-        var usual = WorldSheet;
-        closeUp ??= Drawing!.RasteriseAhead(CloseUpScale);
-        return closeUp.IsCompleted ? Drawing!.At(CloseUpScale) : usual;
-    }
+    internal Sheet SheetAt(float scale) => inWorld?.At(scale) ?? sheet;
 
     /// <summary>
     /// Says that a sprite or particles will show it soon, so that the frame of its first showing needn't wait for its pixels.
     /// </summary>
-    public void ExpectInWorld()
-    {
-        if (!Host.Options.Stepped) Drawing?.RasteriseAhead(WorldScale);
-    }
+    public void ExpectInWorld() => inWorld?.Expect();
 
     /// <summary>
     /// Has the pixels made, in the background, that a sprite will need. Gives null when they are there, or for a picture that isn't drawn.
@@ -129,8 +101,8 @@ public sealed class Picture : Resource
     {
         if (rect.Width <= 0 || rect.Height <= 0) return;
 
-        if (HasBorders)
-            Slicer.Cut(Drawing!.For(rect.Size), rect, scale, into);
+        if (Drawing is { HasBorders: true })
+            Slicer.Cut(Drawing.For(rect.Size), rect, scale, into);
         else
             into.Add(Whole(rect, scale));
     }
@@ -138,15 +110,14 @@ public sealed class Picture : Resource
     /// <summary>The picture as one stretched quad, whatever borders it has.</summary>
     internal PicturePiece Whole(Rect rect, float scale)
     {
-        if (fixedSheet is { } sheet) return new(rect, sheet.Page, sheet.Uv);
+        if (Drawing?.For(rect.Size) is not { } drawing) return new(rect, sheet.Page, sheet.Uv);
 
-        var drawing = Drawing!.For(rect.Size);
         var view = drawing.View;
         var box = drawing.Box;
         var zoom = rect.Size / box.Size;
         var corner = rect.Min + zoom * new Vector2(view.X - box.X, box.Max.Y - view.Max.Y);
-        sheet = drawing.At(zoom * scale);
-        return new(new(corner.X, corner.Y, view.Width * zoom.X, view.Height * zoom.Y), sheet.Page, sheet.Uv);
+        var (page, uv) = drawing.At(zoom * scale);
+        return new(new(corner.X, corner.Y, view.Width * zoom.X, view.Height * zoom.Y), page, uv);
     }
 
     static Picture MakeWhite()

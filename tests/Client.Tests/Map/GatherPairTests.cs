@@ -16,6 +16,9 @@ public sealed class GatherPairTests
 
         pair.SecondTick();
         Assert.Equal((left - 10, gathered + 10), (pair.ReserveCount, pair.UseCount));
+
+        for (int second = 0; second < 600; second++) pair.SecondTick();
+        Assert.Equal(most, pair.UseCount);
     });
 
     static GatherPair Pair(long left, long gathered, long load, long carried)

@@ -114,6 +114,20 @@ public class AdvertTests
         Assert.Equal(1, AdEventGameData.I.OriginTimes);
     });
 
+    [Fact]
+    public void Guests_go_with_their_offer() => WindowStage.Run(_ =>
+    {
+        var coins = CH<CEvents>.I(102001)!;
+        var speed = CH<CEvents>.I(106001)!;
+        AdEventGameMgr.I.Take(coins);
+        Assert.Equal(coins.Param1, AdEventGameData.I.OriginAddMonsterCount);
+
+        AdEventGameMgr.I.OnAdEventEndReq(speed.Id, succeed: false, speed.Type, param: 0);
+        AdEventGameMgr.I.Take(speed);
+
+        Assert.Equal(0, AdEventGameData.I.OriginAddMonsterCount);
+    });
+
     /// <summary>The next stage counts: from the twentieth on each tenth, ten minutes after the last advert.</summary>
     [Theory]
     [InlineData(19, 601, true)]

@@ -69,7 +69,7 @@ public sealed class AllianceTests
             long now = player.Player.NowMilliseconds;
             foreach (var line in player.Feature<ChatArchiveFeature>().TalkOfNeighbours(room, player.Player, now - Minute * 1000, now))
             {
-                Assert.True(player.Feature<AllianceFeature>().PresenceOf(player.Alliance.Find(line.Speaker)!).IsOnline);
+                Assert.True(player.Feature<PresenceFeature>().Of(player.Alliance.Find(line.Speaker)!).IsOnline);
                 heard++;
             }
         }
@@ -221,11 +221,8 @@ public sealed class AllianceTests
     [Fact]
     public void A_leader_who_stays_away_is_replaced_and_one_who_is_there_is_not()
     {
-        var player = TestPlayer.AtAllianceStage();
-        var ids = player.Feature<AllianceBookFeature>().Ids.ToArray();
-        long deserted = ids.First(id => player.Feature<AllianceBookFeature>().Find(id)!.Leader.AwaySince > 0);
-
-        player.Ask(new JoinUnionReq { unionID = deserted });
+        var player = InDesertedAlliance();
+        long deserted = player.Alliance.Id;
         Assert.Equal(ErrCodeSuccess, player.Ask(new UnionLeaderDismissReq()).errCode);
         Assert.Equal(player.Id, player.Alliance.Leader.Id);
 
@@ -239,6 +236,33 @@ public sealed class AllianceTests
         Assert.Equal(ErrCodeSuccess, second.Ask(new UnionLeaderDismissReq()).errCode);
         var letter = player.Letters(ReportTemplate.LeaderReplaced).Last();
         Assert.Equal([second.Player.Head.name, player.Player.Head.name], letter.title.headline.args.Select(arg => arg.strv));
+    }
+
+    [Theory]
+    [InlineData(0, false, ErrCodeSuccess)]
+    [InlineData(5 * Minute, false, ErrCodeUnionImpeachmentTimeLimit)]
+    [InlineData(Hour, true, ErrCodeUnionImpeachmentTimeLimit)] // he was there just now
+    public void A_leader_who_stays_away_can_be_replaced_until_a_reminder_brings_him(int later, bool isRemindedAgain, ErrCode expected)
+    {
+        var player = InDesertedAlliance();
+        player.Alliance.Find(player.Id)!.Rank = Member.OfficialRank;
+        Remind();
+        player.Pass(later);
+        if (isRemindedAgain) Remind();
+
+        Assert.Equal(expected, player.Ask(new UnionLeaderDismissReq()).errCode);
+
+        void Remind() => Assert.Equal(
+            ErrCodeSuccess, player.Ask(new UnionMemberMessagePushReq { targetId = player.Alliance.Leader.Id }).errCode);
+    }
+
+    /// <summary>A member of the alliance whose leader has stopped coming.</summary>
+    static TestPlayer InDesertedAlliance()
+    {
+        var player = TestPlayer.AtAllianceStage();
+        var book = player.Feature<AllianceBookFeature>();
+        player.Ask(new JoinUnionReq { unionID = book.All.First(alliance => alliance.Leader.AwaySince > 0).Id });
+        return player;
     }
 
     [Fact]

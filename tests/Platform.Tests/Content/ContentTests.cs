@@ -78,6 +78,20 @@ public class ContentTests
     });
 
     [Fact]
+    public void Pixels_for_a_close_look_are_made_in_the_background_after_a_resize_too() => TestContent.Run([], () =>
+    {
+        var drawing = new CountingDrawing();
+        LookClosely();
+        Atlas.Clear();
+        LookClosely();
+
+        Assert.Equal([20, 20], drawing.Widths);
+        Assert.DoesNotContain(Environment.CurrentManagedThreadId, drawing.Threads);
+
+        void LookClosely() => Stage.Until(() => drawing.AtOnceMade(new(2)) != null);
+    });
+
+    [Fact]
     public void A_resized_screen_frees_the_old_pictures_and_draws_them_anew() => TestContent.Run([], () =>
     {
         var flag = Content.Load<Picture>("Art/flag")!;
@@ -218,7 +232,12 @@ public class ContentTests
         public CountingDrawing() => View = Box = new(0, 0, 10, 10);
 
         public List<int> Widths { get; } = [];
+        public List<int> Threads { get; } = [];
 
-        protected override void Paint(SkiaSharp.SKCanvas canvas) => Widths.Add(canvas.DeviceClipBounds.Width);
+        protected override void Paint(SkiaSharp.SKCanvas canvas)
+        {
+            Widths.Add(canvas.DeviceClipBounds.Width);
+            Threads.Add(Environment.CurrentManagedThreadId);
+        }
     }
 }

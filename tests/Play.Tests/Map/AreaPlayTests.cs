@@ -130,7 +130,7 @@ public sealed class AreaPlayTests
             game.Click("ShowMapBtn/Icon");
             game.Within(5, () => WndMgr.IsUIShow<UIAllianceWarArea>());
             game.Seconds(3);
-            Assert.True(UIMainPopup.I!.Map.IsOverParchment);
+            Assert.True(UIMainPopup.I!.Parchment.IsInSight);
             Assert.True(WndMgr.IsUIShow<UIAllianceWarArea>());
         }
 

@@ -60,7 +60,7 @@ public sealed class WorldTabTests
     public void The_areas_lie_on_their_land_from_the_first_frame_on() => Play.AtStage(24, game =>
     {
         game.GoToMap();
-        UIMainPopup.I!.Map.RiseToParchment();
+        UIMainPopup.I!.Parchment.RiseSoon();
         game.Within(10, () => WndMgr.IsUIShow<UIAllianceWarArea>());
 
         // Each is 480 units wide.
@@ -72,7 +72,7 @@ public sealed class WorldTabTests
     public void Behind_an_area_of_the_paper_map_no_earlier_one_waits() => Play.AtStage(24, game =>
     {
         game.GoToMap();
-        UIMainPopup.I!.Map.RiseToParchment();
+        UIMainPopup.I!.Parchment.RiseSoon();
         game.Within(10, () => WndMgr.IsUIShow<UIAllianceWarArea>() && !MapCameraMgr.isMovingToTarget);
         game.Seconds(1);
 
@@ -91,7 +91,7 @@ public sealed class WorldTabTests
     public void The_wheel_leads_down_to_the_land_also_over_an_area() => Play.AtStage(24, game =>
     {
         game.GoToMap();
-        UIMainPopup.I!.Map.RiseToParchment();
+        UIMainPopup.I!.Parchment.RiseSoon();
         game.Within(10, () => WndMgr.IsUIShow<UIAllianceWarArea>() && !MapCameraMgr.isMovingToTarget);
         game.Seconds(1);
 
@@ -103,7 +103,7 @@ public sealed class WorldTabTests
     public void Escape_leads_from_the_paper_map_back_to_where_the_player_was() => Play.AtStage(24, game =>
     {
         game.GoToMap();
-        UIMainPopup.I!.Map.RiseToParchment();
+        UIMainPopup.I!.Parchment.RiseSoon();
         game.Within(10, () => WndMgr.IsUIShow<UIAllianceWarArea>() && !MapCameraMgr.isMovingToTarget);
         game.Seconds(1);
 

@@ -10,9 +10,6 @@ public sealed partial class UIMainPopup
 /// <summary>The alliance and the chat: their news, and which of them the button stands for.</summary>
 public sealed class AllianceTab(SceneObject root) : MenuTab(root)
 {
-    /// <summary>Lets <see cref="ChangeAllianceState"/> switch from the world's chat to the alliance's, or back.</summary>
-    public const int ToggleChat = -1;
-
     [PopupField("Defualt/redPoint/Num")] Text taskBtnRedNum;
     [PopupField("Selected/redPoint/Num")] Text taskSelectedRedNum;
     [PopupField("Selected/icon")] SceneObject allianceIcon;
@@ -51,39 +48,17 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     public override void OnClickedAgain(UIData? data)
     {
         if (data is not UIChatData chat)
-            ChangeAllianceState(ToggleChat);
+            ToggleChat();
         else if (chat.IsToAlliance)
             LAllianceMgr.I.ShowAllianceMain(Hud.Name);
         else
             WndMgr.Show<UIChat>(chat);
     }
 
-    /// <summary>
-    /// Takes a <see cref="UIMainPopup.ChatState"/> that the chat has chosen, or <see cref="ToggleChat"/>, which the chat is then told of.
-    /// </summary>
+    /// <summary>Follows the chat to the page that was chosen there.</summary>
+    /// <param name="stateIndex">A <see cref="UIMainPopup.ChatState"/>.</param>
     [PopupEvent(TEventType.ChangeChatTypeByChatMenu)]
-    public void ChangeAllianceState(int stateIndex)
-    {
-        if (PopupManager.I.FindPopupFromPool<UIAllianceMain>() != null)
-        {
-            PopupManager.I.ClosePopup<UIAllianceMain>();
-            PopupManager.I.ClosePopup<UIAllianceReview>();
-        }
-
-        if (PopupManager.I.IsOnTop<UIAllianceWel_q5>()) return;
-
-        bool isToggled = stateIndex == ToggleChat;
-        if (!isToggled)
-            currChatState = (UIMainPopup.ChatState)stateIndex;
-        else if (currChatState == UIMainPopup.ChatState.World)
-            currChatState = UIMainPopup.ChatState.Alliance;
-        else
-            currChatState = UIMainPopup.ChatState.World;
-
-        ShowPlace();
-        if (isToggled)
-            EventMgr.FireEvent(TEventType.ChangeChatTypeByMainMenu, GetTab(currChatState));
-    }
+    public void ChangeAllianceState(int stateIndex) => TryStandFor((UIMainPopup.ChatState)stateIndex);
 
     [PopupEvent(TEventType.AllianceJoining)]
     [PopupEvent(TEventType.AllianceExitSuccess)]
@@ -141,6 +116,33 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
 
     static bool NamesChat(UIData? data) =>
         data is UIChatData { CurrChatTab: ChatTabs.World or ChatTabs.Alliance or ChatTabs.PrivateChat or ChatTabs.CrossServer };
+
+    /// <summary>Leads the chat from the world's page to the alliance's, and from any other to the world's.</summary>
+    void ToggleChat()
+    {
+        bool isAtWorld = currChatState == UIMainPopup.ChatState.World;
+        var next = isAtWorld ? UIMainPopup.ChatState.Alliance : UIMainPopup.ChatState.World;
+        if (TryStandFor(next)) EventMgr.FireEvent(TEventType.ChangeChatTypeByMainMenu, GetTab(next));
+    }
+
+    /// <summary>
+    /// Lets the tab stand for a page of the chat, for which the alliance's windows make way. False while the welcome to alliances lies over
+    /// it.
+    /// </summary>
+    bool TryStandFor(UIMainPopup.ChatState state)
+    {
+        if (PopupManager.I.FindPopupFromPool<UIAllianceMain>() != null)
+        {
+            PopupManager.I.ClosePopup<UIAllianceMain>();
+            PopupManager.I.ClosePopup<UIAllianceReview>();
+        }
+
+        if (PopupManager.I.IsOnTop<UIAllianceWel_q5>()) return false;
+
+        currChatState = state;
+        ShowPlace();
+        return true;
+    }
 
     /// <summary>The tab says where the player is: at home in the alliance, or in everybody's chat.</summary>
     void ShowPlace()

@@ -36,7 +36,7 @@ public sealed class HudMoveProposal(SceneObject root) : HudPart(root)
         bool isWanted = IsDue && LPlayer.I.IsPlayerInUnion() && WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD;
 
         // The tip would lie over the strip of line-ups or the areas of the alliances, or under the window that moves the city.
-        bool hasNoPlace = Hud.LineUp.IsChoosing || Hud.Map.IsOverParchment || CityTeleportManager.I.IsProcessing;
+        bool hasNoPlace = Hud.LineUp.IsChoosing || Hud.Parchment.IsInSight || CityTeleportManager.I.IsProcessing;
         if (!isWanted || hasNoPlace)
             WndMgr.Hide<UIUnionMoveCityTips>();
         else if (!LAllianceMgr.I.IsUnionLeader() && Tab != ALLIANCE && !WndMgr.IsUIShow<UIUnionMoveCityTips>())

@@ -19,15 +19,8 @@ public sealed class TechData(int type)
     public CR8Tech? MConfig => AllConfigs.GetValueOrDefault(Level);
     public CR8Tech? NextConfig => AllConfigs.GetValueOrDefault(Level + 1);
 
-    public CR8Tech? MaxConfig
-    {
-        get
-        {
-            var last = AllConfigs.GetValueOrDefault(AllConfigs.Count) ?? AllConfigs.GetValueOrDefault(AllConfigs.Count - 1);
-            if (last == null) D.Error("表格数据有误！");
-            return last;
-        }
-    }
+    /// <summary>The row of the highest level.</summary>
+    public CR8Tech? MaxConfig { get; private set; }
 
     /// <summary>The stage that the next level asks for.</summary>
     public int LimitLv => Continued(row => row.Limit, MetaConfig.Tech_addval[0]);
@@ -67,10 +60,14 @@ public sealed class TechData(int type)
         return false;
     }
 
+    /// <summary>Adds a row of the table. Until the server has told the player's level, the highest one stands for it.</summary>
     public void AddData(CR8Tech row)
     {
         AllConfigs[row.Level] = row;
-        Level = Math.Max(Level, row.Level);
+        if (row.Level < MaxConfig?.Level) return;
+
+        MaxConfig = row;
+        Level = row.Level;
     }
 
     internal void Take(Technology record)
@@ -81,6 +78,6 @@ public sealed class TechData(int type)
 
     int Continued(Func<CR8Tech, int> column, int step) =>
         MConfig is { } row ? column(row)
-        : MaxConfig is { } last ? column(last) + step * (Level - AllConfigs.Count)
+        : MaxConfig is { } last ? column(last) + step * (Level - last.Level)
         : 0;
 }

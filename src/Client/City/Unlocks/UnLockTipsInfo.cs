@@ -14,27 +14,9 @@ public sealed class UnLockTipsInfo : Component
     float age;
     Action<SceneObject>? onEnd;
 
-    /// <summary>The stage that opens a tower land; land 1 is open from the start.</summary>
-    public static int GetTowerInfo(int landID) => landID switch
-    {
-        0 => MetaConfig.TowerIDUnlockLevel[0],
-        >= 2 and <= 5 => MetaConfig.TowerIDUnlockLevel[landID - 1],
-        _ => 0,
-    };
-
-    /// <summary>The stage from which the board has so many soldier lands; 0 when it never has.</summary>
-    public static int GetComposeInfo(int lands)
-    {
-        var first = CH<CR8Opensheet>.RawList().FirstOrDefault(row => row.SynthesisPosNum == lands);
-        return first == null ? 0 : first.Id + 1;
-    }
-
     /// <summary>How far a body of that half width moves sideways to stay on the screen, when its tip is at <paramref name="x"/>.</summary>
-    public static float ShiftAt(float x, float half, float screenWidth)
-    {
-        if (x <= half) return half - x;
-        return x >= screenWidth + half ? -2 * half : Math.Min(screenWidth - half - x, 0);
-    }
+    public static float ShiftAt(float x, float half, float screenWidth) =>
+        x <= half ? half - x : Math.Clamp(screenWidth - half - x, -2 * half, 0);
 
     /// <param name="pos">In the space of the panel that holds the bubble.</param>
     /// <param name="action">Told once, when the bubble has ended.</param>
@@ -44,10 +26,9 @@ public sealed class UnLockTipsInfo : Component
         age = 0;
         Transform.LocalPosition = new Vector3(pos, 0);
         Transform.LocalScale = Vector3.One;
-        if (landType == MapLandType.LAND_TOWER)
-            unlockText.Value = LocalizationMgr.Format("DIZI_37", GetTowerInfo(landID) - 1);
-        if (landType == MapLandType.LAND_SOLDIER)
-            unlockText.Value = LocalizationMgr.Format("DIZI_37", GetComposeInfo(landID + 1) - 1);
+
+        // The text names the last stage that must be won before.
+        unlockText.Value = LocalizationMgr.Format("DIZI_37", LandOpenings.StageOf(landType, landID) - 1);
         RefreshPos();
     }
 

@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using Skeln.Helper;
 
 namespace Skeln.Pool;
@@ -38,17 +37,17 @@ public sealed class PoolManager(FrameContainers container)
     {
         if (string.IsNullOrEmpty(path) || obj == null) return;
 
-        if (IsHaveSameSceneObject(path, obj, out var pooled))
-        {
-            pooled.InitPoolItemInfo();
-            HidePoolItem(pooled);
-            return;
-        }
+        var items = poolItemDic.GetOrAdd(path);
+        var item = items.Find(pooled => pooled.Obj == obj);
+        bool isNew = item == null;
+        item ??= new(path, obj, action);
 
-        var item = new TimePoolItem(path, obj, action);
-        if (lifeTime != 0) item.SetLiftTime(lifeTime);
+        item.InitPoolItemInfo();
         HidePoolItem(item);
-        Common.DictionaryListAdd(poolItemDic, path, item);
+        if (!isNew) return;
+
+        if (lifeTime != 0) item.SetLiftTime(lifeTime);
+        items.Add(item);
     }
 
     /// <summary>To be called every frame. Unloads one item in five seconds at most, so that no frame pays for many.</summary>
@@ -80,18 +79,11 @@ public sealed class PoolManager(FrameContainers container)
         }
     }
 
-    /// <summary>Whether the object is pooled already.</summary>
-    bool IsHaveSameSceneObject(string path, EngineObject obj, [NotNullWhen(true)] out TimePoolItem? pooled)
-    {
-        pooled = poolItemDic.GetValueOrDefault(path)?.Find(item => item.Obj == obj);
-        return pooled != null;
-    }
-
-    /// <param name="items">All that wait under the item's path. The last of them also releases the asset behind them.</param>
+    /// <param name="items">All that wait under the item's path.</param>
     static void Unload(TimePoolItem item, List<TimePoolItem> items)
     {
         items.Remove(item);
-        item.Unload(isUnload: items.Count == 0);
+        item.Unload(isLast: items.Count == 0);
     }
 
     void HidePoolItem(TimePoolItem item)
@@ -112,11 +104,11 @@ public static class PoolConst
 /// <summary>One object that waits in the <see cref="PoolManager"/>.</summary>
 sealed class TimePoolItem(string path, EngineObject obj, Action? destoryAction)
 {
-    float recycleTime = Clock.RealTime;
-    float lifeTime = PoolConst.POOL_ITEM_LIFE_TIME;
+    float recycleTime, lifeTime;
 
     public EngineObject Obj => obj;
 
+    /// <summary>From now on the item waits for the default life time.</summary>
     public void InitPoolItemInfo()
     {
         recycleTime = Clock.RealTime;
@@ -127,11 +119,11 @@ sealed class TimePoolItem(string path, EngineObject obj, Action? destoryAction)
     public bool HasExpired(float now) => lifeTime >= 0 && now - recycleTime >= lifeTime;
 
     /// <summary>A scene object is destroyed, a shared asset only let go.</summary>
-    /// <param name="isUnload">Whether the object was the last of its path, so that the asset behind it is released too.</param>
-    public void Unload(bool isUnload)
+    /// <param name="isLast">Whether no other waits under the path, so that the asset behind them is released too.</param>
+    public void Unload(bool isLast)
     {
         if (obj.Alive is SceneObject instance) instance.Destroy();
         destoryAction?.Invoke();
-        if (isUnload) AB.Assets.Unload(path);
+        if (isLast) AB.Assets.Unload(path);
     }
 }

@@ -1,5 +1,4 @@
 using Game.Sprite.Fight;
-using UI.UnlockTips;
 
 namespace Game.Level;
 
@@ -150,18 +149,22 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         if (last == stage) return;
 
         var lands = MapGameData.I;
-        var place = lands.MapComposeInfo.ComposeSoldierArr.LastOrDefault(land => IsNew(UnLockTipsInfo.GetComposeInfo(land.landId + 1)));
-        var tower = lands.MapTowerInfo.TowerList.FindLast(land => IsNew(UnLockTipsInfo.GetTowerInfo(land.landId)));
+        var place = lands.MapComposeInfo.ComposeSoldierArr.LastOrDefault(IsNew);
+        var tower = lands.MapTowerInfo.TowerList.FindLast(IsNew);
         UnLockGameData.I.AnnounceField(last, stage, new(TowersAt(stage), PlacesAt(stage), tower, place));
 
-        bool IsNew(int opening) => opening > last && opening <= stage;
+        bool IsNew(MapLandInfo land)
+        {
+            int opening = LandOpenings.StageOf(land.landType, land.landId);
+            return opening > last && opening <= stage;
+        }
     }
 
     static int PlacesAt(int stage) => CH<CR8Opensheet>.I(stage - 1)?.SynthesisPosNum ?? 0;
 
     /// <summary>1 for each tower that is open.</summary>
     static List<int> TowersAt(int stage) =>
-        [.. MapGameData.I.MapTowerInfo.TowerList.Select(tower => stage >= UnLockTipsInfo.GetTowerInfo(tower.landId) ? 1 : 0)];
+        [.. MapGameData.I.MapTowerInfo.TowerList.Select(tower => stage >= LandOpenings.GetTowerInfo(tower.landId) ? 1 : 0)];
 
     static void ShowWindows()
     {

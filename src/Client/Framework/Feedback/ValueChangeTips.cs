@@ -9,7 +9,7 @@ public sealed class ValueChangeTips(SceneObject root) : UIWidgetBase(root)
     const float FadeTime = .15f;
 
     [PopupField("Root")] Animation anim;
-    [PopupField("Root/PowerText")] Text labOldValue;
+    [PopupField("Root/PowerText")] Text labValue;
     [PopupField("Root/PowerText/AddText")] Text labOffsetValue;
     [PopupField("Root/UI_piaozishanguang/UI_piaozishanguang")] ParticleSystem fxEffect;
 
@@ -24,7 +24,7 @@ public sealed class ValueChangeTips(SceneObject root) : UIWidgetBase(root)
         var group = rootObj.GetOrAdd<CanvasGroup>();
         group.Alpha = 1;
         rootObj.Active = true;
-        labOldValue.Value = PublicFunc.FormatNumberThousands(nowPower);
+        labValue.Value = PublicFunc.FormatNumberThousands(nowPower);
         labOffsetValue.Value = "";
         anim.Play();
         fxEffect.Play();

@@ -88,10 +88,11 @@ public static partial class UIHelper
     /// Scatters one to ten copies of a model and sends them to the end, dressed as the item, the currency or the hero if one is given.
     /// </summary>
     /// <param name="flyEndCallBack">Runs when the first copy arrives.</param>
+    /// <param name="clinks">Whether copies that are dressed as nothing set off to the sound of coins.</param>
     public static void Fly(
         SceneObject? flyObj, Transform? parnetTrans, Vector3 beginPos, Vector3 endPos, int flyCount, ItemData? itemData = null,
         VMData? vmData = null, Action? flyEndCallBack = null, Action? everuItemReachCallBack = null, Action? lastItemReachCallBack = null,
-        int heroCfgId = 0)
+        int heroCfgId = 0, bool clinks = false)
     {
         if (flyObj == null || parnetTrans == null || !parnetTrans.SceneObject.IsActiveInScene)
         {
@@ -101,8 +102,10 @@ public static partial class UIHelper
             return;
         }
 
-        if (itemData != null || vmData != null)
-            GameAudio.PlayAudioInQ5R8(itemData != null ? AudioConst.ITEM_FLY : AudioConst.COIN_FLY);
+        if (itemData != null)
+            GameAudio.PlayAudioInQ5R8(AudioConst.ITEM_FLY);
+        else if (vmData != null || clinks)
+            GameAudio.PlayAudioInQ5R8(AudioConst.COIN_FLY);
 
         int count = Math.Clamp(flyCount, 1, MostFlyingCopies);
         int arrived = 0;

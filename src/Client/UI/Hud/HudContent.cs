@@ -41,7 +41,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
     public void EnterPanel(string key)
     {
         if (key != Tab) TabWindows.Cover(Tab, key);
-        Hud.Map.ShowWarButtons(key);
+        Hud.Parchment.ShowWarButtons(key);
         SetChildrenActive(key is not (HERO or ALLIANCE));
         if (key is not (CITY or WORLD)) return;
 
@@ -58,7 +58,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
             Hud.AllianceInvitations.MakeRoom(isNeeded: true);
         }
 
-        Hud.Map.ShowWarButtons(key);
+        Hud.Parchment.ShowWarButtons(key);
         SetChildrenActive(false);
     }
 
@@ -72,7 +72,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
             childrenActiveShapshot.ExceptWith(Hud.Map.Nodes);
         }
 
-        Hud.Map.ShowWarButtons(key);
+        Hud.Parchment.ShowWarButtons(key);
         SetChildrenActive(true);
 
         // The window may have opened on the way from another tab, and comes back to what stood there.

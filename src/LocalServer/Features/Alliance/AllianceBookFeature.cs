@@ -21,6 +21,10 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     /// <summary>The neighbours' alliances that still exist.</summary>
     IEnumerable<AllianceCard> OfNeighbours => neighbours.Alliances.Where(card => !Book.Closed.Contains(card.Id));
 
+    /// <summary>The alliances that have no players.</summary>
+    public IEnumerable<AllianceCard> OfNeighboursAlone =>
+        OfNeighbours.Where(card => NeighboursIn(Find(card.Id)).Any() && !HasPlayers(card.Id));
+
     public IEnumerable<long> Ids => OfNeighbours.Select(card => card.Id).Union(Book.Alliances.Keys);
 
     /// <summary>Every alliance, only to look at.</summary>
@@ -99,6 +103,9 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         .Where(member => !neighbours.Has(member.Id))
         .Select(member => world.TryFindPlayer(member.Id))
         .OfType<Player>();
+
+    /// <summary>Whether there are players among its members. An alliance that isn't kept has none.</summary>
+    public bool HasPlayers(long id) => Book.Alliances.TryGetValue(id, out var kept) && PlayersIn(kept).Any();
 
     /// <summary>The neighbours among its members. An alliance that is gone has none.</summary>
     public IEnumerable<Neighbour> NeighboursIn(Alliance? alliance) =>

@@ -2,16 +2,10 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>What the other features about alliances share: who may do what, who is there, and what everybody is told.</summary>
+/// <summary>What the other features about alliances share: who may do what, and what everybody is told.</summary>
 sealed class AllianceFeature(
-    World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, ChatArchiveFeature chats)
+    World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, PresenceFeature presence)
 {
-    /// <summary>In milliseconds: how long a neighbour stays who was reminded to come.</summary>
-    const long VisitOfReminded = 30 * (long)TimeSpan.MillisecondsPerMinute;
-
-    /// <summary>In milliseconds: how long a neighbour is still there who has just joined or written something.</summary>
-    const long Afterwards = 5 * (long)TimeSpan.MillisecondsPerMinute;
-
     /// <summary>Shows the player an alliance, his own or another.</summary>
     public UnionAck Show(Player player, UnionReq request)
     {
@@ -32,10 +26,6 @@ sealed class AllianceFeature(
         info.unionName = alliance.Name;
         info.unionFlag = alliance.Flag;
     }
-
-    public void OnLoggedIn(Player player, LoggedIn _) => player.AllianceLife.LastSeen = player.NowMilliseconds;
-
-    public void OnLoggedOut(Player player, LoggedOut _) => player.AllianceLife.LastSeen = player.NowMilliseconds;
 
     public void OnLooksChanged(Player player, LooksChanged _)
     {
@@ -58,33 +48,6 @@ sealed class AllianceFeature(
         if (alliance.Find(memberId) is not { } member) return false;
 
         return tables.Find<CUnionClass>(member.RankRow)?.Permission.Contains((int)right) == true;
-    }
-
-    /// <summary>Whether somebody is in the game, and if not, since when he isn't.</summary>
-    public (bool IsOnline, long LastSeen) PresenceOf(Member member)
-    {
-        long now = world.NowMilliseconds;
-        if (neighbours.Find(member.Id) is { } neighbour) return PresenceOf(neighbour, member, now);
-
-        var player = world.TryFindPlayer(member.Id);
-        return player?.Session != null ? (true, now) : (false, player?.Sections.Peek<AllianceLife>().LastSeen ?? 0);
-    }
-
-    (bool IsOnline, long LastSeen) PresenceOf(Neighbour neighbour, Member member, long now)
-    {
-        bool hasCome = member.ComesAt > 0 && member.ComesAt <= now;
-        long visitEnd = member.ComesAt + VisitOfReminded;
-        if (hasCome && now < visitEnd) return (true, now);
-
-        if (member.AwaySince > 0 && member.ComesAt == 0) return (false, member.AwaySince);
-
-        long lastWord = chats.LastWordOf(member.Id, ChatAddress.OfAlliance(book.IdOf(member.Id)));
-        long leftAfterDeed = Math.Max(member.Since, lastWord) + Afterwards;
-        if (now < leftAfterDeed) return (true, now);
-
-        var (isOnline, lastSeen) = Habits.PresenceOf(neighbour, world.Now);
-        long left = Math.Max(leftAfterDeed, hasCome ? visitEnd : 0);
-        return (isOnline, Math.Max(lastSeen.ToUnixTimeMilliseconds(), left));
     }
 
     /// <summary>Tells every player among its members how the alliance is now.</summary>
@@ -164,7 +127,7 @@ sealed class AllianceFeature(
 
     UnionPlayer Describe(Member member)
     {
-        var (isOnline, lastSeen) = PresenceOf(member);
+        var (isOnline, lastSeen) = presence.Of(member);
         var person = people.FindPerson(member.Id);
         return new()
         {

@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>The ranks of members, and who leads.</summary>
 sealed class RankFeature(
     World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
-    MembershipFeature members, OfficeFeature offices, MailFeature mail)
+    PresenceFeature presence, MembershipFeature members, OfficeFeature offices, MailFeature mail)
 {
     /// <summary>In milliseconds, between two neighbours who ask for a higher rank.</summary>
     const long AsksApart = 6 * (long)TimeSpan.MillisecondsPerHour;
@@ -182,7 +182,7 @@ sealed class RankFeature(
         var rank = tables.Find<CUnionClass>(alliance.Find(player.Id)!.RankRow);
         long needed = tables.SecondsToReplaceLeader(CastleOf(alliance.Leader.Id), rank?.ImpeachTimes ?? 0);
 
-        var (isOnline, lastSeen) = alliances.PresenceOf(alliance.Leader);
+        var (isOnline, lastSeen) = presence.Of(alliance.Leader);
         bool isAwayLongEnough = !isOnline && player.NowMilliseconds - lastSeen >= needed * 1000;
         return isAwayLongEnough ? ErrCodeSuccess : ErrCodeUnionImpeachmentTimeLimit;
     }

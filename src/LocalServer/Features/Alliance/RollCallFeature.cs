@@ -4,7 +4,8 @@ namespace LocalServer;
 
 /// <summary>Members are reminded that their alliance needs them.</summary>
 sealed class RollCallFeature(
-    World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances)
+    World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
+    PresenceFeature presence)
 {
     /// <summary>In seconds, until a neighbour who was reminded comes.</summary>
     const int ShortestWay = 60, LongestWay = 240;
@@ -22,6 +23,9 @@ sealed class RollCallFeature(
     {
         if (neighbours.Has(member.Id))
         {
+            // Who had stopped coming may have been back since an earlier reminder.
+            if (member.AwaySince > 0) member.AwaySince = presence.Of(member).LastSeen;
+
             member.ComesAt = player.Now.AddSeconds(player.Random.Next(ShortestWay, LongestWay)).ToUnixTimeMilliseconds();
             player.Schedule(new MemberComes(alliance.Id, member.Id), member.ComesAt);
             return;

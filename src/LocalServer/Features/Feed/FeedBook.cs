@@ -58,20 +58,7 @@ sealed class FeedBook
     {
         Posts.Add(post);
         while (Posts.Count > KeptPosts || LettersIn(Posts) > KeptLetters) Posts.RemoveAt(0);
-
-        HashSet<long> posts = [.. Posts.Select(kept => kept.Id)];
-        Answers.RemoveWhere((postId, _) => postId < oldest && !posts.Contains(postId));
-
-        HashSet<long> answers = [.. AllAnswers.Select(answer => answer.Id)];
-        Likes.RemoveWhere((id, _) => IsGone(id));
-
-        bool IsGone(long id)
-        {
-            if (answers.Contains(id)) return false;
-
-            long time = FeedId.TimeIn(id);
-            return time < oldest && !posts.Contains(time);
-        }
+        ForgetGone(oldest);
     }
 
     public void AddAnswer(FeedItem answer)
@@ -80,6 +67,19 @@ sealed class FeedBook
         others.Add(answer);
         if (others.Count > KeptAnswers) others.RemoveAt(0);
         while (Answers.Values.Sum(LettersIn) > KeptLetters) Answers.Remove(Answers.Keys.Min());
+    }
+
+    /// <summary>Clears out the answers to posts that are gone, and the likes for all that is gone.</summary>
+    void ForgetGone(long oldest)
+    {
+        HashSet<long> postIds = [.. Posts.Select(post => post.Id)];
+        Answers.RemoveWhere((postId, _) => IsGone(postId));
+
+        // Neighbours' answers aren't among these. They go with their posts, whose ids are in theirs.
+        HashSet<long> answerIds = [.. AllAnswers.Select(answer => answer.Id)];
+        Likes.RemoveWhere((id, _) => !answerIds.Contains(id) && IsGone(FeedId.TimeIn(id)));
+
+        bool IsGone(long postId) => postId < oldest && !postIds.Contains(postId);
     }
 
     static int LettersIn(List<FeedItem> items) => items.Sum(item => item.Content.Length);

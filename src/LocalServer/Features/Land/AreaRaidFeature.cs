@@ -122,7 +122,7 @@ sealed class AreaRaidFeature(
     /// <summary>The alliances without players take turns. Null when there is none.</summary>
     long? AttackerOf(Player player, CUnionWarArea row)
     {
-        long[] others = [.. wars.OfNeighboursAlone.Select(card => card.Id)];
+        long[] others = [.. book.OfNeighboursAlone.Select(card => card.Id)];
         return others is [] ? null : others[(player.Day + row.Id) % others.Length];
     }
 }

@@ -1,26 +1,18 @@
 namespace LocalServer;
 
 /// <summary>
-/// The neighbours' part in the fight for land. They help to build what their alliance has placed, defend what it holds, and take areas from
-/// each other. Those of players are <see cref="AreaRaidFeature"/>'s.
+/// The neighbours who go into the buildings and areas of their alliance: they help to build what it has placed, and defend what it holds.
+/// Whom they attack is decided by <see cref="NeighbourWarCourseFeature"/> and <see cref="AreaRaidFeature"/>.
 /// </summary>
 sealed class NeighbourWarFeature(
-    World world, AllianceBookFeature book, NeighbourFeature neighbours, CityFeature cities, DefenceFeature defence,
-    StrongholdFeature strongholds, StrongholdFightFeature fights, AreaFeature areas)
+    World world, AllianceBookFeature book, CityFeature cities, DefenceFeature defence, StrongholdFeature strongholds,
+    StrongholdFightFeature fights, AreaFeature areas)
 {
     const int Builders = 4;
     const int Defenders = 2;
 
-    /// <summary>The share of alliances that try to take an area on a day.</summary>
-    const double ShareWhoAttack = .25;
-
-    /// <summary>In days. What neighbours would have taken before is left out.</summary>
-    const int LongestAbsence = 30;
-
     static readonly TimeSpan firstBuilder = TimeSpan.FromSeconds(20);
     static readonly TimeSpan nextBuilder = TimeSpan.FromMinutes(10);
-
-    const long Day = (long)TimeSpan.MillisecondsPerDay;
 
     LandBook LandBook => world.Alliances.Peek<LandBook>();
 
@@ -53,7 +45,7 @@ sealed class NeighbourWarFeature(
         if (changed.AllianceId == 0) return;
 
         // What players have lost to neighbours they can take back at once.
-        if (HasPlayers(changed.Former) && !HasPlayers(changed.AllianceId))
+        if (book.HasPlayers(changed.Former) && !book.HasPlayers(changed.AllianceId))
             areas.Open(changed.Area).PeaceUntil = 0;
 
         Defend(player, areas.RowOf(changed.Area), changed.AllianceId, changed.Time);
@@ -71,28 +63,6 @@ sealed class NeighbourWarFeature(
 
         long now = player.NowMilliseconds;
         fights.Send(player, target, DefendersOf(target, order.Place, owner, now), now);
-    }
-
-    /// <summary>What neighbours have taken from each other since somebody looked last. Players' areas stay out of it.</summary>
-    public void OnLoggedIn(Player witness, LoggedIn _)
-    {
-        long today = witness.Day;
-        long from = world.Alliances.Peek<AreaBook>().LivedUntil;
-        if (from == today) return;
-
-        world.Alliances.Get<AreaBook>().LivedUntil = today;
-
-        // Since yesterday, so that players can attack it at once.
-        long time = (today - 1) * Day;
-        foreach (var (area, owner) in TakenBetween(from, today))
-        {
-            if (areas.Look(area).OwnerId == owner) continue;
-
-            strongholds.SendAllHome(AreaFeature.IdOf(area), time);
-            areas.Give(witness, area, owner, time);
-        }
-
-        Relieve(witness);
     }
 
     /// <summary>The alliance that has this area or building; 0 for none.</summary>
@@ -123,84 +93,15 @@ sealed class NeighbourWarFeature(
     }
 
     /// <summary>
-    /// In an area they are together at least as strong as the guards whom their alliance has beaten there. Where players are, it is they
-    /// who have beaten them, and who have to help.
+    /// The neighbours whom an alliance sends to defend what it holds. Those who have won an area without players are together at least as
+    /// strong as the guards whom they have beaten there. Others count on the players' help.
     /// </summary>
     IReadOnlyList<GarrisonLord> DefendersOf(long id, Coord place, long allianceId, long time)
     {
-        long guards = 0;
-        if (areas.Find(id) is { } row && !HasPlayers(allianceId)) guards = areas.PowerOf(areas.BuildingOf(row));
+        long beatenGuards = 0;
+        if (areas.Find(id) is { } row && !book.HasPlayers(allianceId)) beatenGuards = areas.PowerOf(areas.BuildingOf(row));
         var lords = LordsOf(allianceId, place, Defenders, time);
-        return [.. lords.Select(lord => lord with { Strength = Math.Max(guards / Defenders, lord.Strength) })];
-    }
-
-    /// <summary>The alliances in which there is no player.</summary>
-    public IEnumerable<AllianceCard> OfNeighboursAlone =>
-        neighbours.Alliances.Where(card => book.NeighboursIn(book.Find(card.Id)).Any() && !HasPlayers(card.Id));
-
-    bool HasPlayers(long allianceId) =>
-        world.Alliances.Peek<AllianceBook>().Alliances.TryGetValue(allianceId, out var kept) && book.PlayersIn(kept).Any();
-
-    /// <summary>The areas that have changed hands, and who has them at the end.</summary>
-    Dictionary<int, long> TakenBetween(long from, long today)
-    {
-        var cards = OfNeighboursAlone.ToArray();
-        Dictionary<int, long> owners = [];
-        for (long day = Math.Max(from, today - LongestAbsence) + 1; day <= today; day++)
-        {
-            foreach (var card in cards)
-            {
-                // At the first look every other alliance has an area.
-                bool isFirst = from == 0 && day == today;
-                bool attacks = isFirst ? card.Id % 2 != 0 : FixedDice.Roll("area", card.Id, day) <= ShareWhoAttack;
-                if (attacks && NearestFor(card.Id, owners) is { } row) owners[row.Id] = card.Id;
-            }
-        }
-
-        return owners;
-    }
-
-    /// <summary>Sends others into the neighbours' areas: who stands there is as weak as when he came, or was beaten down since.</summary>
-    void Relieve(Player witness)
-    {
-        long now = witness.NowMilliseconds;
-        foreach (var row in areas.Rows)
-        {
-            var area = areas.Look(row.Id);
-            long id = AreaFeature.IdOf(row.Id);
-            bool isNeighbours = area.OwnerId != 0 && !HasPlayers(area.OwnerId);
-            bool isAttacked = area.TakerId != 0 || strongholds.Look(id).FightEnds > now;
-            if (!isNeighbours || isAttacked) continue;
-
-            strongholds.RemoveLords(id, _ => true);
-            Defend(witness, row, area.OwnerId, now);
-        }
-    }
-
-    /// <summary>
-    /// The nearest area of the first two levels. An alliance of neighbours has two at most, and leaves some to their guards.
-    /// </summary>
-    /// <param name="owners">The owners of areas that have changed hands, though nobody was told yet.</param>
-    CUnionWarArea? NearestFor(long allianceId, Dictionary<int, long> owners)
-    {
-        const int mostAreas = 2;
-        const int leftToGuards = 10;
-        if (neighbours.Of(allianceId).FirstOrDefault() is not { } lord) return null;
-        if (areas.Rows.Count(row => OwnerOf(row) == allianceId) >= mostAreas) return null;
-
-        bool areFewGuarded = areas.Rows.Count(row => OwnerOf(row) == 0) <= leftToGuards;
-        var home = cities.HomeOf(lord);
-        return areas.Rows.Where(CanBeTaken).MinBy(row => AreaFeature.PlaceOf(row).DistanceTo(home));
-
-        bool CanBeTaken(CUnionWarArea row)
-        {
-            if (row.Level > 2 || areas.Look(row.Id).TakerId != 0) return false;
-
-            long owner = OwnerOf(row);
-            return owner == 0 ? !areFewGuarded : owner != allianceId && !HasPlayers(owner);
-        }
-
-        long OwnerOf(CUnionWarArea row) => owners.GetValueOrDefault(row.Id, areas.Look(row.Id).OwnerId);
+        return [.. lords.Select(lord => lord with { Strength = Math.Max(beatenGuards / Defenders, lord.Strength) })];
     }
 }
 

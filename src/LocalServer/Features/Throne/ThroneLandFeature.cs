@@ -14,12 +14,12 @@ sealed class ThroneLandFeature(World world, TableSet tables, LandFeature land)
 
     public bool Contains(Coord place) => Throne is { } throne && AreaOf(throne).Contains(LandFeature.CellOf(place));
 
+    /// <summary>In a new world nobody has claimed the land yet.</summary>
+    public void OnLoggedIn(Player player, LoggedIn _) => Settle();
+
     public void OnListingLand(Player player, ListingLand listing)
     {
-        if (Throne is not { } throne) return;
-
-        Settle();
-        listing.Lands.Add(Describe(throne));
+        if (Throne is { } throne) listing.Lands.Add(Describe(throne));
     }
 
     /// <summary>Call it when the throne may have another owner.</summary>

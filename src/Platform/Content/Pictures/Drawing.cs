@@ -49,18 +49,28 @@ abstract class Drawing
     public Sheet At(Vector2 scale)
     {
         var size = SizeAt(scale);
-        if (sheets.TryGetValue(size, out var sheet) && sheet.Page != null) return sheet;
+        if (FindSheet(size) is { } made) return made;
 
-        sheet = Atlas.Store(TakeAhead(size) ?? Rasterise(size.Width, size.Height));
+        var sheet = Atlas.Store(TakeAhead(size) ?? Rasterise(size.Width, size.Height));
         sheets[size] = sheet;
         return sheet;
+    }
+
+    /// <summary>The same, but made in the background: null until it is there.</summary>
+    public Sheet? AtOnceMade(Vector2 scale)
+    {
+        var size = SizeAt(scale);
+        if (FindSheet(size) is { } made) return made;
+
+        if (ahead.Size != size) Enqueue(size.Width, size.Height);
+        return ahead.Pixels!.IsValueCreated ? At(scale) : null;
     }
 
     /// <summary>Has the pixels for that scale made in the background. Who needs them before their turn makes them at once.</summary>
     public Task RasteriseAhead(Vector2 scale)
     {
         var size = SizeAt(scale);
-        bool isMade = ahead.Size == size || sheets.GetValueOrDefault(size).Page != null;
+        bool isMade = ahead.Size == size || FindSheet(size) != null;
         return isMade ? Task.CompletedTask : Enqueue(size.Width, size.Height);
     }
 
@@ -84,6 +94,9 @@ abstract class Drawing
 
         static Vector2 Even(Vector2 room) => 2 * Vector2.Round(room / 2, MidpointRounding.ToPositiveInfinity);
     }
+
+    /// <summary>Null when there is none, or when its page is gone.</summary>
+    Sheet? FindSheet((int, int) size) => sheets.TryGetValue(size, out var sheet) && sheet.Page != null ? sheet : null;
 
     Task Enqueue(int width, int height)
     {

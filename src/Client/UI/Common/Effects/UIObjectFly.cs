@@ -138,7 +138,7 @@ public sealed class UIObjectFly : UIBase
     }
 
     void FlyPictures(VMData currency, int copies, Vector3 start, Transform? target = null, Action? onLastArrival = null) =>
-        FlyCopies(flyItemObj, copies, currency.Cfg?.Id ?? 0, currency, start, target, onLastArrival: onLastArrival);
+        FlyCopies(flyItemObj, copies, currency.Cfg?.Id ?? 0, start, target, dress: currency, onLastArrival: onLastArrival);
 
     /// <summary>Coins or diamonds fly as themselves. What comes while many are under way is left out.</summary>
     void FlyVmEffectLogic(GameCurrencyEnum currency, long amount, Vector3 start, Transform? target)
@@ -150,19 +150,18 @@ public sealed class UIObjectFly : UIBase
         bool isGold = currency == CURRENCY_GOLD;
         if (!isGold) GameAudio.PlayAudioInQ5R8(AudioConst.DIAMOND_FLY);
 
-        int id = IdOf(currency);
         var model = isGold ? flyCoinObj : flyDiamondObj;
-
-        // With a currency to show, the copies set off to the sound of coins. An unknown amount flies in silence.
-        var money = amount == 0 ? null : new VMData(id, 0);
-        FlyCopies(model, CopiesFor(currency, amount), id, money, start, target, onFirstArrival: () => flyingNumDic[currency]--);
+        FlyCopies(
+            model, CopiesFor(currency, amount), IdOf(currency), start, target, clinks: amount != 0,
+            onFirstArrival: () => flyingNumDic[currency]--);
     }
 
     /// <summary>Sends copies to a target, or to the currency's counter, which counts up and rings as each arrives.</summary>
     /// <param name="dress">The currency whose picture the copies get; null leaves the model as it is.</param>
+    /// <param name="clinks">Whether undressed copies, too, set off to the sound of coins.</param>
     void FlyCopies(
-        SceneObject model, int copies, int currency, VMData? dress, Vector3 start, Transform? target, Action? onFirstArrival = null,
-        Action? onLastArrival = null)
+        SceneObject model, int copies, int currency, Vector3 start, Transform? target, VMData? dress = null, bool clinks = false,
+        Action? onFirstArrival = null, Action? onLastArrival = null)
     {
         var end = EndOf(target, currency);
         Action? onEachArrival = null;
@@ -173,7 +172,7 @@ public sealed class UIObjectFly : UIBase
         }
 
         Enqueue(() => UIHelper.Fly(
-            model, flyRoot, start, end, copies, vmData: dress,
+            model, flyRoot, start, end, copies, vmData: dress, clinks: clinks,
             flyEndCallBack: onFirstArrival, everuItemReachCallBack: onEachArrival, lastItemReachCallBack: onLastArrival));
     }
 

@@ -30,8 +30,8 @@ public sealed partial class UIGetRewardList
     /// <summary>The widgets of the item cells.</summary>
     readonly Dictionary<SceneObject, BagItemNewWidget> widgetDic = [];
 
-    /// <summary>The given heroes who have no cell yet.</summary>
-    List<HeroData> known = [];
+    /// <summary>The heroes of the request who have no cell yet.</summary>
+    List<HeroData> heroesWithoutCell = [];
 
     UIGetRewardListPop Prototypes => getWidget<UIGetRewardListPop>()!;
 
@@ -49,7 +49,7 @@ public sealed partial class UIGetRewardList
 
         foreach (var (_, cell) in itemObjList) cell.Active = false;
         shown.Clear();
-        known = [.. data.heroes];
+        heroesWithoutCell = [.. data.heroes];
         foreach (var reward in cells)
         {
             float delay = PanelSeconds + Math.Min(shown.Count, MostInGrid) * CellPause;
@@ -94,7 +94,7 @@ public sealed partial class UIGetRewardList
         switch (reward.typ)
         {
             case AssetType.HeroReward:
-                UIHeroNewUtils.SetHeroItemData(card, HeroOf(reward.ID));
+                UIHeroNewUtils.SetHeroItemData(card, TakeHero(reward.ID));
                 break;
             case ConfigID.soldierTyp:
                 UIItemUtils.SetArmy(card, reward.ID);
@@ -124,12 +124,12 @@ public sealed partial class UIGetRewardList
         return cell;
     }
 
-    /// <summary>A reward names only his row, which several may share.</summary>
-    HeroData HeroOf(int row)
+    /// <summary>The hero for the next cell. A reward names only his row, which several may share.</summary>
+    HeroData TakeHero(int row)
     {
-        if (known.Find(hero => hero.ModelId == row) is not { } hero) return HeroGameData.I.GetNewcomer(row);
+        if (heroesWithoutCell.Find(hero => hero.ModelId == row) is not { } hero) return HeroGameData.I.GetNewcomer(row);
 
-        known.Remove(hero);
+        heroesWithoutCell.Remove(hero);
         return hero;
     }
 

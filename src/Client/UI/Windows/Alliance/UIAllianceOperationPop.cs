@@ -34,11 +34,10 @@ public sealed class UIAllianceOperation : UIWidget
 [Popup("Alliance/UI5013AllianceTips_q5")]
 public sealed class UIAllianceOperationPop : HistoricPopup
 {
-    const string Menu = "Animation/Cont/Head_q5/Grid";
     const int LowestRank = 1;
 
     [PopupField("Animation")] RectTransform menu;
-    [PopupField(Menu)] RectTransform grid;
+    [PopupField("Animation/Cont/Head_q5/Grid")] RectTransform grid;
     [PopupField("Animation/Cont/Head_q5")] PlayerIconWidget head;
     [PopupField("")] UIAllianceOperation parts;
 

@@ -82,8 +82,8 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
 
         // From the city the camera first comes to the map.
         bool isFromCity = WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY;
-        if (isFromCity) WorldSwitchMgr.I.AddWolrdSwitchAction(() => UIMainPopup.I?.Map.RiseToParchment());
+        if (isFromCity) WorldSwitchMgr.I.AddWolrdSwitchAction(() => UIMainPopup.I?.Parchment.RiseSoon());
         MainTabs.Switch(WORLD);
-        if (!isFromCity) UIMainPopup.I?.Map.RiseToParchment();
+        if (!isFromCity) UIMainPopup.I?.Parchment.RiseSoon();
     });
 }

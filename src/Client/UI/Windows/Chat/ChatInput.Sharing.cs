@@ -40,8 +40,8 @@ public sealed partial class ChatInput
         sharedPlace.Active = place != null;
         if (place == null) return;
 
-        sharedPlace.Get<Text>("Unit").Value = SocialContentView.NameOf(place);
-        sharedPlace.Get<Text>("Coord").Value = SocialContentView.PositionOf(place);
+        sharedPlace.Get<Text>("Unit").Value = SharedPlace.NameOf(place);
+        sharedPlace.Get<Text>("Coord").Value = SharedPlace.PositionOf(place);
     }
 
     void ShowPicture(ShareScreenShotData? picture)

@@ -2,14 +2,16 @@ namespace UI;
 
 /// <summary>What somebody has written or shared, in the chat as in the feed: a node for each kind, of which one shows.</summary>
 /// <param name="widestText">A longer text breaks into lines.</param>
-public sealed partial class SocialContentView(
+public sealed class SocialContentView(
     SceneObject contentRoot, SkelnRichText label, Toggle? translateToggle, SceneObject? bubble, float widestText = 720)
 {
     /// <summary>Whether the player wants to see the translation of a line, by its id, as long as the game runs.</summary>
     static readonly Dictionary<string, bool> channelMessageTrans = [];
 
-    /// <summary>Made for the first picture: most rows never show one.</summary>
-    SharedPicture? picture;
+    // Each is made when it is first shown, which in most rows is never.
+    SharedPicture Picture => field ??= new(contentRoot.Child("imageContent"));
+    SharedPlace Place => field ??= new(contentRoot.Child("coordShareContent"));
+    SharedRecruitment Recruitment => field ??= new(contentRoot.Child("AllianceShareContent"));
 
     /// <summary>How much broader words and pictures may be than on a page of one column; below 0 where there is less room.</summary>
     public float Extra { get; set; }
@@ -30,8 +32,7 @@ public sealed partial class SocialContentView(
                 break;
 
             case { contentType: SocialContentType.ImageType, imageContent: { } image }:
-                picture ??= new(contentRoot.Child("imageContent"));
-                picture.Show(image, Extra, sizeChanged);
+                Picture.Show(image, Extra, sizeChanged);
                 break;
 
             case { contentType: SocialContentType.AudioType, audioContent: { } sound }:
@@ -69,6 +70,36 @@ public sealed partial class SocialContentView(
             string words = UIChatHelper.ConvertToDisplayText(raw);
             Write(withTranslation ? $"{words}\n{UIChatHelper.ConvertToDisplayText(translated)}" : words);
         }
+    }
+
+    void ShowShared(CustomContent? shared, bool isSelfSend)
+    {
+        if (shared?.shareCoordinateContentValue?.shareCoordinateData is { } place)
+            ShowPlace(place);
+        else if (shared?.shareRecruitContentValue?.shareRecruitData is { } alliance)
+            ShowRecruitment(alliance, isSelfSend);
+        else if (shared?.shareMailContentValue?.shareMailData?.uIMailBattleReportPara?.Open() is { } report)
+            ShowReport(new UIMailBattleReportPara { mailData = report, shared = true });
+    }
+
+    void ShowPlace(ShareCoordinateData place)
+    {
+        Place.Show(place, Extra);
+        if (!string.IsNullOrEmpty(place.appendMsg)) Write(UIChatHelper.ConvertToDisplayText(place.appendMsg));
+        bubble.Alive?.OnClick(() => SharedPlace.Open(place));
+    }
+
+    void ShowReport(UIMailBattleReportPara report)
+    {
+        Place.Show(report, Extra);
+        bubble.Alive?.OnClick(() => PopupManager.I.ShowPanel<UIMailBattleReport>(report));
+    }
+
+    void ShowRecruitment(ShareAllianceRecruitData alliance, bool isSelfSend)
+    {
+        Recruitment.Show(alliance, widestText + Extra);
+        bubble.Alive?.Find<Image>()?.Enabled = false;
+        if (!isSelfSend) bubble.Alive?.OnClick(() => UIAllianceInfoPop.Open(alliance.unionId));
     }
 
     /// <summary>Shows words, in which a click on a place leads there.</summary>

@@ -1,0 +1,88 @@
+namespace UI;
+
+/// <summary>The card of a place that somebody has shared, or of the report of a battle.</summary>
+sealed class SharedPlace(SceneObject root) : UIWidgetBase(root)
+{
+    /// <summary>The pictures on the card, by their numbers in the template.</summary>
+    enum CardIcon { Rally = 1, Gathering, Place, Report }
+
+    [PopupField("Share/Coordinate")] RectTransform card;
+    [PopupField("Share/Coordinate/Icon")] SceneObject icons;
+    [PopupField("Share/Coordinate/Unit")] Text title;
+    [PopupField("Share/Coordinate/Coord")] Text detail;
+
+    /// <summary>The size that the template gives to the card.</summary>
+    Vector2 usualSize;
+
+    /// <param name="extra"><inheritdoc cref="SocialContentView.Extra"/></param>
+    public void Show(ShareCoordinateData place, float extra)
+    {
+        Show(IconOf(place), NameOf(place), extra);
+        ShowDetail(PositionOf(place), isLink: true);
+    }
+
+    /// <inheritdoc cref="Show(ShareCoordinateData, float)"/>
+    public void Show(UIMailBattleReportPara report, float extra)
+    {
+        Show(CardIcon.Report, report.shareTittle, extra);
+        ShowDetail(report.mailData.formatTime, isLink: false);
+    }
+
+    /// <summary>Leads to the place, or shows the rally for which it was shared.</summary>
+    public static void Open(ShareCoordinateData place)
+    {
+        if (place.RallyID == 0)
+            UIChatHelper.JumpToPos(place.coordX, place.coordY);
+        else if (RallyGameData.I.GetRallyInfo(place.RallyID) is { } rally)
+            PopupManager.I.ShowPanel<UIRallyTroop>(new UIRallyTroopData { rally = rally });
+        else
+            FloatTips.FloatKey("ERRCODE_rallytroopiderr");
+    }
+
+    public static string PositionOf(ShareCoordinateData place) => $"X:{place.coordX} Y:{place.coordY}";
+
+    public static string NameOf(ShareCoordinateData place)
+    {
+        if (string.IsNullOrEmpty(place.descKey)) return Text.Plain(place.unitName ?? "");
+
+        // A key without a text is shown itself.
+        string name = Text.Plain(LocalizationMgr.Get(place.descKey));
+        return place.level < 1 ? name : LocalizationMgr.Format("Share_chatdes_1", "", $"Lv.{place.level} {name}");
+    }
+
+    protected override void OnInit() => usualSize = card.Size;
+
+    static CardIcon IconOf(ShareCoordinateData place) => (ShareDataTypeEnum)place.shareType switch
+    {
+        ShareDataTypeEnum.Gather => CardIcon.Gathering,
+        ShareDataTypeEnum.JoinRally => place.targetType == 0 ? CardIcon.Rally : CardIcon.Place,
+        ShareDataTypeEnum.Rally or > ShareDataTypeEnum.JoinRally => CardIcon.Rally,
+        _ => CardIcon.Place,
+    };
+
+    void Show(CardIcon shown, string name, float extra)
+    {
+        rootObj.Active = true;
+        title.Value = name;
+        Fit(extra);
+        for (var icon = CardIcon.Rally; icon <= CardIcon.Report; icon++)
+            icons.Child($"Icon_{(int)icon}").Active = icon == shown;
+    }
+
+    /// <summary>Where the card is narrower than in the template, the title has two lines.</summary>
+    void Fit(float extra)
+    {
+        float less = Math.Min(extra, 0);
+        float line = usualSize.Y / 2;
+        title.Wrap = less < 0;
+        title.RectTransform.Size = title.RectTransform.Size with { Y = title.Wrap ? 2 * line : line };
+        card.Size = usualSize + new Vector2(less, title.Wrap ? line : 0);
+    }
+
+    void ShowDetail(string words, bool isLink)
+    {
+        detail.Value = words;
+        UIHelper.CreateLink(detail);
+        detail.SceneObject.Child("Underline").Active = isLink;
+    }
+}

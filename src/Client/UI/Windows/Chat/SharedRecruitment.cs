@@ -1,0 +1,45 @@
+namespace UI;
+
+/// <summary>The card of an alliance that looks for members.</summary>
+sealed class SharedRecruitment(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Share/Grid")] RectTransform card;
+    [PopupField("Share/Grid/Alliance/IconAllianceSymbol_q5")] SceneObject flag;
+    [PopupField("Share/Grid/Content/Name")] Text title;
+    [PopupField("Share/Grid/Content/Member/Text")] Text members;
+    [PopupField("Share/Grid/Content/Power/Text")] Text power;
+    [PopupField("Share/Grid/Content/Buttom/Text")] Text invitation;
+
+    /// <summary>The size that the template gives to the card.</summary>
+    Vector2 usualSize;
+
+    /// <summary>The height that it gives to the invitation, for two lines.</summary>
+    float usualHeight;
+
+    /// <param name="room">The width that the talk has for it.</param>
+    public void Show(ShareAllianceRecruitData alliance, float room)
+    {
+        rootObj.Active = true;
+        UIHelper.SetAllianceFlag(flag, alliance.flag);
+        title.Value = Text.Plain(UIHelper.Tagged(alliance.nickName, alliance.Name));
+        members.Value = $"{alliance.num}/{alliance.maxNum}";
+        power.Value = PublicFunc.FormatNumber(alliance.power);
+        invitation.Value = LocalizationMgr.Get("Union_Recruit_Text");
+        Fit(room);
+    }
+
+    protected override void OnInit()
+    {
+        usualSize = card.Size;
+        usualHeight = invitation.RectTransform.Size.Y;
+    }
+
+    /// <summary>Where the card is narrower than in the template, the invitation has a line more.</summary>
+    void Fit(float room)
+    {
+        float less = Math.Min(room - usualSize.X, 0);
+        float line = less < 0 ? usualHeight / 2 : 0;
+        card.Size = usualSize + new Vector2(less, line);
+        invitation.RectTransform.Size = invitation.RectTransform.Size with { Y = usualHeight + line };
+    }
+}
