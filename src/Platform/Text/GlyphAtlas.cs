@@ -15,6 +15,9 @@ static class GlyphAtlas
     const int LargestGlyph = 320;
     const int SolidSize = 4;
 
+    /// <summary>Clear pixels around each image. They keep its neighbours on the page from bleeding in.</summary>
+    const int Rim = 1;
+
     const int Quarters = 4;
 
     /// <summary>Letters up to this size are drawn at quarters of a pixel, or their spacing looks uneven.</summary>
@@ -87,12 +90,11 @@ static class GlyphAtlas
         pen.MeasureText(ids, out var ink);
         if (ink.IsEmpty) return default;
 
-        // A clear rim keeps the neighbours on the page from bleeding in. The shift takes up to one more pixel at the right.
-        const int rim = 1;
-        int left = (int)MathF.Floor(ink.Left) - rim;
-        int top = (int)MathF.Floor(ink.Top) - rim;
-        int right = (int)MathF.Ceiling(ink.Right) + 1 + rim;
-        int bottom = (int)MathF.Ceiling(ink.Bottom) + rim;
+        // The shift takes up to one more pixel at the right.
+        int left = (int)MathF.Floor(ink.Left) - Rim;
+        int top = (int)MathF.Floor(ink.Top) - Rim;
+        int right = (int)MathF.Ceiling(ink.Right) + 1 + Rim;
+        int bottom = (int)MathF.Ceiling(ink.Bottom) + Rim;
         int width = Math.Min(PageSize, right - left);
         int height = Math.Min(PageSize, bottom - top);
 
@@ -110,7 +112,8 @@ static class GlyphAtlas
     /// <summary>White pixels, as opaque as the letter covers them, with the lowest row first.</summary>
     static Pixels WhiteLetter(SKBitmap drawn)
     {
-        var white = White(drawn.Width, drawn.Height);
+        var white = new Pixels(drawn.Width, drawn.Height);
+        white.Rgba.AsSpan().Fill(255);
         var coverage = drawn.GetPixelSpan();
         for (int y = 0; y < white.Height; y++)
         {
@@ -123,15 +126,12 @@ static class GlyphAtlas
 
     static GlyphImage DrawSolid()
     {
-        var image = Store(White(SolidSize, SolidSize));
-        return image with { Uv = new(image.Uv.Center.X, image.Uv.Center.Y, 0, 0) };
-    }
+        using var bitmap = new SKBitmap(SolidSize, SolidSize, SKColorType.Alpha8, SKAlphaType.Premul);
+        bitmap.Erase(SKColors.Empty);
+        bitmap.Erase(SKColors.White, new SKRectI(Rim, Rim, SolidSize - Rim, SolidSize - Rim));
 
-    static Pixels White(int width, int height)
-    {
-        var white = new Pixels(width, height);
-        white.Rgba.AsSpan().Fill(255);
-        return white;
+        var image = Store(WhiteLetter(bitmap));
+        return image with { Uv = new(image.Uv.Center.X, image.Uv.Center.Y, 0, 0) };
     }
 
     static GlyphImage Store(Pixels glyph)

@@ -140,6 +140,23 @@ public class TextTests
     }, window: true);
 
     [Fact]
+    public void A_dot_between_two_pixels_shows_nothing_of_the_caret_beside_it_on_the_page() => Stage.Run(() =>
+    {
+        GlyphAtlas.Clear();
+        var text = NewText(".", 250, 200);
+        text.FontSize = 20;
+        text.Transform.LocalScale = new(1.004f);
+
+        // The dot is drawn onto the page first, then the caret.
+        Snapshot.OfScreen();
+        Assert.NotNull(GlyphAtlas.Solid.Page);
+
+        var shot = Snapshot.OfScreen();
+        var isDrawn = Enumerable.Range(0, 250).Select(x => Enumerable.Range(0, 200).Any(y => shot[x, y] != "000000") ? 'x' : ' ');
+        Assert.DoesNotContain(' ', string.Concat(isDrawn).Trim());
+    }, window: true);
+
+    [Fact]
     public void An_unknown_font_is_logged_and_replaced() => Stage.Run(() =>
     {
         Assert.Same(Font.Default, Font.Named("Inter Boldest"));
