@@ -86,6 +86,7 @@ public class ArenaSeasonTests
     [Fact]
     public void A_click_beside_a_prize_for_points_claims_the_next_one() => Run(21, (level, game) =>
     {
+        game.Resize(1080, 1920);
         game.OpenArena();
         game.Player.Arena.BestScore = 100;
         game.Feature<ArenaFeature>().Tell(game.Player);

@@ -137,6 +137,7 @@ public sealed class EventPlayTests
         game.Restart(secondsAway: 7 * Day - evening - Platform.Clock.UtcNow.TimeOfDay.TotalSeconds);
         AutoOpenMgr.SkipToday();
         game.UntilHud();
+        game.Resize(1080, 1920);
         Assert.True(ActivityMgr.ShowActivityByCfgId(-1));
         game.Seconds(1.5f);
         var before = Tabs();

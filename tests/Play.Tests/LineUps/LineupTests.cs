@@ -213,6 +213,7 @@ public sealed class LineupTests
     public void What_was_saved_on_a_slow_connection_is_there_when_its_page_is_open_again() => Play.AtStage(23, game =>
     {
         const string leader = "Root/TeamHero/HeroList/HeroInfo1";
+        game.Resize(1080, 1920);
         OpenLineups(game);
         OpenHeroes();
         long before = Leader();

@@ -360,6 +360,7 @@ public sealed class HomeTests
     public void Who_does_something_else_before_his_city_can_be_placed_isnt_led_back_to_it() => Play.AtStage(9, game =>
     {
         const float late = 4;
+        game.Resize(1080, 1920);
         GoToMap(game);
         var place = ScreenOf(game.FreeNearHome(20, -14, radius: 3));
 

@@ -266,6 +266,7 @@ public sealed class SecondLookTests
     [Fact]
     public void Who_reads_about_another_vip_level_goes_on_when_the_daily_gift_comes() => Play.AtStage(36, game =>
     {
+        game.Resize(1080, 1920);
         game.Click("VipBtn/Button");
         game.WaitFor<UIVip>();
         game.Script.Delay<VipInfoNtf>(1.5f);
