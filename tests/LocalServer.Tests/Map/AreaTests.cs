@@ -271,8 +271,10 @@ public class AreaTests
         PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
     }
 
-    [Fact]
-    public void When_the_first_is_sent_away_the_next_one_gathers_as_fast()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void When_the_first_is_sent_away_the_next_one_gathers_as_fast(bool fromAlliance)
     {
         var player = Fighter();
         player.Feature<AllianceBookFeature>().OpenOf(player.Id)!.Find(player.Id)!.Rank = Member.LeaderRank;
@@ -280,7 +282,10 @@ public class AreaTests
         var (first, second) = (Look(player).troops[0], Look(player).troops[1]);
         Assert.True(first.speed > second.speed);
 
-        player.Send(new UnionWarKickReq { aID = Hollow, troopID = first.troopID });
+        if (fromAlliance)
+            player.Send(new RemoveUnionMemberReq { targetPlayerID = player.Feature<StrongholdFeature>().Inside(hollow)[0].PersonId });
+        else
+            player.Send(new UnionWarKickReq { aID = Hollow, troopID = first.troopID });
 
         Assert.Equal((second.troopID, first.speed), (Look(player).troops[0].troopID, Look(player).troops[0].speed));
     }

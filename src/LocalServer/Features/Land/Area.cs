@@ -47,8 +47,5 @@ sealed record GuardsBeaten(int Area, long Time) : PlayerEvent;
 /// <summary>An area has another owner; 0 for its guards. It is raised once, whoever the player may be.</summary>
 sealed record AreaChanged(int Area, long Former, long AllianceId, long Time) : PlayerEvent;
 
-/// <summary>An officer has sent somebody home who stood in an area, be it a neighbour.</summary>
-sealed record MemberSentAway(int Area, long Time) : PlayerEvent;
-
 /// <summary>The record of an area is made for a player; features add what they know.</summary>
 sealed record DescribingArea(int Area, CentralCityInfo Record, IReadOnlyList<GarrisonTroop> Inside) : PlayerEvent;

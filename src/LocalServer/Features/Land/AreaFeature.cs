@@ -57,7 +57,6 @@ sealed partial class AreaFeature(
         if (err != ErrCodeSuccess) return err;
         if (!strongholds.TryDismiss(player, IdOf(request.aID), request.troopID)) return ErrCodeMarchNotFound;
 
-        player.Raise(new MemberSentAway(request.aID, player.NowMilliseconds));
         Tell(request.aID);
         return ErrCodeSuccess;
     }

@@ -1,5 +1,3 @@
-using Game.Config;
-
 namespace LocalServer;
 
 /// <summary>Members' line-ups gather gold in the buildings of areas. Whoever came first is the fastest.</summary>
@@ -35,8 +33,11 @@ sealed class AreaHarvestFeature(
         if (areas.Find(entered.Id) is { } row) Recount(row.Id, entered.Time);
     }
 
-    /// <summary>Once a member is sent away, those who came later gather faster.</summary>
-    public void OnSentAway(Player player, MemberSentAway sent) => Recount(sent.Area, sent.Time);
+    /// <summary>Once a neighbour has left, those who came later gather faster.</summary>
+    public void OnReturning(Player player, LordReturns returns)
+    {
+        if (areas.Find(returns.Id) is { } row) Recount(row.Id, returns.Time);
+    }
 
     /// <summary>Who has lost soldiers can carry less.</summary>
     public void OnFought(Player player, StrongholdFought fought)

@@ -1,5 +1,3 @@
-using Game.Config;
-
 namespace LocalServer;
 
 /// <summary>What stands behind a city's walls, by the same rules for players and neighbours.</summary>

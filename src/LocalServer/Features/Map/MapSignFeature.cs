@@ -75,7 +75,7 @@ sealed class MapSignFeature(World world, CityFeature cities, AllianceBookFeature
 
     /// <summary>A sign that the player sees, to be changed.</summary>
     Sign? Open(Player player, long id) =>
-        OpenSigns(player, SignCategoryPersonal)!.Find(sign => sign.ID == id) ?? OpenSigns(player, SignCategoryUnion)?.Find(sign => sign.ID == id);
+        player.MapMarks.Signs.Find(sign => sign.ID == id) ?? OpenSigns(player, SignCategoryUnion)?.Find(sign => sign.ID == id);
 
     void Tell(Player player, SignNtfOperation operation, Sign sign)
     {

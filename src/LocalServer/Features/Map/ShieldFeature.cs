@@ -1,5 +1,3 @@
-using Game.Config;
-
 namespace LocalServer;
 
 /// <summary>A player puts a shield over his city, and loses it when he turns against others.</summary>

@@ -1,5 +1,3 @@
-using Game.Config;
-
 namespace LocalServer;
 
 // How players see monsters and points.
