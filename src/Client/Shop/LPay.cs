@@ -179,7 +179,8 @@ public sealed class LPay : Ins<LPay>
     }
 
     /// <summary>Reports a failed purchase. Each is a loss, so it is looked into.</summary>
-    internal static void Report(string step, string what) => BILog.UserFte("PayError", step, new($"PayError:{what}", BILogInfo.GetBIFTEInfo()));
+    internal static void Report(string step, string what) =>
+        BILog.UserFte("PayError", step, new($"PayError:{what}", BILogInfo.GetBIFTEInfo()));
 
     /// <summary>Called when the player is back from the store or from an advert.</summary>
     void OnResume()

@@ -24,7 +24,7 @@ sealed class MailFetching(MailBoxCacheController box)
 
     public void Close() => isClosed = true;
 
-    /// <summary>Lets the next counts bring all letters anew.</summary>
+    /// <summary>Lets the next counts bring the letters anew, from the top down until the counts agree.</summary>
     public void Doubt() => isProved = false;
 
     /// <summary>Notes what is missing by the service's counts. <see cref="GoOn"/> fetches it.</summary>

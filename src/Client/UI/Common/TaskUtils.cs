@@ -146,10 +146,9 @@ public static partial class TaskUtils
         Deed.GatheringMinutes => () => JumpToWorld(MapSearch.Resources),
         Deed.Rallies => () => JumpToWorld(MapSearch.RallyTargets),
         Deed.Helps => () => InAlliance(() => PopupManager.I.ShowPanel<UIUnionHelpPanel>()),
-        Deed.Gifts => () => InAlliance(() => PopupManager.I.ShowLayer<UIAllianceGift>()),
+        Deed.Gifts => () => InAlliance(AllianceDoors.OpenGifts),
         Deed.HelpAsked => () => InAlliance(() => PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>()),
-        Deed.Donations => () =>
-            InAlliance(() => PopupManager.I.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Tech })),
+        Deed.Donations => () => InAlliance(AllianceDoors.OpenTech),
         Deed.DepotsEmptied => JumpToDepots,
         _ => RouteOfSpare(taskType),
     };

@@ -110,6 +110,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     {
         RefreshActivtyRedNum();
         OnNumMailRedPointRefresh();
+        RefreshRedData();
     }
 
     public override void OnTab()

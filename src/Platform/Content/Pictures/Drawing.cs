@@ -57,7 +57,7 @@ abstract class Drawing
     }
 
     /// <summary>The same, but made in the background: null until it is there.</summary>
-    public Sheet? AtOnceMade(Vector2 scale)
+    public Sheet? AtWhenMade(Vector2 scale)
     {
         var size = SizeAt(scale);
         if (FindSheet(size) is { } made) return made;

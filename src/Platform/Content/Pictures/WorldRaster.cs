@@ -33,7 +33,7 @@ sealed class WorldRaster(Drawing drawing)
 
         // First the usual one: it may have been made ahead, and the next order takes that one's place.
         var usual = Usual;
-        return drawing.AtOnceMade(CloseUpScale) ?? usual;
+        return drawing.AtWhenMade(CloseUpScale) ?? usual;
     }
 
     /// <summary>Has the usual raster made in the background.</summary>

@@ -36,7 +36,7 @@ public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
     }
 
     protected override void OnInit() => rootObj.Child(Texts + "Rank").OnClick(
-        OnRankBtnClick, unless: () => MenuOepnUtils.WhyClosed("RankUnlockLevel"));
+        AllianceDoors.OpenWarRanking, unless: () => MenuOepnUtils.WhyClosed("RankUnlockLevel"));
 
     [PopupEvent(TEventType.ScreenArranged)]
     void OnArranged()
@@ -55,12 +55,5 @@ public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
     {
         var lines = AllianceTechGameData.I.techLineData;
         list.SetRows(lines.Count, row => new UIAllianceTechLineItem(row), (row, index) => row.SetData(lines[index], index), fromStart);
-    }
-
-    static void OnRankBtnClick()
-    {
-        const RankType donations = RankTypeUnionWarPoint;
-        RankNewMgr.I.ReqRankList(donations, id: LPlayer.I.UnionID);
-        PopupManager.I.ShowLayer<UIRanking>(new UIRankingData { rankType = donations, rankTypeId = LPlayer.I.UnionID });
     }
 }

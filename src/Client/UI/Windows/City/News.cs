@@ -44,5 +44,5 @@ sealed record News(string Icon, string Text, Action Open, long Time = 0)
 
     static string AndMore(string first, int count) => count == 1 ? first : LocalizationMgr.Format("Away_more", first, count - 1);
 
-    static void OpenAllianceGifts() => MainTabs.GoTo(ALLIANCE, () => PopupManager.I.ShowLayer<UIAllianceGift>());
+    static void OpenAllianceGifts() => MainTabs.GoTo(ALLIANCE, AllianceDoors.OpenGifts);
 }

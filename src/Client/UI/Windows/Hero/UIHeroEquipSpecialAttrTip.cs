@@ -27,7 +27,7 @@ public sealed class UIHeroEquipSpecialAttrTip : BasePopup
         var pieces = CH<CR8HeroEquip>.RawList();
         int bestSuit = pieces.Max(piece => piece.SuitId);
         var best = pieces.Where(piece => piece.Part == partId && piece.SuitId == bestSuit && piece.Buff.Count == 2);
-        return [.. best.Select(piece => UIHeroEquipTips.BonusLine(piece.Buff[0], piece.Buff[1]))];
+        return [.. best.Select(piece => PlayerBuffHelper.GetPropDes(piece.Buff[0], piece.Buff[1]))];
     }
 
     protected override void OnOpenStart()

@@ -68,10 +68,6 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
     /// <summary>The power that the wearer would lose without the piece, or what it is worth by itself.</summary>
     long PowerOf(CR8HeroEquip piece) => Wearer == null ? piece.Power.ElementAtOrDefault(1) : -Wearer.GainFrom(piece.Part, 0);
 
-    internal static string BonusLine(int propertyId, int value) => CH<CBuffProperty>.I(propertyId) is { } property
-        ? LocalizationMgr.Format(property.Name, property.ValueType == 0 ? $"{value}" : Percent(value))
-        : "";
-
     static string Percent(int hundredths) => FormattableString.Invariant($"{hundredths / 100m:0.##}%");
 
     void ShowAttributes(CR8HeroEquip piece)
@@ -96,7 +92,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
         List<string> bonuses = [];
         foreach (var (index, bonus) in SuitBonusesOf(piece).Index())
             if (bonus is [var property, var value])
-                bonuses.Add(LocalizationMgr.Get($"Hero_Artifact_Suit_text{index + 1}") + BonusLine(property, value));
+                bonuses.Add(LocalizationMgr.Get($"Hero_Artifact_Suit_text{index + 1}") + PlayerBuffHelper.GetPropDes(property, value));
 
         string color = Wearer == null ? Inactive : Active;
         for (int i = 0; i < twoLines.Length; i++)
@@ -119,7 +115,7 @@ public sealed class UIHeroEquipTips : HistoricPopupLayer
     void ShowSoldierBonus(CR8HeroEquip piece)
     {
         figures.Get<Text>("SoldierAdditionBg/AttrText").Value = piece.Buff is [var property, var value] && !Shown.isRewardGroup
-            ? BonusLine(property, value)
+            ? PlayerBuffHelper.GetPropDes(property, value)
             : LocalizationMgr.Get("item_equip_Special");
         infoButton.Active = UIHeroEquipSpecialAttrTip.LinesOf(piece.Part) is not [];
     }

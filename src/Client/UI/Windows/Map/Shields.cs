@@ -3,8 +3,6 @@ namespace UI;
 /// <summary>What holds for every shield over the player's city, whatever pays for it.</summary>
 static class Shields
 {
-    const double HourMilliseconds = 3_600_000;
-
     /// <summary>Puts a shield up, unless the one that holds already would outlast it.</summary>
     /// <param name="asksToProlong">The player is asked first while one holds for a second or more.</param>
     public static void PutUp(double milliseconds, Action putUp, bool asksToProlong)
@@ -21,7 +19,7 @@ static class Shields
     /// <summary>Names a shield by its hours, or by its days.</summary>
     public static string NameOf(double milliseconds)
     {
-        int hours = (int)(milliseconds / HourMilliseconds);
+        int hours = (int)(milliseconds / TimeSpan.MillisecondsPerHour);
         return hours < 24
             ? LocalizationMgr.Format("Castle_Protection_Add_Time", hours)
             : LocalizationMgr.Format("Castle_Protection_Add_Time2", hours / 24);
