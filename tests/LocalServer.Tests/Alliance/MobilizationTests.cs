@@ -57,6 +57,19 @@ public sealed class MobilizationTests
     }
 
     [Fact]
+    public void What_is_done_before_the_end_counts_though_the_server_was_down()
+    {
+        var player = InRound();
+        int task = Show(player).mobilizeQuests[0].cfgID;
+        var row = player.Player.World.Tables.Get<CMobilizationCommon>(task);
+        player.Player.Schedule(new DeedDone((Deed)row.QuestType, row.Count), player.Player.Now.AddDays(1));
+
+        player = player.Restart(secondsDown: 2 * Day + 60);
+
+        Assert.True(player.Player.Mobilized.Find(task)!.IsClaimed);
+    }
+
+    [Fact]
     public void Swapping_takes_the_chosen_qualities_only_and_costs_diamonds_for_each_task()
     {
         const int diamonds = 500, price = 5;

@@ -37,6 +37,16 @@ public class ChronicleTests
         Assert.InRange(chapters[^1].LastTime, 1, 5 * Day * 1000L);
     }
 
+    [Fact]
+    public void A_goal_that_is_reached_while_nobody_plays_counts()
+    {
+        var player = TestPlayer.New();
+        player.Player.Raise(new DeedDone(Deed.StagesWon, LeftToPlayers - 1));
+        player.Player.Schedule(new DeedDone(Deed.StagesWon, 1), player.Player.Now.AddDays(1)); // As a line-up that comes home at night.
+
+        Assert.Equal((Goal, 2), Look(player.Restart(FourDays + 2 * Day)));
+    }
+
     static (int Progress, int Status) Look(TestPlayer player)
     {
         var chapter = player.Ask(new GetServerHistoryReq()).infos.Find(chapter => chapter.ServerHistotyCfgId == Chapter)!;

@@ -146,7 +146,7 @@ sealed class MobilizationFeature(
         }
     }
 
-    long Now => world.NowMilliseconds;
+    long Now => world.Moment;
 
     MobilizeQuestInfo Describe(Player player)
     {

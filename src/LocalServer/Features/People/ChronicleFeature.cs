@@ -26,7 +26,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     public void OnDeed(Player player, DeedDone done)
     {
         var rows = tables.All<CChronicle>();
-        long place = Elapsed / Chapter.Length;
+        long place = (world.Moment - Opening) / Chapter.Length;
         if (place >= rows.Count || rows[(int)place].TargetType != (int)done.Deed) return;
 
         var running = ChapterAt(rows[(int)place], (int)place);
@@ -114,10 +114,11 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     /// <returns>Whether the goal is reached and nobody knew it yet.</returns>
     bool NoteIfReached(Chapter chapter)
     {
-        bool isReached = Elapsed < chapter.End && ProgressOf(chapter) >= chapter.Row.Count;
+        bool isReached = ProgressOf(chapter) >= chapter.Row.Count;
         if (!isReached || world.Shared.Peek<Chronicle>().Finished.ContainsKey(chapter.Id)) return false;
 
-        world.Shared.Get<Chronicle>().Finished[chapter.Id] = world.NowMilliseconds;
+        // Nobody may have looked in before its end.
+        world.Shared.Get<Chronicle>().Finished[chapter.Id] = Math.Min(world.Moment, Opening + chapter.End);
         return true;
     }
 
