@@ -18,13 +18,13 @@ RIM = {1: "wood", 2: SILVER, 3: "gold"}
 TRIM = {1: "bark", 2: "cream", 3: "gold"}
 SIZE = {1: 0.98, 2: 1, 3: 1.02}
 
-# Paper and dots for each of a tier's five levels: at a glance two levels differ by colour, and the dots count.
+# Paper and marks for each of a tier's five levels: at a glance two levels differ by colour, and the marks count.
 STANDS = (("tan", "bark"), ("sage", "night"), ("slate", "cream"), ("plum", "cream"), ("gold", edge("red")))
 
-# The same hues for the later tiers, deep enough for the stars that count there.
+# The same hues for the later tiers, deep enough for the golden marks that count there.
 DEEP_STANDS = ("bark", "pine", "night", edge("plum"), edge("flame"))
 
-# Rows of the board are 124 apart; a taller figure would reach into the dots of the one behind.
+# Rows of the board are 124 apart; a taller figure would reach into the marks of the one behind.
 TALLEST = 109
 NECK = (0, -52)
 
@@ -32,22 +32,31 @@ NECK = (0, -52)
 OWN_DYE = "#5C9DC4"
 
 
+def mark(tier, x, y, color):
+    """What counts a tier's levels, here as on the cards: stars, then suns, then crowns."""
+    if tier == 1:
+        return flat(star(x, y, 7.4), color)
+    if tier == 2:
+        return [flat(star(x, y, 7.6, 9, 0.7, corner=0.4), color), flat(circle(x, y, 3.6), "cream")]
+    return flat(poly([(x + dx, y + dy) for dx, dy in ((-5, 5), (-6.4, -3), (-2.7, 0.5), (0, -6), (2.7, 0.5), (6.4, -3), (5, 5))], 0.5), color)
+
+
 def base(level):
     """
-    The stand tells the level by its paper and marks, and the camp by its margin, which the material tints. Dots count the first tier's
-    levels. Later ones have stars on two steps of the tier's metal, lest the strongest soldiers look like beginners.
+    The stand tells the level by its paper and marks, and the camp by its margin, which the material tints. Later tiers stand on two steps of
+    their metal, lest the strongest soldiers look like beginners.
     """
     tier, index = (level - 1) // 5 + 1, (level - 1) % 5
-    paper, dots = STANDS[index]
-    places = [(i - index / 2) * 15 for i in range(index + 1)]
+    paper, ink = STANDS[index]
+    places = [(i - index / 2) * 14.5 for i in range(index + 1)]
     if tier == 1:
-        stand = [Piece(rect(-42, -7, 84, 26, 12), paper, 4, 0), [flat(circle(x, 11, 6), dots) for x in places]]
+        stand = [Piece(rect(-42, -7, 84, 26, 12), paper, 4, 0), [mark(tier, x, 11, ink) for x in places]]
     else:
         stand = [
             Piece(rect(-45, 8, 90, 15, 8), METAL[tier], 4, 0),
             Piece(rect(-42, -8, 84, 29, 12), METAL[tier], 2, 0),
             flat(rect(-37, -3, 74, 21, 8), DEEP_STANDS[index]),
-            [flat(star(x * 0.95, 10, 7.2), lighter("gold", 0.4)) for x in places],
+            [mark(tier, x, 9.5, lighter("gold", 0.4)) for x in places],
         ]
     return cut(stand, 5, 4, "cloth")
 
@@ -270,7 +279,7 @@ def pictures():
         for tier, size in SIZE.items():
             soldier = partial(draw, tier)
             if Picture(still(soldier)).bounds()[1] * size < -TALLEST:
-                raise ValueError(f"{kind}{tier} is so tall that it would cover the dots of the row behind")
+                raise ValueError(f"{kind}{tier} is so tall that it would cover the marks of the row behind")
             yield from frames(f"{kind}{tier}", soldier, attack, size, margin="cream")
             yield f"card/{kind}{tier}", portrait(still(soldier), 200, 240, (2, -51), 1.8, dye=OWN_DYE)
             yield f"head/{kind}{tier}", medallion(still(soldier), middle, scale, backdrop, OWN_DYE)
