@@ -41,9 +41,11 @@ public sealed class UIReName : BasePopup
         title.Value = nameData.titleText;
         hint.Value = nameData.defalutText;
         input.Value = "";
-        price.Value = $"{nameData.cost}";
-        freeButton.Active = nameData.cost == 0;
-        payButton.Active = nameData.cost > 0;
+        int cost = nameData.cost;
+        price.Value = $"{cost}";
+        LackColor.Show(price, () => !PlayerAssetsMgr.I.HasDiamonds(cost));
+        freeButton.Active = cost == 0;
+        payButton.Active = cost > 0;
     }
 
     void Submit()
