@@ -124,6 +124,13 @@ public sealed class UIHeroListNew : SceneUI
     void SwitchTab(bool toHeroes)
     {
         bool hasBoth = Columns.IsBroad(sceneObject);
+        if (hasBoth && tabStrip.Active)
+        {
+            // The next hero who is clicked opens beside the heroes.
+            toHeroes = true;
+            tabGroup.TurnTabOn(heroTab);
+        }
+
         bool hasHeroes = toHeroes || hasBoth;
         showsHeroes = toHeroes;
         heroList.SceneObject.Active = hasHeroes;
