@@ -23,17 +23,16 @@ public abstract class HeroResult : HistoricPopupLayer
 
     protected HeroData? Now => HeroGameData.I.GetHeroById(HeroId);
 
-    protected override void OnLoad() => sceneObject.Child("BG/NewBG").OnClick(() =>
+    protected internal override void OnBack()
     {
-        if (!canClose) return;
+        if (canClose) Close();
+    }
 
-        canClose = false;
-        Close();
-    });
+    protected override void OnLoad() => sceneObject.Child("BG/NewBG").OnClick(OnBack);
 
     protected override void OnShown()
     {
-        canClose = false;
+        canClose = Now == null;
         hint.Active = false;
         if (Now is not { HeroCfg: { } row } now) return;
 
