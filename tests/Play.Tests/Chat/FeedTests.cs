@@ -299,6 +299,40 @@ public sealed class FeedTests
         Assert.Equal(Hot.Count, Hot.DistinctBy(post => post.postID).Count());
     }, window: true);
 
+    [Fact]
+    public void A_page_that_never_comes_isnt_asked_for_again_by_itself() => Play.AtStage(16, game =>
+    {
+        OpenFeed(game);
+        game.Script.Drop<cspb.PullPostListAck>(times: int.MaxValue);
+        game.Recorder.Clear();
+        for (int pulls = 0; pulls < 30 && game.Recorder.All<cspb.PullPostListReq>() is []; pulls++)
+            game.Drag(Middle + "FeedCanvas", by: new(0, -600));
+
+        game.Seconds(35);
+
+        Assert.Single(game.Recorder.All<cspb.PullPostListReq>());
+    }, window: true);
+
+    [Fact]
+    public void A_post_that_comes_while_a_page_is_on_its_way_is_shown_too() => Play.AtStage(16, game =>
+    {
+        OpenFeed(game);
+        game.Script.Delay<cspb.PullPostListAck>(1);
+        Write("First");
+        game.Seconds(.3f);
+        Write("Second");
+
+        game.Within(5, () => Hot[^1].content.Contains("Second"));
+
+        void Write(string text)
+        {
+            var words = Skeln.Social.PostContentHelper.CreateTextContent(text);
+            game.Feature<FeedFeature>()
+                .Write(game.Player, new() { content = Skeln.Social.PostContentHelper.CreatePostContent(words, null) });
+            game.Player.Send(new cspb.LiveFeedDingDongNtf());
+        }
+    });
+
     static void OpenFeed(PlayDriver game)
     {
         game.UntilHud();

@@ -19,6 +19,9 @@ public abstract class UIFeedChannel : UISocialChannel
 
     bool hasAll;
 
+    /// <summary>Something has happened since the page was asked for that is on its way.</summary>
+    bool isBehind;
+
     protected abstract int Count { get; }
 
     /// <summary>The player has begun to write in one of the rows, which would show something else after a new page.</summary>
@@ -35,6 +38,7 @@ public abstract class UIFeedChannel : UISocialChannel
     {
         base.StartControl(rootGO, shownChannel);
         hasAll = false;
+        isBehind = false;
         waitingFor = PullTimming.Invalid;
         RefreshDataAndShowItems(ListViewMoveType.ToBottom);
         Load(PullTimming.Latest);
@@ -66,6 +70,7 @@ public abstract class UIFeedChannel : UISocialChannel
     /// <summary>Loads what has happened on this page. Who reads older things or writes isn't disturbed.</summary>
     protected void LoadNews()
     {
+        isBehind = waitingFor != PullTimming.Invalid;
         if (!IsWriting && Scrolled + LoadingTipItemHeight > End) Load(PullTimming.Latest);
     }
 
@@ -85,6 +90,7 @@ public abstract class UIFeedChannel : UISocialChannel
 
         bool staysInPlace = page == PullTimming.History && wanted != PullTimming.Invalid;
         RefreshDataAndShowItems(staysInPlace ? ListViewMoveType.RecoverToPreviousView : ListViewMoveType.ToBottom);
+        if (isBehind) LoadNews();
     }
 
     protected override bool IsSign(int row) => row == 0 || row == Last;

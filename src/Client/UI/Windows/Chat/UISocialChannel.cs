@@ -19,6 +19,9 @@ public abstract class UISocialChannel
     /// <summary>How far the list must be pulled for more, and the room that the sign of loading takes.</summary>
     protected const float LoadingTipItemHeight = 100;
 
+    /// <summary>Whether the player was at the beginning when the list last moved.</summary>
+    bool wasAtBeginning;
+
     public bool UnderControl { get; private set; }
 
     /// <summary>Who reads the end goes on with it when the list changes.</summary>
@@ -134,11 +137,16 @@ public abstract class UISocialChannel
         return sign;
     }
 
-    /// <summary>A wheel can't pull the list past its beginning. It stops a hair's breadth before it.</summary>
+    /// <summary>
+    /// A wheel can't pull the list past its beginning. It stops a hair's breadth before it. The list also moves when a sign of loading goes,
+    /// and then the player hasn't come anew.
+    /// </summary>
     void OnScrolled()
     {
         bool isAtBeginning = !Scroll.isDrag && Scrolled < 1 && End > 0;
-        if (UnderControl && isAtBeginning) OnBeginning();
+        bool hasCome = isAtBeginning && !wasAtBeginning;
+        wasAtBeginning = isAtBeginning;
+        if (UnderControl && hasCome) OnBeginning();
     }
 
     /// <param name="Place">How far it stands below the upper edge of the list.</param>
