@@ -136,7 +136,9 @@ public sealed class UIFakeWarReward : UIBase
     /// <summary>Tells what the next better stage pays, or the present one if no later stage pays more.</summary>
     void UpdateRewardTips(CLevel stage)
     {
-        var next = FakeWarReward.getNextLevel(stage.Id) ?? stage;
+        var better = FakeWarReward.getNextLevel(stage.Id);
+        var next = better ?? stage;
+        rewardTipsObj.Child("Desc/NameText").Active = better != null;
         string stages = FakeWarReward.getNextLevel(next.Id) is { } after ? $"{next.Id}-{after.Id}" : $"{next.Id}";
         rewardTipsObj.Get<Text>("TitleText").Value = LevelGameData.I.HasWonAll
             ? LocalizationMgr.Get("Level_all_won")
