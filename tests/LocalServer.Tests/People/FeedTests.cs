@@ -170,8 +170,11 @@ public sealed class FeedTests
     [InlineData("no JSON")]
     [InlineData("[1]")]
     [InlineData("""{"contentTypeInString":"program"}""")]
-    [InlineData("""{"contentTypeInString":"image","imageContent":{"mediaUrl":"https://stranger/picture.png"}}""")] // It would learn who reads.
-    [InlineData("""{"contentTypeInString":"userdefined","userDefinedContent":{"data":"{\"head\":{\"customHead\":\"https://stranger/head.png\"}}"}}""")]
+    // It would learn who reads.
+    [InlineData("""{"contentTypeInString":"image","imageContent":{"mediaUrl":"https://stranger/picture.png"}}""")]
+    [InlineData(
+        """{"contentTypeInString":"userdefined",""" +
+        """ "userDefinedContent":{"data":"{\"head\":{\"customHead\":\"https://stranger/head.png\"}}"}}""")]
     public void What_is_no_post_is_refused(string content)
     {
         Assert.Equal(ErrCodeFeedIllegalParams, player.Ask(new CreatePostReq { content = content }).errCode);
