@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using cspb;
 using LocalServer;
 using ProtoBuf;
@@ -42,11 +43,10 @@ static class ServerDay
             }
 
             long size = new DirectoryInfo(data.Path).GetFiles("*.json", SearchOption.AllDirectories).Sum(file => file.Length);
-            Console.WriteLine(FormattableString.Invariant(
-                $"""
-                 hour {hour,2}: half within {Within(.5, waits),6:0.0} ms, all but a hundredth within {Within(.99, waits),6:0.0} ms
-                          ({Within(.99, works),6:0.0} ms of work); {size / 1024,6} KB saved
-                 """));
+            Console.WriteLine(string.Create(
+                CultureInfo.InvariantCulture,
+                $"hour {hour,2}: half within {Within(.5, waits),6:0.0} ms, all but a hundredth within {Within(.99, waits),6:0.0} ms "
+                + $"({Within(.99, works),6:0.0} ms of work); {size / 1024,6} KB saved"));
         }
     }
 

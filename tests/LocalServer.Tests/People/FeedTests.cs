@@ -34,6 +34,8 @@ public sealed class FeedTests
             all.AddRange(page);
 
         Assert.Equal(own.postID, all[0].postID);
+
+        // Six to ten each day for two weeks, of which today isn't over, and the player's own.
         Assert.InRange(all.Count, 13 * 6, 14 * 10 + 1);
         Assert.Equal(
             all.OrderByDescending(post => post.createTime).Select(post => post.postID).Distinct(), all.Select(post => post.postID));
