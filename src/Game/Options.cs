@@ -89,7 +89,8 @@ sealed record Options
                 "--later" => options with { Later = Days(ValueOf(word)) },
                 "--join" => options with { Join = ValueOf(word) },
                 "--height" => options with { Height = Pixels(ValueOf(word)) },
-                _ when !word.StartsWith('-') && options.Command != Command.Play => options with { Arguments = [.. options.Arguments, word] },
+                _ when !word.StartsWith('-') && options.Command != Command.Play =>
+                    options with { Arguments = [.. options.Arguments, word] },
                 _ => throw new FormatException($"Unknown option {word}."),
             };
         }

@@ -5,9 +5,6 @@ namespace MapBuilder;
 /// <summary>Tufts and a few flowers on the meadows and in the woods, but for the snow.</summary>
 static class Grass
 {
-    /// <summary>The side of a cell, in units.</summary>
-    const int Cell = 10;
-
     /// <summary>How many runs of numbers the cells share. Where a cell's plants stand follows from its run and its own place.</summary>
     const int Runs = 12;
 
@@ -20,13 +17,13 @@ static class Grass
         rows = tiles,
         cols = tiles,
         tileSize = tileSize,
-        gridSize = Cell,
+        gridSize = LandSource.Cell,
         groupIndices = new byte[LandSource.Side * LandSource.Side],
     };
 
     public static DetailSpawnPoints SpawnPoints(WorldPlan plan, LandSource land)
     {
-        float[] soil = land.Distances(ground => ground.CityMayStand || ground.Name == "wood");
+        float[] toRim = land.Distances(ground => ground.CityMayStand || ground.Name == "wood");
         float[]? snow = plan.Regions.Find(region => region.Name == "snow") is { } region ? land.Distances(region) : null;
 
         List<byte> keys = [];
@@ -42,7 +39,7 @@ static class Grass
         return new()
         {
             keys = [.. keys],
-            offsets = [.. soil.Select((height, cell) => height > Cell && !IsSnow(cell) ? RunOf(cell) : Nothing)],
+            offsets = [.. toRim.Select((units, cell) => units > LandSource.Cell && !IsSnow(cell) ? RunOf(cell) : Nothing)],
         };
 
         bool IsSnow(int cell) => snow?[cell] > 0;

@@ -26,11 +26,11 @@ static class Outlines
         while (next.Count > 0)
         {
             var rim = new Path64();
-            int side = next.Keys.First();
-            while (next.Remove(side, out int following))
+            var edge = next.Keys.First();
+            while (next.Remove(edge, out var following))
             {
-                rim.Add(Crossing(side));
-                side = following;
+                rim.Add(Crossing(edge));
+                edge = following;
             }
 
             rims.Add(rim);
@@ -38,31 +38,30 @@ static class Outlines
 
         return rims;
 
-        Point64 Crossing(int side)
+        Point64 Crossing((int From, int To) edge)
         {
-            int from = side / 2;
-            int to = side % 2 == 0 ? from + 1 : from + Side;
-            float share = heights[from] / (heights[from] - heights[to]);
-            var place = Vector2.Lerp(PlaceOf(from), PlaceOf(to), share);
+            float share = heights[edge.From] / (heights[edge.From] - heights[edge.To]);
+            var place = Vector2.Lerp(PlaceOf(edge.From), PlaceOf(edge.To), share);
             return new(Utils.UpScale(place.X), Utils.UpScale(place.Y));
         }
 
         static Vector2 PlaceOf(int corner) => new Vector2(corner % Side, corner / Side) * LandSource.Cell;
     }
 
-    /// <summary>Each rim enters a cell through one side and leaves it through another, where the next cell goes on.</summary>
-    static Dictionary<int, int> StepsThroughCells(float[] heights)
+    /// <summary>
+    /// Each rim enters a cell through one edge and leaves it through another, where the next cell goes on. An edge leads from its lower
+    /// left corner to the other.
+    /// </summary>
+    static Dictionary<(int From, int To), (int From, int To)> StepsThroughCells(float[] heights)
     {
-        Dictionary<int, int> next = [];
+        Dictionary<(int From, int To), (int From, int To)> next = [];
         for (int z = 0; z < Side - 1; z++)
         {
             for (int x = 0; x < Side - 1; x++)
             {
-                int corner = z * Side + x;
-                int[] corners = [corner, corner + 1, corner + Side + 1, corner + Side];
-
-                // A side has twice the number of its lower left corner, and one more if it leads up.
-                int[] sides = [2 * corner, 2 * (corner + 1) + 1, 2 * (corner + Side), 2 * corner + 1];
+                int left = z * Side + x, right = left + 1, upperLeft = left + Side, upperRight = right + Side;
+                int[] corners = [left, right, upperRight, upperLeft];
+                (int From, int To)[] edges = [(left, right), (right, upperRight), (upperLeft, upperRight), (left, upperLeft)];
                 for (int entry = 0; entry < 4; entry++)
                 {
                     bool leavesLand = IsLand(entry) && !IsLand(entry + 1);
@@ -70,7 +69,7 @@ static class Outlines
 
                     int exit = entry + 1;
                     while (IsLand(exit) || !IsLand(exit + 1)) exit++;
-                    next[sides[entry]] = sides[exit % 4];
+                    next[edges[entry]] = edges[exit % 4];
                 }
 
                 bool IsLand(int place) => heights[corners[place % 4]] > 0;

@@ -40,7 +40,8 @@ static class ArenaFights
                 int won = Enumerable.Range(0, fights)
                     .Count(fight => player.FightInArena(offers.ArmyFor(game.Player, rivals[fight % rivals.Length], strength * share)));
                 Console.WriteLine(
-                    $"seed {seed}  stage {stage}  {(ArenaChallengerTp)kind,-12} at {share:0.000}  {won,3} of {fights}  {won / (double)fights:P0}");
+                    $"seed {seed}  stage {stage}  {(ArenaChallengerTp)kind,-12} at {share:0.000}  "
+                    + $"{won,3} of {fights}  {won / (double)fights:P0}");
             }
         }
     }

@@ -5,9 +5,9 @@ namespace Benchmarks;
 
 /// <summary>
 /// Lets the scripted player play all stages, and prints tries, fight lengths and what the winners have left:
-/// <c>dotnet run -c Release --project tests/Benchmarks -- campaign [SEED…]</c>. A negative seed is played without stars and equipment.
-/// With the word <c>short</c> he plays half an hour a day, in two sittings; with <c>whole</c> he also does all that there is beside the
-/// stages. He places his people in the same <c>ranks</c>, leaves them as they <c>come</c>, or <c>answers</c> the enemy. Who is <c>careless</c>
+/// <c>dotnet run -c Release --project tests/Benchmarks -- campaign [SEED…]</c>. A negative seed is played without stars and equipment. With
+/// the word <c>short</c> he plays half an hour a day, in two sittings; with <c>whole</c> he also does all that there is beside the stages.
+/// He places his people in the same <c>ranks</c>, leaves them as they <c>come</c>, or <c>answers</c> the enemy. Who is <c>careless</c>
 /// leaves them so and doesn't do what the game advises after a loss, either; who is <c>idle</c> doesn't even draw or merge until he loses.
 /// <c>to20</c> ends with stage 20. With <c>keep</c> each stage's army waits for
 /// <see cref="SingleStages"/>.
@@ -28,7 +28,8 @@ static class Campaigns
 
     public static void Run(string[] words)
     {
-        int[] seeds = [.. words.Except(["short", "whole", "keep", Careless, Idle, .. Ways.Keys]).Where(word => !word.StartsWith(To)).Select(int.Parse)];
+        string[] ways = ["short", "whole", "keep", Careless, Idle, .. Ways.Keys];
+        int[] seeds = [.. words.Except(ways).Where(word => !word.StartsWith(To)).Select(int.Parse)];
         List<ScriptedPlayer.Fight> fights = [];
         foreach (int seed in seeds is [] ? [1, 2, 3, 4, 5] : seeds)
             Stage.Run(() => fights.AddRange(Play(seed, words)));
@@ -38,13 +39,15 @@ static class Campaigns
     /// <summary>Whether the heroes whom a player raises are seen to matter, in the fights that he wins.</summary>
     public static void ShowHeroes(List<ScriptedPlayer.Fight> fights)
     {
-        Console.WriteLine("heroes in won fights      stand at the end  outlast the median soldier  fall first of all  fell after (median, of the fight)");
+        Console.WriteLine(
+            "heroes in won fights      stand at the end  outlast the median soldier  fall first of all  "
+            + "fell after (median, of the fight)");
         foreach (var (first, last) in ((int, int)[])[(4, 12), (13, 30), (31, 60)])
         {
             foreach (bool strikes in (bool[])[true, false])
             {
-                var heroes = fights.Where(fight => fight.Won && fight.Stage >= first && fight.Stage <= last).SelectMany(fight => fight.Heroes)
-                    .Where(hero => hero.Strikes == strikes).ToList();
+                var won = fights.Where(fight => fight.Won && fight.Stage >= first && fight.Stage <= last);
+                var heroes = won.SelectMany(fight => fight.Heroes).Where(hero => hero.Strikes == strikes).ToList();
                 if (heroes is []) continue;
 
                 float[] fallen = [.. heroes.Where(hero => !hero.Stands).Select(hero => hero.Share).Order()];

@@ -36,7 +36,8 @@ static class HeroFrames
             player.Seconds(1);
 
             Console.WriteLine(
-                $"round {round}: the star page opens in {opening:0.0} ms, a hero is chosen in {choosing:0.0} ms; ten cards turn at once with frames of up to {TurnTen():0.0} ms");
+                $"round {round}: the star page opens in {opening:0.0} ms, a hero is chosen in {choosing:0.0} ms; "
+                + $"ten cards turn at once with frames of up to {TurnTen():0.0} ms");
         }
 
         WindowStage.Stop();

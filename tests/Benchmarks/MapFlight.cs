@@ -55,7 +55,8 @@ static class MapFlight
             MapMgr.LoadMap("main", 0, 0);
             Fly(TwoRounds);
             Console.WriteLine(
-                $"Over {Map.currentMap!.frontLayer!.layerView!.pictureCount} things on a land of {side} x {side} tiles, with {DenseLand.ThingsOnTile} on each:");
+                $"Over {Map.currentMap!.frontLayer!.layerView!.pictureCount} things on a land of {side} x {side} tiles, "
+                + $"with {DenseLand.ThingsOnTile} on each:");
             Report(Fly(1500));
         }
 
@@ -91,7 +92,9 @@ static class MapFlight
             game.Until(() => Map.currentMap!.frontLayer!.layerView!.IsComplete);
             var view = Map.currentMap!.view;
             Console.WriteLine(
-                $"{minute,2} minutes: {Map.currentMap.objectCount} objects, {Count(MapMgr.MapRoot!) + Count(view.root)} nodes, {view.reusableSceneObjectPool.count + Map.currentMap.frontLayer!.layerView!.waitingCount} waiting, {GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0} MB");
+                $"{minute,2} minutes: {Map.currentMap.objectCount} objects, {Count(MapMgr.MapRoot!) + Count(view.root)} nodes, "
+                + $"{view.reusableSceneObjectPool.count + Map.currentMap.frontLayer!.layerView!.waitingCount} waiting, "
+                + $"{GC.GetTotalMemory(forceFullCollection: true) / 1e6:0.0} MB");
         }
 
         Vector2 Somewhere() => new(random.Next(100, 980), random.Next(300, 1600));
@@ -119,7 +122,8 @@ static class MapFlight
         Host.Draws = true;
         Host.Step(FrameTime);
         Console.WriteLine(
-            $"{how} in {start.ElapsedMilliseconds} ms: loaded after {loaded}, the first land is cut after {cut}, and drawn. Until then the main thread had {work:0} ms of work.");
+            $"{how} in {start.ElapsedMilliseconds} ms: loaded after {loaded}, the first land is cut after {cut}, and drawn. "
+            + $"Until then the main thread had {work:0} ms of work.");
     }
 
     static List<(double Milliseconds, double Work, long Bytes)> Fly(int frames)
@@ -147,13 +151,15 @@ static class MapFlight
         Tell("A frame of the flight takes", frame => frame.Milliseconds);
         Tell("Of that the main thread works", frame => frame.Work);
         Console.WriteLine(
-            $"{frames.Count(frame => frame.Bytes > 0)} of {frames.Count} frames allocate on the main thread, {frames.Sum(frame => frame.Bytes)} bytes in all.");
+            $"{frames.Count(frame => frame.Bytes > 0)} of {frames.Count} frames allocate on the main thread, "
+            + $"{frames.Sum(frame => frame.Bytes)} bytes in all.");
 
         void Tell(string what, Func<(double Milliseconds, double Work, long Bytes), double> time)
         {
             double[] times = [.. frames.Select(time).Order()];
             Console.WriteLine(
-                $"{what} {times[times.Length / 2]:0.000} ms, in one of a hundred {times[times.Length * 99 / 100]:0.00}, at most {times[^1]:0.0}; {times.Count(each => each > 8)} take over 8 ms.");
+                $"{what} {times[times.Length / 2]:0.000} ms, in one of a hundred {times[times.Length * 99 / 100]:0.00}, "
+                + $"at most {times[^1]:0.0}; {times.Count(each => each > 8)} take over 8 ms.");
         }
     }
 

@@ -36,7 +36,8 @@ static class MapPanning
         game.Seconds(10);
         Report("A still frame", Enumerable.Range(0, Frames).Select(_ => Measure(game)).ToList());
         Console.WriteLine(
-            $"The program needs {Process.GetCurrentProcess().WorkingSet64 >> 20} MB, {GC.GetTotalMemory(true) >> 20} MB of them on the heap.");
+            $"The program needs {Process.GetCurrentProcess().WorkingSet64 >> 20} MB, "
+            + $"{GC.GetTotalMemory(true) >> 20} MB of them on the heap.");
     });
 
     /// <summary>As many cities as the field has at its fullest, three hundred of them in view at a time.</summary>
@@ -99,7 +100,8 @@ static class MapPanning
         var times = frames.Select(frame => frame.Milliseconds).Order().ToArray();
         var bytes = frames.Select(frame => frame.Bytes).Order().ToArray();
         Console.WriteLine(
-            $"{what} takes {times[times.Length / 2]:0.000} ms, one in a hundred {times[times.Length * 99 / 100]:0.00}, the longest {times[^1]:0.0}; "
-            + $"it allocates {bytes[bytes.Length / 2]} bytes, and {frames.Count(frame => frame.Bytes == 0)} of {frames.Count} allocate nothing.");
+            $"{what} takes {times[times.Length / 2]:0.000} ms, one in a hundred {times[times.Length * 99 / 100]:0.00}, "
+            + $"the longest {times[^1]:0.0}; it allocates {bytes[bytes.Length / 2]} bytes, "
+            + $"and {frames.Count(frame => frame.Bytes == 0)} of {frames.Count} allocate nothing.");
     }
 }

@@ -106,7 +106,8 @@ public class RankingRowBenchmarks : InterfaceBenchmarks
             score = 12_480_000 - place,
             place = place,
             meta =
-                $$"""{"PlayerName":"Marigold{{place}}","UnionNickName":"SUN","UnionName":"Sunday","AvatarCfgID":{{1 + place % 13}},"nationalFlag":{{1 + place % 11}}}""",
+                $$"""{"PlayerName":"Marigold{{place}}","UnionNickName":"SUN","UnionName":"Sunday","AvatarCfgID":{{1 + place % 13}},"""
+                + $$""" "nationalFlag":{{1 + place % 11}}}""",
         })];
         row = new RankListItemData(Show<Bars>().SceneObject.Child("Root/Ranking").Children.First());
     }

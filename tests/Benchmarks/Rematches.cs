@@ -4,8 +4,8 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Whether the advice after a loss is worth following: fights with the armies that <c>campaign come keep</c> has left, until one is lost, then
-/// again with the same people, moved. <c>SEEDS=20 dotnet run -c Release --project tests/Benchmarks -- rematch 10-16</c>
+/// Whether the advice after a loss is worth following: fights with the armies that <c>campaign come keep</c> has left, until one is lost,
+/// then again with the same people, moved. <c>SEEDS=20 dotnet run -c Release --project tests/Benchmarks -- rematch 10-16</c>
 /// </summary>
 static class Rematches
 {
@@ -35,7 +35,8 @@ static class Rematches
             }
 
             string shares = string.Join("  ", ways.Zip(won, (way, count) => $"{way.Name} {count / (float)Math.Max(lost, 1),4:P0}"));
-            Console.WriteLine($"stage {stage,2}  {people.Average():0} people  lost {lost,3} of {people.Count * dices}  won then with {shares}");
+            Console.WriteLine(
+                $"stage {stage,2}  {people.Average():0} people  lost {lost,3} of {people.Count * dices}  won then with {shares}");
         }
     }
 

@@ -13,9 +13,9 @@ namespace Benchmarks;
 
 /// <summary>
 /// What a frame costs on a wide screen, beside one of 9 to 16 with as many pixels and one of the lowest quality, in turns within one run:
-/// <c>dotnet run -c Release --project tests/Benchmarks -- shapes</c>. Our own work is what the main thread does; without a graphics card its
-/// stand-in colours the pixels on others. Whole frames are drawn to their end. The longest show something for the first time: its code is
-/// compiled and its pictures are drawn, most of which the running game does on other threads. <c>shapes map</c> ends after the map,
+/// <c>dotnet run -c Release --project tests/Benchmarks -- shapes</c>. Our own work is what the main thread does; without a graphics card
+/// its stand-in colours the pixels on others. Whole frames are drawn to their end. The longest show something for the first time: its code
+/// is compiled and its pictures are drawn, most of which the running game does on other threads. <c>shapes map</c> ends after the map,
 /// <c>shapes mouse</c> only says what a mouse costs that rests there, <c>shapes clouds</c> what the clouds over the water do.
 /// </summary>
 static class ScreenShapes

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using cspb;
 using LocalServer;
 using ProtoBuf;
@@ -26,7 +27,7 @@ static class ServerDay
         var random = new Random(1);
         for (int hour = 1; hour <= hours; hour++)
         {
-            List<(double Wall, double Processor)> waits = [];
+            List<double> waits = [], works = [];
             for (int second = 0; second < 3600; second += SecondsBetweenRequests)
             {
                 // The answer also waits for what happens by itself meanwhile.
@@ -37,16 +38,20 @@ static class ServerDay
                 var before = Environment.CpuUsage.TotalTime;
                 long start = Stopwatch.GetTimestamp();
                 world.Step();
-                waits.Add((Stopwatch.GetElapsedTime(start).TotalMilliseconds, (Environment.CpuUsage.TotalTime - before).TotalMilliseconds));
+                waits.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                works.Add((Environment.CpuUsage.TotalTime - before).TotalMilliseconds);
             }
 
-            double[] wall = [.. waits.Select(wait => wait.Wall).Order()];
-            double[] processor = [.. waits.Select(wait => wait.Processor).Order()];
             long size = new DirectoryInfo(data.Path).GetFiles("*.json", SearchOption.AllDirectories).Sum(file => file.Length);
-            Console.WriteLine(FormattableString.Invariant(
-                $"hour {hour,2}: half within {wall[wall.Length / 2],6:0.0} ms, all but a hundredth within {wall[wall.Length * 99 / 100],6:0.0} ms ({processor[wall.Length * 99 / 100],6:0.0} ms of work); {size / 1024,6} KB saved"));
+            Console.WriteLine(string.Create(
+                CultureInfo.InvariantCulture,
+                $"hour {hour,2}: half within {Within(.5, waits),6:0.0} ms, all but a hundredth within {Within(.99, waits),6:0.0} ms "
+                + $"({Within(.99, works),6:0.0} ms of work); {size / 1024,6} KB saved"));
         }
     }
+
+    /// <summary>The time that so large a share of them doesn't exceed.</summary>
+    static double Within(double share, IReadOnlyCollection<double> times) => times.Order().ElementAt((int)(share * times.Count));
 
     static Session Enter(LocalServer.World world, string device)
     {

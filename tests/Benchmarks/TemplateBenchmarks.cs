@@ -16,7 +16,9 @@ public class TemplateBenchmarks
     {
         folder = new();
         const string Row = """
-            <node name="Row" layout="columns" gap="12" size="* 96"><image name="Icon" sprite="icon" size="64"/><text name="Count" text="12"/></node>
+            <node name="Row" layout="columns" gap="12" size="* 96">
+              <image name="Icon" sprite="icon" size="64"/><text name="Count" text="12"/>
+            </node>
             """;
         File.WriteAllText(folder["list.xml"], $"""<window layout="rows">{string.Concat(Enumerable.Repeat(Row, Rows))}</window>""");
         File.WriteAllBytes(folder["icon.svg"], Content.ListFolder(Repo.Content).First(file => file.Path == "Art/icon/gold.svg").Read());

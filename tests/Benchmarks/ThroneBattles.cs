@@ -37,7 +37,8 @@ static class ThroneBattles
         }
 
         Console.WriteLine(
-            $"stage {stage}: {won} of {battles} won, {marched / (double)battles:0.0} marches and {changes / (double)battles:0.0} changes of hands in a battle");
+            $"stage {stage}: {won} of {battles} won, {marched / (double)battles:0.0} marches "
+            + $"and {changes / (double)battles:0.0} changes of hands in a battle");
     }
 
     /// <summary>One battle to its end.</summary>

@@ -7,9 +7,9 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Looks for questions and answers: <c>SEEDS=4 dotnet run -c Release --project tests/Benchmarks -- trials FILE</c> plays each formation of a
-/// file against each way of placing, with the armies that <c>campaign come keep</c> has left, and says what the way is worth over leaving all
-/// as they come. Before that it makes the enemies so strong that the fight is nearly a draw. The file has lines of three kinds:
+/// Looks for questions and answers: <c>SEEDS=4 dotnet run -c Release --project tests/Benchmarks -- trials FILE</c> plays each formation of
+/// a file against each way of placing, with the armies that <c>campaign come keep</c> has left, and says what the way is worth over leaving
+/// all as they come. Before that it makes the enemies so strong that the fight is nearly a draw. The file has lines of three kinds:
 /// <code>
 /// f NAME STAGE DIFFICULTY ROW:CARDS;ROW:CARDS    f riders 32 0 0:. . R11 R11;1:. . R11 R11     (0 and - stand for the stage's own)
 /// f wing 17 x1.1 -                               its own and a tenth more, without looking for a draw
@@ -97,7 +97,8 @@ static class Trials
             }
 
             Console.WriteLine($"{name} stage {stage} difficulty {row.DifficultyNum:0.00} people {cells.Count(unit => unit > 0)} of "
-                + $"{Enumerable.Range(0, Camp.CellCount).Count(game.Player.Board().IsOpen)} heroes {cells.Count(Board.IsHero)}  come {usual * 100:0}");
+                + $"{Enumerable.Range(0, Camp.CellCount).Count(game.Player.Board().IsOpen)} "
+                + $"heroes {cells.Count(Board.IsHero)}  come {usual * 100:0}");
 
             void Set(float value) => SingleStages.SetDifficulty(row, value);
         }
@@ -116,7 +117,8 @@ static class Trials
             int moves = player.MovesHeeded;
             float worth = Worth;
             moves = player.MovesHeeded - moves;
-            Console.WriteLine($"  {name,-12} {way,-14} {(worth - usual) * 100,4:0}   {worth * 100:0}{(moves > 0 ? $"   {moves} moves" : "")}");
+            Console.WriteLine(
+                $"  {name,-12} {way,-14} {(worth - usual) * 100,4:0}   {worth * 100:0}{(moves > 0 ? $"   {moves} moves" : "")}");
             player.Heeds = null;
         }
 
@@ -133,10 +135,12 @@ static class Trials
         void Place(string[] ranks)
         {
             var lines = row.Formation;
-            long[][] points = [.. lines.Select(line => line.Split(',').Select(long.Parse).Select(id => Board.IsHero(id) ? id : 0).ToArray())];
+            long[][] points =
+                [.. lines.Select(line => line.Split(',').Select(long.Parse).Select(id => Board.IsHero(id) ? id : 0).ToArray())];
             foreach (string[] rank in ranks.Select(rank => rank.Split(':')))
             {
-                foreach (var (column, word) in rank[1].Split(' ', StringSplitOptions.RemoveEmptyEntries).Index().Where(cell => cell.Item != "."))
+                string[] words = rank[1].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+                foreach (var (column, word) in words.Index().Where(cell => cell.Item != "."))
                 {
                     int card = kinds[word[0]] * 1000 + int.Parse(word[1..]);
                     int[] across = TableSet.Current.Get<CArmy>(card).ArmyCount == 1 ? [1] : [0, 1, 2];

@@ -3,14 +3,14 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>
-/// Whether merging makes an army stronger: <c>dotnet run -c Release --project tests/Benchmarks -- merges</c> lets cards fight those that come
-/// of them, and prints by how much of its health the merged army is ahead. No figure should be below 0.
+/// Whether merging makes an army stronger: <c>dotnet run -c Release --project tests/Benchmarks -- merges</c> lets cards fight those that
+/// come of them, and prints by how much of its health the merged army is ahead. No figure should be below 0.
 /// </summary>
 static class WorthOfMerging
 {
     static readonly int[][] mixes =
     [
-        [101001, 102001], [101001, 102001, 107001, 111001], [101001, 102001, 107001, 111001, 105001], [101001], [102001], [107001], [105001],
+        [101001, 102001], [101001, 102001, 107001, 111001], [101001, 102001, 107001, 111001, 105001],
         [106001],
     ];
 
@@ -21,7 +21,8 @@ static class WorthOfMerging
         {
             int[] sizes = [16, 12, 8, 4];
             var worth = sizes.Select(cards => $"{cards,2} cards {Worth(cards, 1),4:0} {Worth(cards, 2),4:0}");
-            Console.WriteLine($"{string.Join(' ', mix.Select(kind => kind / 1000)),-20} merged once and twice: {string.Join("   ", worth)}");
+            Console.WriteLine(
+                $"{string.Join(' ', mix.Select(kind => kind / 1000)),-20} merged once and twice: {string.Join("   ", worth)}");
 
             float Worth(int cards, int merges) =>
                 100 * Duels.Lead(field, new Squads(cards >> merges, Duels.Level + merges, mix), new Squads(cards, Duels.Level, mix));

@@ -15,11 +15,6 @@ namespace Testing;
 /// </summary>
 public sealed class FieldPlayer
 {
-    /// <summary>The purse pays for so many soldiers.</summary>
-    const int FirstSoldiers = 10;
-
-    const int HomeHealth = 5;
-
     const float LongestVisit = 900;
 
     /// <summary>Between two taps on ice.</summary>
@@ -34,8 +29,8 @@ public sealed class FieldPlayer
     public FieldPlayer(int seed)
     {
         RandomGameData.I.ResetSeeds(seed);
-        savings = Gold - FirstSoldiers * Price;
-        HomeGameData.I.CalculateHomeHp(new() { blood = HomeHealth });
+        savings = Gold - LocalServer.FieldFeature.FirstSoldiers * Price;
+        HomeGameData.I.CalculateHomeHp(new() { blood = new LocalServer.FieldHome().Blood });
     }
 
     /// <summary>Every level that was played, from the first on.</summary>

@@ -69,7 +69,8 @@ sealed class Orders(PlayDriver game)
         CSharpCompilationOptions options = new(
             OutputKind.DynamicallyLinkedLibrary, metadataImportOptions: MetadataImportOptions.All, allowUnsafe: true);
         typeof(CSharpCompilationOptions).GetProperty("TopLevelBinderFlags", BindingFlags.Instance | BindingFlags.NonPublic)!
-            .SetValue(options, Enum.ToObject(typeof(CSharpCompilation).Assembly.GetType("Microsoft.CodeAnalysis.CSharp.BinderFlags")!, SeesAll));
+            .SetValue(
+                options, Enum.ToObject(typeof(CSharpCompilation).Assembly.GetType("Microsoft.CodeAnalysis.CSharp.BinderFlags")!, SeesAll));
 
         var order = CSharpSyntaxTree.ParseText($$"""
             static class Order

@@ -10,8 +10,11 @@ public sealed class SignInTests
         return (answer.Status, answer.Status == 200 ? JsonNode.Parse(answer.Body) : null);
     }
 
-    static string AccountToken(TestPlayer player) =>
-        $"{Ask(player, $"/plorn/Auth/authorize?password=x&user=anonymous:{player.World.Accounts.OwnerOf(player.Id)!.UserName}").Body!["jwt"]}";
+    static string AccountToken(TestPlayer player)
+    {
+        string user = player.World.Accounts.OwnerOf(player.Id)!.UserName;
+        return $"{Ask(player, $"/plorn/Auth/authorize?password=x&user=anonymous:{user}").Body!["jwt"]}";
+    }
 
     [Fact]
     public void A_character_token_goes_to_its_owner_only()

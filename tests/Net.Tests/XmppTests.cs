@@ -106,7 +106,8 @@ public sealed class XmppTests : IDisposable
     {
         using var client = await listener.AcceptSocketAsync();
         await client.SendAsync(Encoding.UTF8.GetBytes(
-            $"<stream:stream xmlns='jabber:client' xmlns:stream='http://etherx.jabber.org/streams'><stream:features>{features}</stream:features>"));
+            "<stream:stream xmlns='jabber:client' xmlns:stream='http://etherx.jabber.org/streams'>"
+            + $"<stream:features>{features}</stream:features>"));
         byte[] heard = new byte[10_000];
         int length = 0;
         while (await client.ReceiveAsync(heard.AsMemory(length)) is > 0 and int count) length += count;

@@ -31,11 +31,81 @@ static class OnTheWay
             game.Seconds(1);
         }
 
+        /// <summary>To another tab of the menu, until no clouds are left over it.</summary>
+        public void OpenTab(string tab)
+        {
+            game.Click($"Menu/{tab}");
+            game.Seconds(1);
+            game.Within(15, () => !game.IsShown("CloudEffect(Clone)"));
+        }
+
+        /// <summary>An alliance of the player's own, with nobody else in it. It is called Willows.</summary>
+        public Alliance FoundAlliance()
+        {
+            game.Grant(Amount.Diamonds(1000));
+            game.TakeName();
+            LAllianceCreate.I.CreateUnionReq(
+                "WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
+                needApply: false, lang: 1, limitLv: 1);
+            game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+            return game.Feature<AllianceBookFeature>().Open(LPlayer.I.UnionID)!;
+        }
+
+        /// <summary>Makes the player the leader of his alliance.</summary>
+        public void LeadAlliance()
+        {
+            var alliance = game.Feature<AllianceBookFeature>().OpenOf(game.Player.Id)!;
+            alliance.Leader.Rank = 1;
+            alliance.Find(game.Player.Id)!.Rank = Member.LeaderRank;
+            game.Feature<AllianceFeature>().Tell(alliance);
+        }
+
         /// <summary>To the world map, until the player's city is in sight and the clouds are gone.</summary>
         public void GoToMap()
         {
             game.Click("Menu/World");
+            game.WaitForMap();
+        }
+
+        /// <summary>The same from any screen, even if the menu is covered.</summary>
+        public void SwitchToMap()
+        {
+            MainTabs.Switch(MainMenuConst.WORLD);
+            game.WaitForMap();
+            game.Seconds(1);
+        }
+
+        void WaitForMap() =>
             game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+
+        /// <summary>To a thing on the map, until it is there.</summary>
+        public void FlyTo(long id, Vector3 place)
+        {
+            RMap.FlyTo(place, forceMoving: true);
+            game.Within(10, () => RMapEntityManager.I.GetEntity(id) != null);
+            game.Seconds(1);
+        }
+
+        /// <summary>Clicks on a thing on the map, wherever it stands in the picture.</summary>
+        public void ClickOnMap(long id) => RMapEntityManager.I.GetEntity(id)!.OnClick();
+
+        /// <summary>Flies there first.</summary>
+        public void ClickOnMap(long id, Vector3 place)
+        {
+            game.FlyTo(id, place);
+            game.ClickOnMap(id);
+            game.Seconds(1.5f);
+        }
+
+        /// <summary>One of the weakest monsters near the player's city.</summary>
+        public WildThing WeakMonster() =>
+            game.Feature<WildFeature>().Near(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 }).First();
+
+        /// <summary>The nearest gold mine of the first level.</summary>
+        public WildThing GoldMine()
+        {
+            const int firstMine = 13340101;
+            return game.Feature<WildFeature>().Near(game.Player.City.Place!, 800, thing => thing.Row == firstMine).First();
         }
 
         /// <summary>Lets a monster appear for an hour, so many units from the player's city.</summary>

@@ -111,7 +111,9 @@ public sealed class Prosody : IDisposable
         c2s_ports = { {{Port}} }
         modules_enabled = { "roster", "saslauth", "{{(certificate == null ? "" : "tls")}}", "disco", "ping", "mam", "privacy_lists" }
         modules_disabled = { "s2s", "posix" }
-        plugin_paths = { "{{Root}}/usr/lib/prosody/prosody-modules", "{{Root}}/usr/share/prosody-modules", "{{Root}}/usr/lib/prosody/modules" }
+        plugin_paths = {
+            "{{Root}}/usr/lib/prosody/prosody-modules", "{{Root}}/usr/share/prosody-modules", "{{Root}}/usr/lib/prosody/modules"
+        }
         authentication = "internal_plain"
         c2s_require_encryption = {{(certificate == null ? "false" : "true")}}
         allow_unencrypted_plain_auth = true

@@ -37,7 +37,8 @@ public class OpeningTests
         {
             (string List, IEnumerable<int> Deeds)[] lists =
             [
-                ("day", IsOpen("UnlockDailyQuestBtn") ? tables.All<CQuestCommon>().Where(row => won >= row.UnlockLevel).Select(row => row.QuestType) : []),
+                ("day", IsOpen("UnlockDailyQuestBtn")
+                    ? tables.All<CQuestCommon>().Where(row => won >= row.UnlockLevel).Select(row => row.QuestType) : []),
                 ("alliance", IsOpen("Task_open") ? OfAlliance().Select(row => row.QuestType) : []),
                 ("good deeds", IsOn(DailyTasksEvent) ? tables.All<CActvQuest>().Select(row => row.QuestType) : []),
                 ("king's road", IsOn(KingsRoad) ? tables.All<CActvKingRoadQuest>().SelectMany(row => row.Params) : []),

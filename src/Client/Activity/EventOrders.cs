@@ -38,7 +38,7 @@ static class EventOrders
         test.SceneObject.Destroy();
     }
 
-    static long TimeIn(int minutes) => GameTime.Time + minutes * (long)TimeSpan.MillisecondsPerMinute;
+    static long TimeIn(int minutes) => GameTime.Time + minutes * TimeSpan.MillisecondsPerMinute;
 
     static void Announce(UIActivityTest test, int minutes)
     {

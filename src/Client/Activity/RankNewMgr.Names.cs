@@ -30,7 +30,7 @@ public sealed partial class RankNewMgr
         if (name == null) return LocalizationMgr.Get(Nobody);
         if (!needAllianceNickName || string.IsNullOrEmpty(tag)) return UIHelper.PlainName(name);
 
-        return meta.TaggedName ??= UIHelper.Tagged(UIHelper.PlainName(tag), UIHelper.PlainName(name), ColorText.YELLOW);
+        return UIHelper.Tagged(UIHelper.PlainName(tag), UIHelper.PlainName(name), ColorText.YELLOW);
     }
 
     /// <summary>Fills a head with the uploaded picture or the avatar, and with the frame of who holds the permanent card.</summary>

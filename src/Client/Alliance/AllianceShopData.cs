@@ -35,9 +35,10 @@ public sealed class AllianceShopItemData(CUnionStoreItem cfg, float percent)
     public int quality => itemData.Cfg?.Quality ?? 0;
     public ItemData itemData { get; } = new(cfg.Good, 0);
 
+    /// <summary>Read once, since a row without a price logs an error each time.</summary>
     CValTypId_isi FullPrice => field ??= cfg.FullPrice;
 
-    public string GetShowCount() => curCount == 0 ? $"<color=#FE334B>{curCount}</color>/{cfg.Limit}" : $"{curCount}/{cfg.Limit}";
+    public string GetShowCount() => UIStringUtils.LeftOf(curCount, cfg.Limit);
 
     /// <summary>The full price.</summary>
     public VMData GetOriginVm() => new(FullPrice.Id, FullPrice.Val);

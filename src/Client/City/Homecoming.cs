@@ -9,7 +9,7 @@ namespace Logic;
 public sealed class Homecoming : SessionIns<Homecoming>
 {
     /// <summary>In server milliseconds. A shorter absence brings nothing to tell.</summary>
-    public const long LeastAbsence = 4 * 60 * 60 * 1000;
+    public const long LeastAbsence = 4 * TimeSpan.MillisecondsPerHour;
 
     /// <summary>In seconds: by then the news that the player has chosen is open, or the reward that he has claimed.</summary>
     const float Pause = 1;

@@ -7,7 +7,7 @@ namespace Logic;
 sealed class Presence(Action<Farewell> onMoved)
 {
     /// <summary>In server milliseconds.</summary>
-    const long BetweenNotes = 60 * 1000;
+    const long BetweenNotes = TimeSpan.MillisecondsPerMinute;
 
     Farewell? newest;
     Vector2 pointer = Input.Pointer;

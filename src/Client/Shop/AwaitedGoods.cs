@@ -1,8 +1,8 @@
 namespace Logic;
 
 /// <summary>
-/// Lets a purchase wait until the server has brought its goods. The server's notice may come before the store's answer. There is one purchase
-/// at a time.
+/// Lets a purchase wait until the server has brought its goods. The server's notice may come before the store's answer. There is one
+/// purchase at a time.
 /// </summary>
 sealed class AwaitedGoods
 {

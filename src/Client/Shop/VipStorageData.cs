@@ -27,10 +27,9 @@ public sealed class VipStoreItems(CVipStore row)
 
     public int GetCurLeftCount() => cfg.Limit - curCount;
 
-    public string GetCountShow() =>
-        VipGameData.I.curVipLevel < cfg.Level ? LocalizationMgr.Format("Vip_gift_desc", cfg.Level)
-        : GetCurLeftCount() == 0 ? $"<color=#FE334B>0</color>/{cfg.Limit}"
-        : $"{GetCurLeftCount()}/{cfg.Limit}";
+    public string GetCountShow() => VipGameData.I.curVipLevel < cfg.Level
+        ? LocalizationMgr.Format("Vip_gift_desc", cfg.Level)
+        : UIStringUtils.LeftOf(GetCurLeftCount(), cfg.Limit);
 
     public VMData GetCost() => new(cfg.Price[0].Id, cfg.Price[0].Val);
 

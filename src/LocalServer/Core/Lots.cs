@@ -16,4 +16,9 @@ static class Lots
 
         return index;
     }
+
+    /// <summary>Orders all as they would come out one after the other, the heavy ones rather first, and none twice.</summary>
+    /// <param name="dice">Gives each its own number from 0 to below 1.</param>
+    public static IEnumerable<T> Draw<T>(IEnumerable<T> all, Func<T, int> weight, Func<T, double> dice) =>
+        all.OrderByDescending(each => Math.Pow(dice(each), 1.0 / weight(each)));
 }

@@ -28,7 +28,7 @@ sealed class Player(World world, long id, Sections sections)
     /// <summary>
     /// Counts the server's days, which end at midnight UTC. What is caught up with belongs to the day on which it was due.
     /// </summary>
-    public long Day => world.Moment / (long)TimeSpan.MillisecondsPerDay;
+    public long Day => world.Moment / TimeSpan.MillisecondsPerDay;
 
     public DateTimeOffset EndOfDay => DateTimeOffset.UnixEpoch.AddDays(Day + 1);
 

@@ -65,7 +65,7 @@ sealed class World
     public IEnumerable<Player> Present => Players.Where(player => player.Session != null);
 
     /// <summary>
-    /// Every character, logged in or not. The first question reads all their files, and from then on what they wait for happens in its time.
+    /// Every character, logged in or not. The first question reads all their files, and from then on what they wait for happens in time.
     /// </summary>
     public IReadOnlyList<Player> Players
     {

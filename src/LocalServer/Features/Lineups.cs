@@ -21,7 +21,7 @@ sealed class Lineups
 sealed class Troop
 {
     /// <summary>In milliseconds.</summary>
-    public const long HealingTime = 3 * 60 * 1000;
+    public const long HealingTime = 3 * TimeSpan.MillisecondsPerMinute;
 
     /// <summary>How often the player hears how far the healing is.</summary>
     public const int HealingSteps = 12;

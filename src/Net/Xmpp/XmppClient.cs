@@ -93,7 +93,8 @@ public static class XmppClient
         Accept(await stream.Read(limit));
     }
 
-    static async Task ProvePassword(XmppStream stream, XmppAccount account, string mechanism, HashAlgorithmName hash, CancellationToken limit)
+    static async Task ProvePassword(
+        XmppStream stream, XmppAccount account, string mechanism, HashAlgorithmName hash, CancellationToken limit)
     {
         var scram = new Scram(hash, account.Name, account.Password());
         stream.Send(FirstStep(mechanism, scram.First));

@@ -12,11 +12,13 @@ sealed class NodePaths(SceneObject? node)
     public object? Find(Type type, Setting setting)
     {
         if (setting.Value == "") return null;
-        if (IsNode(type)) return FindNode(setting) ?? ShortNames.Find<SceneObject>(setting.Value) ?? Node(setting);
+        if (IsNode(type)) return FindNode(setting) ?? ShortNames.Find<SceneObject>(setting.Value) ?? throw Missing(setting);
         return Node(setting).Find(type) ?? throw new TemplateException($"the node \"{setting.Value}\" has no {type.Name}");
     }
 
-    /// <summary>"tabs/*" is all children that have the component, "**" the node and all below it.</summary>
+    /// <summary>
+    /// "tabs/*" is all children that have the component, "**" the node and all below it. Where nodes are wanted, "**" is only those below.
+    /// </summary>
     public IEnumerable<object?> FindAll(Type type, Setting setting)
     {
         string path = setting.Value.TrimEnd('*');
@@ -29,11 +31,13 @@ sealed class NodePaths(SceneObject? node)
             : nodes.Select(other => other.Find(type)).OfType<object>();
     }
 
-    SceneObject Node(Setting setting)
+    SceneObject Node(Setting setting) => FindNode(setting) ?? throw Missing(setting);
+
+    TemplateException Missing(Setting setting)
     {
         string lead = setting.Value.StartsWith('/') ? "/" : "";
-        return FindNode(setting) ?? throw new TemplateException(
-            $"no node \"{setting.Value}\"", setting.Value, Start(setting)?.NamedBelow().Select(entry => lead + entry.Path) ?? []);
+        var known = Start(setting)?.NamedBelow().Select(entry => lead + entry.Path) ?? [];
+        return new($"no node \"{setting.Value}\"", setting.Value, known);
     }
 
     SceneObject? FindNode(Setting setting)

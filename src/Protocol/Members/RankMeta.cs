@@ -47,9 +47,6 @@ public sealed class RankMeta
     /// <summary>In seconds.</summary>
     public long BPInvalidTime { get; private init; }
 
-    /// <summary>The name behind its tag, once the client has put them together.</summary>
-    public string? TaggedName { get; set; }
-
     internal static RankMeta? Read(string json)
     {
         if (json == "") return null;

@@ -168,7 +168,8 @@ public class FormatTests
         string json = PostContentHelper.CreatePostContent(PostContentHelper.CreateTextContent("hello"), "m");
 
         Assert.Equal(
-            """{"contentTypeInString":"text","contentTypeInEnum":0,"meta":"m","textContent":{"content":"hello","contentTranslated":null},""" +
+            """{"contentTypeInString":"text","contentTypeInEnum":0,"meta":"m",""" +
+            """ "textContent":{"content":"hello","contentTranslated":null},""".TrimStart() +
             """ "imageContent":null,"audioContent":null,"videoContent":null,"userDefinedContent":null}""".TrimStart(), json);
         Assert.Equal(
             PostContentType.VideoType, PostContentHelper.DeserializePostContent(json.Replace("\"text\"", "\"video\""))!.contentTypeInEnum);

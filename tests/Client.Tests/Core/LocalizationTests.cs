@@ -74,7 +74,9 @@ public class LocalizationTests
     {
         var table = Read(Path.Combine(Folder, $"{language}.tsv"));
         var inCode = Matches(Path.Combine(Repo.Content, "../src"), "*.cs",
-            """(?<=LocalizationMgr\.(Get|GetUIString|Format)\(")\w+(?="[,)])|(?<=")LC_\w*[^\W_](?="(?! \+))|(?<=\[PopupText\("[^"]*", (Key = )?")\w+(?=")""");
+            string.Join(
+                '|', """(?<=LocalizationMgr\.(Get|GetUIString|Format)\(")\w+(?="[,)])""", """(?<=")LC_\w*[^\W_](?="(?! \+))""",
+                """(?<=\[PopupText\("[^"]*", (Key = )?")\w+(?=")"""));
         var inTemplates = Matches(Repo.Content, "*.xml", """(?<= (key|hint|m_Key)=")[A-Za-z]\w*(?=")""");
 
         var missing = inCode.Concat(inTemplates).Where(use => string.IsNullOrEmpty(table.Find(use.Key))).Distinct().ToList();

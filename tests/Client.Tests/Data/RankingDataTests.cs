@@ -58,7 +58,8 @@ public class RankingDataTests
     [InlineData(RankTypePower, """{"PlayerName":"Ann","UnionNickName":"ABC"}""", "<color=#FFD675FF>[ABC]</color>Ann", "Ann")]
     [InlineData(RankTypePower, """{"PlayerName":"Ann"}""", "Ann", "Ann")]
     [InlineData(RankTypePower, """{"UnionNickName":"ABC"}""", "Rank_text_1", "Rank_text_1")]
-    [InlineData(RankTypeUnionPower, """{"UnionName":"Old Oaks","UnionNickName":"OAK"}""", "<color=#FFD675FF>[OAK]</color>Old Oaks", "Old Oaks")]
+    [InlineData(
+        RankTypeUnionPower, """{"UnionName":"Old Oaks","UnionNickName":"OAK"}""", "<color=#FFD675FF>[OAK]</color>Old Oaks", "Old Oaks")]
     [InlineData(RankTypeUnionPower, """{"UnionName":"Old Oaks"}""", "Rank_text_1", "Rank_text_1")]
     [InlineData(RankTypePower, "no JSON", "Rank_text_1", "Rank_text_1")]
     public void A_name_stands_behind_the_tag_where_there_is_one(RankType type, string meta, string tagged, string plain) => Run(_ =>

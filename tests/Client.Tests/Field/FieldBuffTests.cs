@@ -163,10 +163,12 @@ public sealed class FieldBuffTests
         kind == "monster" ? SpriteManager.I.Active.OfType<TMonster>().First() : FieldStage.Soldiers.All.First();
 
     static string Describe(BuffData buffs) => FormattableString.Invariant(
-        $"pace {buffs.MoveFactor}, attack {1 + buffs.AttackBuffVal}, speed {1 + buffs.AttackSpeedBuffVal}, reach {buffs.AttackRangeBuffVal}, ")
+        $"pace {buffs.MoveFactor}, attack {1 + buffs.AttackBuffVal}, speed {1 + buffs.AttackSpeedBuffVal}, ")
+        + FormattableString.Invariant($"reach {buffs.AttackRangeBuffVal}, ")
         + FormattableString.Invariant($"hurt {buffs.CheckHurtMultipleBuff(10) / 10f}{(buffs.IsStunned ? ", stunned" : "")}");
 
     /// <summary>Of the actor itself.</summary>
     static string Figures(TActor actor) =>
-        $"{actor.Data.GetAttribute(SPRITE_ATK)} {actor.Data.GetAttribute(SPRITE_SHOOT_SPEED)} {actor.MoveComp.Speed} {actor.VisibleColor} {actor.AnimComp.FreezeFrame}";
+        $"{actor.Data.GetAttribute(SPRITE_ATK)} {actor.Data.GetAttribute(SPRITE_SHOOT_SPEED)} {actor.MoveComp.Speed} "
+        + $"{actor.VisibleColor} {actor.AnimComp.FreezeFrame}";
 }

@@ -293,7 +293,8 @@ public sealed class FieldHeroTests
                 FieldVisit.I.End();
                 Stage.Pass(2.5f);
                 left.Add(
-                    $"{SpriteManager.I.Counts.Active} actors, {Game.Effect.EffectManager.I.Counts.Lent} effects, {NTimer.Count} timers, {BuffManager.I.Counts.Places} buffs");
+                    $"{SpriteManager.I.Counts.Active} actors, {Game.Effect.EffectManager.I.Counts.Lent} effects, "
+                    + $"{NTimer.Count} timers, {BuffManager.I.Counts.Places} buffs");
             }
 
             Assert.Single(left.Skip(5).Distinct());

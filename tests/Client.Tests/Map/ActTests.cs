@@ -45,7 +45,9 @@ public sealed class ActTests
         Start();
         AddedContent.Add("Assets/Res/Combat/Data/Salvo.xml", """
             <SkillTimeline>
-              <actSets actSetData="call" time=".5"><externalArgs name="who" value="nobody"/><externalArgs name="who" value="second"/></actSets>
+              <actSets actSetData="call" time=".5">
+                <externalArgs name="who" value="nobody"/><externalArgs name="who" value="second"/>
+              </actSets>
               <actSets actSetData="call" time=".5"/>
               <actSets actSetData="call"><externalArgs name="who" value="first"/></actSets>
               <actSets actSetData="call" enable="no"><externalArgs name="who" value="silent"/></actSets>

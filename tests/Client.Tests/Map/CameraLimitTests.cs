@@ -40,7 +40,10 @@ public class CameraLimitTests
     {
         var foot = rig.Position with { Y = 0 };
         var mountain = new MapCameraCollider(
-            [.. new Vector3[] { new(20, 0, -500), new(20, 0, 500), new(220, 200, 500), new(220, 200, -500) }.Select(corner => foot + corner)],
+            [
+                .. new Vector3[] { new(20, 0, -500), new(20, 0, 500), new(220, 200, 500), new(220, 200, -500) }
+                    .Select(corner => foot + corner),
+            ],
             [0, 1, 2, 0, 2, 3]);
         MapCameraMgr.AddGlobalAction(new CameraCollisionResolve(CameraActionType.CollisionResolve, 10, 40, 100));
 

@@ -6,6 +6,16 @@ public class CameraMoveTests
 {
     static readonly Vector2 There = new(3900, 3300);
 
+    static void Move(string kind, Action? onReach)
+    {
+        switch (kind)
+        {
+            case "target": MapCameraMgr.MoveCameraToTarget(There.X, There.Y, "city_out", .3f, .4f, onReach, false, false); break;
+            case "reversed": MapCameraMgr.MoveCameraToTargetRev(There.X, There.Y, "city_out", .3f, .4f, onReach); break;
+            case "straight": MapCameraMgr.MoveCameraStraightToTarget(There.X, There.Y, "city_out", .3f, .4f, onReach, false); break;
+        }
+    }
+
     [Theory]
     [InlineData("target")]
     [InlineData("reversed")]
@@ -13,15 +23,7 @@ public class CameraMoveTests
     public void A_move_ends_over_its_target_at_the_named_height(string kind) => CameraRig.Run(rig =>
     {
         int reached = 0;
-        Action count = () => reached++;
-        Action start = kind switch
-        {
-            "target" => () => MapCameraMgr.MoveCameraToTarget(There.X, There.Y, "city_out", .3f, .4f, count, false, false),
-            "reversed" => () => MapCameraMgr.MoveCameraToTargetRev(There.X, There.Y, "city_out", .3f, .4f, count),
-            _ => () => MapCameraMgr.MoveCameraStraightToTarget(There.X, There.Y, "city_out", .3f, .4f, count, false),
-        };
-
-        start();
+        Move(kind, () => reached++);
         rig.Player.Seconds(.5f);
         Assert.True(MapCameraMgr.isMovingToTarget);
         rig.Player.Seconds(.4f);
@@ -54,20 +56,13 @@ public class CameraMoveTests
     [InlineData("straight")]
     public void A_move_to_where_the_camera_stands_is_over_at_once(string kind) => CameraRig.Run(rig =>
     {
-        Move(null);
+        Move(kind, null);
         rig.Player.Seconds(1);
 
         bool reached = false;
-        Move(() => reached = true);
+        Move(kind, () => reached = true);
         rig.Player.Frames(2);
         Assert.True(reached);
-
-        void Move(Action? onReach)
-        {
-            if (kind == "target") MapCameraMgr.MoveCameraToTarget(There.X, There.Y, "city_out", .3f, .4f, onReach, false, false);
-            else if (kind == "reversed") MapCameraMgr.MoveCameraToTargetRev(There.X, There.Y, "city_out", .3f, .4f, onReach);
-            else MapCameraMgr.MoveCameraStraightToTarget(There.X, There.Y, "city_out", .3f, .4f, onReach, false);
-        }
     });
 
     [Theory]

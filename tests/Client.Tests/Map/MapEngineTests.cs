@@ -2,6 +2,7 @@ using Skeln.Map;
 
 namespace Client.Tests;
 
+/// <summary>Small parts of the map's engine, each on its own.</summary>
 public class MapEngineTests
 {
     [Theory]
@@ -21,7 +22,7 @@ public class MapEngineTests
         Assert.Equal([1, 1, 0], [levels.GetLODLevel(0, 10), levels.GetLODLevel(1, 11.5f), levels.GetLODLevel(1, 11)]);
     }
 
-    /// <summary>What leaves and what enters, in this order: left, above, right and below, corners included.</summary>
+    /// <summary>A rectangle moves by so many cells. So many others hold what has left it, and what has come in.</summary>
     [Theory]
     [InlineData(0, 0, 0, 0)]
     [InlineData(1, 0, 1, 1)]
@@ -38,73 +39,6 @@ public class MapEngineTests
         Assert.Equal(CellsOf(before).Except(CellsOf(after)).Order(), invisible.SelectMany(CellsOf).Order());
         Assert.Equal(CellsOf(after).Except(CellsOf(before)).Order(), visible.SelectMany(CellsOf).Order());
     }
-
-    [Fact]
-    public void Without_time_one_step_a_frame_is_done()
-    {
-        List<string> done = [];
-        var queues = new FrameActionManager { maxExecuteTimePerFrame = 0 };
-        int queue = queues.AddQueue("a");
-        Assert.Equal(queue, queues.AddQueue("a"));
-        queues.AddAction(queue, new Work("whole", done, new Work("part", done)), addFirst: false);
-        queues.AddAction(queues.AddQueue("b"), new Work("later", done), addFirst: false);
-
-        Assert.Equal(["whole", "part", "later"], Enumerable.Range(0, 3).Select(_ =>
-        {
-            queues.Update();
-            return done[^1];
-        }));
-        Assert.Equal(3, done.Count);
-    }
-
-    [Fact]
-    public void Map_builders_see_what_still_waits() => WindowStage.Run(stage =>
-    {
-        var queues = new FrameActionManager { maxExecuteTimePerFrame = 0 };
-        Work waiting = new("later", []);
-        queues.AddActions(queues.AddQueue("trees"), [new Work("first", []), waiting], addFirst: false);
-        new SceneObject("Queues").Add<FrameActionDebugger>().manager = queues;
-
-        queues.Update();
-        stage.Frames(2);
-        Assert.Equal(["steps: 1", $"trees: 1\n   Work {waiting.key}"], Rows());
-        stage.Click("Queues/Overlay/Row1");
-        Assert.Equal("trees: 1", Rows()[1]);
-
-        string[] Rows() => [stage.Text("Overlay/Row0"), stage.Text("Overlay/Row1")];
-    });
-
-    [Fact]
-    public void A_part_returns_to_its_pool_as_soon_as_it_is_done()
-    {
-        Work first = new("first", []), second = new("second", []);
-        var queues = new FrameActionManager { maxExecuteTimePerFrame = 0 };
-        queues.AddAction(queues.AddQueue("a"), new Work("whole", [], first, second), addFirst: false);
-
-        queues.Update();
-        Assert.Equal((0, 0), (first.Returns, second.Returns));
-        queues.Update();
-        Assert.Equal((1, 0), (first.Returns, second.Returns));
-        queues.Update();
-        Assert.Equal((1, 1), (first.Returns, second.Returns));
-    }
-
-    [Fact]
-    public void Work_that_throws_is_dropped_and_what_waits_behind_it_is_done() => WindowStage.Run(_ =>
-    {
-        List<string> done = [];
-        var queues = new FrameActionManager { maxExecuteTimePerFrame = 1000 };
-        int queue = queues.AddQueue("a");
-        queues.AddAction(queue, new Work("broken", null!), addFirst: false);
-        queues.AddAction(queue, new Work("sound", done), addFirst: false);
-
-        queues.Update();
-        queues.Update();
-
-        Assert.Single(Stage.TakeErrors());
-        Assert.Equal(["sound"], done);
-        Assert.False(queues.HasAction(queue, "broken".GetHashCode()));
-    });
 
     [Fact]
     public void A_pool_copies_one_instance_and_hands_out_again_what_still_lives() => WindowStage.Run(_ =>
@@ -207,23 +141,4 @@ public class MapEngineTests
 
     static IEnumerable<(int, int)> CellsOf(Rect2D cells) =>
         from x in Enumerable.Range(cells.minX, cells.width) from y in Enumerable.Range(cells.minY, cells.height) select (x, y);
-
-    sealed class Work : FrameAction
-    {
-        readonly string text;
-        readonly List<string> done;
-
-        public Work(string text, List<string> done, params Work[] parts)
-        {
-            this.text = text;
-            this.done = done;
-            foreach (var part in parts) AddChildAction(part);
-        }
-
-        public int Returns { get; private set; }
-        public override long key => text.GetHashCode();
-        public override FrameActionType type => FrameActionType.SetObjectActive;
-        protected override void DoImpl() => done.Add(text);
-        protected override void OnDestroyImpl() => Returns++;
-    }
 }

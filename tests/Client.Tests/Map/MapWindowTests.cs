@@ -163,7 +163,8 @@ public sealed class MapWindowTests
         var heads = UIFightHead.I;
         heads.Active = true;
 
-        int portraits = heads.sceneObject!.AllBelow<Image>().Count(image => image.SceneObject is { Name: "sp_head", IsActiveInScene: true });
+        int portraits = heads.sceneObject!.AllBelow<Image>()
+            .Count(image => image.SceneObject is { Name: "sp_head", IsActiveInScene: true });
         heads.Active = false;
         Assert.Equal(fighters, portraits);
     });

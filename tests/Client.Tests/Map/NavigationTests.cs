@@ -60,7 +60,10 @@ public class NavigationTests
     public void A_mesh_can_be_written_as_text()
     {
         var mesh = MeshCfg.CreateMeshCfg("mesh.json",
-            """[{ "id": 3, "vertices": [{ "x": 1 }, { "x": 2, "z": 3 }, { "z": 4 }], "triangles": [[0, 1, 2]], "triangletypes": null }]"""u8.ToArray());
+            """
+            [{ "id": 3, "vertices": [{ "x": 1 }, { "x": 2, "z": 3 }, { "z": 4 }],
+               "triangles": [[0, 1, 2]], "triangletypes": null }]
+            """u8.ToArray());
 
         Assert.Equal([new(1, 0), new(2, 3), new(0, 4)], mesh.Vertices);
         Assert.Equal([0, 1, 2], mesh.Triangles);

@@ -27,13 +27,16 @@ public sealed class TriangulatorTests
         var triangles = indices!.Chunk(3).Select(triangle => Array.ConvertAll(triangle, index => corners![index])).ToArray();
         Assert.Equal(60 * 40 - 10 * 15, triangles.Sum(AreaOf), .1f);
 
-        var sides = triangles.SelectMany(triangle => triangle.Select((corner, i) => (corner, triangle[(i + 1) % 3]))).ToHashSet();
-        Assert.All((List<Vector3>[])[field, pond], outline => Assert.All(outline.Zip([.. outline.Skip(1), outline[0]]), side =>
-            Assert.True(sides.Contains(side) || sides.Contains((side.Second, side.First)))));
+        var sides = triangles.SelectMany(SidesOf).ToHashSet();
+        Assert.All(
+            [.. SidesOf(field), .. SidesOf(pond)], side => Assert.True(sides.Contains(side) || sides.Contains((side.To, side.From))));
 
         Assert.All(triangles, triangle => Assert.InRange(AreaOf(triangle), .1f, largest));
         Assert.All(triangles, triangle => Assert.InRange(SharpestOf(triangle), angle, 60.1f));
     }
+
+    static IEnumerable<(Vector3 From, Vector3 To)> SidesOf(IReadOnlyList<Vector3> corners) =>
+        corners.Select((corner, i) => (corner, corners[(i + 1) % corners.Count]));
 
     /// <summary>Below 0 when it goes counter-clockwise, seen from above.</summary>
     static float AreaOf(Vector3[] triangle) => Vector3.Cross(triangle[1] - triangle[0], triangle[2] - triangle[0]).Y / 2;

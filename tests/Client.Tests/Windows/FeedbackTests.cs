@@ -211,7 +211,8 @@ public class FeedbackTests
         Assert.True(stage.IsShown("Skeletal"));
         Assert.False(stage.IsShown("hand"));
         stage.Seconds(3);
-        Assert.InRange(Vector3.Distance(stage.Node("hand").Transform.Position, dialog.GetChild("Root/help/handTr")!.Transform.Position), 0, .01f);
+        var hand = dialog.GetChild("Root/help/handTr")!.Transform;
+        Assert.InRange(Vector3.Distance(stage.Node("hand").Transform.Position, hand.Position), 0, .01f);
 
         stage.Tap(stage.PlaceOf("Desc"));
         Assert.False(PopupManager.I.AnyPopup);

@@ -104,7 +104,8 @@ public sealed class TavernWindowTests
     [Theory]
     [InlineData("hero-card", Stargazer, false)]
     [InlineData("hero-card-own", Clockmaker, true)]
-    public void Tour_of_a_heros_card(string picture, int hero, bool isOwn) => WindowStage.Picture(picture, stage => stage.OpenLayer<HeroShowView>(
+    public void Tour_of_a_heros_card(string picture, int hero, bool isOwn) => WindowStage.Picture(
+        picture, stage => stage.OpenLayer<HeroShowView>(
         new UIHeroInfoPopData { heroData = HeroGameData.I.GenVirtualHeroData(hero, 1), isGet = isOwn, isShowGetBtn = !isOwn }));
 
     [Fact]

@@ -16,7 +16,8 @@ sealed partial class Somebody
     /// <summary>What it asks when only the connection has come back.</summary>
     static readonly IMessage[] askedAgain =
     [
-        new AssetReq(), new PropReq(), new VipInfoReq(), new GetTechInfoReq(), new BuffListReq(), new UnionHelpListReq(), new UnionPropReq(),
+        new AssetReq(), new PropReq(), new VipInfoReq(), new GetTechInfoReq(), new BuffListReq(), new UnionHelpListReq(),
+        new UnionPropReq(),
     ];
 
     readonly Knowledge known = new();

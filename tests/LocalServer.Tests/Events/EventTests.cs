@@ -56,7 +56,8 @@ public class EventTests
         var tables = TestTables.Shipped();
         var fields = tables.All<CActvWheelofFortune>();
 
-        double worth = fields.Sum(field => field.Probability * field.Reward.Max(prize => Worth(prize))) / fields.Sum(field => field.Probability);
+        double worth = fields.Sum(field => field.Probability * field.Reward.Max(prize => Worth(prize)))
+            / fields.Sum(field => field.Probability);
 
         Assert.Equal(Game.Config.MetaConfig.Wheel_of_Fortune_Use[0].Val, worth, 3.0);
 
@@ -346,7 +347,8 @@ public class EventTests
     {
         var player = At(61);
         player.Feature<TechFeature>().SetLevels(player.Player, (_, _) => int.MaxValue);
-        var research = TestTables.Shipped().All<CActvKingRoadQuest>().Where(row => row.Params is [(int)Deed.Research]).Select(row => row.Id);
+        var research = TestTables.Shipped().All<CActvKingRoadQuest>()
+            .Where(row => row.Params is [(int)Deed.Research]).Select(row => row.Id);
 
         var tasks = player.Ask<ActvTmplCalendarNtf>(new ActvInfoReq { actvID = Only(player, EventKind.KingsRoad).Id }).cq;
 
@@ -418,8 +420,7 @@ public class EventTests
 
     static TestPlayer At(int stage)
     {
-        var player = TestPlayer.New();
-        player.Player.Progress.Stage = stage;
+        var player = TestPlayer.New().Reach(stage);
         player.Player.Raise(new StageWon(stage - 1));
         return player;
     }

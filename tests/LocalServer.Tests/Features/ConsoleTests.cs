@@ -47,9 +47,10 @@ public sealed class ConsoleTests
         Run(player, line);
 
         var told = player.Received.OfType<QuestInfoAck>().Last();
-        long days = (player.Player.NowMilliseconds - told.mqInfo.joinTimes) / (long)TimeSpan.MillisecondsPerDay;
+        long days = (player.Player.NowMilliseconds - told.mqInfo.joinTimes) / TimeSpan.MillisecondsPerDay;
         string now =
-            $"chapter {told.eraInfo.curID + 1}, stage {player.Player.Progress.Stage}, dragon {player.Player.IsOpen("Drangon_open_chapter")}, member for {days} days";
+            $"chapter {told.eraInfo.curID + 1}, stage {player.Player.Progress.Stage}, "
+            + $"dragon {player.Player.IsOpen("Drangon_open_chapter")}, member for {days} days";
         Assert.Equal(expected, now);
     }
 

@@ -113,8 +113,7 @@ public class DayTaskTests
 
     static TestPlayer AtStage(int stage)
     {
-        var player = TestPlayer.New();
-        player.Player.Progress.Stage = stage;
+        var player = TestPlayer.New().Reach(stage);
         player.Player.Raise(new StageWon(stage - 1));
         return player;
     }

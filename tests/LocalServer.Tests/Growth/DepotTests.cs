@@ -42,8 +42,7 @@ public class DepotTests
 
     static TestPlayer AtStage(int stage)
     {
-        var player = TestPlayer.New();
-        player.Player.Progress.Stage = stage;
+        var player = TestPlayer.New().Reach(stage);
         player.Ask(new DepotOpenReq());
         return player;
     }

@@ -73,8 +73,7 @@ public class GateTests
 
     static TestPlayer WithHeroes(int stage)
     {
-        var player = TestPlayer.New();
-        player.Player.Progress.Stage = stage;
+        var player = TestPlayer.New().Reach(stage);
         player.Grant([.. new[] { 1005001, 1005002, 1005003, 1005004, 1005007 }.Select(hero => Amount.Hero(hero))]);
         return player;
     }

@@ -163,7 +163,8 @@ public class AllianceLandTests
     {
         var player = Leader();
         var place = player.Feature<GroundFeature>().FreeNear(player.Player.City.Place!.Moved(-1500, 0), 3,
-            where => player.Feature<LandFeature>().OwnerOf(where) == 0 && player.Feature<MapViewFeature>().HasRoom(player.Player, where, 3))!;
+            where => player.Feature<LandFeature>().OwnerOf(where) == 0
+                && player.Feature<MapViewFeature>().HasRoom(player.Player, where, 3))!;
         var center = LandFeature.CellOf(place);
         player.Feature<LandFeature>().Claim(new(
             AllianceOf(player), center, LandArea.Around(center, 75_000, 75_000), CreateTime: 1, IsSrc: false, IsTemp: false,

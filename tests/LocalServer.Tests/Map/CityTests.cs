@@ -122,7 +122,8 @@ public class CityTests
     {
         var player = Settled();
         var defence = player.Feature<DefenceFeature>();
-        long own = player.Feature<LineupStrengthFeature>().PowerOf(player.Player, player.Player.Lineups.All[0], player.Player.NowMilliseconds);
+        long own = player.Feature<LineupStrengthFeature>()
+            .PowerOf(player.Player, player.Player.Lineups.All[0], player.Player.NowMilliseconds);
         var victim = player.Feature<NeighbourFeature>().All.Where(one => StrengthOf(one) > 1.3 * own).MinBy(StrengthOf)!;
         long before = StrengthOf(victim), least = before;
 
@@ -584,7 +585,8 @@ public class CityTests
         IEnumerable<long> ToldTo(TestPlayer viewer)
         {
             var answer = viewer.Ask<WildMapViewAck>(Around(player.Player.City.Place!));
-            return viewer.Received.OfType<EntitiesNtf>().SelectMany(notice => notice.entities).Concat(answer.entities).Select(city => city.ID);
+            var told = viewer.Received.OfType<EntitiesNtf>().SelectMany(notice => notice.entities);
+            return told.Concat(answer.entities).Select(city => city.ID);
         }
     }
 

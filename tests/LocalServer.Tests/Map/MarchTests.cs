@@ -98,7 +98,8 @@ public class MarchTests
         var player = TestPlayer.AtStage(45);
         var free = player.Player.Heroes.All.Where(hero => player.Player.Lineups.Of(hero.heroId) == null).ToList();
 
-        player.Send(new LineupEditReq { list = [.. free.Take(3).Select((hero, i) => new BuildHeroInfo { index = i + 1, heroIDs = [hero.heroId] })] });
+        var leaders = free.Take(3).Select((hero, i) => new BuildHeroInfo { index = i + 1, heroIDs = [hero.heroId] });
+        player.Send(new LineupEditReq { list = [.. leaders] });
         player.Send(new LineupQuickEditSoldiersReq());
 
         var manned = player.Got<LineupsNtf>().lineups.FindAll(lineup => lineup.heroes is not []);
@@ -320,7 +321,8 @@ public class MarchTests
         var outcome = MapFight.Decide(side, side, dice: .5);
         var reports = player.Feature<ReportFeature>();
         var monster = FighterFeature.Describe(new NpcTroopInfo { soldiers = [new() { cfgID = 10_001, maxNum = 110 }] }, side, other);
-        var own = player.Feature<FighterFeature>().Describe(player.Player, player.Player.Lineups.All[0], other, player.Player.NowMilliseconds);
+        var own = player.Feature<FighterFeature>()
+            .Describe(player.Player, player.Player.Lineups.All[0], other, player.Player.NowMilliseconds);
 
         Assert.True(outcome.IsDrawn);
         reports.Tell(player.Player, ReportTemplate.MonsterLost, "Poachers", FightRecord.Of(own, monster, outcome), []);

@@ -38,7 +38,8 @@ public class RevengeTests
         player.World.Shared.Get<PlayersRoad>().Reach(30, player.World.Now);
         player.Pass(4 * 24 * 3600);
         var defence = player.Feature<DefenceFeature>();
-        long own = player.Feature<LineupStrengthFeature>().PowerOf(player.Player, player.Player.Lineups.All[0], player.Player.NowMilliseconds);
+        long own = player.Feature<LineupStrengthFeature>()
+            .PowerOf(player.Player, player.Player.Lineups.All[0], player.Player.NowMilliseconds);
 
         var victims = player.Feature<NeighbourFeature>().All.Where((_, index) => index % 10 == 0).ToList();
         foreach (var victim in victims)

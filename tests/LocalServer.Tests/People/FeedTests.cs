@@ -34,6 +34,8 @@ public sealed class FeedTests
             all.AddRange(page);
 
         Assert.Equal(own.postID, all[0].postID);
+
+        // Six to ten each day for two weeks, of which today isn't over, and the player's own.
         Assert.InRange(all.Count, 13 * 6, 14 * 10 + 1);
         Assert.Equal(
             all.OrderByDescending(post => post.createTime).Select(post => post.postID).Distinct(), all.Select(post => post.postID));
@@ -170,8 +172,11 @@ public sealed class FeedTests
     [InlineData("no JSON")]
     [InlineData("[1]")]
     [InlineData("""{"contentTypeInString":"program"}""")]
-    [InlineData("""{"contentTypeInString":"image","imageContent":{"mediaUrl":"https://stranger/picture.png"}}""")] // It would learn who reads.
-    [InlineData("""{"contentTypeInString":"userdefined","userDefinedContent":{"data":"{\"head\":{\"customHead\":\"https://stranger/head.png\"}}"}}""")]
+    // It would learn who reads.
+    [InlineData("""{"contentTypeInString":"image","imageContent":{"mediaUrl":"https://stranger/picture.png"}}""")]
+    [InlineData(
+        """{"contentTypeInString":"userdefined",""" +
+        """ "userDefinedContent":{"data":"{\"head\":{\"customHead\":\"https://stranger/head.png\"}}"}}""")]
     public void What_is_no_post_is_refused(string content)
     {
         Assert.Equal(ErrCodeFeedIllegalParams, player.Ask(new CreatePostReq { content = content }).errCode);

@@ -269,12 +269,7 @@ public class PackTests
         }
     }
 
-    static TestPlayer AtStage(int stage)
-    {
-        var player = TestPlayer.New();
-        player.Player.Progress.Stage = stage;
-        return player;
-    }
+    static TestPlayer AtStage(int stage) => TestPlayer.New().Reach(stage);
 
     static IEnumerable<int> Offers(TestPlayer player) =>
         player.Ask(new GetGiftsInfoReq()).giftsMap.Values.SelectMany(list => list.gifts).Select(gift => gift.id);

@@ -141,7 +141,8 @@ public class PayTests
     static JsonNode? Buy(TestPlayer player, int pack) => Take(player, pack, Order(player, pack));
 
     static string Order(TestPlayer player, int pack) => $"{player.Web(
-        "POST", $"{Pay}/clientorder/create", $"product_id={PriceOf(player, pack)}&ext_info={{\"ShopProductKey\":\"{pack}\"}}")["order_id"]}";
+        "POST", $"{Pay}/clientorder/create",
+        $"product_id={PriceOf(player, pack)}&ext_info={{\"ShopProductKey\":\"{pack}\"}}")["order_id"]}";
 
     static JsonNode? Take(TestPlayer player, int pack, string order) =>
         player.Web("POST", $"{Store}/buy", $"product_id={PriceOf(player, pack)}&order_id={order}")["purchases"]?[0];

@@ -307,7 +307,8 @@ public class ThroneTests
     {
         var player = Founder();
         var beginner = player.Another().LogIn().ReachAllianceStage();
-        foreach (var (status, text) in new[] { (ThroneActStatusBattleBefore, "Crier_throne_near"), (ThroneActStatusBattle, "Crier_throne_on") })
+        foreach (var (status, text) in
+            new[] { (ThroneActStatusBattleBefore, "Crier_throne_near"), (ThroneActStatusBattle, "Crier_throne_on") })
         {
             player.Received.Clear();
             GoTo(player, status);

@@ -54,7 +54,9 @@ public class ClipTests
 
     [Fact]
     public void A_move_counts_from_wherever_the_node_is_put() => Run("""
-        <node><Animation PlayOnEnable="yes"><clip name="hop"><move keys="0: 0 8 | 1: 0 0" ease="linear"/></clip></Animation><node name="Hat"/></node>
+        <node>
+          <Animation PlayOnEnable="yes"><clip name="hop"><move keys="0: 0 8 | 1: 0 0" ease="linear"/></clip></Animation><node name="Hat"/>
+        </node>
         """, () =>
     {
         var thing = Open();

@@ -11,7 +11,9 @@ public class DrawingBuilderTests
     [Theory]
     [InlineData("""<image href="{0}/a.png" width="5" height="5"/>""")]
     [InlineData("""<use href="{0}/a.svg#a"/>""")]
-    [InlineData("""<style>@import url("{0}/a.css"); @font-face {{ font-family: a; src: url("{0}/a.ttf") }}</style><text font-family="a">a</text>""")]
+    [InlineData(
+        """<style>@import url("{0}/a.css"); @font-face {{ font-family: a; src: url("{0}/a.ttf") }}</style>""" +
+        """<text font-family="a">a</text>""")]
     public void A_drawing_calls_no_address(string part)
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);

@@ -35,7 +35,8 @@ public sealed class AnalyzerTests
     public async Task Only_tests_that_miss_destroyed_objects_are_refused(string statement, bool refused)
     {
         string[] found = await Check(
-            $"class C {{ void M<T>(SceneObject? node, SceneObject other, Component? part, T? some) where T : Component {{ {statement}; }} }}");
+            "class C { void M<T>(SceneObject? node, SceneObject other, Component? part, T? some) where T : Component "
+            + $"{{ {statement}; }} }}");
 
         Assert.Equal(refused ? ["GAME001"] : [], found);
     }
@@ -112,7 +113,10 @@ public sealed class AnalyzerTests
             namespace Common;
             public enum TEventType { Move }
             interface IMover { void Walk(TEventType type); }
-            class Mover : IMover { public void Walk(TEventType type) { } public void Run() => Jump(); void Jump() { } public int Speed => 0; }
+            class Mover : IMover
+            {
+                public void Walk(TEventType type) { } public void Run() => Jump(); void Jump() { } public int Speed => 0;
+            }
             class Road { Mover First() => null; Road Next() => new Road { }.Next(); string Name => $"{First()}"; }
             static class Helpers { public static string Shout(this string words) => words; }
             class Dweller;
@@ -120,7 +124,8 @@ public sealed class AnalyzerTests
 
         Assert.Equal(
             ["Name", "Road", "Run", "Shout", "Speed"],
-            found.Where(one => one.Id == "GAME006").Select(one => $"{one.Location.SourceTree!.GetText().GetSubText(one.Location.SourceSpan)}").Order());
+            found.Where(one => one.Id == "GAME006")
+                .Select(one => $"{one.Location.SourceTree!.GetText().GetSubText(one.Location.SourceSpan)}").Order());
     }
 
     [Theory]

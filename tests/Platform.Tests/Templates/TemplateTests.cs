@@ -54,7 +54,9 @@ public class TemplateTests
     [Fact]
     public void Parts_take_parameters_children_and_sets() => Run("""
         <window>
-          <badge name="A" text="7" page="/B/Star" size="90"><node name="Put"/><set node="Text" active="no"><node name="Added"/></set></badge>
+          <badge name="A" text="7" page="/B/Star" size="90">
+            <node name="Put"/><set node="Text" active="no"><node name="Added"/></set>
+          </badge>
           <include name="B" file="b"/>
         </window>
         """, () =>
@@ -103,7 +105,11 @@ public class TemplateTests
     [InlineData("""at="center 10 -gap" size="*-100 20" """, 60, 28, 100, 20)]
     [InlineData("""at="fill 1 2 3 4" """, 1, 4, 196, 94)]
     public void Words_place_a_node(string attributes, float x, float y, float width, float height) =>
-        Run($"""<window><image style="card" at="bottom-left" size="200 100"><image name="A" sprite="flag" {attributes}/></image></window>""", () =>
+        Run($"""
+            <window>
+              <image style="card" at="bottom-left" size="200 100"><image name="A" sprite="flag" {attributes}/></image>
+            </window>
+            """, () =>
         {
             var rect = Open().Child("A").RectTransform;
             Stage.Step();

@@ -432,11 +432,8 @@ public sealed class JoiningTests
     [Fact]
     public void The_first_answer_closes_the_settings_also_when_the_new_name_is_taken() => Play.AtStage(Stage, game =>
     {
-        game.Grant(Amount.Diamonds(5000));
-        game.TakeName();
-        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
-            needApply: false, lang: 1, limitLv: 1);
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+        game.Grant(Amount.Diamonds(4000));
+        game.FoundAlliance();
         string taken = game.Feature<NeighbourFeature>().Alliances[0].Name;
 
         Rename(taken);
@@ -490,11 +487,7 @@ public sealed class JoiningTests
     [Fact]
     public void Members_rise_only_at_the_power_that_their_leader_has_set() => Play.AtStage(Stage, game =>
     {
-        game.Grant(Amount.Diamonds(1000));
-        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
-            needApply: false, lang: 1, limitLv: 1);
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
-        var alliance = game.Feature<AllianceBookFeature>().Open(LPlayer.I.UnionID)!;
+        var alliance = game.FoundAlliance();
         foreach (var neighbour in game.Feature<NeighbourFeature>().All.Where(neighbour => neighbour.Alliance == null).Take(3))
             game.Feature<MembershipFeature>().Enter(alliance, neighbour.Id);
         game.Seconds(1);
@@ -517,11 +510,7 @@ public sealed class JoiningTests
     [Fact]
     public void A_leader_calls_for_members_in_the_worlds_talk() => Play.AtStage(Stage, game =>
     {
-        game.Grant(Amount.Diamonds(1000));
-        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
-            needApply: false, lang: 1, limitLv: 1);
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
-        game.TakeName();
+        game.FoundAlliance();
         UIMainPopup.I!.TrySwitch("Alliance");
         game.Within(10, () => game.IsShown("AllianceBtnPanel") && LChatRoomMgr.I.SelfWorldChatRoomID != null);
         game.Seconds(1);

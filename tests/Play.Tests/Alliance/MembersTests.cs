@@ -38,13 +38,8 @@ public sealed class MembersTests
     [Fact]
     public void A_leader_answers_members_who_would_like_a_higher_rank() => Play.AtStage(Stage, game =>
     {
-        game.Grant(Amount.Diamonds(1000));
-        game.TakeName();
-        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
-            needApply: false, lang: 1, limitLv: 1);
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+        var alliance = game.FoundAlliance();
         var book = game.Feature<AllianceBookFeature>();
-        var alliance = book.Open(LPlayer.I.UnionID)!;
         long[] asking = [.. game.Feature<NeighbourFeature>().All.Where(lord => lord.Alliance == null).Take(2).Select(lord => lord.Id)];
         foreach (long id in asking)
         {
@@ -79,11 +74,7 @@ public sealed class MembersTests
     [Fact]
     public void Who_leaves_his_alliance_over_the_stages_starts_no_fight() => Play.AtStage(Stage, game =>
     {
-        game.Grant(Amount.Diamonds(1000));
-        game.TakeName();
-        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
-            needApply: false, lang: 1, limitLv: 1);
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+        game.FoundAlliance();
         game.Seconds(1);
         if (MainTabs.Current != MainMenuConst.TRAIN) game.Click("MenuRoot/Menu/Train");
         game.Seconds(1);
@@ -133,11 +124,7 @@ public sealed class MembersTests
     [Fact]
     public void A_leader_promotes_removes_and_hands_over_from_the_menu_of_a_member() => Play.AtStage(Stage, game =>
     {
-        game.Grant(Amount.Diamonds(1000));
-        game.TakeName();
-        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
-            needApply: false, lang: 1, limitLv: 1);
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+        game.FoundAlliance();
         using var friend = new BareClient(Skeln.AppInfo.EntranceUrl!, () => game.Server.Step());
         long id = friend.LogIn("second").playerID;
         Join();

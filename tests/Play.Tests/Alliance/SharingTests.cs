@@ -473,7 +473,7 @@ public sealed class SharingTests
     /// <summary>So that the neighbours have gathered points too.</summary>
     static void BeginADayAgo(PlayDriver game)
     {
-        game.Player.World.Alliances.Get<Mobilization>().Start -= (long)TimeSpan.MillisecondsPerDay;
+        game.Player.World.Alliances.Get<Mobilization>().Start -= TimeSpan.MillisecondsPerDay;
         game.Feature<AllianceBookFeature>().Open(LPlayer.I.UnionID)!.Find(game.Player.Id)!.Since = 0;
     }
 

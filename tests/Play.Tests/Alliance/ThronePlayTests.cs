@@ -28,10 +28,10 @@ public sealed class ThronePlayTests
         Tour.Add("throne-war-3-map");
 
         // Its towers are only to look at.
-        RMapEntityManager.I.GetEntity(ThroneFeature.Id + 1)!.OnClick();
+        game.ClickOnMap(ThroneFeature.Id + 1);
         game.Within(2, () => game.Toast == "More is coming soon");
 
-        RMapEntityManager.I.GetEntity(ThroneFeature.Id)!.OnClick();
+        game.ClickOnMap(ThroneFeature.Id);
         game.WaitFor<UIThroneWarBuilding>();
         game.Seconds(.5f);
         Tour.Add("throne-war-4-tapped");
@@ -42,7 +42,7 @@ public sealed class ThronePlayTests
         game.Seconds(1);
         Tour.Add("throne-war-5-held");
 
-        RMapEntityManager.I.GetEntity(ThroneFeature.Id)!.OnClick();
+        game.ClickOnMap(ThroneFeature.Id);
         game.WaitFor<UIThroneWarBuilding>();
         game.Click("Button/AssistanceBtn");
         game.WaitFor<UIThroneWarTroopList>();
@@ -88,13 +88,13 @@ public sealed class ThronePlayTests
         // What was tapped on the map gives way to a whole screen.
         PopupManager.I.ClearAllPanel();
         game.Seconds(.5f);
-        RMapEntityManager.I.GetEntity(ThroneFeature.Id)!.OnClick();
+        game.ClickOnMap(ThroneFeature.Id);
         game.WaitFor<UIThroneWarBuilding>();
         game.Click("Right_Buttom/ChestBtn");
         game.Within(5, () => WndMgr.IsUIShow<UIHeroChest>() && !PopupManager.I.AnyPopup);
         game.Back();
         game.Seconds(.5f);
-        RMapEntityManager.I.GetEntity(ThroneFeature.Id)!.OnClick();
+        game.ClickOnMap(ThroneFeature.Id);
         game.WaitFor<UIThroneWarBuilding>();
         ActivityMgr.ShowActivityByCfgId(ActivityID.ThroneWar);
         game.Within(5, () => !PopupManager.I.IsOnTop<UIThroneWarBuilding>());
@@ -109,11 +109,7 @@ public sealed class ThronePlayTests
     /// <summary>He leads his alliance, and nobody beats him.</summary>
     static void Prepare(PlayDriver game)
     {
-        var book = game.Feature<AllianceBookFeature>();
-        var alliance = book.OpenOf(game.Player.Id)!;
-        alliance.Leader.Rank = 1;
-        alliance.Find(game.Player.Id)!.Rank = Member.LeaderRank;
-        game.Feature<AllianceFeature>().Tell(alliance);
+        game.LeadAlliance();
         foreach (var hero in game.Player.Heroes.All)
             (hero.hp, hero.attack, hero.power) = (100_000_000, 10_000_000, 10_000_000);
     }

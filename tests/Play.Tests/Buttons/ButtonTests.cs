@@ -78,7 +78,9 @@ public sealed class ButtonTests
         ("/OneKeyPutOnEquipBtn “一键装备” is refused, but the server grants its HeroEquipWearQuickly", "The same in Chinese."),
         ("btn_send “Send” is refused, but the server grants its Dealings", "The profile that lies over the letter asks for that."),
         ("UIMainWorldSkinPop Root/Button “In use” is refused, but the server grants its ChangeSkin", "It is worn already."),
-        ("UIIdleReward Root/Button “Claim” is refused, but the server grants its AutoCollectGet", "A moment later something has come together."),
+        (
+            "UIIdleReward Root/Button “Claim” is refused, but the server grants its AutoCollectGet",
+            "A moment later something has come together."),
         ("BG/Buttongreen “Use” is refused, but the server grants its UseItem", "The bag lets it be used, too."),
         ("is refused, but the server grants its LineupBuildHero", "One that recovers gets a new leader only in its own window."),
         ("is refused, but the server grants its UnionMemberKickOutSettingInfo", "It only asks what the leader has set."),
@@ -155,11 +157,6 @@ public sealed class ButtonTests
     static void Join(PlayDriver game, bool leads)
     {
         game.JoinAlliance();
-        if (!leads) return;
-
-        var alliance = game.Feature<AllianceBookFeature>().OpenOf(game.Player.Id)!;
-        alliance.Leader.Rank = 1;
-        alliance.Find(game.Player.Id)!.Rank = Member.LeaderRank;
-        game.Feature<AllianceFeature>().Tell(alliance);
+        if (leads) game.LeadAlliance();
     }
 }

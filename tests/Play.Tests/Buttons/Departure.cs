@@ -3,7 +3,9 @@ using ProtoBuf;
 
 namespace Testing;
 
-/// <summary>Leaves for another tab before the server has answered. What the player gets is shown there, too, but nothing else opens.</summary>
+/// <summary>
+/// Leaves for another tab before the server has answered. What the player gets is shown there, too, but nothing else opens.
+/// </summary>
 sealed class Departure(PlayDriver game)
 {
     const int MostWindows = 3;

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Testing;
 
 /// <summary>
-/// Taps a button whose answers come late: by so many seconds as <c>LATE=1.5</c> says. Who has no patience meanwhile presses again or leaves,
-/// by turns.
+/// Taps a button whose answers come late: by so many seconds as <c>LATE=1.5</c> says. Who has no patience meanwhile presses again or
+/// leaves, by turns.
 /// </summary>
 sealed class LatePress(PlayDriver game)
 {

@@ -23,7 +23,7 @@ static class RareWindows
         game.Player.Send(new HeroInfoNtf { heroes = [.. heroes] });
     }
 
-    /// <summary>What the large button offers to the one of that row who has joined last.</summary>
+    /// <summary>Takes the step that the large button of a hero's page offers, for the one of that row who has joined last.</summary>
     public static Action<PlayDriver> TakeNextStep(int row) => game =>
     {
         int family = game.Player.Tables.Get<CR8Hero>(row).MutexId;
@@ -34,32 +34,31 @@ static class RareWindows
         ButtonPress.Settle(game);
         game.Click("UIHeroMain(Clone)/Root/MenuRoot/Menu/Btn2");
         game.Seconds(1);
-        if (PopupManager.I.IsOnTop<UIHeroSymbiontMain>())
-            EventMgr.FireEvent(TEventType.OnUIHeroSymbiontSelectOk, StrongestOf(game));
-    };
 
-    /// <summary>She is chosen as the understudy's partner.</summary>
-    static long StrongestOf(PlayDriver game) => game.Player.Heroes.All.MaxBy(hero => hero.power)!.heroId;
+        // The understudy still needs a partner.
+        if (PopupManager.I.IsOnTop<UIHeroSymbiontMain>())
+            EventMgr.FireEvent(TEventType.OnUIHeroSymbiontSelectOk, game.Player.Heroes.All.MaxBy(hero => hero.power)!.heroId);
+    };
 
     public static Action<PlayDriver> LookAtMonster(int row) => game =>
     {
-        ToMap(game);
+        game.SwitchToMap();
         var monster = game.PlaceMonster(row);
         game.Feature<MapViewFeature>().Tell();
-        ClickOnMap(game, monster.Id, monster.Place.WorldPosition);
+        game.ClickOnMap(monster.Id, monster.Place.WorldPosition);
     };
 
     public static void LookAtAltar(PlayDriver game)
     {
-        ToMap(game);
+        game.SwitchToMap();
         var altar = CH<CRandomMapUnit>.RawList().First(unit => unit.Type == 2);
-        ClickOnMap(game, altar.Id, new Coord { X = altar.PositionTuple.X, Z = altar.PositionTuple.Z }.WorldPosition);
+        game.ClickOnMap(altar.Id, new Coord { X = altar.PositionTuple.X, Z = altar.PositionTuple.Z }.WorldPosition);
     }
 
     /// <summary>Beside the own city, which stands in the middle.</summary>
     public static void HoldGround(PlayDriver game)
     {
-        ToMap(game);
+        game.SwitchToMap();
         CityTeleportManager.I.GobackToHome();
         game.Seconds(1);
         game.Press(new Vector2(Screen.Width * .4f, Screen.Height * .35f));
@@ -78,7 +77,7 @@ static class RareWindows
     /// <summary>Of a hunt that was won.</summary>
     public static void ReadReport(PlayDriver game)
     {
-        ToMap(game);
+        game.SwitchToMap();
         var reports = game.Feature<ReportFeature>();
         var place = game.Player.City.Place!;
         var monster = new NpcTroopInfo
@@ -136,20 +135,4 @@ static class RareWindows
             SceneBattleManager.I.SettlementData = new UISettlementData { isWin = true, curLv = stage, killedGold = 1280, killedExp = 96 });
         game.Seconds(2);
     };
-
-    static void ToMap(PlayDriver game)
-    {
-        MainTabs.Switch(MainMenuConst.WORLD);
-        game.Within(20, () => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID) != null && !game.IsShown("CloudEffect(Clone)"));
-        game.Seconds(1);
-    }
-
-    static void ClickOnMap(PlayDriver game, long id, Vector3 place)
-    {
-        RMap.FlyTo(place, forceMoving: true);
-        game.Within(10, () => RMapEntityManager.I.GetEntity(id) != null);
-        game.Seconds(1);
-        RMapEntityManager.I.GetEntity(id)!.OnClick();
-        game.Seconds(1);
-    }
 }

@@ -74,7 +74,7 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
             (hero.hp, hero.attack, hero.power) = (100_000_000, 10_000_000, 10_000_000);
         game.Feature<ThroneBattleFeature>().GoTo(game.Player, ThroneActStatusBattle);
         LookAtThrone(game);
-        RMapEntityManager.I.GetEntity(ThroneFeature.Id)!.OnClick();
+        game.ClickOnMap(ThroneFeature.Id);
         game.Click("Button/AttackBtn");
         game.Click("Button/btn_ye");
         game.Within(600, () => ThroneWarGameData.I.ThroneWarCityInfo!.IsSelfAllianceOccupying);
@@ -99,9 +99,7 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
         MainTabs.Switch(MainMenuConst.WORLD);
         ButtonPress.Settle(game);
         var place = game.Feature<MapViewFeature>().Find(game.Player, id)!.position.position.WorldPosition;
-        RMap.FlyTo(place, forceMoving: true);
-        game.Within(10, () => RMapEntityManager.I.GetEntity(id) != null);
-        game.Seconds(1);
+        game.FlyTo(id, place);
     }
 }
 

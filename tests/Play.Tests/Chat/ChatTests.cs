@@ -21,7 +21,11 @@ public sealed class ChatTests
         game.UntilHud();
 
         // At some hours somebody from another server speaks at the same moment, and the strip shows the latest.
-        string[] welcomes = ["A new face. Good. Mine is only paper.", $"Welcome, {LPlayer.I.PlayerName}. The game plays us neighbours, but ask whatever you like."];
+        string[] welcomes =
+        [
+            "A new face. Good. Mine is only paper.",
+            $"Welcome, {LPlayer.I.PlayerName}. The game plays us neighbours, but ask whatever you like.",
+        ];
         game.Within(
             30, () => game.IsShown(Bubble) && Lines.Any(line => welcomes.Contains(line.rawMessage.payload?.textPayloadValue?.content)));
         Assert.NotEmpty(game.Text(Bubble));

@@ -340,7 +340,8 @@ public sealed class ChatWindowTests
         Assert.Equal(read, FirstLine());
 
         string FirstLine() => string.Concat(
-            talk.ItemList.First(row => -row.TopY >= talk.ContainerTrans.AnchoredPosition.Y).SceneObject.AllBelow<Text>().Select(text => text.Value));
+            talk.ItemList.First(row => -row.TopY >= talk.ContainerTrans.AnchoredPosition.Y)
+                .SceneObject.AllBelow<Text>().Select(text => text.Value));
     });
 
     [Fact]
@@ -461,15 +462,21 @@ public sealed class ChatWindowTests
         Tour.Add("chat-room-closed");
     }, window: true);
 
-    [Fact]
-    public void Words_to_other_servers_are_paid_for_only_when_they_can_go_out_and_then_go_nowhere_else() => Play.AtStage(46, game =>
+    /// <summary>Where each line costs a bottle, of which the player has two.</summary>
+    static void OpenCrossServerChat(PlayDriver game)
     {
         OpenChat(game);
         game.Grant(Amount.Item(BottlePost, 2));
         game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfCrossServerChatRoomID) && Bottles == 2);
-        string room = LChatRoomMgr.I.SelfCrossServerChatRoomID!;
         game.Click("tabs/tab9");
         game.Seconds(1);
+    }
+
+    [Fact]
+    public void Words_to_other_servers_are_paid_for_only_when_they_can_go_out_and_then_go_nowhere_else() => Play.AtStage(46, game =>
+    {
+        OpenCrossServerChat(game);
+        string room = LChatRoomMgr.I.SelfCrossServerChatRoomID!;
         game.Type(Input, "Ahoy over there");
 
         LChatRoomMgr.I.OnLeaveMucRoom(room);
@@ -517,11 +524,7 @@ public sealed class ChatWindowTests
     [Fact]
     public void Words_to_other_servers_whose_receipt_is_lost_are_paid_for_once() => Play.AtStage(46, game =>
     {
-        OpenChat(game);
-        game.Grant(Amount.Item(BottlePost, 2));
-        game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfCrossServerChatRoomID) && Bottles == 2);
-        game.Click("tabs/tab9");
-        game.Seconds(1);
+        OpenCrossServerChat(game);
         game.Type(Input, "Ahoy again");
 
         game.Script.Drop<CrossChatAck>();
@@ -537,11 +540,7 @@ public sealed class ChatWindowTests
     [Fact]
     public void Words_to_other_servers_go_out_though_the_chat_is_left_before_they_are_paid_for() => Play.AtStage(46, game =>
     {
-        OpenChat(game);
-        game.Grant(Amount.Item(BottlePost, 2));
-        game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfCrossServerChatRoomID) && Bottles == 2);
-        game.Click("tabs/tab9");
-        game.Seconds(1);
+        OpenCrossServerChat(game);
         game.Type(Input, "Ahoy, and farewell");
         game.Script.Delay<CrossChatAck>(2);
         game.Click(Middle + "cont_input/btn_send_world");

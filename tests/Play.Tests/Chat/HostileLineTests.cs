@@ -40,7 +40,8 @@ public sealed class HostileLineTests
         """{"shareCoordinateContentValue":{"shareCoordinateData":{"shareType":5,"RallyID":-1,"unitName":"<size=900>I"}}}""",
         """{"shareCoordinateContentValue":{"shareCoordinateData":{"descKey":"<size=900>{0}{7}","level":2147483647}}}""",
         """{"shareRecruitContentValue":{"shareRecruitData":null}}""",
-        """{"shareRecruitContentValue":{"shareRecruitData":{"unionId":-1,"flag":4294967295,"nickName":null,"Name":"<size=900>I","power":-9223372036854775808,"num":-1}}}""",
+        """{"shareRecruitContentValue":{"shareRecruitData":{"unionId":-1,"flag":4294967295,"nickName":null,"Name":"<size=900>I","""
+        + """ "power":-9223372036854775808,"num":-1}}}""",
         """{"shareMailContentValue":{"shareMailData":null}}""",
         """{"shareMailContentValue":{"shareMailData":{"uIMailBattleReportPara":null}}}""",
     ];

@@ -3,33 +3,32 @@ namespace Testing;
 /// <summary>The sheet at the side of the main screen.</summary>
 public sealed class OverviewTests
 {
-    const string Tab = "BG/buttn_close/";
+    const string Tab = "BG/buttn_close/", Dot = Tab + "Image";
+
+    /// <summary>The lines of the sheet, and the button in each that leads on.</summary>
+    const string Research = "Group/title1/List/0/", Training = "Group/title2/List/0/", FreeHero = "Group/title2/List/1/",
+        FirstLineup = "Group/title3/List/0/", Go = "button_go";
+
+    static void PullOut(PlayDriver game)
+    {
+        game.Click(Tab + "icon");
+        game.Seconds(1);
+    }
 
     [Fact]
     public void A_free_queue_reddens_the_tab_and_its_button_leads_there() => Play.AtStage(24, game =>
     {
         game.Resize(1080, 1920);
-        game.Within(3, () => game.IsShown(Tab + "Image"));
+        game.Within(3, () => game.IsShown(Dot));
         Tour.Add("overview-folded");
-        game.Click(Tab + "icon");
-        game.Seconds(1);
-        Assert.False(game.IsShown(Tab + "Image"));
+        PullOut(game);
+        Assert.False(game.IsShown(Dot));
         Tour.Add("overview");
         game.Back();
-        game.Within(2, () => game.IsShown(Tab + "Image"));
-        game.Click(Tab + "icon");
+        game.Within(2, () => game.IsShown(Dot));
 
-        game.Click("BG/top/button_set");
-        game.Seconds(.3f);
-        game.Click("cont2/sp_mask/Group/title1/subject/toggle");
-        game.Seconds(.3f);
-        Tour.Add("overview-choice");
-        game.Click("cont2/button_save");
-        game.Seconds(.3f);
-        Assert.False(game.IsShown("cont1/sp_mask/Group/title1"));
-        Assert.True(game.IsShown("cont1/sp_mask/Group/title2"));
-
-        game.Click("Group/title2/List/0/button_go");
+        PullOut(game);
+        game.Click(Training + Go);
         game.WaitFor<UIEvo>();
         game.Back();
         game.Seconds(1);
@@ -37,6 +36,23 @@ public sealed class OverviewTests
         game.Click("Menu/Hero");
         game.Seconds(1.5f);
         Assert.False(game.IsShown(Tab + "icon"));
+    }, window: true);
+
+    [Fact]
+    public void Only_the_queues_stand_there_that_the_player_has_chosen() => Play.AtStage(24, game =>
+    {
+        game.Resize(1080, 1920);
+        PullOut(game);
+        game.Click("BG/top/button_set");
+        game.Seconds(.3f);
+        game.Click("cont2/sp_mask/Group/title1/subject/toggle");
+        game.Seconds(.3f);
+        Tour.Add("overview-choice");
+        game.Click("cont2/button_save");
+        game.Seconds(.3f);
+
+        Assert.False(game.IsShown("cont1/sp_mask/Group/title1"));
+        Assert.True(game.IsShown("cont1/sp_mask/Group/title2"));
     }, window: true);
 
     [Fact]
@@ -55,23 +71,22 @@ public sealed class OverviewTests
     public void Whoever_leaves_while_it_folds_finds_it_folded() => Play.AtStage(24, game =>
     {
         game.Resize(1080, 1920);
-        game.Click(Tab + "icon");
-        game.Seconds(1);
-        game.Click("Group/title3/List/0/button_go");
+        PullOut(game);
+        game.Click(FirstLineup + Go);
         game.Within(20, () => !game.IsShown("CloudEffect(Clone)"));
         game.Seconds(1);
         game.Click("Menu/Train");
         game.Seconds(2);
 
         Tour.Add("overview-left");
-        Assert.False(game.IsShown("Group/title1/List/0/button_go"));
+        Assert.False(game.IsShown(Research + Go));
     }, window: true);
 
     [Fact]
     public void Researchers_who_know_everything_refine_it_and_then_lead_to_the_technologies_all_the_same() => Play.AtStage(60, game =>
     {
         game.Resize(3414, 1920);
-        game.Within(3, () => game.IsShown("Group/title1/List/0/button_go"));
+        game.Within(3, () => game.IsShown(Research + Go));
 
         game.Feature<TechFeature>().SetLevels(game.Player, (_, _) => int.MaxValue);
         game.Click("Left_Top/BuildBtn");
@@ -84,8 +99,8 @@ public sealed class OverviewTests
         foreach (var row in game.Player.Tables.All<CR8TechLapping>())
             game.Player.Refinements.Refined.Add(row.Id);
         game.Feature<TechFeature>().SetLevels(game.Player, (_, _) => int.MaxValue);
-        game.Within(3, () => game.Text("Group/title1/List/0/leisure") == "Nothing to research");
-        Assert.True(game.IsShown("Group/title1/List/0/button_go"));
+        game.Within(3, () => game.Text(Research + "leisure") == "Nothing to research");
+        Assert.True(game.IsShown(Research + Go));
         game.Click("Left_Top/BuildBtn");
         game.Seconds(1);
         Tour.Add("research-all-done");
@@ -98,12 +113,11 @@ public sealed class OverviewTests
     {
         game.Resize(1080, 1920);
         LPlayer.I.LotteryAdvance.lastReceivedSecTs = (int)(GameTime.Time / 1000);
-        game.Click(Tab + "icon");
-        game.Seconds(1);
+        PullOut(game);
         Tour.Add("overview-next-free-hero");
-        Assert.True(game.IsShown("Group/title2/List/1/slider"));
+        Assert.True(game.IsShown(FreeHero + "slider"));
 
-        game.Click("Group/title2/List/1/button_go");
+        game.Click(FreeHero + Go);
         game.WaitFor<UIHero_Upgrade_RecruitHero>();
     }, window: true);
 
@@ -116,7 +130,7 @@ public sealed class OverviewTests
     {
         game.Resize(width, 1920);
         game.Seconds(1);
-        Assert.Equal(width > 1080, game.IsShown("Group/title1/List/0/button_go"));
+        Assert.Equal(width > 1080, game.IsShown(Research + Go));
         UIOverview.I!.Refresh();
         Assert.Equal(0, Allocations.Least(() =>
         {

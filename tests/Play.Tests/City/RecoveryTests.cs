@@ -87,8 +87,9 @@ public class RecoveryTests
         game.Click(game.All("Help").First(button => button.IsActiveInScene));
         game.WaitFor<UIHeroPowerInfo>();
 
-        Assert.Equal($"{game.Feature<LineupStrengthFeature>().PowerOf(game.Player, game.Player.Lineups.All[0], game.Player.NowMilliseconds):N0}",
-            game.Text("Power/PowerNum"));
+        long power = game.Feature<LineupStrengthFeature>()
+            .PowerOf(game.Player, game.Player.Lineups.All[0], game.Player.NowMilliseconds);
+        Assert.Equal($"{power:N0}", game.Text("Power/PowerNum"));
         Tour.Add("line-up-power");
     }, window: true);
 

@@ -380,7 +380,8 @@ public sealed class EventPlayTests
     {
         var words = game.Node(Banner + "UIActivityCommanderBanner/Desc").RectTransform;
         var banner = words.SceneObject.Parent!.RectTransform;
-        foreach (var (width, height, free) in ((int, int, float)[])[(1920, 1080, 860), (1280, 1024, 860), (1080, 1920, 532), (1600, 1000, 860)])
+        (int, int, float)[] screens = [(1920, 1080, 860), (1280, 1024, 860), (1080, 1920, 532), (1600, 1000, 860)];
+        foreach (var (width, height, free) in screens)
         {
             game.Resize(width, height);
             game.Seconds(1);

@@ -11,6 +11,15 @@ public sealed class VisitTests
     const string Offer = "AdShopEventObj/AdShopEvent", Take = "Root/Button", BigButton = "MenuRoot/Menu/Train",
         Chat = "Root/ChatButton/Button";
 
+    /// <summary>On a new visit, with the strongest archers on all towers.</summary>
+    static void BeginFight(PlayDriver game)
+    {
+        game.EnterField();
+        foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != MapLandStatusType.LOCK))
+            FieldStage.Place(1, 9, tower);
+        FightManager.I.StartLevelFight();
+    }
+
     [Fact]
     public void An_offer_leads_to_the_field_and_back() => Play.AtStage(Stage, game =>
     {
@@ -86,10 +95,7 @@ public sealed class VisitTests
     [Fact]
     public void A_beaten_boss_leaves_a_chest_and_ends_the_visit() => Play.AtStage(Stage, game =>
     {
-        game.EnterField();
-        foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != MapLandStatusType.LOCK))
-            FieldStage.Place(1, 9, tower);
-        FightManager.I.StartLevelFight();
+        BeginFight(game);
         game.Within(240, () => FieldStage.Levels.IsBossGameLevel && !FightManager.I.IsFightEnd);
         game.Seconds(6);
         Testing.Tour.Add("field-boss");
@@ -110,10 +116,7 @@ public sealed class VisitTests
     public void No_coins_fly_over_the_heroes_while_the_field_fights_on() => Play.AtStage(Stage, game =>
     {
         const string Coin = "UIObjectFly(Clone)/Root/UI_jinbi_03(Clone)";
-        game.EnterField();
-        foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != MapLandStatusType.LOCK))
-            FieldStage.Place(1, 9, tower);
-        FightManager.I.StartLevelFight();
+        BeginFight(game);
         game.Within(60, () => game.IsShown(Coin));
 
         game.Click("Menu/Hero");
@@ -190,10 +193,7 @@ public sealed class VisitTests
     [Fact]
     public void A_visit_goes_on_after_a_broken_connection() => Play.AtStage(Stage, game =>
     {
-        game.EnterField();
-        foreach (var tower in FieldStage.Towers.Where(tower => tower.landStatusType != MapLandStatusType.LOCK))
-            FieldStage.Place(1, 9, tower);
-        FightManager.I.StartLevelFight();
+        BeginFight(game);
         int level = FieldStage.Levels.FieldLevel;
         long balance = game.Player.Field.Balance;
 
@@ -433,7 +433,8 @@ public sealed class VisitTests
             game.Click(BigButton);
             game.Seconds(.5f);
             bought++;
-            equal = FieldStage.Waiting.Where(land => land.IsHaveSoldier()).GroupBy(land => land.landSoldierData!.SpriteId).MaxBy(Enumerable.Count)!
+            equal = FieldStage.Waiting.Where(land => land.IsHaveSoldier())
+                .GroupBy(land => land.landSoldierData!.SpriteId).MaxBy(Enumerable.Count)!
                 .ToArray();
         }
         while (equal.Length < 2);

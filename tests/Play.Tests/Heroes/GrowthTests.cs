@@ -188,8 +188,8 @@ public sealed class GrowthTests
             cell => Assert.NotNull(game.Player.Heroes.Find(cell.HeroId ?? 0)));
     });
 
-    [Fact]
-    public void A_hero_whose_way_to_the_altar_was_lost_stands_there_with_the_new_connection() => WithHero(41, Ferrywoman, (game, _) =>
+    /// <summary>A new hero, who has yet to be sent there.</summary>
+    static HeroData ChooseForAltar(PlayDriver game)
     {
         var newcomer = Add(game, Lamplighter);
         game.Click(Altar);
@@ -197,6 +197,13 @@ public sealed class GrowthTests
         game.Click(game.All("Slot/Empty")[0]);
         game.Seconds(.6f);
         game.Click(CardOf(game, newcomer));
+        return newcomer;
+    }
+
+    [Fact]
+    public void A_hero_whose_way_to_the_altar_was_lost_stands_there_with_the_new_connection() => WithHero(41, Ferrywoman, (game, _) =>
+    {
+        var newcomer = ChooseForAltar(game);
         game.Script.Drop<HeroAltarAddHeroAck>();
         game.Click("Root/OkBtn");
 
@@ -210,12 +217,7 @@ public sealed class GrowthTests
     [Fact]
     public void Neither_a_hero_on_the_way_to_the_altar_nor_his_place_is_offered_again() => WithHero(41, Ferrywoman, (game, _) =>
     {
-        var newcomer = Add(game, Lamplighter);
-        game.Click(Altar);
-        game.Seconds(.6f);
-        game.Click(game.All("Slot/Empty")[0]);
-        game.Seconds(.6f);
-        game.Click(CardOf(game, newcomer));
+        var newcomer = ChooseForAltar(game);
         game.Script.Delay<HeroAltarAddHeroAck>(2);
         game.Click("Root/OkBtn");
         game.Click(game.All("Slot/Empty")[0]);
@@ -227,19 +229,15 @@ public sealed class GrowthTests
 
         game.Within(3, () => !Offered().Contains(newcomer.heroId));
 
-        IEnumerable<long?> Offered() => WindowsBelow<UIHeroMain_Page1_HeroSelectItem>(game, cell => cell.HeroId).Select(cell => cell.HeroId);
+        IEnumerable<long?> Offered() =>
+            WindowsBelow<UIHeroMain_Page1_HeroSelectItem>(game, cell => cell.HeroId).Select(cell => cell.HeroId);
     });
 
     [Fact]
     public void Who_comes_to_the_altar_out_of_view_is_shown_in_no_other_place() => WithHero(41, Ferrywoman, (game, _) =>
     {
         const string places = "Page1/ListBG/Scroll";
-        var newcomer = Add(game, Lamplighter);
-        game.Click(Altar);
-        game.Seconds(.6f);
-        game.Click(game.All("Slot/Empty")[0]);
-        game.Seconds(.6f);
-        game.Click(CardOf(game, newcomer));
+        var newcomer = ChooseForAltar(game);
         game.Script.Delay<HeroAltarAddHeroAck>(3);
         game.Click("Root/OkBtn");
 

@@ -72,7 +72,8 @@ public sealed class TavernTests
         Tour.Add("tavern-ten-backs");
 
         // The others can't follow while a rare hero is on his way.
-        int plain = game.Player.Heroes.All.TakeLast(10).ToList().FindIndex(hero => CH<CR8Hero>.I(hero.cfgId)!.HeroType < (int)Game.Utils.HeroType.Purple);
+        int plain = game.Player.Heroes.All.TakeLast(10).ToList()
+            .FindIndex(hero => CH<CR8Hero>.I(hero.cfgId)!.HeroType < (int)Game.Utils.HeroType.Purple);
         game.Click($"Rows/{plain}/Card/Card/back");
         game.Seconds(.3f);
         game.Click("Buttom/BtnQuick");

@@ -77,7 +77,12 @@ public sealed class BesideTour
         game.Seconds(1);
         if (!game.IsShown("BtnList/TechBtn")) game.Click("ListBtn/Btn");
         Show(game, "alliance-menu");
-        foreach (string button in (string[])["Group1/RewardBtn", "Group1/TerritoryBtn", "TechBtn", "ShopBtn", "Group2/SettingBtn", "Group2/ListBtn", "Group2/BoardBtn", "Group1/WarBtn", "Group2/RankBtn"])
+        string[] buttons =
+        [
+            "Group1/RewardBtn", "Group1/TerritoryBtn", "TechBtn", "ShopBtn", "Group2/SettingBtn", "Group2/ListBtn", "Group2/BoardBtn",
+            "Group1/WarBtn", "Group2/RankBtn",
+        ];
+        foreach (string button in buttons)
         {
             game.Click($"BtnList/{button}");
             Show(game, $"alliance-{button.Split('/')[^1]}");

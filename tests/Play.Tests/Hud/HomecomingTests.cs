@@ -83,7 +83,8 @@ public sealed class HomecomingTests
     });
 
     [Fact]
-    public void Who_has_left_the_game_open_reads_it_when_he_touches_the_mouse_again_and_has_closed_what_was_open() => Play.AtStage(12, game =>
+    public void Who_has_left_the_game_open_reads_it_when_he_touches_the_mouse_again_and_has_closed_what_was_open() =>
+        Play.AtStage(12, game =>
     {
         game.Grant(Amount.Gold(1_000_000));
         MessageMgr.Send(new ResearchCityTechReq { techTypeId = TechType.Castle });
@@ -165,7 +166,8 @@ public sealed class HomecomingTests
         game.Feature<PastNewsFeature>().OnThrone(
             game.Player, new ThroneWon(own + 1, IsNew: true, [], game.Player.NowMilliseconds) { FormerId = own });
         game.Feature<MailFeature>().Send(
-            game.Player, ReportTemplate.StrongholdLost, ["Rook", game.Player.City.Place!, LetterArg.Text("KingWar_Activity_Building_Name")]);
+            game.Player, ReportTemplate.StrongholdLost,
+            ["Rook", game.Player.City.Place!, LetterArg.Text("KingWar_Activity_Building_Name")]);
         game.Feature<MembershipFeature>().Close(book.Open(own)!);
         game.Start();
         game.UntilReady();

@@ -4,7 +4,8 @@ namespace Testing;
 public sealed class MainScreenTour
 {
     static readonly string[] shapes = Environment.GetEnvironmentVariable("SHAPES")?.Split(',') ?? [];
-    internal static readonly int[] Stages = [.. (Environment.GetEnvironmentVariable("STAGES") ?? "3,9,15,33,45,60").Split(',').Select(int.Parse)];
+    internal static readonly int[] Stages =
+        [.. (Environment.GetEnvironmentVariable("STAGES") ?? "3,9,15,33,45,60").Split(',').Select(int.Parse)];
 
     [Fact, Trait("Long", "yes")]
     public void Tour_of_the_main_screen()
@@ -18,9 +19,7 @@ public sealed class MainScreenTour
                 foreach (string tab in (string[])["Skill", "World"])
                 {
                     if (!game.IsShown($"Menu/{tab}")) continue;
-                    game.Click($"Menu/{tab}");
-                    game.Seconds(1);
-                    game.Within(15, () => !game.IsShown("CloudEffect(Clone)"));
+                    game.OpenTab(tab);
                     game.Seconds(2);
                     Look(game, $"main-{stage}-{tab}");
                 }

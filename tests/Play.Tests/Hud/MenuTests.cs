@@ -62,7 +62,11 @@ public sealed class MenuTests
         foreach (string entry in (string[])["btnMembers", "Content/Rewards", "InviteBtn", "PermissionBtn"])
             if (game.IsShown(entry)) Open(entry);
         if (!game.IsShown("BtnList/TechBtn")) game.Click("ListBtn/Btn");
-        foreach (string entry in (string[])["TechBtn", "ShopBtn", "Group1/RewardBtn", "Group1/TerritoryBtn", "Group2/ListBtn", "Group2/BoardBtn", "Group2/RankBtn"])
+        string[] entries =
+        [
+            "TechBtn", "ShopBtn", "Group1/RewardBtn", "Group1/TerritoryBtn", "Group2/ListBtn", "Group2/BoardBtn", "Group2/RankBtn",
+        ];
+        foreach (string entry in entries)
             Open($"BtnList/{entry}");
         game.Back();
         Visit("World");
@@ -72,9 +76,7 @@ public sealed class MenuTests
 
         void Visit(string tab)
         {
-            game.Click($"Menu/{tab}");
-            game.Seconds(1);
-            game.Within(15, () => !game.IsShown("CloudEffect(Clone)"));
+            game.OpenTab(tab);
             Look(tab);
         }
 

@@ -18,9 +18,7 @@ public sealed class ScreenTour
         Tour.Add("screen-road");
         foreach (string tab in (string[])["Skill", "Hero", "Alliance", "World"])
         {
-            game.Click($"Menu/{tab}");
-            game.Seconds(1);
-            game.Within(15, () => !game.IsShown("CloudEffect(Clone)"));
+            game.OpenTab(tab);
             Look(game, tab);
         }
 

@@ -233,7 +233,8 @@ public sealed class WideWindowTests
     {
         Action[] pages =
         [
-            () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Treasure), () => PopupManager.I.ShowLayer<UIVip>(), () => PopupManager.I.ShowLayer<UIEvo>(),
+            () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Treasure), () => PopupManager.I.ShowLayer<UIVip>(),
+            () => PopupManager.I.ShowLayer<UIEvo>(),
             () => PopupManager.I.ShowLayer<UIArenaMain>(), () => ActivityMgr.ShowActivityByCfgId(ActivityID.StageRanking),
         ];
         game.Resize(width, height);

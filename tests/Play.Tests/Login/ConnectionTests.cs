@@ -114,7 +114,8 @@ public sealed class ConnectionTests
     [InlineData(899, 0, false)]
     [InlineData(901, 0, true)]
     [InlineData(901, ConnectionWatch.HEART_BEAT_CYCLE + 1, false)]
-    public void Who_was_away_from_a_program_that_stood_still_starts_it_again(int still, float alive, bool restarts) => Play.AsNewPlayer(game =>
+    public void Who_was_away_from_a_program_that_stood_still_starts_it_again(
+        int still, float alive, bool restarts) => Play.AsNewPlayer(game =>
     {
         Host.Pause(true);
         game.Frames();

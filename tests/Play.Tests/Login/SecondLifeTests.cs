@@ -10,7 +10,8 @@ public sealed class SecondLifeTests
     [
         "UIAllianceList_q5", "UIAllianceListPop_q5", "UIAllianceMain", "UIArenaChallenge", "UIArenaRank", "UIAllianceWarTerritoryList",
         "UIFriendList", "UIMainResource",
-        "UIOfficiaSelectPop", "UIRallyList", "UIRallyListBattleRecordPanel", "UIRanking", "UIUnionHelpPanel", "UIUnionHelpSpeedUpPanel", "UIDrawCard", "UnLockPanel",
+        "UIOfficiaSelectPop", "UIRallyList", "UIRallyListBattleRecordPanel", "UIRanking", "UIUnionHelpPanel", "UIUnionHelpSpeedUpPanel",
+        "UIDrawCard", "UnLockPanel",
     ];
 
     [Fact, Trait("Long", "yes")]

@@ -57,6 +57,19 @@ public sealed class MailTests
     });
 
     [Fact]
+    public void Claiming_all_says_so_even_if_the_letters_are_known_as_claimed_before_the_answer() => Play.AtStage(6, game =>
+    {
+        Send(game, Amount.Gold(100));
+        Open(game);
+        game.Script.Delay<GetAttachmentAllAck>(4);
+
+        game.Click("grid_btn1/btn2");
+        game.Within(3, () => !Box(MailBoxTypeSystem).LocalMailHaveAttachmentOrUnRead);
+
+        game.Within(5, () => game.Toast == LocalizationMgr.Get("ERRCODE_uniongifttreasureboxallget"));
+    });
+
+    [Fact]
     public void A_letter_that_never_lay_on_the_device_can_be_deleted() => Play.AtStage(6, game =>
     {
         game.Within(5, () => Box(MailBoxTypeSystem).NumLocalMail == 1);
@@ -286,7 +299,8 @@ public sealed class MailTests
     {
         var writer = game.Feature<PeopleFeature>().FindPerson(game.Feature<NeighbourFeature>().All[7].Id)!.Info;
         for (int i = 0; i < 20; i++)
-            game.Feature<MailFeature>().Deliver(game.Player, MailFeature.PersonalLetter(writer, new string('t', 100), new string('w', 2000)));
+            game.Feature<MailFeature>()
+                .Deliver(game.Player, MailFeature.PersonalLetter(writer, new string('t', 100), new string('w', 2000)));
 
         LMail.I.MailBoxListReq();
 
@@ -392,6 +406,29 @@ public sealed class MailTests
         service.FireEvent(Plorn.V3SDKManager.V3EventType.NewMailToGroup, [new[] { 7L, 2L }]);
         game.Within(5, () => Box(MailBoxTypePersonal).NumLocalMail == 1);
         Assert.Equal(known + 1, game.Player.Mailbox.Letters.Count);
+    });
+
+    [Fact]
+    public void An_open_folder_can_be_shut_from_the_very_end_of_the_list() => Play.AtStage(6, game =>
+    {
+        PopupManager.I.ShowLayer<UIMail>();
+        game.Click("tabs/tab3");
+        foreach (int reports in (int[])[11, 40])
+        {
+            while (game.Player.Mailbox.In(MailBoxTypeFoldReport).Count < reports)
+                game.Feature<MailFeature>().Send(game.Player, ReportTemplate.MonsterWon, ["Toadstool camp", new Coord()]);
+            LMail.I.MailBoxListReq();
+            game.Within(5, () => Box(MailBoxTypeFoldReport).NumLocalMail == reports);
+            game.Click("Viewport/Content/item");
+            game.Seconds(1);
+            Assert.True(game.IsShown("childitem(Clone)"));
+
+            game.Keys("End");
+            game.Seconds(1);
+            game.Click("Viewport/headItem");
+            game.Seconds(1);
+            Assert.False(game.IsShown("childitem(Clone)"));
+        }
     });
 
     [Fact]

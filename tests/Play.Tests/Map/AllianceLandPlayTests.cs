@@ -95,7 +95,7 @@ public sealed class AllianceLandPlayTests
         Tour.Add("lands-0-far");
         RMap.JumpIntoTargetPosition(fort.coord.X / 1000, fort.coord.Z / 1000 - 15, null, forceMoving: true);
         game.Seconds(2);
-        RMapEntityManager.I.GetEntity(fort.id)!.OnClick();
+        game.ClickOnMap(fort.id);
         game.WaitFor<UIAllianceWarFortress>();
         game.Seconds(.5f);
         Tour.Add("lands-2-tapped");
@@ -154,7 +154,7 @@ public sealed class AllianceLandPlayTests
 
         var growing = LAllianceTerritoryBuilding.I.Flags.MaxBy(flag => flag.id)!;
         game.Within(10, () => RMapEntityManager.I.GetEntity(growing.id) != null);
-        RMapEntityManager.I.GetEntity(growing.id)!.OnClick();
+        game.ClickOnMap(growing.id);
         game.WaitFor<UIAllianceWarFortress>();
         game.Seconds(.5f);
         Tour.Add("lands-8-flag");
@@ -187,11 +187,7 @@ public sealed class AllianceLandPlayTests
 
     static void Lead(PlayDriver game)
     {
-        var book = game.Feature<AllianceBookFeature>();
-        var alliance = book.OpenOf(game.Player.Id)!;
-        alliance.Leader.Rank = 1;
-        alliance.Find(game.Player.Id)!.Rank = Member.LeaderRank;
-        game.Feature<AllianceFeature>().Tell(alliance);
+        game.LeadAlliance();
         game.Grant(new Amount(Cfg.AssetType.Vm, Coins, 10_000));
     }
 }

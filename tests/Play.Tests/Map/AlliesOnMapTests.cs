@@ -13,16 +13,7 @@ public sealed class AlliesOnMapTests
         test(game);
     }, window: true);
 
-    static void Open(PlayDriver game, WildThing monster) => Open(game, monster.Id, monster.Place);
-
-    static void Open(PlayDriver game, long id, Coord place)
-    {
-        RMap.FlyTo(place.WorldPosition, forceMoving: true);
-        game.Within(10, () => RMapEntityManager.I.GetEntity(id) != null);
-        game.Seconds(1);
-        RMapEntityManager.I.GetEntity(id)!.OnClick();
-        game.Seconds(1.5f);
-    }
+    static void Open(PlayDriver game, WildThing monster) => game.ClickOnMap(monster.Id, monster.Place.WorldPosition);
 
     static int Letters(PlayDriver game, int template) => game.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == template);
 
@@ -98,7 +89,7 @@ public sealed class AlliesOnMapTests
         game.Feature<MapViewFeature>().Tell();
 
         long city = MapIds.CityOf(ally.Id);
-        Open(game, city, cities.HomeOf(ally));
+        game.ClickOnMap(city, cities.HomeOf(ally).WorldPosition);
         Tour.Add("allies-help-1");
 
         game.Click("Cont0/BtnReinforce");
@@ -107,7 +98,7 @@ public sealed class AlliesOnMapTests
         game.Within(200, () => game.Player.Marches.All is [{ Stage: MarchStage.Reinforcing }]);
         game.Seconds(1);
 
-        Open(game, city, cities.HomeOf(ally));
+        game.ClickOnMap(city, cities.HomeOf(ally).WorldPosition);
         Tour.Add("allies-help-2-inside");
         game.Click("Item1/Item/Close");
         game.Seconds(.5f);
@@ -125,7 +116,7 @@ public sealed class AlliesOnMapTests
         Tour.Add("allies-lost-1-gift");
         PopupManager.I.ClosePopup<UIMsgRewardBox>();
 
-        Open(game, LPlayer.I.MainCityID, game.Player.City.Place!);
+        game.ClickOnMap(LPlayer.I.MainCityID, game.Player.City.Place!.WorldPosition);
         Tour.Add("allies-lost-2-friend");
         Assert.True(game.IsShown("lab_player_name/IconGrid/Garrison"));
         game.Click("Item1/Item/Close");

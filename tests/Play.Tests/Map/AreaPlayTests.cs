@@ -7,6 +7,14 @@ public sealed class AreaPlayTests
 {
     static AllianceWarGameData War => AllianceGameData.I.AllianceWarData;
 
+    /// <summary>The window of an area in sight.</summary>
+    static void OpenWindow(PlayDriver game, long area)
+    {
+        game.ClickOnMap(area);
+        game.WaitFor<UIAllianceWarBuilding>();
+        game.Seconds(1);
+    }
+
     [Fact]
     public void Who_holds_no_area_is_led_to_the_nearest() => Play.AtStage(24, game =>
     {
@@ -34,9 +42,7 @@ public sealed class AreaPlayTests
         RMap.JumpIntoTargetPosition(row.BuildingCoordX, row.BuildingCoordY - 15, null, forceMoving: true);
         game.Within(10, () => RMapEntityManager.I.GetEntity(id) != null);
         game.Seconds(2);
-        RMapEntityManager.I.GetEntity(id)!.OnClick();
-        game.WaitFor<UIAllianceWarBuilding>();
-        game.Seconds(1);
+        OpenWindow(game, id);
         Tour.Add("areas-1-guards");
 
         int level = game.Player.Techs.CastleLevel;
@@ -44,9 +50,7 @@ public sealed class AreaPlayTests
         game.Click("BtnGroup/AttackBtn");
         game.Within(5, () => game.Toast == LocalizationMgr.Format("ERRCODE_unionwaroccupylimitlevel", areas.BuildingOf(row).LevelRequest));
         game.SetLevel(Cfg.TechType.Castle, level);
-        RMapEntityManager.I.GetEntity(id)!.OnClick();
-        game.WaitFor<UIAllianceWarBuilding>();
-        game.Seconds(1);
+        OpenWindow(game, id);
 
         // Others have worn them down already.
         areas.Open(row.Id).GuardsLost = 5_900;
@@ -61,9 +65,7 @@ public sealed class AreaPlayTests
         game.Within(150, () => War.GetCentralCityInfo(row.Id)!.IsSelfAllianceOccupying);
         game.Seconds(2);
         Tour.Add("areas-3-taking");
-        RMapEntityManager.I.GetEntity(id)!.OnClick();
-        game.WaitFor<UIAllianceWarBuilding>();
-        game.Seconds(1);
+        OpenWindow(game, id);
         Tour.Add("areas-4-taking");
         game.Click("BtnGroup/RankBtn");
         game.WaitFor<UIAllianceWarNpcDamageRank>();
@@ -88,9 +90,7 @@ public sealed class AreaPlayTests
             troop.EntityInfo?.PlayerTroop?.defend?.ID == id).ToArray();
         Assert.True(garrison.Length > 1);
         Assert.DoesNotContain(garrison, troop => troop.IsHitBy(troop.Position));
-        RMapEntityManager.I.GetEntity(id)!.OnClick();
-        game.WaitFor<UIAllianceWarBuilding>();
-        game.Seconds(1);
+        OpenWindow(game, id);
         Tour.Add("areas-7-ours");
         game.Click("BtnGroup/GarrisonBtn");
         game.WaitFor<UIAllianceWarCollect>();
@@ -179,7 +179,7 @@ public sealed class AreaPlayTests
     [Fact]
     public void A_member_rallies_for_an_area_is_warned_and_reads_what_it_has_brought() => Play.AtStage(24, game =>
     {
-        const long day = (long)TimeSpan.MillisecondsPerDay, week = 7 * day, firstMonday = 4 * day;
+        const long day = TimeSpan.MillisecondsPerDay, week = 7 * day, firstMonday = 4 * day;
 
         game.JoinAlliance();
         game.GoToMap();
@@ -194,7 +194,7 @@ public sealed class AreaPlayTests
         RMap.JumpIntoTargetPosition(altarPlace.X / 1000, altarPlace.Z / 1000 - 15, null, forceMoving: true);
         game.Within(10, () => RMapEntityManager.I.GetEntity(altar.Id) != null);
         game.Seconds(2);
-        RMapEntityManager.I.GetEntity(altar.Id)!.OnClick();
+        game.ClickOnMap(altar.Id);
         game.WaitFor<UIAltarBuilding>();
         game.Seconds(1);
         Tour.Add("areas-e-altar");
@@ -268,8 +268,6 @@ public sealed class AreaPlayTests
         RMap.JumpIntoTargetPosition(row.BuildingCoordX, row.BuildingCoordY - 15, null, forceMoving: true);
         game.Within(10, () => RMapEntityManager.I.GetEntity(AreaFeature.IdOf(row.Id)) != null);
         game.Seconds(2);
-        RMapEntityManager.I.GetEntity(AreaFeature.IdOf(row.Id))!.OnClick();
-        game.WaitFor<UIAllianceWarBuilding>();
-        game.Seconds(1);
+        OpenWindow(game, AreaFeature.IdOf(row.Id));
     }
 }

@@ -39,7 +39,8 @@ public class CloudTests
         const int side = 480, unit = 15;
         var thick = Enumerable.Range(0, banks.Length).Select(i => (X: i % side, Z: i / side))
             .Where(place => Math.Abs(place.X - 240) < 93 && Math.Abs(place.Z - 240) < 93)
-            .First(place => Enumerable.Range(-1, 3).All(z => Enumerable.Range(-1, 3).All(x => banks[(place.Z + z) * side + place.X + x] > 200)));
+            .First(place => Enumerable.Range(-1, 3).All(z =>
+                Enumerable.Range(-1, 3).All(x => banks[(place.Z + z) * side + place.X + x] > 200)));
         float middleX = (thick.X + .5f) * unit, middleZ = (thick.Z + .5f) * unit;
 
         string water = ColorFrom(150);
@@ -76,7 +77,8 @@ public class CloudTests
 
         string ColorFrom(float height)
         {
-            MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(middleX, middleZ, height, 0));
+            MapCameraMgr.MoveCameraToTargetInstantly(
+                Map.currentMap!.CalculateCameraPositionFromLookAtPosition(middleX, middleZ, height, 0));
             game.Seconds(1);
             return SampleMap.ColorAt(middleX, middleZ);
         }

@@ -18,11 +18,7 @@ public sealed class FortressTests
     static void AsLeader(PlayDriver game)
     {
         game.JoinAlliance();
-        var book = game.Feature<AllianceBookFeature>();
-        var alliance = book.OpenOf(game.Player.Id)!;
-        alliance.Leader.Rank = 1;
-        alliance.Find(game.Player.Id)!.Rank = Member.LeaderRank;
-        game.Feature<AllianceFeature>().Tell(alliance);
+        game.LeadAlliance();
         game.Grant(new Amount(AssetType.Vm, Coins, 10_000));
         game.GoToMap();
         game.Within(5, () => Land.HaveFort);
@@ -58,7 +54,7 @@ public sealed class FortressTests
         Tour.Add("fortress-3-placed");
 
         var fort = BuildingOf(game, OakFort, isOwn: true);
-        RMapEntityManager.I.GetEntity(fort.Id)!.OnClick();
+        game.ClickOnMap(fort.Id);
         game.WaitFor<UIAllianceWarFortress>();
         game.Click("Button/DefenseBtn");
         game.WaitFor<UIAllianceWarFortressAssist>();

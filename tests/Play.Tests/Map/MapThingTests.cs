@@ -5,7 +5,7 @@ namespace Testing;
 /// <summary>What the popups about things on the map have in common.</summary>
 public sealed class MapThingTests
 {
-    const int Golem = NpcTroopClass.RuinMonster, GoldMine = 13340101, Altar = 2;
+    const int Golem = NpcTroopClass.RuinMonster, Altar = 2;
 
     [Fact]
     public void The_star_keeps_a_thing_under_its_name_and_the_alliance_hears_where_it_is() => Play.AtStage(24, game =>
@@ -13,10 +13,8 @@ public sealed class MapThingTests
         game.JoinAlliance();
         game.GoToMap();
         game.Within(20, () => LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfUnionChatRoomID) && LAllianceTerritoryBuilding.I.HaveFort);
-        var wild = game.Feature<WildFeature>();
-        var home = game.Player.City.Place!;
         var golem = game.PlaceMonster(Golem);
-        var mine = wild.Near(home, 800, thing => thing.Row == GoldMine).First();
+        var mine = game.GoldMine();
         var altar = CH<CRandomMapUnit>.RawList().First(unit => unit.Type == Altar);
         var fort = LAllianceTerritoryBuilding.I.Forts[0];
 
@@ -27,11 +25,7 @@ public sealed class MapThingTests
 
         void Expect(string name, ShareDataTypeEnum kind, long id, Vector3 place)
         {
-            RMap.FlyTo(place, forceMoving: true);
-            game.Within(10, () => RMapEntityManager.I.GetEntity(id) != null);
-            game.Seconds(1);
-            RMapEntityManager.I.GetEntity(id)!.OnClick();
-            game.Seconds(1.5f);
+            game.ClickOnMap(id, place);
 
             game.Click("StarBtn");
             game.WaitFor<UIFavoritesTipsPanel>();

@@ -315,7 +315,7 @@ public sealed class RallyPlayTests
         game.Within(5, () => RMapEntityManager.I.GetEntity(guard.Id) != null && RMapEntityManager.I.GetEntity(summoned.Id) != null);
         game.Seconds(1); // The map comes to rest.
 
-        RMapEntityManager.I.GetEntity(guard.Id)!.OnClick();
+        game.ClickOnMap(guard.Id);
         game.WaitFor<UIDragonNestGuardPopup>();
         game.Seconds(1);
         Tour.Add("rally-guard-1");
@@ -330,7 +330,7 @@ public sealed class RallyPlayTests
         PopupManager.I.ClosePopup<UIDragonNestGuardDamageRankPopUp>();
         game.Seconds(.5f);
 
-        RMapEntityManager.I.GetEntity(summoned.Id)!.OnClick();
+        game.ClickOnMap(summoned.Id);
         game.WaitFor<UIBattleSummonMonsterPop>();
         game.Seconds(.5f);
         Tour.Add("rally-summoned");

@@ -11,30 +11,27 @@ public class TestTownTests
     {
         map.GoTo(place.X, place.Y, 60);
         map.Game.Tap(MapMgr.MapCamera!.WorldToScreen(place.OnGround).XY);
-        map.Game.Type("t");
+        map.Game.Type("t"); // founds a test town
         map.Game.Frames(3);
 
         var town = map.Map.root!.FindBelow<CityLODManager>()!.SceneObject;
         Dictionary<float, int> seen = [];
-        foreach (float height in (float[])[60, 13, 20, 30, 40, 60, 160, 60, 40, 30, 13])
+        foreach (var (step, height) in ((float[])[60, 13, 20, 30, 40, 60, 160, 60, 40, 30, 13]).Index())
         {
             map.GoTo(place.X, place.Y, height);
             map.Game.Frames(3);
             IBuilding[] shown = [.. town.AllBelow<BuildingLODControl>().Where(house => house.parts.isVisible)];
             Assert.Contains(shown, house => house.isMainBuilding);
-            if (height > 13)
-            {
-                Assert.All(shown, house => Assert.DoesNotContain(shown, other => other != house
-                    && Vector3.Distance(house.colliderCenter, other.colliderCenter) < house.scaledColliderRadius
-                        + other.scaledColliderRadius));
-            }
-
-            Tour.Add($"map-town-{seen.Count}-{height:000}");
+            if (height > 13) Assert.All(shown, house => Assert.DoesNotContain(shown, other => other != house && Overlap(house, other)));
+            Tour.Add($"map-town-{step:00}-{height:000}");
             seen[height] = shown.Length;
         }
 
         Assert.Equal(8, seen[13]);
         Assert.Equal(1, seen[160]);
+
+        static bool Overlap(IBuilding one, IBuilding other) =>
+            Vector3.Distance(one.colliderCenter, other.colliderCenter) < one.scaledColliderRadius + other.scaledColliderRadius;
     }, window: true);
 
     [Fact]

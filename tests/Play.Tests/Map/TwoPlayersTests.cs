@@ -182,10 +182,7 @@ public sealed class TwoPlayersTests
     [Fact]
     public void A_friends_city_shows_who_has_come_to_help_and_that_he_is_sent_home() => WithGuest((game, guest) =>
     {
-        game.TakeName();
-        LAllianceMgr.I.QuicklyJoinUnionReq();
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
-        game.Seconds(1);
+        game.JoinAlliance();
         var book = game.Feature<AllianceBookFeature>();
         book.Seat(book.OpenOf(game.Player.Id)!, guest.Player.Id);
         game.Click("Menu/World");
@@ -193,7 +190,7 @@ public sealed class TwoPlayersTests
         LookAt(game, guest.Player.City.Place!);
         game.Within(10, () => RMapEntityManager.I.GetEntity(guest.City) != null);
         game.Seconds(1);
-        RMapEntityManager.I.GetEntity(guest.City)!.OnClick();
+        game.ClickOnMap(guest.City);
         game.Within(5, () => game.IsShown("Button/Cont0/BtnReinforce"));
 
         MessageMgr.Send(new NewTroopReq { action = MarchActReinforce, targetID = guest.City });
@@ -205,10 +202,7 @@ public sealed class TwoPlayersTests
     [Fact]
     public void Who_goes_to_gather_is_attacked_on_the_way_or_by_a_rally() => WithGuest((game, guest) =>
     {
-        game.TakeName();
-        LAllianceMgr.I.QuicklyJoinUnionReq();
-        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
-        game.Seconds(1);
+        game.JoinAlliance();
         game.Click("Menu/World");
         game.Seconds(2);
         var own = game.Player;
@@ -224,7 +218,7 @@ public sealed class TwoPlayersTests
         var ahead = guest.Player.Marches.All[0].Way.At(own.NowMilliseconds + 6000).WorldPosition;
         RMap.FlyTo(ahead, forceMoving: true);
         game.Within(10, () => LMapEntityManager.I.GetEntityInfo(march) is { } troop && Vector3.Distance(troop.CurrentPosition, ahead) < 3);
-        RMapEntityManager.I.GetEntity(march)!.OnClick();
+        game.ClickOnMap(march);
         game.Seconds(.3f);
         Tour.Add("two-4-orders");
         game.Tap(game.PlaceOf("oushu/btn_bk2"));

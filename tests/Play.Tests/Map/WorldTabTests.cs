@@ -25,6 +25,14 @@ public sealed class WorldTabTests
 
     static Entity? OwnCity => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID);
 
+    static void GoToParchment(PlayDriver game)
+    {
+        game.GoToMap();
+        UIMainPopup.I!.Parchment.RiseSoon();
+        game.Within(10, () => WndMgr.IsUIShow<UIAllianceWarArea>() && !MapCameraMgr.isMovingToTarget);
+        game.Seconds(1);
+    }
+
     [Fact]
     public void Tour_of_the_way_to_the_own_city_and_up_to_the_parchment() => Play.AtStage(9, game =>
     {
@@ -71,10 +79,7 @@ public sealed class WorldTabTests
     [Fact]
     public void Behind_an_area_of_the_paper_map_no_earlier_one_waits() => Play.AtStage(24, game =>
     {
-        game.GoToMap();
-        UIMainPopup.I!.Parchment.RiseSoon();
-        game.Within(10, () => WndMgr.IsUIShow<UIAllianceWarArea>() && !MapCameraMgr.isMovingToTarget);
-        game.Seconds(1);
+        GoToParchment(game);
 
         game.Click("Root/Map/8_9");
         game.WaitFor<UIAllianceWarBuilding>();
@@ -90,10 +95,7 @@ public sealed class WorldTabTests
     [Fact]
     public void The_wheel_leads_down_to_the_land_also_over_an_area() => Play.AtStage(24, game =>
     {
-        game.GoToMap();
-        UIMainPopup.I!.Parchment.RiseSoon();
-        game.Within(10, () => WndMgr.IsUIShow<UIAllianceWarArea>() && !MapCameraMgr.isMovingToTarget);
-        game.Seconds(1);
+        GoToParchment(game);
 
         game.Wheel("Root/Map/5_5", 1);
         game.Within(5, () => !WndMgr.IsUIShow<UIAllianceWarArea>());
@@ -102,10 +104,7 @@ public sealed class WorldTabTests
     [Fact]
     public void Escape_leads_from_the_paper_map_back_to_where_the_player_was() => Play.AtStage(24, game =>
     {
-        game.GoToMap();
-        UIMainPopup.I!.Parchment.RiseSoon();
-        game.Within(10, () => WndMgr.IsUIShow<UIAllianceWarArea>() && !MapCameraMgr.isMovingToTarget);
-        game.Seconds(1);
+        GoToParchment(game);
 
         game.Back();
         game.Within(5, () => !WndMgr.IsUIShow<UIAllianceWarArea>() && !MapCameraMgr.isMovingToTarget);
@@ -247,7 +246,7 @@ public sealed class WorldTabTests
         game.Tap(new(Screen.Width / 2, Screen.Height - 250));
         game.Within(2, () => !game.IsShown("UIGather(Clone)"));
 
-        RMapEntityManager.I.GetEntity(mine.Id)!.OnClick();
+        game.ClickOnMap(mine.Id);
         game.Seconds(2);
         game.Click("Button/NoPeopleGatherBtn");
         game.Seconds(1);
@@ -257,7 +256,7 @@ public sealed class WorldTabTests
 
         // Long enough for some gold.
         game.Seconds(90);
-        RMapEntityManager.I.GetEntity(mine.Id)!.OnClick();
+        game.ClickOnMap(mine.Id);
         game.Seconds(2);
         Tour.Add("gather-4-progress");
         long before = game.Player.Assets[Amount.Gold(0).Typ, Amount.Gold(0).Id];
@@ -298,7 +297,7 @@ public sealed class WorldTabTests
 
         void Open()
         {
-            RMapEntityManager.I.GetEntity(city)!.OnClick();
+            game.ClickOnMap(city);
             game.Seconds(1.5f);
         }
     });
@@ -374,7 +373,7 @@ public sealed class WorldTabTests
 
         void Open(long city, string picture)
         {
-            RMapEntityManager.I.GetEntity(city)!.OnClick();
+            game.ClickOnMap(city);
             game.Seconds(1.5f);
             Tour.Add(picture);
         }
@@ -479,7 +478,7 @@ public sealed class WorldTabTests
         Tour.Add("ground-2-camp");
 
         var camp = LMapEntityManager.I.GetPlayerTroops().Single();
-        RMapEntityManager.I.GetEntity(camp.ID)!.OnClick();
+        game.ClickOnMap(camp.ID);
         game.Seconds(.7f);
         Tour.Add("ground-3-orders");
         game.Click("jishu/btn_bk3");
@@ -628,7 +627,7 @@ public sealed class WorldTabTests
         game.Seconds(1);
         Tour.Add("landmarks");
 
-        RMapEntityManager.I.GetEntity(throneId)!.OnClick();
+        game.ClickOnMap(throneId);
         game.Seconds(1.5f);
         Tour.Add("landmark-throne");
         Assert.True(game.IsShown("Button/AttackBtn"));
@@ -638,7 +637,7 @@ public sealed class WorldTabTests
         game.Seconds(.5f);
         game.Back();
         game.Seconds(.5f);
-        RMapEntityManager.I.GetEntity(altarId)!.OnClick();
+        game.ClickOnMap(altarId);
         game.Seconds(1.5f);
         Tour.Add("landmark-altar");
 

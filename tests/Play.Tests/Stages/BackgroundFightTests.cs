@@ -2,10 +2,14 @@ using static Testing.LevelScreen;
 
 namespace Testing;
 
-/// <summary>From this stage on the main menu stays over a fight, and the fight goes on behind its other tabs.</summary>
+/// <summary>From stage 21 on the main menu stays over a fight, and the fight goes on behind its other tabs.</summary>
 public sealed class BackgroundFightTests
 {
-    const int Stage = 21, AutoStage = 22, NewsStage = 29;
+    const int Stage = 21;
+
+    /// <summary>From the first on fights can follow each other by themselves; the other one's end brings news.</summary>
+    const int AutoStage = 22, NewsStage = 29;
+
     const string Pause = "BattleIn/Pause", Win = "Root/Win", Train = "MenuRoot/Menu/Train";
 
     [Fact]

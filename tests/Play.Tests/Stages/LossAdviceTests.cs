@@ -62,7 +62,8 @@ public sealed class LossAdviceTests
     public void The_result_says_why_it_was_lost_and_leads_to_what_helps_most_where_no_hand_swallows_a_drag(
         int gold, string way, string target) => Run(17, (level, game) =>
     {
-        level.With([Archer, Archer + 1, Archer + 2, Archer + 3, .. game.Player.Heroes.All.Select(hero => hero.heroId).Take(2)]).WithGold(gold).Open();
+        level.With([Archer, Archer + 1, Archer + 2, Archer + 3, .. game.Player.Heroes.All.Select(hero => hero.heroId).Take(2)])
+            .WithGold(gold).Open();
         for (int i = 0; i < 2; i++)
         {
             level.Fight();
@@ -83,8 +84,8 @@ public sealed class LossAdviceTests
     }, window: true);
 
     /// <summary>
-    /// First how to place his people, which is what the stage asks, and once more if he hasn't tried it; then who else could help. Gold for half
-    /// an army comes before all.
+    /// First how to place his people, which is what the stage asks, and once more if he hasn't tried it; then who else could help. Gold for
+    /// half an army comes before all.
     /// </summary>
     [Theory]
     [InlineData(0, "Sturdiest", "Sturdiest", "Barracks")]
@@ -277,7 +278,8 @@ public sealed class LossAdviceTests
         game.Resize(width, height);
         LocalizationMgr.SetLocalizationLanguage(language);
         long[] kinds = [Shield + 1, Archer, Rider];
-        level.With([.. Enumerable.Range(0, 12).Select(index => kinds[index % 3] + index / 3), .. game.Player.Heroes.All.Select(hero => hero.heroId).Take(2)])
+        var soldiers = Enumerable.Range(0, 12).Select(index => kinds[index % 3] + index / 3);
+        level.With([.. soldiers, .. game.Player.Heroes.All.Select(hero => hero.heroId).Take(2)])
             .WithGold(0);
 
         level.OpenAfterLoss();

@@ -207,7 +207,8 @@ sealed class Monkey(PlayDriver game, Random dice)
         {
             Assert.True(
                 tries < MostTries,
-                $"No way {goal} from {Windows} with {string.Join(", ", game.Controls().Select(control => control.Path))}.\n{string.Join('\n', Stage.Logged.Where(line => line.IsError).Take(3))}");
+                $"No way {goal} from {Windows} with {string.Join(", ", game.Controls().Select(control => control.Path))}.\n"
+                + string.Join('\n', Stage.Logged.Where(line => line.IsError).Take(3)));
             Try(tries);
             game.Seconds(.5f);
             ComeBackAfterQuitting();

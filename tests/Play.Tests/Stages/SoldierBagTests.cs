@@ -4,6 +4,14 @@ namespace Testing;
 
 public sealed class SoldierBagTests
 {
+    static void CallAllBack(PlayDriver game)
+    {
+        game.Click("Buttons/Content/Button2");
+        game.Seconds(.6f);
+        game.Click(game.All("UniformText/txt1").Single(label => game.Text(label) == "Confirm"));
+        game.Seconds(.6f);
+    }
+
     [Fact]
     public void A_card_is_placed_by_a_click_that_slips_and_by_a_drag() => Run(4, (level, game) =>
     {
@@ -202,10 +210,7 @@ public sealed class SoldierBagTests
     {
         level.With([Shield, Archer, Archer], Archer, Archer).Open().OpenBag();
 
-        game.Click("Buttons/Content/Button2");
-        game.Seconds(.6f);
-        game.Click(game.All("UniformText/txt1").Single(label => game.Text(label) == "Confirm"));
-        game.Seconds(.6f);
+        CallAllBack(game);
         Assert.Single(level.Cells, unit => unit > 0);
 
         game.Click("Buttons/Content/Button1");
@@ -240,10 +245,7 @@ public sealed class SoldierBagTests
     public void Who_was_called_back_before_a_lost_fight_is_not_promised_to_return() => Run(4, (level, game) =>
     {
         level.With([Shield, level.GiveHero()]).Open().OpenBag();
-        game.Click("Buttons/Content/Button2");
-        game.Seconds(.6f);
-        game.Click(game.All("UniformText/txt1").Single(label => game.Text(label) == "Confirm"));
-        game.Seconds(.6f);
+        CallAllBack(game);
 
         game.Player.Raise(new FightLost());
         game.Frames(3);
@@ -260,10 +262,7 @@ public sealed class SoldierBagTests
         Assert.False(game.IsShown("Barracks/Red_node"));
 
         level.OpenBag();
-        game.Click("Buttons/Content/Button2");
-        game.Seconds(.6f);
-        game.Click(game.All("UniformText/txt1").Single(label => game.Text(label) == "Confirm"));
-        game.Seconds(.6f);
+        CallAllBack(game);
         game.Back();
 
         game.Within(2, () => game.IsShown("Barracks/Red_node"));
@@ -280,10 +279,7 @@ public sealed class SoldierBagTests
         Assert.Equal([Shield, Archer + 1], level.Cells.Where(unit => unit > 0));
         Assert.False(game.IsShown($"{Card(0)}/lvUp"));
 
-        game.Click("Buttons/Content/Button2");
-        game.Seconds(.6f);
-        game.Click(game.All("UniformText/txt1").Single(label => game.Text(label) == "Confirm"));
-        game.Seconds(.6f);
+        CallAllBack(game);
         Assert.Equal(2, level.Cards.Values.Sum());
         Assert.DoesNotContain([0, 1], card => game.IsShown($"{Card(card)}/lvUp"));
     });

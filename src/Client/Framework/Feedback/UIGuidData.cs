@@ -46,6 +46,9 @@ public record struct UIGuidItem
     public bool isEnforce;
     public UIGuidSwip swip;
 
+    /// <summary>The finger drags in place of pointing.</summary>
+    public readonly bool ShowsDrag => swip.swip || DragsTo != null;
+
     // In seconds. Without a close delay the step waits for the player.
     public float delayFinger;
     public int startDelay, closeDelay;

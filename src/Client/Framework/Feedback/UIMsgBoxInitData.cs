@@ -1,6 +1,28 @@
 namespace UI;
 
-/// <summary>How many buttons a box has. Those ending in _nc have no close button, but for the one that has no other.</summary>
+/// <summary>A question to the player, or something that he must know: its words, its buttons and what they do.</summary>
+public sealed class UIMsgBoxInitData : PopupData
+{
+    public EMsgBoxType Typ;
+    public ButtonColorGroup colorGroup = ButtonColorGroup.Default;
+
+    /// <summary>Localized.</summary>
+    public string Title = "", Content = "";
+
+    /// <summary>Shows "Don't ask again"; the second button stores the answer under <see cref="openSecondEnum"/>.</summary>
+    public bool IsOpenSecondBtn;
+    public OpenSecondEnum openSecondEnum;
+
+    public MsgBoxBtnParam? Btn1data, Btn2data;
+
+    /// <summary>Runs whenever one of the buttons closes the box.</summary>
+    public MsgCloseBtnParam? Closedata;
+
+    /// <summary>The button that has asked. It waits until the server has answered what the player agrees to.</summary>
+    public SceneObject? Asker;
+}
+
+/// <summary>How many buttons a box has, beside the one that closes it, which one_nc and two_nc lack.</summary>
 public enum EMsgBoxType { zero, one, two, zero_nc = 10, one_nc, two_nc }
 
 /// <summary>The colour of one button, or of the first and the second.</summary>
@@ -48,25 +70,4 @@ public sealed class MsgBoxBtnParam : MsgCloseBtnParam
         str = label;
         if (onClick != null) func = _ => onClick();
     }
-}
-
-public sealed class UIMsgBoxInitData : PopupData
-{
-    public EMsgBoxType Typ;
-    public ButtonColorGroup colorGroup = ButtonColorGroup.Default;
-
-    /// <summary>Localized.</summary>
-    public string Title = "", Content = "";
-
-    /// <summary>Shows "Don't ask again"; the second button stores the answer under <see cref="openSecondEnum"/>.</summary>
-    public bool IsOpenSecondBtn;
-    public OpenSecondEnum openSecondEnum;
-
-    public MsgBoxBtnParam? Btn1data, Btn2data;
-
-    /// <summary>Runs whenever one of the buttons closes the box.</summary>
-    public MsgCloseBtnParam? Closedata;
-
-    /// <summary>The button that has asked. It waits until the server has answered what the player agrees to.</summary>
-    public SceneObject? Asker;
 }

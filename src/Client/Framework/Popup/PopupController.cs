@@ -36,7 +36,8 @@ public abstract partial class PopupController : Component
     protected Dictionary<Type, BasePopup> PopupPool { get; } = [];
 
     /// <summary>
-    /// All popups of a level have the same order. Their distances from the camera tell the covered one from the active one, which is nearer.
+    /// All popups of a level have the same order. Their distances from the camera tell the active one, which is nearer, from those that it
+    /// covers.
     /// </summary>
     protected float SubsidiaryPlanDistance { get; private set; }
 

@@ -66,8 +66,8 @@ public sealed class PopupLayerController : PopupController
     }
 
     /// <summary>
-    /// The popup that comes back before the one above it goes. Null for a request that is displayed only after that, since it has never been
-    /// opened or needs the very popup that is closing.
+    /// The popup that comes back before the one above it goes. Null for a request that is displayed only after that, since it has never
+    /// been opened or needs the very popup that is closing.
     /// </summary>
     BasePopup? PopupToBringBack(Context beneath, Context closing) =>
         beneath.Exposure && beneath.ClassType != closing.ClassType ? FindPopupFromPool(beneath.ClassType) : null;

@@ -149,7 +149,8 @@ public sealed class ActLightningChain(ActSet set, PropertiesParameter para) : Ef
     readonly EffectEnd start = new(
         para.GetProperty("start_actor", ""), para.GetProperty("start_bone", ""), default, para.GetProperty("start_offset", Vector3.Zero));
     readonly EffectEnd target = new(
-        para.GetProperty("target_actor", ""), para.GetProperty("target_bone", ""), default, para.GetProperty("target_offset", Vector3.Zero));
+        para.GetProperty("target_actor", ""), para.GetProperty("target_bone", ""), default,
+        para.GetProperty("target_offset", Vector3.Zero));
     readonly float displacement = para.GetProperty("displacement", 15f);
     readonly float detail = para.GetProperty("detail", 1f);
 

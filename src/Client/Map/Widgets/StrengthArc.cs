@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>The arc round the portrait of somebody who fights. It shows what is left of them; what a blow has taken flashes and shrinks.</summary>
+/// <summary>
+/// The arc round the portrait of somebody who fights. It shows what is left of them; what a blow has taken flashes and shrinks.
+/// </summary>
 sealed class StrengthArc
 {
     /// <summary>How much of its ring a full arc covers.</summary>

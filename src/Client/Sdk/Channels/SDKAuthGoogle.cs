@@ -29,8 +29,10 @@ public sealed class SDKAuthGoogle(IGoogleSignIn? plugin = null) : Proxy(AuthPlat
     public override async Task<ChannelAnswer> Init(string? key)
     {
         clientId = string.IsNullOrEmpty(key) ? SDKAuthImplement.Instance.Extension : key;
-        isInit = plugin != null && await plugin.Initialize(clientId);
-        return isInit || plugin == null ? ChannelAnswer.Ok() : ChannelAnswer.Error(GlobalUtil.sGoogleServiceNotAvailable);
+        if (plugin == null) return ChannelAnswer.Ok();
+
+        isInit = await plugin.Initialize(clientId);
+        return isInit ? ChannelAnswer.Ok() : ChannelAnswer.Error(GlobalUtil.sGoogleServiceNotAvailable);
     }
 
     public override async Task<ChannelAnswer> Login()

@@ -6,18 +6,18 @@ sealed class HeartBeat
     readonly Repeater heartBeatTimer;
     readonly float seconds;
     readonly Func<string> ping;
-    readonly Action silence;
+    readonly Action onSilence;
     float lastReceived;
 
     /// <summary>The id of the ping that hasn't been answered yet.</summary>
     string? awaited;
 
     /// <param name="ping">Sends one and gives its id.</param>
-    public HeartBeat(int seconds, Func<string> ping, Action silence)
+    public HeartBeat(int seconds, Func<string> ping, Action onSilence)
     {
         this.seconds = seconds;
         this.ping = ping;
-        this.silence = silence;
+        this.onSilence = onSilence;
         heartBeatTimer = new Repeater(seconds * 1000, Beat);
     }
 
@@ -49,8 +49,8 @@ sealed class HeartBeat
     void Beat()
     {
         if (!IsWaiting)
-            PingUnlessWaiting();
+            awaited = ping();
         else if (Clock.RealTime - lastReceived > seconds)
-            silence();
+            onSilence();
     }
 }

@@ -1,6 +1,9 @@
 namespace Plorn;
 
-/// <summary>The id by which game and platform know this installation. It is made once and kept; nothing here may reach a log.</summary>
+/// <summary>
+/// The UDID, by which game and platform know this installation, and other ids that may be asked for. Each is made once and kept; nothing
+/// here may reach a log.
+/// </summary>
 public static class KRVOpenUDID
 {
     internal const string KEY_ANDROID_ID = "player_android_id";

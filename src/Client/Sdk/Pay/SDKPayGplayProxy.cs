@@ -3,7 +3,9 @@ using static Plorn.V3SDKManager;
 
 namespace Plorn;
 
-/// <summary>Buys in the store behind a billing client. What that still holds from an earlier run is taken up at the first connection.</summary>
+/// <summary>
+/// Buys in the store behind a billing client. What that still holds from an earlier run is taken up at the first connection.
+/// </summary>
 public sealed class SDKPayGplayProxy : SDKPayV3Proxy
 {
     readonly IBillingClient store;

@@ -53,8 +53,8 @@ public sealed partial class LChatMessageMgr
     long CountedUntil(string channelID) => Math.Max(UnReadOf(channelID).lastReadMsgTime, UnReadOf(channelID).lastRecieveMsgTime);
 
     /// <summary>
-    /// Counts a line as unread, which brings back a talk that the player has put out of sight. The player's own only move the channel to the
-    /// top of the list.
+    /// Counts a line as unread, which brings back a talk that the player has put out of sight. The player's own only move the channel to
+    /// the top of the list.
     /// </summary>
     public void CountUnread(string channelID, WrapedMessage line)
     {

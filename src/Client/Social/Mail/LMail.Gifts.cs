@@ -16,14 +16,14 @@ public sealed partial class LMail
     public void GetAttachmentAllReq(MailBoxType boxID, Transform btnPos)
     {
         attachmentReqBtnPos = btnPos;
-        MessageMgr.SendOnce(new GetAttachmentAllReq { boxID = boxID });
+        if (GetMailBoxCacheController(boxID) is not { } box) return;
+
+        // By the time of the answer the mail service may have told that they are claimed.
+        List<MailData> gifts = [.. box.Mails.Where(mail => mail.HasGiftsWaiting)];
+        MessageMgr.SendOnce(new GetAttachmentAllReq { boxID = boxID }, _ => OnBoxClaimed(box, gifts));
     }
 
-    void HearOfGifts()
-    {
-        MessageMgr.RegisterMsg<GetAttachmentAck>(this, OnLettersClaimed);
-        MessageMgr.RegisterMsg<GetAttachmentAllAck>(this, OnBoxClaimed);
-    }
+    void HearOfGifts() => MessageMgr.RegisterMsg<GetAttachmentAck>(this, OnLettersClaimed);
 
     void OnLettersClaimed(GetAttachmentAck answer)
     {
@@ -33,15 +33,12 @@ public sealed partial class LMail
             foreach (var box in mailBoxData.Values) box.GetMail(id, mail => OnClaimed([mail]));
     }
 
-    void OnBoxClaimed(GetAttachmentAllAck answer)
+    void OnBoxClaimed(MailBoxCacheController box, List<MailData> gifts)
     {
-        if (GetMailBoxCacheController(answer.boxID) is not { } box) return;
-
-        List<MailData> gifts = [.. box.Mails.Where(mail => mail.HasGiftsWaiting)];
         foreach (var mail in box.Mails.Except(gifts).Where(mail => !mail.isRead)) MarkRead(mail);
         if (gifts is [])
         {
-            TellChanged([answer.boxID]);
+            TellChanged([box.m_MailType]);
             MailBoxListReq();
         }
         else

@@ -73,20 +73,24 @@ public sealed class FormationGrids : Component
     void MarkGrids()
     {
         AddBox(ArmyFormationUtils.GetLevelArmyWorldPos(default), OriginSize, magenta);
-        for (int row = 0; row < ArmyConfig.LevelArmyRowCellNum; row++)
-        {
-            for (int column = 0; column < ArmyConfig.LevelArmyColCellNum; column++)
-                AddBox(GameLevelMgr.I.GetGameLevelSoliderPos(row, column), CellSize, ColorOf(row, column));
-        }
+        MarkGrid(
+            ArmyConfig.LevelArmyRowCellNum, ArmyConfig.LevelArmyColCellNum,
+            (row, column) => GameLevelMgr.I.GetGameLevelSoliderPos(row, column));
 
         AddBox(ArmyFormationUtils.GetPlayerArmyWorldPos(default), OriginSize, magenta);
-        for (int row = 0; row < ArmyConfig.PlayerArmyRowCellNum; row++)
+        MarkGrid(ArmyConfig.PlayerArmyRowCellNum, ArmyConfig.PlayerArmyColCellNum, (row, column) =>
         {
-            for (int column = 0; column < ArmyConfig.PlayerArmyColCellNum; column++)
-            {
-                var anchor = ArmyFormationUtils.GetArmyCellCenterPos(row * ArmyConfig.PlayerArmyColCellNum + column);
-                AddBox(ArmyFormationUtils.GetPlayerArmyWorldPos(anchor, 1, 1), CellSize, ColorOf(row, column));
-            }
+            var anchor = ArmyFormationUtils.GetArmyCellCenterPos(row * ArmyConfig.PlayerArmyColCellNum + column);
+            return ArmyFormationUtils.GetPlayerArmyWorldPos(anchor, 1, 1);
+        });
+    }
+
+    void MarkGrid(int rows, int columns, Func<int, int, Vector3> placeOf)
+    {
+        for (int row = 0; row < rows; row++)
+        {
+            for (int column = 0; column < columns; column++)
+                AddBox(placeOf(row, column), CellSize, ColorOf(row, column));
         }
     }
 

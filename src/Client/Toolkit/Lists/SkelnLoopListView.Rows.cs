@@ -95,7 +95,10 @@ public sealed partial class SkelnLoopListView
         return Math.Abs(Vector2.Dot(prototype.RectTransform.Size, Forward)) + kind.mPadding;
     }
 
-    void UpdateListView() => UpdateListView(new(
+    /// <summary>
+    /// Brings the rows to where the list is scrolled. It happens in each frame, but only after the scroll area has told of it.
+    /// </summary>
+    public void UpdateListView() => UpdateListView(new(
         settings.mDistanceForRecycle0, settings.mDistanceForRecycle1, settings.mDistanceForNew0, settings.mDistanceForNew1));
 
     void UpdateListView(Margins margins)

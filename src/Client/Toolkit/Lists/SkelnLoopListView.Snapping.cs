@@ -130,7 +130,9 @@ public sealed partial class SkelnLoopListView
         AimAt(curSnapData.mSnapTargetIndex);
     }
 
-    /// <summary>A row to which the list was sent stays the target until it is reached. Any other one does while it is the nearest.</summary>
+    /// <summary>
+    /// A row to which the list was sent stays the target until it is reached. Any other one does while it is the nearest.
+    /// </summary>
     bool KeepsTarget()
     {
         var snap = curSnapData;

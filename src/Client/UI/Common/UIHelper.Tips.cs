@@ -69,7 +69,9 @@ public static partial class UIHelper
             EMsgBoxType.two, title, content, openComfirmBtn, openSecondEnum, cancel, confirm, close, ButtonColorGroup.BlueGlod);
     }
 
-    /// <summary>Takes the click for a yes, but not the second half of a double click, which would pay again, or for another thing.</summary>
+    /// <summary>
+    /// Takes the click for a yes, but not the second half of a double click, which would pay again, or for another thing.
+    /// </summary>
     static void ConfirmUnasked(Action? confirm, Action? cancel)
     {
         bool isMeant = confirmedUnasked.HearsClicks;

@@ -18,12 +18,12 @@ sealed class AllianceGiftFeature(
     const int LargePack = 15;
 
     /// <summary>In milliseconds: a neighbour leaves a common gift in each span, and once a day a rare one.</summary>
-    const long Span = 5 * (long)TimeSpan.MillisecondsPerHour;
+    const long Span = 5 * TimeSpan.MillisecondsPerHour;
 
     const long Day = TimeSpan.MillisecondsPerDay;
 
     /// <summary>In milliseconds: a gift that can no longer be claimed is still shown for so long.</summary>
-    const long Shown = 12 * (long)TimeSpan.MillisecondsPerHour;
+    const long Shown = 12 * TimeSpan.MillisecondsPerHour;
 
     static readonly int[] leftByNeighbours = [Note, Note, Basket, Crate, HuntersShare];
 
@@ -221,7 +221,7 @@ sealed class AllianceGiftFeature(
 
     CUnionChest LevelRow(int level) => tables.Get<CUnionChest>(level);
 
-    long EndOf(Gift gift) => gift.Time + Row(gift).Overduetimes * (long)TimeSpan.MillisecondsPerSecond;
+    long EndOf(Gift gift) => gift.Time + Row(gift).Overduetimes * TimeSpan.MillisecondsPerSecond;
 }
 
 /// <summary>The player has claimed so many gifts of the alliance at once.</summary>

@@ -12,13 +12,13 @@ sealed class AllianceLifeFeature(
     const int MembersWanted = 25;
 
     /// <summary>In milliseconds, between two looks while a member is there.</summary>
-    const long Step = 5 * (long)TimeSpan.MillisecondsPerMinute;
+    const long Step = 5 * TimeSpan.MillisecondsPerMinute;
 
     /// <summary>In milliseconds: what was to happen longer ago never does.</summary>
-    const long LongestAbsence = 7 * (long)TimeSpan.MillisecondsPerDay;
+    const long LongestAbsence = 7 * TimeSpan.MillisecondsPerDay;
 
     /// <summary>In milliseconds, until a lord who was turned away comes again.</summary>
-    const long Sulk = 5 * (long)TimeSpan.MillisecondsPerDay;
+    const long Sulk = 5 * TimeSpan.MillisecondsPerDay;
 
     /// <summary>In stages: by so much chance may outweigh how well a lord fits.</summary>
     const int Luck = 8;

@@ -58,10 +58,8 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
     IEnumerable<Offer> GoodsOn(CUnionStoreShelf shelf, Alliance alliance, Player player)
     {
         var period = shelf.Type == Period.OfDay ? Period.Daily(player) : Period.Weekly(player);
-        var drawn = tables.All<CUnionStoreItem>()
-            .Where(row => row.ShelfID == shelf.Id)
-            .OrderByDescending(row => Math.Pow(Roll("goods", row), 1.0 / row.RefreshWeight))
-            .Take(shelf.ItemNum);
+        var goods = tables.All<CUnionStoreItem>().Where(row => row.ShelfID == shelf.Id);
+        var drawn = Lots.Draw(goods, row => row.RefreshWeight, row => Roll("goods", row)).Take(shelf.ItemNum);
         return drawn.Select((row, place) => new Offer(row, place < shelf.OffPirceNum ? Discount(row) : 1, period));
 
         float Discount(CUnionStoreItem row)

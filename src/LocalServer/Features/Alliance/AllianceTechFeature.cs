@@ -145,7 +145,7 @@ sealed class AllianceTechFeature(
     }
 
     public void Start(Alliance alliance, int group, long time) =>
-        alliance.Techs.GetOrAdd(group).ResearchEnds = time + RowOf(alliance, group).NeedTime * (long)TimeSpan.MillisecondsPerSecond;
+        alliance.Techs.GetOrAdd(group).ResearchEnds = time + RowOf(alliance, group).NeedTime * TimeSpan.MillisecondsPerSecond;
 
     public void Tell(Alliance alliance, IEnumerable<int> groups, Player? except = null)
     {

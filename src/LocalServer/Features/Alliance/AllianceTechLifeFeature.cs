@@ -14,10 +14,10 @@ sealed class AllianceTechLifeFeature(
     const int LeftToPlayer = 5;
 
     /// <summary>In milliseconds: how often an officer among the neighbours comes by.</summary>
-    const long Round = 10 * (long)TimeSpan.MillisecondsPerMinute;
+    const long Round = 10 * TimeSpan.MillisecondsPerMinute;
 
     /// <summary>In milliseconds: rounds that are good enough when more than a day is to be caught up with.</summary>
-    const long LongRound = (long)TimeSpan.MillisecondsPerHour;
+    const long LongRound = TimeSpan.MillisecondsPerHour;
 
     public void OnLives(Player player, AllianceLives life)
     {

@@ -13,7 +13,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
     const int LongestPost = 16_000;
 
     /// <summary>In milliseconds: neighbours write once in each span.</summary>
-    const long Span = 6 * (long)TimeSpan.MillisecondsPerHour;
+    const long Span = 6 * TimeSpan.MillisecondsPerHour;
 
     /// <summary>How many spans the neighbours' posts are shown.</summary>
     const int SpansShown = 12;

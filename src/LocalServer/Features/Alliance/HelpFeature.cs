@@ -28,7 +28,7 @@ sealed class HelpFeature(
     const int ShortestWait = 20, LongestWait = 40;
 
     /// <summary>In milliseconds: a neighbour asks once in each span.</summary>
-    const long Span = 10 * (long)TimeSpan.MillisecondsPerMinute;
+    const long Span = 10 * TimeSpan.MillisecondsPerMinute;
 
     /// <summary>How many spans a request for help stays open.</summary>
     const int SpansOpen = 3;

@@ -154,7 +154,7 @@ sealed class InvitationFeature(
     ErrCode CheckCall(Player player, Alliance alliance)
     {
         if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
-        if (player.NowMilliseconds < alliance.LastCall + CallLasts * (long)TimeSpan.MillisecondsPerMinute) return ErrCodeUnionRecruitCD;
+        if (player.NowMilliseconds < alliance.LastCall + CallLasts * TimeSpan.MillisecondsPerMinute) return ErrCodeUnionRecruitCD;
         if (!life.FreeLordsFor(alliance).Any()) return ErrCodeUnionRecruitNobody;
         return ErrCodeSuccess;
     }

@@ -4,7 +4,8 @@ namespace LocalServer;
 
 /// <summary>The rules by which members of an alliance rise by themselves, and are removed when they stay away.</summary>
 sealed class MemberRuleFeature(
-    World world, AllianceBookFeature book, AllianceFeature alliances, PresenceFeature presence, MembershipFeature members, RankFeature ranks)
+    World world, AllianceBookFeature book, AllianceFeature alliances, PresenceFeature presence, MembershipFeature members,
+    RankFeature ranks)
 {
     public UnionPromotionClassOpenAck SwitchPromotion(Player player, UnionPromotionClassOpenReq request)
     {
@@ -98,6 +99,6 @@ sealed class MemberRuleFeature(
         if (alliance.Absences.GetValueOrDefault(member.Rank) is not { IsOn: true } rule) return false;
 
         var (isOnline, lastSeen) = presence.Of(member);
-        return !isOnline && now - lastSeen >= rule.Hours * (long)TimeSpan.MillisecondsPerHour;
+        return !isOnline && now - lastSeen >= rule.Hours * TimeSpan.MillisecondsPerHour;
     }
 }

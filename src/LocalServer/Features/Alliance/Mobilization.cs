@@ -26,7 +26,7 @@ sealed class Mobilization
     {
         Number++;
         Start = now - 1;
-        End = now + Days * (long)TimeSpan.MillisecondsPerDay;
+        End = now + Days * TimeSpan.MillisecondsPerDay;
         IsSettled = false;
         Points.Clear();
     }

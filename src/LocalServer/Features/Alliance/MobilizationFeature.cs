@@ -206,14 +206,12 @@ sealed class MobilizationFeature(
     }
 
     /// <summary>Draws tasks by their weight, none twice, and none that the player has.</summary>
-    List<MobilizedTask> Draw(Player player, Mobilized own, int count) =>
-    [
-        .. tables.All<CMobilizationCommon>()
-            .Where(row => own.Find(row.Id) == null)
-            .OrderByDescending(row => Math.Pow(player.Random.NextDouble(), 1.0 / row.Weight))
-            .Take(count)
-            .Select(row => new MobilizedTask { Row = row.Id }),
-    ];
+    List<MobilizedTask> Draw(Player player, Mobilized own, int count)
+    {
+        var others = tables.All<CMobilizationCommon>().Where(row => own.Find(row.Id) == null);
+        var drawn = Lots.Draw(others, row => row.Weight, _ => player.Random.NextDouble());
+        return [.. drawn.Take(count).Select(row => new MobilizedTask { Row = row.Id })];
+    }
 
     ErrCode CheckTask(Player player, int row)
     {

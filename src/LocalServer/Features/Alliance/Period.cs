@@ -28,5 +28,5 @@ sealed record Period(int Kind, long Number, long End)
         return new(OfMonth, month, firstDay.AddMonths(1).ToUnixTimeMilliseconds());
     }
 
-    static long StartOf(long day) => day * (long)TimeSpan.MillisecondsPerDay;
+    static long StartOf(long day) => day * TimeSpan.MillisecondsPerDay;
 }

@@ -4,10 +4,10 @@ namespace LocalServer;
 sealed class PresenceFeature(World world, NeighbourFeature neighbours, AllianceBookFeature book, ChatArchiveFeature chats)
 {
     /// <summary>In milliseconds: how long a neighbour stays who was reminded to come.</summary>
-    const long VisitOfReminded = 30 * (long)TimeSpan.MillisecondsPerMinute;
+    const long VisitOfReminded = 30 * TimeSpan.MillisecondsPerMinute;
 
     /// <summary>In milliseconds: how long a neighbour is still there who has just joined or written something.</summary>
-    const long Afterwards = 5 * (long)TimeSpan.MillisecondsPerMinute;
+    const long Afterwards = 5 * TimeSpan.MillisecondsPerMinute;
 
     public void OnLoggedIn(Player player, LoggedIn _) => player.AllianceLife.LastSeen = player.NowMilliseconds;
 

@@ -8,7 +8,7 @@ sealed class RankFeature(
     PresenceFeature presence, MembershipFeature members, OfficeFeature offices, MailFeature mail)
 {
     /// <summary>In milliseconds, between two neighbours who ask for a higher rank.</summary>
-    const long AsksApart = 6 * (long)TimeSpan.MillisecondsPerHour;
+    const long AsksApart = 6 * TimeSpan.MillisecondsPerHour;
 
     /// <summary>How many wait for an answer at the same time.</summary>
     const int MostAsking = 3;

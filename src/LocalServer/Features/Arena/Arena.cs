@@ -6,7 +6,7 @@ namespace LocalServer;
 sealed class Arena
 {
     /// <summary>The number of the season; -1 before the player's first.</summary>
-    public int Season { get; set; } = -1;
+    public int Season { get; init; } = -1;
 
     public int Score { get; set; }
     public int BestScore { get; set; }
@@ -18,16 +18,16 @@ sealed class Arena
     public int FreeFightsUsed { get; set; }
 
     /// <summary>The rows of the point rewards that were claimed.</summary>
-    public List<int> Claimed { get; private set; } = [];
+    public List<int> Claimed { get; } = [];
 
     /// <summary>How many of each good were bought.</summary>
-    public Dictionary<int, int> Bought { get; private set; } = [];
+    public Dictionary<int, int> Bought { get; } = [];
 
     /// <summary>The last fights, in the order in which they were fought.</summary>
-    public List<ArenaBattleRecord> Records { get; private set; } = [];
+    public List<ArenaBattleRecord> Records { get; } = [];
 
     /// <summary>Whom the player has paid back.</summary>
-    public Dictionary<long, bool> Revenge { get; private set; } = [];
+    public Dictionary<long, bool> Revenge { get; } = [];
 
     /// <summary>The three on offer: a weaker one, a stronger one and one whom nobody knows.</summary>
     public List<ArenaChallenger> Offer { get; set; } = [];
@@ -37,21 +37,6 @@ sealed class Arena
 
     /// <summary>The fight that was paid for and hasn't been reported.</summary>
     public ArenaFight? Running { get; set; }
-
-    public void Begin(ArenaSeason season)
-    {
-        Season = season.Number;
-        Score = 0;
-        BestScore = 0;
-        FreeFightsUsed = 0;
-        HasFought = false;
-        Claimed = [];
-        Bought = [];
-        Records = [];
-        Revenge = [];
-        Offer = [];
-        Running = null;
-    }
 
     /// <summary>Never below 0. Returns by how much it has really changed.</summary>
     public int AddScore(int change)

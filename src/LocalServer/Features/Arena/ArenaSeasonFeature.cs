@@ -93,7 +93,7 @@ sealed class ArenaSeasonFeature(
 
     static void Begin(Player player, ArenaSeason season)
     {
-        player.Arena.Begin(season);
+        player.Sections.Replace(new Arena { Season = season.Number });
         player.Schedule(new ArenaSeasonOver(season.End.ToUnixTimeMilliseconds()), season.End);
     }
 

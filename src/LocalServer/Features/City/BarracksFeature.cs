@@ -9,7 +9,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
     const int SpeedProperty = 51013, BatchProperty = 51038;
 
     /// <summary>In milliseconds.</summary>
-    const long Minute = (long)TimeSpan.MillisecondsPerMinute;
+    const long Minute = TimeSpan.MillisecondsPerMinute;
 
     /// <summary>How often the client hears who has been trained meanwhile.</summary>
     static readonly TimeSpan step = TimeSpan.FromMinutes(1);

@@ -47,7 +47,7 @@ sealed class TaskCommandsFeature(World world, EraFeature eras, DayTaskFeature da
     /// <summary>All events have begun a day earlier, so that they turn, end and close without a wait.</summary>
     GMAck MoveEventsOn()
     {
-        world.Shared.Get<Opening>().Milliseconds -= (long)TimeSpan.MillisecondsPerDay;
+        world.Shared.Get<Opening>().Milliseconds -= TimeSpan.MillisecondsPerDay;
         foreach (var player in world.Players)
         {
             foreach (int row in player.Events.Opened.Keys) player.Events.Opened[row]--;

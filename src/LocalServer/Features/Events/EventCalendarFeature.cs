@@ -11,7 +11,7 @@ sealed class EventCalendarFeature(World world, TableSet tables)
     const int OwnRoad = 1;
 
     /// <summary>The server's first day, counted as in <see cref="Player.Day"/>.</summary>
-    public long FirstDay => (world.Shared.Peek<Opening>().Milliseconds ?? world.NowMilliseconds) / (long)TimeSpan.MillisecondsPerDay;
+    public long FirstDay => (world.Shared.Peek<Opening>().Milliseconds ?? world.NowMilliseconds) / TimeSpan.MillisecondsPerDay;
 
     /// <summary>The player's events on that day, in the order of their tabs.</summary>
     public IEnumerable<EventRun> On(Player player, long day) => tables.All<CActvOnline>()

@@ -12,10 +12,10 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
 
     const int FewestPosts = 6, MostPosts = 10;
 
-    const long Second = 1000;
-    const long Minute = 60 * Second;
-    const long Hour = 60 * Minute;
-    const long Day = 24 * Hour;
+    const long Second = TimeSpan.MillisecondsPerSecond;
+    const long Minute = TimeSpan.MillisecondsPerMinute;
+    const long Hour = TimeSpan.MillisecondsPerHour;
+    const long Day = TimeSpan.MillisecondsPerDay;
 
     /// <summary>In milliseconds.</summary>
     public const long TimeKept = DaysKept * Day;

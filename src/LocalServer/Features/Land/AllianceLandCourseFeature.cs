@@ -103,13 +103,7 @@ sealed class AllianceLandCourseFeature(
         };
     }
 
-    public void OnEntered(Player player, StrongholdEntered entered) => Recount(Open(entered.Id), entered.Time);
-
-    public void OnFought(Player player, StrongholdFought fought) => Recount(Open(fought.Id), fought.Time);
-
-    public void OnReturning(Player player, GarrisonReturns returns) => Recount(Open(returns.Id), returns.Time);
-
-    public void OnReturning(Player player, LordReturns returns) => Recount(Open(returns.Id), returns.Time);
+    public void OnGarrisonChanged(Player player, GarrisonChanged changed) => Recount(Open(changed.Id), changed.Time);
 
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
@@ -141,7 +135,7 @@ sealed class AllianceLandCourseFeature(
         foreach (var building in LandBook.Of(left.AllianceId).ToArray()) Remove(player, building);
     }
 
-    /// <summary>Works out anew what happens to it and when that ends. Call it whenever somebody has come or gone.</summary>
+    /// <summary>Works out anew what happens to it and when that ends.</summary>
     void Recount(LandBuilding? building, long time)
     {
         if (building == null) return;

@@ -39,10 +39,10 @@ sealed record Digger(long Since, long Start, double Had, double Speed, long End)
 /// <summary>The weeks by which areas pay, from Monday to Monday. Times are in milliseconds.</summary>
 static class AreaWeek
 {
-    public const long Length = 7 * (long)TimeSpan.MillisecondsPerDay;
+    public const long Length = 7 * TimeSpan.MillisecondsPerDay;
 
     /// <summary>Time is counted from a Thursday.</summary>
-    const long FirstMonday = 4 * (long)TimeSpan.MillisecondsPerDay;
+    const long FirstMonday = 4 * TimeSpan.MillisecondsPerDay;
 
     /// <summary>The number of the week to which a time belongs.</summary>
     public static long Of(long time) => (time - FirstMonday) / Length;

@@ -28,37 +28,22 @@ sealed class AreaHarvestFeature(
         };
     }
 
-    public void OnEntered(Player player, StrongholdEntered entered)
+    /// <summary>Once somebody has left, those who came later gather faster, and who has lost soldiers can carry less.</summary>
+    public void OnGarrisonChanged(Player player, GarrisonChanged changed)
     {
-        if (areas.Find(entered.Id) is { } row) Recount(row.Id, entered.Time);
-    }
-
-    /// <summary>Once a neighbour has left, those who came later gather faster.</summary>
-    public void OnReturning(Player player, LordReturns returns)
-    {
-        if (areas.Find(returns.Id) is { } row) Recount(row.Id, returns.Time);
-    }
-
-    /// <summary>Who has lost soldiers can carry less.</summary>
-    public void OnFought(Player player, StrongholdFought fought)
-    {
-        if (areas.Find(fought.Id) is { } row) Recount(row.Id, fought.Time);
+        if (areas.Find(changed.Id) is { } row) Recount(row.Id, changed.Time);
     }
 
     public void OnReturning(Player player, GarrisonReturns returns)
     {
-        if (areas.Find(returns.Id) is not { } row) return;
+        var (id, march, time) = returns;
+        if (areas.Find(id) is not { } row) return;
+        if (DiggersIn(row.Id).GetValueOrDefault(march.Id) is not { } digger) return;
 
-        var (_, march, time) = returns;
-        if (DiggersIn(row.Id).GetValueOrDefault(march.Id) is { } digger)
-        {
-            long gold = (long)digger.At(time);
-            var harvest = Load(player, march, areas.BuildingOf(row), digger, gold, time);
-            player.AreaPoints.Add(gold, AreaWeek.Of(time));
-            if (harvest is not []) Tell(player, row, harvest, TemplateFor(returns, digger));
-        }
-
-        Recount(row.Id, time);
+        long gold = (long)digger.At(time);
+        var harvest = Load(player, march, areas.BuildingOf(row), digger, gold, time);
+        player.AreaPoints.Add(gold, AreaWeek.Of(time));
+        if (harvest is not []) Tell(player, row, harvest, TemplateFor(returns, digger));
     }
 
     static int TemplateFor(GarrisonReturns returns, Digger digger)
@@ -88,7 +73,7 @@ sealed class AreaHarvestFeature(
     }
 
     /// <summary>The line-ups that gather there, by their ids. For reading only: changes to it aren't saved.</summary>
-    Dictionary<long, Digger> DiggersIn(int area) => world.Alliances.Peek<AreaStores>().Of(area).Diggers;
+    Dictionary<long, Digger> DiggersIn(int number) => world.Alliances.Peek<AreaStores>().Of(number).Diggers;
 
     /// <summary>Works out again how fast each line-up gathers, since whoever came first is the fastest.</summary>
     public void Recount(int number, long time)
@@ -111,10 +96,10 @@ sealed class AreaHarvestFeature(
 
     /// <summary>A line-up gathers on from that time, until its time is over or it can carry no more.</summary>
     /// <param name="before">How it gathered until then; null for one that begins.</param>
-    Digger Dig(int area, GarrisonTroop troop, double speed, Digger? before, long time)
+    Digger Dig(int number, GarrisonTroop troop, double speed, Digger? before, long time)
     {
         long since = before?.Since ?? time;
-        long end = since + areas.BuildingOf(areas.RowOf(area)).MaxGatherTimes;
+        long end = since + areas.BuildingOf(areas.RowOf(number)).MaxGatherTimes;
         double had = before?.At(time) ?? 0;
         if (troop is { Player: { } player, March: { } march })
         {
@@ -126,11 +111,11 @@ sealed class AreaHarvestFeature(
         return new(since, time, had, speed, end);
     }
 
-    double SpeedOf(int area, GarrisonTroop troop, int place)
+    double SpeedOf(int number, GarrisonTroop troop, int place)
     {
         double bonus = troop is { Player: { } player, March: { } march }
             ? lineups.GatheringBonusOf(player, player.TroopOf(march))
             : 0;
-        return TableSet.GatheringSpeed(areas.BuildingOf(areas.RowOf(area)), place, bonus);
+        return TableSet.GatheringSpeed(areas.BuildingOf(areas.RowOf(number)), place, bonus);
     }
 }

@@ -13,7 +13,7 @@ sealed class LandAltarFeature(
     const int Altar = 2;
 
     /// <summary>How long gains gather at most, in milliseconds.</summary>
-    const long LongestWait = 24 * 3_600_000;
+    const long LongestWait = TimeSpan.MillisecondsPerDay;
 
     /// <summary>How long nobody can collect again, in milliseconds.</summary>
     const long Pause = 600_000;

@@ -5,8 +5,8 @@ namespace LocalServer;
 /// players alone.
 /// </summary>
 sealed class NeighbourWarCourseFeature(
-    World world, AllianceBookFeature book, NeighbourFeature neighbours, CityFeature cities, StrongholdFeature strongholds, AreaFeature areas,
-    NeighbourWarFeature wars)
+    World world, AllianceBookFeature book, NeighbourFeature neighbours, CityFeature cities, StrongholdFeature strongholds,
+    AreaFeature areas, NeighbourWarFeature wars)
 {
     /// <summary>The share of alliances that try to take an area on a day.</summary>
     const double ShareWhoAttack = .25;
@@ -14,7 +14,7 @@ sealed class NeighbourWarCourseFeature(
     /// <summary>In days. What neighbours would have taken before is left out.</summary>
     const int LongestAbsence = 30;
 
-    const long Day = (long)TimeSpan.MillisecondsPerDay;
+    const long Day = TimeSpan.MillisecondsPerDay;
 
     /// <summary>What neighbours have taken since somebody looked last.</summary>
     public void OnLoggedIn(Player witness, LoggedIn _)

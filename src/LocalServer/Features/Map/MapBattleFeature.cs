@@ -68,7 +68,9 @@ sealed class MapBattleFeature(
         }
     }
 
-    /// <summary>Shows the victor what he has taken: it flies from his troop to the counters. Call it after <see cref="Announce"/>.</summary>
+    /// <summary>
+    /// Shows the victor what he has taken: it flies from his troop to the counters. Call it after <see cref="Announce"/>.
+    /// </summary>
     public static void ShowSpoils(Player victor, long troopId, IReadOnlyCollection<Amount> spoils)
     {
         if (spoils.Count > 0)

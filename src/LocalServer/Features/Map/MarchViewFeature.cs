@@ -32,8 +32,8 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
 
         // On the way nobody needs to be told how wounds heal. In a building that may go on for long.
         long start = march.Way.Start;
-        long told = march.Stage == MarchStage.Garrisoned ? LineupHealthFeature.LastToldAt(player.NowMilliseconds, change: start) : start;
-        long power = strength.PowerOf(player, troop, told);
+        long moment = march.Stage == MarchStage.Garrisoned ? LineupHealthFeature.LastToldAt(player.NowMilliseconds, change: start) : start;
+        long power = strength.PowerOf(player, troop, moment);
         var heroes = strength.HeroesOf(player, troop);
         return new()
         {

@@ -13,7 +13,7 @@ sealed class RevengeFeature(
     const long Walk = 10 * 60_000;
 
     /// <summary>When nobody can be sent yet, they look again after so many milliseconds.</summary>
-    const long Pause = 60 * 60_000;
+    const long Pause = TimeSpan.MillisecondsPerHour;
 
     /// <summary>The strength of an avenger as a share of the player's.</summary>
     const double Weakest = .7, Strongest = 1.1;

@@ -151,7 +151,7 @@ sealed class WarRecords
     const int Most = 100;
 
     /// <summary>In milliseconds: so long nobody forgets who has attacked him.</summary>
-    const long Grudge = 24 * 3_600_000;
+    const long Grudge = TimeSpan.MillisecondsPerDay;
 
     /// <summary>The fights of all alliances, the last one first.</summary>
     public List<WarRecord> Finished { get; } = [];

@@ -7,7 +7,7 @@ namespace LocalServer;
 sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature book, AssetFeature assets)
 {
     /// <summary>The neighbours have done their share a day before the end.</summary>
-    const long NeighboursTime = 4 * (long)TimeSpan.MillisecondsPerDay;
+    const long NeighboursTime = 4 * TimeSpan.MillisecondsPerDay;
 
     /// <summary>How a chapter stands, as the client knows it.</summary>
     const int NotBegun = 0, Running = 1, Reached = 2, TooLate = 3;
@@ -168,7 +168,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     /// <param name="Start">In milliseconds since the server's opening, as its end.</param>
     sealed record Chapter(CChronicle Row, long Start)
     {
-        public const long Length = 5 * (long)TimeSpan.MillisecondsPerDay;
+        public const long Length = 5 * TimeSpan.MillisecondsPerDay;
 
         public int Id => Row.Id;
         public long End => Start + Length;

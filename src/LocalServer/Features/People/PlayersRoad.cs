@@ -7,10 +7,10 @@ namespace LocalServer;
 sealed class PlayersRoad
 {
     const int StepsPastTheEnd = 12;
-    const long StepTime = 2 * (long)TimeSpan.MillisecondsPerDay;
+    const long StepTime = 2 * TimeSpan.MillisecondsPerDay;
 
     /// <summary>Everybody who looks within it sees the same numbers.</summary>
-    const long Moment = 5 * (long)TimeSpan.MillisecondsPerMinute;
+    const long Moment = 5 * TimeSpan.MillisecondsPerMinute;
 
     readonly List<long> won = [];
 

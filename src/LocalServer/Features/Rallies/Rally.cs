@@ -67,7 +67,7 @@ sealed class Rallies
     const int MostRecords = 20;
 
     /// <summary>In milliseconds; longer than a rally of neighbours takes.</summary>
-    const long RememberedFor = 3_600_000;
+    const long RememberedFor = TimeSpan.MillisecondsPerHour;
 
     public Dictionary<long, Rally> Running { get; } = [];
 

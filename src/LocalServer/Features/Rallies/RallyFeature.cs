@@ -14,7 +14,7 @@ sealed class RallyFeature(
     const int WaitsRow = 10131061;
 
     /// <summary>In milliseconds.</summary>
-    const int LongestWait = 2 * 3_600_000;
+    const long LongestWait = 2 * TimeSpan.MillisecondsPerHour;
 
     public void OnAiming(Player player, Aiming aim)
     {

@@ -11,7 +11,7 @@ sealed class ReinforceFeature(
     const int MostTroops = 3;
 
     /// <summary>A neighbour who comes after a lost defence stays so long, in milliseconds.</summary>
-    const long Stay = 4 * 3_600_000;
+    const long Stay = 4 * TimeSpan.MillisecondsPerHour;
 
     public void OnAiming(Player player, Aiming aim)
     {

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>What stands in a building that alliances fight for, and what was done there.</summary>
+/// <summary>A building that alliances fight for: who stands in it, and what was done there.</summary>
 sealed class Stronghold
 {
     /// <summary>Whose troops stand in it; 0 for nobody's.</summary>
@@ -30,7 +30,7 @@ sealed class Strongholds
     public Dictionary<long, Stronghold> All { get; } = [];
 }
 
-/// <summary>A neighbour who stands in a building.</summary>
+/// <summary>A neighbour who stands in a stronghold.</summary>
 /// <param name="Since">In milliseconds.</param>
 sealed record GarrisonLord(long Id, long Strength, long Since = 0)
 {
@@ -40,7 +40,7 @@ sealed record GarrisonLord(long Id, long Strength, long Since = 0)
     public GarrisonLord After(double loss) => this with { Strength = Math.Max(1, (long)(Strength * (1 - loss))) };
 }
 
-/// <summary>A player's or a neighbour's line-up in a building.</summary>
+/// <summary>A player's or a neighbour's line-up in a stronghold.</summary>
 /// <param name="TroopId">Its id on the map.</param>
 /// <param name="Since">In milliseconds.</param>
 /// <param name="Strength">A neighbour's; 0 for a player, whose line-up says it.</param>
@@ -55,13 +55,13 @@ sealed record GarrisonTroop(long PersonId, long TroopId, long Since, long Streng
         new(player.Id, march.Id, march.Way.Start, Strength: 0) { Player = player, March = march };
 }
 
-/// <summary>Line-ups of one alliance that have come to such a building together.</summary>
+/// <summary>Line-ups of one alliance that have come to a stronghold together.</summary>
 /// <param name="Lords">Neighbours.</param>
 /// <param name="Witness">Hears what becomes of it: one of the players, or who sees neighbours fight.</param>
 sealed record WarParty(
     long AllianceId, IReadOnlyList<(Player Player, March March)> Players, IReadOnlyList<GarrisonLord> Lords, Player Witness);
 
-/// <summary>A building that alliances fight for, as it is now.</summary>
+/// <summary>A stronghold as whoever has it describes it now.</summary>
 /// <param name="Radius">The radius of the ground that it occupies, in units.</param>
 /// <param name="Name">In reports.</param>
 sealed record Site(Coord Place, double Radius, LetterArg Name)
@@ -88,7 +88,7 @@ sealed record Site(Coord Place, double Radius, LetterArg Name)
     public bool IsOftenHeld { get; init; }
 }
 
-/// <summary>Somebody wants to know what that building is. The feature that has it describes it.</summary>
+/// <summary>Somebody wants to know which stronghold that is. The feature that has it describes it.</summary>
 /// <param name="Time">In milliseconds.</param>
 sealed record SeekingSite(long Id, long Time) : PlayerEvent
 {
@@ -96,25 +96,27 @@ sealed record SeekingSite(long Id, long Time) : PlayerEvent
 }
 
 /// <summary>
-/// A fight for it is over. If the attackers have won, nobody stands in it any more, and <see cref="StrongholdEntered"/> follows.
+/// A fight for a stronghold is over. If the attackers have won, nobody stands in it any more, and <see cref="StrongholdEntered"/> follows.
 /// </summary>
 /// <param name="AllianceId">The attackers'.</param>
 sealed record StrongholdFought(long Id, long AllianceId, FightOutcome Outcome, long Time) : PlayerEvent;
 
-/// <summary>Troops of an alliance have gone in.</summary>
+/// <summary>Troops of an alliance have gone into a stronghold.</summary>
 sealed record StrongholdEntered(long Id, long AllianceId, long Time) : PlayerEvent
 {
     /// <summary>Whether they are the first of their alliance.</summary>
     public bool IsNew { get; init; }
 }
 
-/// <summary>The last of its troops has left by itself.</summary>
+/// <summary>The last line-up has left a stronghold by itself, which is nobody's now.</summary>
 sealed record StrongholdLeft(long Id, long AllianceId, long Time) : PlayerEvent;
 
-/// <summary>A neighbour has left such a building without a fight.</summary>
-sealed record LordReturns(long Id, long Time) : PlayerEvent;
+/// <summary>
+/// Who stands in a stronghold has changed: somebody has come, gone or lost soldiers. It follows what else is said of that.
+/// </summary>
+sealed record GarrisonChanged(long Id, long Time) : PlayerEvent;
 
-/// <summary>The player's line-up has left such a building, called or beaten: the moment to give it what it has earned there.</summary>
+/// <summary>The player's line-up has left a stronghold, called or beaten: the moment to give it what it has earned there.</summary>
 sealed record GarrisonReturns(long Id, March March, long Time) : PlayerEvent
 {
     public bool IsBeaten { get; init; }

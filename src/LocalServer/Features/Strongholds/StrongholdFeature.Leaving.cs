@@ -9,8 +9,7 @@ sealed partial class StrongholdFeature
         if (march.Stage != MarchStage.Garrisoned) return;
 
         long id = march.Order.TargetId;
-        march.Stage = MarchStage.Standing;
-        player.Raise(new GarrisonReturns(id, march, off.Time));
+        LetOut(player, id, march, off.Time);
         CloseEmpty(player, id, off.Time);
     }
 
@@ -79,7 +78,7 @@ sealed partial class StrongholdFeature
     void DismissLord(Player witness, long id, long lordId)
     {
         RemoveLords(id, lord => lord.Id == lordId);
-        witness.Raise(new LordReturns(id, witness.NowMilliseconds));
+        witness.Raise(new GarrisonChanged(id, witness.NowMilliseconds));
         CloseEmpty(witness, id, witness.NowMilliseconds);
     }
 
@@ -88,14 +87,20 @@ sealed partial class StrongholdFeature
     {
         foreach (var (player, march) in MarchesIn(id).ToArray())
         {
-            march.Stage = MarchStage.Standing;
-            player.Raise(new GarrisonReturns(id, march, time) { IsBeaten = areBeaten });
+            LetOut(player, id, march, time, areBeaten);
             marches.SendHome(player, march, time);
         }
 
         var stronghold = Open(id);
         stronghold.Lords.Clear();
         stronghold.AllianceId = 0;
+    }
+
+    static void LetOut(Player player, long id, March march, long time, bool isBeaten = false)
+    {
+        march.Stage = MarchStage.Standing;
+        player.Raise(new GarrisonReturns(id, march, time) { IsBeaten = isBeaten });
+        player.Raise(new GarrisonChanged(id, time));
     }
 
     /// <summary>Takes neighbours out of a building that stays their alliance's. Nobody hears of it.</summary>

@@ -89,6 +89,7 @@ sealed partial class StrongholdFeature(
         stronghold.AllianceId = allianceId;
 
         party.Witness.Raise(new StrongholdEntered(id, allianceId, time) { IsNew = former != allianceId });
+        party.Witness.Raise(new GarrisonChanged(id, time));
     }
 
     /// <summary>All who defend a building, as one side, with its guards if there are any.</summary>

@@ -110,6 +110,7 @@ sealed class StrongholdFightFeature(
 
         strongholds.Open(id).FightEnds = 0;
         party.Witness.Raise(new StrongholdFought(id, party.AllianceId, battle.Outcome, time));
+        party.Witness.Raise(new GarrisonChanged(id, time));
         if (isTaken && party.AllianceId != 0) strongholds.GoIn(id, site, party, time);
     }
 

@@ -51,7 +51,7 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
         return Gather(allianceId, count, round, number);
     }
 
-    /// <summary>Who owns the throne defends it from the first minute.</summary>
+    /// <summary>Who owns the throne defends it from the first minute. The dice count it as one more army.</summary>
     public IReadOnlyList<GarrisonLord> Garrison(long ownerId, int round) => Gather(ownerId, count: 2, round, number: Armies);
 
     long[] RivalsOf(long[] withPlayers) =>
@@ -69,6 +69,7 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
 
         GarrisonLord Arm(Neighbour lord)
         {
+            // From .6 to 1.4 of what is usual.
             double share = .6 + .8 * lord.Dice($"throne strength {number}", round);
             return new(lord.Id, (long)(UsualStrength * share));
         }

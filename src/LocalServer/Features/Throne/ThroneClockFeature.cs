@@ -9,8 +9,8 @@ sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
     public const int MostHours = 16;
 
     const int EarliestHour = 4;
-    const long Hour = 3_600_000;
-    const long Day = 24 * Hour;
+    const long Hour = TimeSpan.MillisecondsPerHour;
+    const long Day = TimeSpan.MillisecondsPerDay;
     const long Round = 2 * Day;
 
     ThronePlan Plan => world.Alliances.Peek<ThronePlan>();

@@ -8,7 +8,7 @@ public sealed class SheetRenderer : Renderer
 {
     static readonly ShaderKey pixel = "_Pixel";
 
-    readonly List<SheetTiles> piles = [];
+    readonly List<SheetTiles> known = [];
     readonly Stack<SheetCutter> cutters = [];
 
     /// <summary>The ground in the picture.</summary>
@@ -37,7 +37,7 @@ public sealed class SheetRenderer : Renderer
     {
         view = seen;
         ahead = null;
-        wanted = Find(pile);
+        wanted = TilesOf(pile);
         IsComplete = wanted.Reach(view);
         if (IsComplete) shown = wanted;
     }
@@ -47,7 +47,7 @@ public sealed class SheetRenderer : Renderer
     {
         if (!IsComplete) return;
 
-        ahead = Find(next);
+        ahead = TilesOf(next);
         ahead.Reach(seen);
     }
 
@@ -60,26 +60,26 @@ public sealed class SheetRenderer : Renderer
         // With a stepped clock nothing is ever missing.
         if (Host.Options.Stepped) return;
 
-        under = Find(rough);
+        under = TilesOf(rough);
         if (IsComplete) under.Reach(around);
     }
 
     protected override void OnLateUpdate()
     {
-        for (int i = piles.Count - 1; i >= 0; i--)
+        for (int i = known.Count - 1; i >= 0; i--)
         {
-            var old = piles[i];
+            var old = known[i];
             if (old == wanted || old == ahead || old == shown || old == under) continue;
 
-            piles.RemoveAt(i);
+            known.RemoveAt(i);
             old.Dispose();
         }
     }
 
     protected override void OnDestroy()
     {
-        foreach (var pile in piles) pile.Dispose();
-        piles.Clear();
+        foreach (var tiles in known) tiles.Dispose();
+        known.Clear();
         shown = null;
         wanted = null;
         ahead = null;
@@ -94,12 +94,12 @@ public sealed class SheetRenderer : Renderer
         shown!.Draw(Material, camera);
     }
 
-    SheetTiles Find(GroundPile source)
+    SheetTiles TilesOf(GroundPile source)
     {
-        foreach (var pile in piles)
-            if (pile.Source == source) return pile;
+        foreach (var tiles in known)
+            if (tiles.Source == source) return tiles;
 
-        piles.Add(new(source, cutters));
-        return piles[^1];
+        known.Add(new(source, cutters));
+        return known[^1];
     }
 }

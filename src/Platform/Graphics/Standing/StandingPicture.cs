@@ -1,7 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// A picture on a map. The nearest <see cref="StandingRenderer"/> above draws it where this object was when it became active.
+/// A picture on a map, drawn by the nearest <see cref="StandingRenderer"/> above. It goes along when this object is moved, turned or
+/// scaled, but not when one above it is.
 /// </summary>
 public sealed class StandingPicture : Component
 {

@@ -1,6 +1,8 @@
 namespace Skeln.Map;
 
-/// <summary>What the cluster does while the view moves: it tells when that comes or goes, and how low the camera may sink over a city.</summary>
+/// <summary>
+/// What the cluster does while the view moves: it tells when that comes or goes, and how low the camera may sink over a city.
+/// </summary>
 partial class BuildingLODManager
 {
     /// <summary>A city has come into view when this circle around it has.</summary>

@@ -8,7 +8,7 @@ public abstract class KeepScaleOfBuilding : KeepScale, IBuilding
     /// <summary>The radius of the circle that it keeps free.</summary>
     public float colliderRadius;
 
-    /// <summary>How much larger that radius is at the upper limit.</summary>
+    /// <summary>How much larger that radius is at the height of the camera from which on it grows no more.</summary>
     public float increasedColliderRadius;
 
     public Vector3 colliderOffset;

@@ -4,8 +4,8 @@ namespace Skeln.Map;
 public static class MapCameraBorderCollisionCheck
 {
     /// <summary>
-    /// Lets the camera pass over the ring. Lower down it stops in the upper half, where it faces the mountains, and slides along them in the
-    /// other half.
+    /// Lets the camera pass over the ring. Lower down it stops in the upper half, where it faces the mountains, and slides along them in
+    /// the other half.
     /// </summary>
     public static Vector3 CheckCollision(
         Vector3 lastCameraPos, Vector3 newCameraPos, float cameraColliderRadius, float borderRadius, float borderHeight)

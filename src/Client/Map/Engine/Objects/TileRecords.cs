@@ -35,13 +35,17 @@ public enum TileObjectType : byte
     /// <summary>Is hidden where somebody settles, and grows with the camera's height.</summary>
     ScaleDecorationObject,
 
+    /// <summary>Stays as it is, whoever settles there.</summary>
     StaticObject,
 
     /// <summary>Changes its level at once, without waiting for a frame with time to spare.</summary>
     BigObject,
 
+    /// <summary>A big object that waits for such a frame.</summary>
     BigObjectAsync,
     IgnoredObject,
+
+    /// <summary>Is shown even while it is out of sight.</summary>
     AlwaysVisible,
 }
 

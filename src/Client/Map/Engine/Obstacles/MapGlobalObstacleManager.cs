@@ -14,8 +14,7 @@ public sealed class MapGlobalObstacleManager
     {
         this.map = map;
         this.obstacleMaterialPath = obstacleMaterialPath;
-        this.gridSize = gridSize;
-        obstacleGrids = gridObstacles;
+        InitGridObstacles(gridObstacles, gridSize);
         if (obstacleVertices.Length == 0) return;
 
         quadTree.Create(default, new(map.Width, map.Height), obstacleVertices, obstacleIndices, 0, obstacleIndices.Length - 1, TreeDepth,
@@ -25,7 +24,7 @@ public sealed class MapGlobalObstacleManager
     }
 
     /// <summary>A bit for each cell, row by row; empty if all are free.</summary>
-    public byte[] obstacleGrids { get; private set; }
+    public byte[] obstacleGrids { get; private set; } = [];
 
     /// <summary>The side of a cell. A new value empties the grid.</summary>
     public float gridSize
@@ -61,7 +60,7 @@ public sealed class MapGlobalObstacleManager
     public bool IsIntersectedWithObstacles(List<Vector3> convexPolygon, Rect polygonBounds) =>
         quadTree.IsTriangleIntersectedWithConvexPolygon(convexPolygon, polygonBounds);
 
-    /// <summary>Cells beyond the map are blocked.</summary>
+    /// <summary>Cells beyond the map are blocked, unless there is no grid at all.</summary>
     public bool IsCollidedWithObstacle(int gx, int gy)
     {
         if (obstacleGrids.Length == 0) return false;

@@ -15,15 +15,14 @@ public sealed class MapLocalObstacleTileData
     /// <summary>Takes triangles in world coordinates, for the tile with that corner. Vertices in the same place are merged.</summary>
     public MapLocalObstacleTileData(
         float tileX, float tileZ, int[] triangleIndices, Vector3[] worldVertices, TemplateOutlineType outlineType, float tileSize)
-        : this(Weld(triangleIndices, worldVertices, corner: new(tileX, 0, tileZ)), outlineType, tileSize)
     {
+        (vertices, triangles) = Weld(triangleIndices, worldVertices, corner: new(tileX, 0, tileZ));
+        this.outlineType = outlineType;
+        this.tileSize = tileSize;
+        uvs = UvsOf(vertices);
+
         bool isWithinTile = Array.TrueForAll(vertices, corner => Utils.PointInRect2D(corner.XZ, default, new(tileSize)));
         if (!isWithinTile) Log.Error($"{outlineType} outline vertex is out of range!");
-    }
-
-    MapLocalObstacleTileData((Vector3[] Vertices, int[] Triangles) mesh, TemplateOutlineType outlineType, float tileSize)
-        : this(mesh.Vertices, mesh.Triangles, outlineType, tileSize)
-    {
     }
 
     public Vector3[] vertices { get; }

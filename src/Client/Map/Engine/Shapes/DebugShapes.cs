@@ -54,6 +54,7 @@ public abstract class WireBox : Component
     }
 }
 
+/// <summary>Shows a box that may change, in world coordinates or in its object's own.</summary>
 public sealed class DrawBounds : WireBox
 {
     public Bounds bounds;
@@ -66,6 +67,7 @@ public sealed class DrawBounds : WireBox
     protected override Color BoxColor => color;
 }
 
+/// <summary>Shows a box in world coordinates that stays as it was made.</summary>
 public sealed class DrawRegion : WireBox
 {
     Bounds box;

@@ -43,7 +43,7 @@ public sealed partial class UIGuid
         guideParent.Active = true;
         objGuidMask.Active = !step.HideBGMask;
         guidMask.SceneObject.Active = !step.swip.swip;
-        jiantouGa.SceneObject.Active = step.swip.swip || step.DragsTo != null;
+        jiantouGa.SceneObject.Active = step.ShowsDrag;
 
         // What is to be dragged answers no click: the hand goes on showing how.
         guideTr.SceneObject.Get<EventTriggerListener>().onClick = step.DragsTo == null ? (_, pointer) => OnTargetClick(pointer) : null;
@@ -130,8 +130,7 @@ public sealed partial class UIGuid
     bool IsOnHand(Vector2 pixel)
     {
         bool isPointing = run.onScreen != null && fingerTr.SceneObject.Active;
-        bool showsDrag = uiGuidItemData.DragsTo != null || uiGuidItemData.swip.swip;
-        if (!isPointing || showsDrag) return false;
+        if (!isPointing || uiGuidItemData.ShowsDrag) return false;
 
         var picture = Rect.Between(new(-TipInset, -hand.Y), new(hand.X - TipInset, 0));
         return fingerTr.ScreenToLocal(pixel, GameInstance.UICamera, out var point) && picture.Contains(point);

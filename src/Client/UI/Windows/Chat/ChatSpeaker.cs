@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>Who says a line of a talk, beside its bubble. Once he is known, a long press on the bubble opens the menu of the line.</summary>
+/// <summary>
+/// Who says a line of a talk, beside its bubble. Once he is known, a long press on the bubble opens the menu of the line.
+/// </summary>
 sealed class ChatSpeaker(SceneObject bubble, ChatMessageMenu menu) : UIWidgetBase(bubble)
 {
     const string Place = "cont/sp_bk/";

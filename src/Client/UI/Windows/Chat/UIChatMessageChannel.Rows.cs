@@ -14,7 +14,7 @@ public sealed partial class UIChatMessageChannel
         foreach (var message in unheard.Concat(heard).OrderBy(TimeOf))
         {
             if (!blocked.Contains(message.SenderID)) Add(message, previous);
-            previous = message;
+            previous = message; // A blocked line, too: the marks tell how long nobody has written.
         }
     }
 

@@ -72,7 +72,9 @@ static class AbsenceNews
         ? letter.title.headline.args.ElementAtOrDefault(PlaceOfName)?.strv ?? ""
         : "";
 
-    /// <summary>What alike letters have in common: the player who wrote them, or else their kind and the building of the alliance.</summary>
+    /// <summary>
+    /// What alike letters have in common: the player who wrote them, or else their kind and the building of the alliance.
+    /// </summary>
     readonly record struct Likeness(long Writer, int Kind, string Building)
     {
         public static Likeness Of(MailData letter) =>

@@ -45,5 +45,5 @@ sealed class UIOverview_Setting
     }
 
     void AskToReset() => UIMsgBox.Confirm(
-        "", LocalizationMgr.Get("Overview_Text_6"), () => Save([true, true, true], "Overview_Text_7"), EMsgBoxType.two);
+        "", LocalizationMgr.Get("Overview_Text_6"), () => Save([.. toggles.Select(_ => true)], "Overview_Text_7"), EMsgBoxType.two);
 }

@@ -18,7 +18,11 @@ public sealed partial class UIMail
     {
         stickeyHeadItem.SetClickCallBack(OnExpandClicked, OpenMail);
         list.InitListView(0, MakeRow);
-        list.ScrollRect.Changed += _ => UpdateStickeyHeadPos();
+        list.ScrollRect.Changed += _ =>
+        {
+            list.UpdateListView();
+            UpdateStickeyHeadPos();
+        };
     }
 
     void RefreshList(bool toTop)
@@ -101,7 +105,7 @@ public sealed partial class UIMail
         if (scrolled <= 0) return null;
 
         var row = list.ItemList.FirstOrDefault(each => -each.BottomY + each.Padding > scrolled);
-        if (row == null || -row.TopY >= scrolled) return null;
+        if (row == null) return null;
 
         var section = treeItemCountMgr.GetTreeItem(row.UserIntData1);
         return section is { mIsExpand: true, mChildCount: > 0 } ? section : null;

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>What holds for every shield over the player's city, whatever pays for it.</summary>
 static class Shields
 {
-    /// <summary>Puts a shield up, unless the one that holds already would outlast it.</summary>
+    /// <summary>Puts a shield up, or makes the one that holds longer, unless that has more time left than the new one gives.</summary>
     /// <param name="asksToProlong">The player is asked first while one holds for a second or more.</param>
     public static void PutUp(double milliseconds, Action putUp, bool asksToProlong)
     {

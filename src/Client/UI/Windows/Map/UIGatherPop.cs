@@ -17,7 +17,7 @@ public enum GathererType { None, Self, Ally, Enemy }
 public sealed class UIGatherPop : HistoricPopup
 {
     const string Sheet = "Root/BG/";
-    const long Hour = 3_600_000;
+    const long Hour = TimeSpan.MillisecondsPerHour;
 
     [PopupField("")] UIGather view;
     [PopupField(Sheet + "Top/Name/Level")] Text level;

@@ -15,7 +15,7 @@ public sealed class UIThroneTimeSetData : PopupData
 public sealed class UIThroneWarTimeSet : BasePopup
 {
     const int MostDigits = 2;
-    const long Hour = 3_600_000;
+    const long Hour = TimeSpan.MillisecondsPerHour;
 
     [PopupText("Root/BG/Top/Title", "KingWar_Activity_Time_Setting_Title")] Text title;
     [PopupText("Root/BG/Time1/Title", "KingWar_Activity_Time_Setting_Content")] Text question;

@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>A bond is sealed before the player's eyes: its card cracks open, and then its bonuses light up. Until the end no click counts.</summary>
+/// <summary>
+/// A bond is sealed before the player's eyes: its card cracks open, and then its bonuses light up. Until the end no click counts.
+/// </summary>
 sealed class BondCeremony(SceneObject touchMask, SceneObject cardEffect, BondBonuses bonuses)
 {
     const float CardSeconds = 2.2f, GlowSeconds = 1.5f, GrowSeconds = .2f, TintSeconds = 1;

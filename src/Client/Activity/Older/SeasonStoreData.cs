@@ -33,5 +33,5 @@ public sealed class SeasonStoreItemData(CSeasonStoreItem cfg)
         return new(FallbackItem, FallbackPrice);
     }
 
-    public string GetShowCount() => curCount == 0 ? $"<color=#FE334B>0</color>/{cfg.Limit}" : $"{curCount}/{cfg.Limit}";
+    public string GetShowCount() => UIStringUtils.LeftOf(curCount, cfg.Limit);
 }

@@ -18,8 +18,11 @@ public sealed class ChronicleDatas()
     public ChronicleStatusEnum status;
     public TaskChronicleStateEnum taskStatus;
 
-    /// <summary>-1 when there is none.</summary>
-    public long lastTime, finishTime;
+    /// <summary>For how many milliseconds it went on when the server answered; -1 without an end.</summary>
+    public long lastTime;
+
+    /// <summary>When it was reached, in server milliseconds; -1 before.</summary>
+    public long finishTime;
 
     public ChronicleDatas(int cfgId, int process, int status, long lastTime, long finishTime, int taskState) : this() =>
         UpdateData(cfgId, process, status, lastTime, finishTime, taskState);

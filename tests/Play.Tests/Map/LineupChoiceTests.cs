@@ -1,0 +1,197 @@
+using Skeln.Map;
+using static Testing.ThreeLineups;
+
+namespace Testing;
+
+/// <summary>The strip in which a player chooses who marches, and what it says of each.</summary>
+public sealed class LineupChoiceTests
+{
+    /// <summary>
+    /// In the window that is opening. All soldiers of the line-up go home, or all that it can hold come if none are there.
+    /// </summary>
+    static void MoveAllSoldiers(PlayDriver game, int times = 1)
+    {
+        game.WaitFor<UIChangeSoldier>();
+        game.Seconds(.5f);
+        for (int clicks = 0; clicks < times; clicks++) game.Click("SaveInfo/BtnMax");
+        game.Click("SaveInfo/BtnSave");
+        game.Seconds(1);
+    }
+
+    [Fact]
+    public void A_gap_that_the_reserve_could_fill_is_marked_while_a_march_is_planned_and_can_be_filled() => WithThree(game =>
+    {
+        const string mark = "Soldiers/Edit/redPoint";
+        ChooseFor(game, LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20));
+        game.Click(game.All("content/LineUpItem(Clone)")[Camper]);
+        game.Seconds(.3f);
+        Assert.False(game.IsShown(mark));
+
+        var (kind, count) = LineUpGameData.I.GetLineUpDataByIndex(Camper)!.soldiers.First();
+        MessageMgr.Send(new LineupEditSoldiersReq { index = Camper, soldiers = { [kind] = count - 10 } });
+
+        game.Within(5, () => game.IsShown(mark));
+
+        game.Click("Operation/Animation/CereateLineUp");
+        MoveAllSoldiers(game, times: 2);
+        game.Within(5, () => !game.IsShown(mark));
+        Assert.Equal(count, LineUpGameData.I.GetLineUpDataByIndex(Camper)!.soldiers[kind]);
+    });
+
+    [Fact]
+    public void A_line_up_that_gave_its_soldiers_away_is_offered_new_ones_before_it_marches() => WithThree(game =>
+    {
+        ChooseFor(game, LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20));
+        game.Seconds(.7f);
+        Assert.True(game.IsShown(MarchButton));
+
+        game.Click("Operation/Animation/CereateLineUp");
+        MoveAllSoldiers(game);
+        game.Within(3, () => game.IsShown("Button/btn_gr"));
+        Assert.False(game.IsShown(MarchButton));
+        Tour.Add("line-up-without-soldiers");
+
+        game.Click("Button/btn_gr");
+        MoveAllSoldiers(game);
+        game.Within(3, () => game.IsShown(MarchButton));
+    });
+
+    [Fact]
+    public void A_line_up_that_gets_its_soldiers_only_when_it_is_chosen_is_the_one_that_marches() => WithThree(game =>
+    {
+        // What a larger one has, the smaller one doesn't begin with.
+        PopupManager.I.ShowLayer<UIChangeSoldier>(new UIChangeSoldier.CreateData());
+        game.WaitFor<UIChangeSoldier>();
+        game.Back();
+        game.Seconds(.6f);
+
+        MessageMgr.Send(new LineupEditSoldiersReq { index = Camper });
+        ChooseFor(game, LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20));
+        game.Seconds(.7f);
+
+        game.Click(game.All("content/LineUpItem(Clone)")[Camper]);
+        MoveAllSoldiers(game);
+        game.Click(MarchButton);
+
+        game.Within(5, () => TroopOf(Camper) is { IsMoving: true });
+    });
+
+    [Fact]
+    public void The_back_key_closes_the_strip_and_not_what_only_shows_something_over_it() => WithThree(game =>
+    {
+        game.Player.Send(new cspb.WatchTowerNtf { watchTowers = { [1] = 1 } });
+        game.Press(MapMgr.MapCamera!.WorldToScreen(game.FreeNearHome(8, -8, radius: 2)).XY);
+        game.Seconds(1.5f);
+        game.Release();
+        game.Within(3, () => game.IsShown("ui4110MapPopup(Clone)/Root"));
+        game.Click("ui4110MapPopup(Clone)/Root/SendTroop");
+        game.Within(3, () => game.IsShown(MarchButton));
+
+        game.Back();
+
+        game.Within(1, () => !game.IsShown(MarchButton));
+        Assert.True(WndMgr.IsUIShow<BossRedPanel>());
+    });
+
+    [Fact]
+    public void Power_soldiers_and_load_are_the_same_numbers_everywhere() => WithThree(game =>
+    {
+        const int loadRow = 543;
+        foreach (var tables in (TableSet[])[TableSet.Current, game.Player.Tables])
+            tables.Get<CR8Config>(loadRow).Val = 1.15f;
+        var lineup = LineUpGameData.I.GetLineUpDataByIndex(0)!;
+        var (power, soldiers) = (lineup.combatPower, lineup.soldiers.Values.Sum());
+        long load = game.Feature<LineupStrengthFeature>().LoadOf(game.Player, game.Player.Lineups.All[0]);
+        Assert.True(load > soldiers);
+        string shortPower = UIStringUtils.ExchangeValue(power, 1);
+
+        PopupManager.I.ShowLayer<UIFormation>();
+        game.WaitFor<UIFormation>();
+        Assert.Equal((shortPower, $"{soldiers:N0}/{lineup.powerMax:N0}", $"{load:N0}"), (
+            game.Text("Team1/labFightPower"), game.Text("Team1/labSoldierNum"), game.Text("Team1/labLoad")));
+
+        game.Click("Team1/objBtnInfo");
+        game.WaitFor<UITeamInfo>();
+        Assert.Equal(($"{power:N0}", $"{soldiers:N0}/{lineup.powerMax:N0}", $"{load:N0}"), (
+            game.Text("Top/Fight"), game.Text("Top/Troop"), game.Text("Top/Load")));
+        PopupManager.I.ClearAllDialog();
+        PopupManager.I.ClearAllLayer();
+        game.Seconds(1);
+
+        // Only who gathers or robs is asked what he can carry.
+        Look(game, game.GoldMine());
+        game.Click("Button/NoPeopleGatherBtn");
+        game.Seconds(1);
+        Assert.Equal(($"{power:N0}", $"{load:N0}"), (game.Text("PowerBg/txt"), game.Text("GatherGrid/Load/txt")));
+        Assert.Equal(soldiers, Enumerable.Range(1, 4).Sum(kind => int.Parse(game.Text($"CereateLineUp/Soldiers/Kind{kind}/Text"))));
+        Tour.Add("strip-load");
+        game.Click("Img/TipBtn");
+        game.WaitFor<UIHeroPowerInfo>();
+        Assert.Equal($"{power:N0}", game.Text("Power/PowerNum"));
+        PopupManager.I.ClearAllDialog();
+        game.Seconds(.5f);
+        game.Click("animation/Mask");
+
+        Look(game, game.WeakMonster());
+        game.Click("ContentDetail/Image/BtnGather");
+        Send(game, lineup: 0);
+        var march = TroopOf(0)!.PlayerTroop!;
+        Assert.Equal((power, soldiers), (march.combatPower, march.SoldiersCount.Values.Sum()));
+
+        game.Within(60, () => game.Player.Stories.Kept.Count > 0);
+        var fought = game.Player.Stories.Kept[^1].Attackers[0];
+        Assert.Equal((power, soldiers), (fought.Info.combatPower, fought.Total));
+    });
+
+    [Fact]
+    public void Who_recovers_grows_stronger_while_the_player_chooses() => WithThree(game =>
+    {
+        var lineup = LineUpGameData.I.GetLineUpDataByIndex(0)!;
+        (lineup.combatPower, lineup.recoverTime) = (lineup.combatPowerMax / 5, GameTime.Time + 60_000);
+        ChooseFor(game, game.Player.City.Place!.Moved(20, -14).WorldPosition);
+        game.Seconds(.7f);
+        game.Click(game.All("content/LineUpItem(Clone)")[0]);
+
+        var strength = game.All("content/LineUpItem(Clone)")[0].Get<Slider>("Cont/Slider");
+        (float before, string told) = (strength.Value, game.Text("PowerBg/txt"));
+        game.Within(30, () => strength.Value > before && game.Text("PowerBg/txt") != told);
+        Tour.Add("strip-recovery");
+
+        game.Click("PowerBg/CureBtn");
+        game.WaitFor<UIHero_Cure>();
+    });
+
+    [Fact]
+    public void The_time_told_counts_who_leads() => WithThree(game =>
+    {
+        const int lamplighter = 1005001;
+        var hero = game.HeroAt(lamplighter);
+        hero.level = 30;
+        MessageMgr.Send(new GetHeroListReq());
+        MessageMgr.Send(new LineupEditReq
+        {
+            list =
+            [
+                .. Enumerable.Range(0, 3).Select(index => new BuildHeroInfo { index = index, heroIDs = index == 0 ? [hero.heroId] : [] }),
+            ],
+        });
+        MessageMgr.Send(new LineupQuickEditSoldiersReq());
+        game.Within(5, () => LineUpGameData.I.GetLineUpDataByIndex(0) is { power: > 0, heroes: [{ cfgID: lamplighter }] });
+
+        // His drums are refined.
+        const int drums = 2;
+        game.Player.Refinements.Refined.Add(drums);
+        game.Feature<PropertyFeature>().Refresh(game.Player);
+        game.Seconds(.5f);
+
+        var ground = game.Feature<GroundFeature>().FreeNear(game.Player.City.Place!.Moved(1000, 0), radius: 1, _ => true)!;
+        float distance = MarchUtils.GetMarchLineLength(LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID), ground.WorldPosition);
+        int told = MarchUtils.GetMarchTime(isRally: false, distance, LineUpGameData.I.GetLineUpDataByIndex(0));
+        MessageMgr.Send(new NewTroopReq { action = MarchActMove, endCoord = ground });
+        game.Within(5, () => game.Player.Marches.All.Count == 1);
+
+        var way = game.Player.Marches.All[0].Way;
+        Assert.InRange(told - (way.End - way.Start) / 1000, -1, 1);
+        Assert.True(told < .95 * MarchUtils.GetMarchTime(isRally: false, distance));
+    });
+}

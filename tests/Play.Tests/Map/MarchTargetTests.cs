@@ -1,0 +1,153 @@
+using static Testing.ThreeLineups;
+
+namespace Testing;
+
+/// <summary>Whom a march is to meet: what a player learns of him, and what may have changed meanwhile.</summary>
+public sealed class MarchTargetTests
+{
+    const int Golem = NpcTroopClass.RuinMonster, NestGuard = 13330006;
+
+    static void LookAtCity(PlayDriver game, Neighbour lord)
+    {
+        var place = game.Feature<CityFeature>().HomeOf(lord).WorldPosition;
+        RMap.JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
+        game.Within(10, () => RMapEntityManager.I.GetEntity(MapIds.CityOf(lord.Id)) != null);
+        game.Seconds(1);
+        game.ClickOnMap(MapIds.CityOf(lord.Id));
+        game.Seconds(1.5f);
+    }
+
+    [Fact]
+    public void A_scouts_report_says_that_it_is_about_a_line_up() => WithThree(game =>
+    {
+        game.Within(600, () => Standing() != null);
+        var target = Standing()!;
+        game.ClickOnMap(target.ID, target.CurrentPosition);
+        Tour.Add("scout-line-up-1-orders");
+        game.Click(game.All("oushu")[0].Children.First(button => button.Active));
+        game.Seconds(.7f);
+        Tour.Add("scout-line-up-2");
+        if (game.IsShown("ButtonGroup/BtnGreenM1")) game.Click("ButtonGroup/BtnGreenM1");
+        game.WaitFor<UIInvestigationResults>();
+        game.Seconds(1);
+        Tour.Add("scout-line-up-3-report");
+        Assert.Equal(LocalizationMgr.Get("Map_Scout_Lineup"), game.Text("Content/Title1/Text"));
+
+        // The letter about it says so, too.
+        game.Player.Raise(new ScoutReportFiled(target.ID));
+        PopupManager.I.ClearAllDeepUI();
+        LMail.I.MailBoxListReq();
+        var box = LMail.I.GetMailBoxCacheController(MailBoxTypeReport)!;
+        game.Within(10, () => box.Mails.Any(mail => mail.title.mailCfgID == ReportTemplate.Scouted));
+        UIMail.OpenMail(box.Mails.First(mail => mail.title.mailCfgID == ReportTemplate.Scouted));
+        game.Seconds(1);
+        Tour.Add("scout-line-up-4-letter");
+        Assert.Equal(LocalizationMgr.Get("Map_Scout_Lineup"), game.Text("mail_scout_troops(Clone)/Title/Text"));
+
+        static EntityInfo? Standing() => LMapEntityManager.I.FindEntityInView(entity =>
+            entity is { PlayerTroop: not null, IsPlayerSelfOwned: false, IsMoving: false });
+    });
+
+    [Fact]
+    public void An_attack_from_a_scouts_report_knows_the_way_to_a_city_out_of_sight() => WithThree(game =>
+    {
+        var cities = game.Feature<CityFeature>();
+        var home = game.Player.City.Place!;
+        var lord = game.Feature<NeighbourFeature>().All.Where(lord => !cities.AreAllied(game.Player, lord.Id))
+            .OrderBy(lord => cities.HomeOf(lord).DistanceTo(home)).First(lord => cities.HomeOf(lord).DistanceTo(home) > 400);
+        MessageMgr.Send(new NewScoutReq { targetID = MapIds.CityOf(lord.Id) });
+        game.WaitFor<UIInvestigationResults>();
+        Assert.Null(LMapEntityManager.I.GetEntityInfo(MapIds.CityOf(lord.Id)));
+
+        game.Click("ButtonGroup/btn_attack");
+        game.Within(5, () => UIMainPopup.I!.LineUp.IsChoosing);
+        game.Seconds(.7f);
+        var city = LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
+        float way = MarchUtils.GetMarchLineLength(city, cities.HomeOf(lord).WorldPosition);
+        int seconds = MarchUtils.GetMarchTime(isRally: false, way, LineUpGameData.I.GetLineUpDataByIndex(0));
+        Assert.Equal(UIStringUtils.SecondsToFormatTime(seconds), game.Text("Button/BG/TimeText"));
+    });
+
+    [Fact]
+    public void Who_would_rather_keep_his_shield_stays_at_the_window_of_the_city() => WithThree(game =>
+    {
+        var home = game.Player.City.Place!;
+        LookAtCity(game, game.Feature<NeighbourFeature>().All.MinBy(lord => game.Feature<CityFeature>().HomeOf(lord).DistanceTo(home))!);
+        Assert.True(LPlayer.I.ShieldOpen);
+
+        game.Click("Cont1/BtnReinforce");
+        game.Click("ButtonGroup/BtnBlueM1");
+        game.Click("Cont1/BtnReinforce");
+        Assert.False(UIMainPopup.I!.LineUp.IsChoosing);
+
+        game.Click("ButtonGroup/BtnRedM1");
+        game.Within(2, () => UIMainPopup.I.LineUp.IsChoosing && !WndMgr.IsUIShow<UIPlayerOtherCityPopup>());
+    });
+
+    [Fact]
+    public void No_order_goes_to_a_target_that_has_changed_meanwhile() => WithThree(game =>
+    {
+        var wild = game.Feature<WildFeature>();
+        var cities = game.Feature<CityFeature>();
+        var home = game.Player.City.Place!;
+        var mine = game.GoldMine();
+        var monster = game.WeakMonster();
+        var lord = game.Feature<NeighbourFeature>().All.MinBy(lord => cities.HomeOf(lord).DistanceTo(home))!;
+        long city = MapIds.CityOf(lord.Id);
+
+        // While the window of the target is open.
+        Look(game, monster);
+        wild.Remove(monster);
+        Expect("ERRCODE_entitynotfound", () => !WndMgr.IsUIShow<UINpcTroopPopup>());
+
+        foreach (var (band, window) in ((int, Type)[])[(Golem, typeof(UIRallyBattleNpcPop)), (NestGuard, typeof(UIDragonNestGuardPopup))])
+        {
+            var target = wild.Place(home, 20, band, 1, TimeSpan.FromHours(1))!;
+            Look(game, target);
+            Assert.NotNull(PopupManager.I.FindPopup(window));
+            wild.Remove(target);
+            Expect("ERRCODE_entitynotfound", () => PopupManager.I.FindPopup(window) == null);
+        }
+
+        LookAtCity(game, lord);
+        Shield(true);
+        game.Within(5, () => LMapEntityManager.I.GetEntityInfo(city)!.PlayerCity!.ShieldOpen);
+        game.Click("Cont1/BtnReinforce");
+        Assert.Equal(LocalizationMgr.Get("TIP_cant_attack_shield"), game.Toast);
+        game.Click("TitleBar/CloseBtn");
+
+        // While the line-up is being chosen.
+        Shield(false);
+        game.Within(5, () => !LMapEntityManager.I.GetEntityInfo(city)!.PlayerCity!.ShieldOpen);
+        Choose(city, MarchActAttack);
+        Shield(true);
+        Expect("TIP_cant_attack_shield", () => !UIMainPopup.I!.LineUp.IsChoosing);
+
+        Look(game, mine);
+        game.Click("Button/NoPeopleGatherBtn");
+        game.Seconds(.5f);
+        wild.Keep(wild.Find(mine.Id)! with { Visitor = new(game.Player.Id, 1) });
+        Expect("ERRCODE_gatherhastroop", () => !UIMainPopup.I!.LineUp.IsChoosing);
+
+        Assert.Empty(game.Recorder.All<NewTroopReq>());
+
+        void Shield(bool isUp)
+        {
+            cities.Change(lord.Id, state => isUp ? state.Shielded(game.Player.NowMilliseconds, TimeSpan.FromHours(1)) : new());
+            game.Feature<MapViewFeature>().Tell();
+        }
+
+        void Choose(long target, MarchAct act)
+        {
+            UIMainPopup.I!.StartDispatchTroop(new MarchArgs { targetId = target, act = act });
+            Assert.True(UIMainPopup.I.LineUp.IsChoosing);
+        }
+
+        void Expect(string words, Func<bool> isClosed)
+        {
+            game.Feature<MapViewFeature>().Tell();
+            game.Within(5, isClosed);
+            Assert.Equal(LocalizationMgr.Get(words), game.Toast);
+        }
+    });
+}
