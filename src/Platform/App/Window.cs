@@ -58,11 +58,14 @@ static unsafe partial class Window
     public static bool TakesText => textPlace != null;
 
     /// <summary>How much larger than usual this display shows the mouse.</summary>
-    public static float PointerScale => Math.Max(1, SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window));
+    public static float PointerScale => Math.Max(1, SDL_GetWindowDisplayScale(window) / Density);
+
+    /// <summary>How many pixels the display has in each unit of the mouse.</summary>
+    public static float Density => SDL_GetWindowPixelDensity(window);
 
     static bool IsSettled => Stopwatch.GetElapsedTime(resized.When).TotalSeconds > SettleTime;
 
-    /// <summary>In the units of the mouse, which a dense display may draw with several pixels each.</summary>
+    /// <summary>In the units of the mouse.</summary>
     static Vector2 Size
     {
         get
@@ -111,7 +114,7 @@ static unsafe partial class Window
         SDL_GL_SwapWindow(window);
 
         // The size that was asked for is known only with the next events.
-        var pixels = Fit(fillsDisplay ? PixelSize : area.Size * SDL_GetWindowPixelDensity(window)).Size;
+        var pixels = Fit(fillsDisplay ? PixelSize : area.Size * Density).Size;
         if (!fixedScreen) Screen.Fill(pixels);
     }
 
