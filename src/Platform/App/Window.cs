@@ -290,6 +290,7 @@ static unsafe partial class Window
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0); // The game draws into a picture of its own, with depth and stencil.
 
         string title = options.Title();
+        SDL_SetAppMetadata(title, App.Version, title); // The dock and the volume control would show the program's file name.
         if (missing == null)
         {
             var size = FirstSize(options);
