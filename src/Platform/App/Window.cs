@@ -25,6 +25,9 @@ static unsafe partial class Window
 
     static SDL_Window* window;
 
+    /// <summary>The state of a minimized window. Wayland only tells that nobody can see it, as on another workspace.</summary>
+    static SDL_WindowFlags minimized = SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
+
     /// <summary>The options name the screen's size, so the window's doesn't count.</summary>
     static bool fixedScreen;
 
@@ -45,7 +48,7 @@ static unsafe partial class Window
     /// <summary>Whether somebody may look at it and use it.</summary>
     public static bool IsShown { get; private set; }
 
-    public static bool IsMinimized => IsShown && Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+    public static bool IsMinimized => IsShown && Has(minimized);
     public static bool IsFullScreen => IsShown && Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
     public static bool WasClosed { get; set; }
 
@@ -289,6 +292,7 @@ static unsafe partial class Window
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0); // The game draws into a picture of its own, with depth and stencil.
 
+        if (SDL_GetCurrentVideoDriver() == "wayland") minimized = SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
         string title = options.Title();
         SDL_SetAppMetadata(title, App.Version, title); // The dock and the volume control would show the program's file name.
         if (missing == null)
