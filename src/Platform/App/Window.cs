@@ -66,6 +66,8 @@ static unsafe partial class Window
     /// <summary>How many pixels the display has in each unit of the mouse.</summary>
     public static float Density => SDL_GetWindowPixelDensity(window);
 
+    static bool HasWayland => OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is not null;
+    static bool IsKde => Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP")?.Contains("KDE") == true;
     static bool IsSettled => Stopwatch.GetElapsedTime(resized.When).TotalSeconds > SettleTime;
 
     /// <summary>In the units of the mouse.</summary>
@@ -328,8 +330,11 @@ static unsafe partial class Window
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
 
         // Looking for a second kind of desktop in vain would write a complaint of its library.
-        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null)
-            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
+        if (OperatingSystem.IsLinux() && !HasWayland) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
+
+        // GNOME, like others, draws no frame around a window that speaks Wayland. The library that does it instead now and then keeps the
+        // window from opening.
+        if (HasWayland && !IsKde) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
     }
 
     /// <summary>A window is made in its own size, since one that grows once it is shown is seen to do so.</summary>
