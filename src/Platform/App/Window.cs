@@ -294,7 +294,11 @@ static unsafe partial class Window
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0); // The game draws into a picture of its own, with depth and stencil.
 
-        if (SDL_GetCurrentVideoDriver() == "wayland") minimized = SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+        if (SDL_GetCurrentVideoDriver() == "wayland")
+            minimized = SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+        else
+            isByWayland = HasWayland;
+
         string title = options.Title();
         SDL_SetAppMetadata(title, App.Version, title); // The dock and the volume control would show the program's file name.
         if (missing == null)
