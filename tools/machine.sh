@@ -42,7 +42,7 @@ fetch_chat_server() {
         $(apt-cache depends lua5.4 | grep -o 'libreadline.*')
 }
 
-has_screen() { [[ $OSTYPE != linux* || -n ${DISPLAY:-} ]]; }
+has_screen() { [[ $OSTYPE != linux* || -n ${DISPLAY:-}${WAYLAND_DISPLAY:-} ]]; }
 
 # Gives the rest of the script a screen that nobody sees; it ends with the script.
 start_virtual_screen() {
@@ -53,6 +53,7 @@ start_virtual_screen() {
     trap "kill $! 2>/dev/null" EXIT
     read -r -u 9 number || { echo "The virtual screen did not start. It needs Xvfb." >&2; exit 1; }
     export DISPLAY=":$number"
+    unset WAYLAND_DISPLAY # A window would open on that desktop, before everybody's eyes.
 }
 
 # alone COMMAND…: runs what builds. Of two begun at once the second waits until the first has ended.

@@ -22,8 +22,13 @@ static unsafe partial class Window
     /// <summary>When the player last had the window before him.</summary>
     static long lastFocus;
 
-    /// <summary>How many pictures the display shows in each frame.</summary>
+    /// <summary>How many pictures the display shows in each frame; 0 if none waits for it.</summary>
     static int pictures = 1;
+
+    /// <summary>
+    /// X11 stands on Wayland, which keeps each frame of a window that nobody can see for a second. Such a one never has the keyboard.
+    /// </summary>
+    static bool isByWayland;
 
     /// <summary>False for a frame that needn't be drawn, since it follows too soon.</summary>
     public static bool IsDue => !App.Hurries || Stopwatch.GetElapsedTime(lastShown).TotalSeconds >= 1.0 / UsualRate;
@@ -45,8 +50,9 @@ static unsafe partial class Window
     /// <summary>Sleeps until the next frame is due. While nobody looks there are fewer.</summary>
     public static void Pace()
     {
-        var rhythm = Rhythm.On(DisplayRate, ChooseRate());
-        if (Changes.Apply(ref pictures, rhythm.Pictures)) SDL_GL_SetSwapInterval(pictures);
+        bool waits = HasFocus || !isByWayland;
+        var rhythm = Rhythm.On(waits ? DisplayRate : 0, ChooseRate());
+        if (Changes.Apply(ref pictures, waits ? rhythm.Pictures : 0)) SDL_GL_SetSwapInterval(pictures);
 
         long period = (long)(Stopwatch.Frequency * rhythm.Sleep);
         long now = Stopwatch.GetTimestamp();

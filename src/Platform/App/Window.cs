@@ -25,6 +25,9 @@ static unsafe partial class Window
 
     static SDL_Window* window;
 
+    /// <summary>The state of a minimized window. Wayland only tells that nobody can see it, as on another workspace.</summary>
+    static SDL_WindowFlags minimized = SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
+
     /// <summary>The options name the screen's size, so the window's doesn't count.</summary>
     static bool fixedScreen;
 
@@ -45,7 +48,7 @@ static unsafe partial class Window
     /// <summary>Whether somebody may look at it and use it.</summary>
     public static bool IsShown { get; private set; }
 
-    public static bool IsMinimized => IsShown && Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+    public static bool IsMinimized => IsShown && Has(minimized);
     public static bool IsFullScreen => IsShown && Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
     public static bool WasClosed { get; set; }
 
@@ -58,11 +61,16 @@ static unsafe partial class Window
     public static bool TakesText => textPlace != null;
 
     /// <summary>How much larger than usual this display shows the mouse.</summary>
-    public static float PointerScale => Math.Max(1, SDL_GetWindowDisplayScale(window) / SDL_GetWindowPixelDensity(window));
+    public static float PointerScale => Math.Max(1, SDL_GetWindowDisplayScale(window) / Density);
 
+    /// <summary>How many pixels the display has in each unit of the mouse.</summary>
+    public static float Density => SDL_GetWindowPixelDensity(window);
+
+    static bool HasWayland => OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is not null;
+    static bool IsKde => Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP")?.Contains("KDE") == true;
     static bool IsSettled => Stopwatch.GetElapsedTime(resized.When).TotalSeconds > SettleTime;
 
-    /// <summary>In the units of the mouse, which a dense display may draw with several pixels each.</summary>
+    /// <summary>In the units of the mouse.</summary>
     static Vector2 Size
     {
         get
@@ -111,7 +119,7 @@ static unsafe partial class Window
         SDL_GL_SwapWindow(window);
 
         // The size that was asked for is known only with the next events.
-        var pixels = Fit(fillsDisplay ? PixelSize : area.Size * SDL_GetWindowPixelDensity(window)).Size;
+        var pixels = Fit(fillsDisplay ? PixelSize : area.Size * Density).Size;
         if (!fixedScreen) Screen.Fill(pixels);
     }
 
@@ -286,7 +294,13 @@ static unsafe partial class Window
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0); // The game draws into a picture of its own, with depth and stencil.
 
+        if (SDL_GetCurrentVideoDriver() == "wayland")
+            minimized = SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+        else
+            isByWayland = HasWayland;
+
         string title = options.Title();
+        SDL_SetAppMetadata(title, App.Version, title); // The dock and the volume control would show the program's file name.
         if (missing == null)
         {
             var size = FirstSize(options);
@@ -320,8 +334,11 @@ static unsafe partial class Window
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
 
         // Looking for a second kind of desktop in vain would write a complaint of its library.
-        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null)
-            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
+        if (OperatingSystem.IsLinux() && !HasWayland) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
+
+        // GNOME, like others, draws no frame around a window that speaks Wayland. The library that does it instead now and then keeps the
+        // window from opening.
+        if (HasWayland && !IsKde) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
     }
 
     /// <summary>A window is made in its own size, since one that grows once it is shown is seen to do so.</summary>

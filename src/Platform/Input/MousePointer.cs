@@ -64,10 +64,19 @@ static unsafe class MousePointer
         {
             int size = (int)(Size * Window.PointerScale);
             var surface = Window.ToSurface(drawing, size);
+            if (Window.Density > 1) AddDense(surface, drawing);
             cursor = SDL_CreateColorCursor(surface, size / 2, size / 2);
             SDL_DestroySurface(surface);
         }
 
         return cursor != null ? cursor : SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_MOVE);
+    }
+
+    /// <summary>Gives a dense display the picture with twice the pixels. It shows both in the same size.</summary>
+    static void AddDense(SDL_Surface* surface, Drawing drawing)
+    {
+        var dense = Window.ToSurface(drawing, 2 * surface->w);
+        SDL_AddSurfaceAlternateImage(surface, dense);
+        SDL_DestroySurface(dense);
     }
 }
