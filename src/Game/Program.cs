@@ -20,7 +20,7 @@ static class Program
     /// <summary>A phone can afford 30. On a desktop a mouse leads the camera, which limps at so few.</summary>
     const int FramesASecond = 60;
 
-    /// <summary>The folder with content/ in it.</summary>
+    /// <summary>The folder with content/ in it. Without one it's the program's own, and the player is told what is missing there.</summary>
     public static string Home { get; } = FindHome();
 
     static string ContentFolder => Path.Combine(Home, "content");
@@ -217,6 +217,6 @@ static class Program
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
             if (Directory.Exists(Path.Combine(folder.FullName, "content"))) return folder.FullName;
 
-        throw new DirectoryNotFoundException($"There is no content folder at or above {AppContext.BaseDirectory}");
+        return AppContext.BaseDirectory;
     }
 }

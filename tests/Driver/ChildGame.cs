@@ -20,6 +20,7 @@ sealed class ChildGame : IDisposable
 
     ChildGame(string[] command, params (string Name, string Value)[] variables)
     {
+        Stage.NeedScreen();
         var start = new ProcessStartInfo(command[0], command[1..]) { RedirectStandardOutput = true, RedirectStandardError = true };
         foreach (var (name, value) in variables) start.Environment[name] = value;
 

@@ -48,8 +48,17 @@ public static class Stage
     /// <param name="window">Needed only to look at pixels.</param>
     /// <param name="content">Another content folder than the game's.</param>
     /// <param name="data">A data folder that is there already, and stays.</param>
-    public static void Run(Action test, bool window = false, string? content = null, string? data = null) =>
+    public static void Run(Action test, bool window = false, string? content = null, string? data = null)
+    {
+        if (window) NeedScreen();
         OnEngineThread(() => RunInFreshWorld(test, window, content ?? Repo.Content, data));
+    }
+
+    /// <summary>Skips the test where nothing can show a window.</summary>
+    public static void NeedScreen() => Assert.SkipWhen(
+        OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("DISPLAY") is null or ""
+            && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null or "",
+        "It needs a screen. ./test makes one up.");
 
     /// <summary>Only lends the thread that owns the window, and waits. For those who open and close the host themselves.</summary>
     public static void OnEngineThread(Action work)
