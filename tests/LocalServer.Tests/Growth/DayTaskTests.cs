@@ -42,6 +42,19 @@ public class DayTaskTests
     }
 
     [Fact]
+    public void After_a_flight_west_the_tasks_stay_until_the_next_midnight_there()
+    {
+        var tasks = new DayTasks();
+        var inAuckland = new DateTimeOffset(new(2026, 10, 6, 9, 0, 0));
+        var inLosAngeles = inAuckland.AddDays(-1);
+        tasks.BeginDay(inAuckland);
+
+        tasks.Follow(inLosAngeles);
+        Assert.False(tasks.IsOver(inLosAngeles));
+        Assert.True(tasks.IsOver(DayTasks.MidnightAfter(inLosAngeles)));
+    }
+
+    [Fact]
     public void The_rewards_of_tasks_that_were_done_and_not_claimed_come_by_letter()
     {
         var player = AtStage(20);

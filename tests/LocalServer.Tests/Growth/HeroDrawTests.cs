@@ -126,12 +126,23 @@ public class HeroDrawTests
         player.Player.Raise(new EraReached(1));
         Assert.Equal((1, 3), FreeDraws(player.Player.HeroDraws.Normal));
 
-        player.Pass(12 * 3600);
+        player.Pass((DayTasks.MidnightAfter(player.Player.Now) - player.Player.Now).TotalSeconds);
         Assert.Equal((3, 3), FreeDraws(player.Got<LotteryNtf>().normal));
         player.Pass(24 * 3600);
         Assert.Equal((3, 3), FreeDraws(player.Got<LotteryNtf>().normal));
 
         static (int, int) FreeDraws(Lottery lottery) => (lottery.freeTimes, lottery.maxTimes);
+    }
+
+    [Fact]
+    public void A_day_that_comes_once_more_after_a_flight_west_brings_no_free_draws()
+    {
+        const int today = 20;
+        var draws = new HeroDraws().At(today, freeDraws: 2);
+        draws.UseFree(NormalPool, now: 0);
+
+        Assert.Equal(1, draws.At(today - 1, freeDraws: 2).Normal.freeTimes);
+        Assert.Equal(2, draws.At(today, freeDraws: 2).Normal.freeTimes);
     }
 
     [Fact]

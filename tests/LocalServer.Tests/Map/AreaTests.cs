@@ -385,7 +385,7 @@ public class AreaTests
             player = player.Restart(secondsDown: 24 * Hour - visit);
             var night = Raids(player);
             Assert.InRange(night.Length, 0, 1);
-            Assert.All(night, report => Assert.InRange(DateTimeOffset.FromUnixTimeMilliseconds(report.createdAt).Hour, 0, 5));
+            Assert.All(night, report => Assert.InRange(DateTimeOffset.FromUnixTimeMilliseconds(report.createdAt).LocalDateTime.Hour, 0, 5));
 
             HoldAgain(player);
             player.Pass(untilWarned);
@@ -430,7 +430,7 @@ public class AreaTests
         const int evening = 19;
         player.Pass(Hour + 1);
         player.Pass(24 * Hour);
-        player.Pass((24 + evening) * Hour - player.Player.Now.TimeOfDay.TotalSeconds);
+        player.Pass((24 + evening) * Hour - player.Player.Now.LocalDateTime.TimeOfDay.TotalSeconds);
         player.Player.Mailbox.Letters.Clear();
     }
 

@@ -102,7 +102,12 @@ public sealed class NetConnector : IHandlerMessage
     {
         Forget();
         D.Log("[NetConnector] HandleDisconnected IsMainThread:{0}", ThreadMgr.IsMainThread());
-        ThreadMgr.RunInMainThread(() => OnDisconnected?.Invoke(SocketError.Disconnecting));
+        ThreadMgr.RunInMainThread(() =>
+        {
+            // What came before the end may say why, and a slow frame leaves some of it waiting.
+            while (NetMsgMgr.GetMsgQueueSize() > 0) NetMsgMgr.Update();
+            OnDisconnected?.Invoke(SocketError.Disconnecting);
+        });
     }
 
     void IHandlerMessage.HandleClose()

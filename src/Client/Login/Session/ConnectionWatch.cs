@@ -18,7 +18,7 @@ public static class ConnectionWatch
     const string Listener = "ConnectionWatch";
     const float Never = float.MaxValue;
 
-    // By the device's wall clock, in milliseconds.
+    // By the device's clock in UTC, in milliseconds.
     static long lastPause = long.MaxValue;
     static long lastSignOfLife;
 
@@ -30,7 +30,7 @@ public static class ConnectionWatch
     static bool isTimedOut;
 
     /// <summary>In milliseconds.</summary>
-    public static long DurationSinceLastAppPause => Math.Max(0, GameTime.LocalTime - lastPause);
+    public static long DurationSinceLastAppPause => Math.Max(0, Skeln.Common.GetUtcTimestamp() - lastPause);
 
     public static void Init()
     {
@@ -81,14 +81,14 @@ public static class ConnectionWatch
 
     static void OnHeartBeatAck()
     {
-        lastSignOfLife = GameTime.LocalTime;
+        lastSignOfLife = Skeln.Common.GetUtcTimestamp();
         untilTimeout = Never;
         isTimedOut = false;
     }
 
     static void OnApplicationPause()
     {
-        lastSignOfLife = GameTime.LocalTime;
+        lastSignOfLife = Skeln.Common.GetUtcTimestamp();
         lastPause = lastSignOfLife;
     }
 
@@ -97,7 +97,7 @@ public static class ConnectionWatch
         if (GameNetUtils.KickoutIsOtherLogin || !GSSwitchMgr.IsCurrentStageNeedHandleNetDisconnectByHeartBeat())
             return;
 
-        if (GameTime.LocalTime - lastSignOfLife > RECONNECT_MAX_INTERVAL)
+        if (Skeln.Common.GetUtcTimestamp() - lastSignOfLife > RECONNECT_MAX_INTERVAL)
             EventMgr.FireEvent(TEventType.TryReconnect, ReconnectEnum.HeartBeatTimeout);
         else if (NetMsgMgr.GetMsgQueueSize() > NET_MSG_MAX_PENDING_COUNT)
             DropBacklog();

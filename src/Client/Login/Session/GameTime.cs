@@ -21,7 +21,7 @@ public static class GameTime
     /// <summary>The same moment as the chat counts it: 100 ns since the year 1, UTC.</summary>
     public static long UtcTicks => DateTimeOffset.FromUnixTimeMilliseconds(Time).UtcTicks;
 
-    /// <summary>The device's wall clock: for durations only, never to compare with the server's times.</summary>
+    /// <summary>The device's wall clock, which jumps twice a year: for short waits, never to compare with the server's times.</summary>
     public static long LocalTime => Skeln.Common.GetLocalTimestamp();
 
     /// <summary>What is left of the day where the player is.</summary>
@@ -29,8 +29,8 @@ public static class GameTime
     {
         get
         {
-            var now = Skeln.Common.ConvertUnixTimeStampToDateTime(Time);
-            return now.Date.AddDays(1) - now;
+            var now = DateTimeOffset.FromUnixTimeMilliseconds(Time);
+            return new DateTimeOffset(now.ToLocalTime().Date.AddDays(1)) - now;
         }
     }
 

@@ -160,6 +160,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
     {
         var tasks = player.DayTasks;
         ReplaceForgotten(player, tasks.Tasks);
+        tasks.Follow(player.Now);
         if (player.IsOpen(UnlockKey) && tasks.IsOver(player.Time)) BeginDay(player, tasks);
     }
 
@@ -269,6 +270,9 @@ sealed class DayTasks
 
     /// <summary>Lets the next day begin before midnight.</summary>
     public void EndDay() => day--;
+
+    /// <summary>Whoever has flown west has the same day once more. It ends at the next midnight there, not a day later.</summary>
+    public void Follow(DateTimeOffset now) => day = Math.Min(day, DayAt(now));
 
     /// <summary>A claimed task's points count for the day and for the week.</summary>
     public void Claim(Quest task, int points)

@@ -172,16 +172,18 @@ sealed class HeroDraws : IStartsWithPlayer
         if (lottery == Normal) lottery.freeTimes--;
     }
 
-    /// <summary>Gives the day's free draws, and those that a new era brings.</summary>
+    /// <summary>
+    /// Gives the day's free draws, and those that a new era brings. After a flight west the same day goes on, and brings no more.
+    /// </summary>
     public HeroDraws At(long today, int freeDraws)
     {
-        if (today != day)
+        if (today > day)
         {
-            day = today;
             Normal.freeTimes = freeDraws;
             Normal.maxTimes = freeDraws;
         }
 
+        day = today;
         Normal.freeTimes += freeDraws - Normal.maxTimes;
         Normal.maxTimes = freeDraws;
         return this;
