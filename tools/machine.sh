@@ -26,7 +26,8 @@ need() {
     exit 1
 }
 
-need_drawing() { need libgl1 libgl1-mesa-dri libfontconfig1 fonts-noto-core fonts-noto-cjk; }
+# need_drawing PACKAGE…: what it takes to build the game and to draw it, and these.
+need_drawing() { need ca-certificates libgl1 libgl1-mesa-dri libfontconfig1 fonts-noto-core fonts-noto-cjk "$@"; }
 
 # Unpacks a full chat server into artifacts/prosody, for tests. Installing it would start it for the whole network.
 need_chat_server() {
