@@ -2,6 +2,9 @@
 
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
 
+# The compiler, too, works alike in every country, and on a system without the library that knows them.
+export DOTNET_SYSTEM_GLOBALIZATION_INVARIANT=1
+
 # Mapping all compiled code twice, once to write and once to run, costs a sixth of the game's start.
 export DOTNET_EnableWriteXorExecute=0
 
@@ -23,7 +26,8 @@ need() {
     exit 1
 }
 
-need_drawing() { need libgl1 libgl1-mesa-dri libfontconfig1 fonts-noto-core fonts-noto-cjk; }
+# need_drawing PACKAGE…: what it takes to build the game and to draw it, and these.
+need_drawing() { need ca-certificates libgl1 libgl1-mesa-dri libfontconfig1 fonts-noto-core fonts-noto-cjk "$@"; }
 
 # Unpacks a full chat server into artifacts/prosody, for tests. Installing it would start it for the whole network.
 need_chat_server() {
@@ -37,9 +41,9 @@ need_chat_server() {
 }
 
 fetch_chat_server() {
-    # Small machines lack libreadline, and each release has its own name for it.
+    # Small machines lack two libraries, and each release has its own names for them.
     apt-get download prosody prosody-modules lua5.4 lua-expat lua-filesystem lua-bitop lua-socket lua-sec \
-        $(apt-cache depends lua5.4 | grep -o 'libreadline.*')
+        $(apt-cache depends lua5.4 prosody | grep -oE 'lib(readline|icu).*')
 }
 
 has_screen() { [[ $OSTYPE != linux* || -n ${DISPLAY:-}${WAYLAND_DISPLAY:-} ]]; }

@@ -206,6 +206,13 @@ static class Program
     {
         if (dataFolder != null) Logger.LogManager.EndBy(fault, dataFolder);
 
+        // Of an aggregate, the first call gives only what it holds.
+        if (fault.GetBaseException().GetBaseException() is (DllNotFoundException or PlatformNotSupportedException) and var lack)
+        {
+            Tell($"This system lacks a library that the game needs. README.txt names the packages. {lack.Message}");
+            Environment.Exit(1);
+        }
+
         // With a console, the runtime says so itself.
         if (!App.HasConsole) Tell($"The game has come to a sudden end. {fault}");
     }

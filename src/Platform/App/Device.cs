@@ -1,6 +1,6 @@
-using System.Globalization;
 using System.Net.NetworkInformation;
 using System.Runtime.InteropServices;
+using SDL;
 
 namespace Platform;
 
@@ -11,7 +11,17 @@ public static class Device
     public static string OS => RuntimeInformation.OSDescription;
 
     /// <summary>The user's language as a tag such as "en-US" or "zh-CN"; "en" if the system names none.</summary>
-    public static string Language => CultureInfo.CurrentUICulture.Name is { Length: > 0 } name ? name : "en";
+    public static unsafe string Language
+    {
+        get
+        {
+            using var wanted = SDL3.SDL_GetPreferredLocales();
+            if (wanted is not { Count: > 0 }) return "en";
+
+            string? language = Marshal.PtrToStringUTF8((nint)wanted[0].language), country = Marshal.PtrToStringUTF8((nint)wanted[0].country);
+            return country == null ? $"{language}" : $"{language}-{country}";
+        }
+    }
 
     /// <summary>Whether this machine is connected to any other.</summary>
     public static bool HasNetwork => NetworkInterface.GetIsNetworkAvailable();

@@ -8,7 +8,7 @@ public class FormatTests
     [Fact]
     public void The_whole_game_writes_alike_on_a_German_desktop()
     {
-        var desktop = CultureInfo.GetCultureInfo("de-DE");
+        var desktop = new CultureInfo("") { NumberFormat = { NumberDecimalSeparator = ",", NumberGroupSeparator = "." } };
         Stage.OnEngineThread(() => CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = desktop);
         Stage.Run(() =>
         {

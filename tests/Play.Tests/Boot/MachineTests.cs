@@ -36,6 +36,20 @@ public sealed class MachineTests
     });
 
     [Fact]
+    public void A_library_that_is_missing_is_named_in_the_end() => Play.BeforeStart(game =>
+    {
+        string broken = Directory.CreateDirectory(Path.Combine(Folders.Data, "libraries")).FullName;
+        File.WriteAllText(Path.Combine(broken, "libfontconfig.so.1"), "");
+        using var child = Start(game, $"export LD_LIBRARY_PATH={broken}");
+
+        game.Until(() => child.HasEnded);
+
+        string end = child.Complaints[child.Complaints.IndexOf("This system lacks a library", StringComparison.Ordinal)..];
+        Assert.Contains("libfontconfig.so.1", end);
+        Assert.DoesNotContain("Unhandled exception", end);
+    });
+
+    [Fact]
     public void Without_a_sound_card_the_sound_library_is_silent() => Play.BeforeStart(game =>
     {
         using var child = Start(game, "export ALSA_CONFIG_PATH=/dev/null");
