@@ -18,6 +18,19 @@ public sealed class MailTests
         game.Seconds(1);
     }
 
+    /// <summary>Opens the first letter and claims what it brings, but the answer is lost.</summary>
+    static void ClaimWithoutAnswer(PlayDriver game)
+    {
+        Open(game);
+        game.Click(List + "Viewport/Content/item");
+        game.Within(3, () => game.IsShown("btn_receive"));
+        game.Seconds(1);
+        game.Script.Drop<GetAttachmentAck>();
+        game.Click("btn_receive");
+    }
+
+    static bool IsShownAsClaimed(PlayDriver game) => game.Text("btn_receive/Text") == LocalizationMgr.Get("Gift_monthcard_btn_02");
+
     static void Send(PlayDriver game, params Amount[] gifts) => game.Feature<MailFeature>().Send(game.Player, Lamplighter, rewards: gifts);
 
     [Fact]
@@ -43,17 +56,24 @@ public sealed class MailTests
     [Fact]
     public void A_claim_whose_answer_was_lost_shows_once_the_connection_is_back() => Play.AtStage(6, game =>
     {
-        Open(game);
-        game.Click(List + "Viewport/Content/item");
-        game.Within(3, () => game.IsShown("btn_receive"));
-        game.Seconds(1);
-        game.Script.Drop<GetAttachmentAck>();
-        game.Click("btn_receive");
+        ClaimWithoutAnswer(game);
 
         game.ResumeWithoutConnection();
 
-        string claimed = LocalizationMgr.Get("Gift_monthcard_btn_02");
-        game.Within(5, () => game.Text("btn_receive/Text") == claimed);
+        game.Within(5, () => IsShownAsClaimed(game));
+    });
+
+    /// <summary>Not every letter is fetched anew when the connection is back.</summary>
+    [Fact]
+    public void A_claim_whose_answer_was_lost_shows_at_the_latest_when_it_is_refused() => Play.AtStage(6, game =>
+    {
+        ClaimWithoutAnswer(game);
+        game.Seconds(6);
+        Assert.False(IsShownAsClaimed(game));
+
+        game.Click("btn_receive");
+
+        game.Within(3, () => IsShownAsClaimed(game));
     });
 
     [Fact]

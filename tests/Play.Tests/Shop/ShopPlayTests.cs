@@ -97,6 +97,26 @@ public sealed class ShopPlayTests
     });
 
     [Fact]
+    public void Who_presses_free_again_in_the_moment_of_the_answer_keeps_his_key() => Play.AtStage(30, game =>
+    {
+        const int key = 1073;
+        const string free = "Grid/NormalCard2/Buttom";
+        game.Grant(Amount.Item(key, 1));
+        ShopMgr.I.OpenGiftPanel(ShopTabEnum.Treasure);
+        game.Seconds(1);
+        game.Script.Drop<ShopBuyAck>();
+        game.Click(free);
+        game.Seconds(.5f);
+
+        game.Press(free);
+        game.Player.Send(new ShopBuyAck { items = [Amount.Item(key, 1)] });
+        game.Release();
+        game.Seconds(1);
+
+        Assert.Equal(1, game.Player.Assets[Cfg.AssetType.Item, key]);
+    });
+
+    [Fact]
     public void Who_lacks_gold_uses_what_he_has_of_it_first() => Play.AtStage(14, game =>
     {
         const int sackOf200 = 1001, hourOfGold = 1041;

@@ -1,3 +1,4 @@
+using Dizi.Game.Sprite;
 using Dizi.UI;
 using static Testing.LevelScreen;
 
@@ -220,6 +221,17 @@ public sealed class LevelTests
         game.Within(60, () => Battle.IsFightDone);
         game.Back();
         game.Within(2, () => WndMgr.IsUIShow<UISettlement>());
+    });
+
+    [Fact]
+    public void A_fight_that_ends_in_the_frame_of_its_pause_shows_its_result() => Run(4, (level, game) =>
+    {
+        level.With(Strong).Open().Fight();
+        game.Click("BattleIn/Pause");
+
+        Battle.FightEnd(SpriteCampEnum.CAMP_SELF);
+
+        game.Within(3, () => game.IsShown("Root/Win"));
     });
 
     [Fact]

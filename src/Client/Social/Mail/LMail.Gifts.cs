@@ -9,7 +9,10 @@ public sealed partial class LMail
     public void GetAttachmentReq(long mailID, Transform btnPos)
     {
         attachmentReqBtnPos = btnPos;
-        MessageMgr.SendOnce(new GetAttachmentReq { mailID = mailID });
+        MessageMgr.SendOnce(new GetAttachmentReq { mailID = mailID }, answer =>
+        {
+            if (answer.errCode == ErrCodeMailAlreadyCollected) OnClaimedBefore(mailID);
+        });
     }
 
     /// <summary>Claims all that a box brings, and marks its letters as read.</summary>
@@ -31,6 +34,16 @@ public sealed partial class LMail
 
         foreach (long id in answer.mailIds)
             foreach (var box in mailBoxData.Values) box.GetMail(id, mail => OnClaimed([mail]));
+    }
+
+    /// <summary>Called when a refusal is the first to tell, since the answer to the claim itself was lost.</summary>
+    void OnClaimedBefore(long mailID)
+    {
+        if (Find(mailID) is not { } mail) return;
+
+        mail.isGetAttachment = true;
+        MarkRead(mail);
+        TellChanged([mail.Box]);
     }
 
     void OnBoxClaimed(MailBoxCacheController box, List<MailData> gifts)

@@ -59,7 +59,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
     /// <summary>The screens' own note that the tutorial wants them left.</summary>
     public bool IsNeedGuideExit { get; set; }
 
-    /// <summary>The result of the last level fight, until a window has shown it or the next fight takes over.</summary>
+    /// <summary>The result of the last level fight, until its field is left or the next fight takes over.</summary>
     public UISettlementData? SettlementData { get; set; }
 
     public BattleType FightType { get; private set; }
@@ -135,6 +135,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
 
         Phase = BattlePhase.None;
         FightType = BattleType.NONE;
+        SettlementData = null;
         StopAllRoutines();
         StopAllTimers();
     }

@@ -113,6 +113,14 @@ public abstract class BoardScreen : UIBase
         ShowPause(false);
     }
 
+    /// <summary>A fight may end in the very frame of its pause, which would hold the result back.</summary>
+    [PopupEvent(TEventType.LevelBattleOver)]
+    [PopupEvent(TEventType.ArenaBattleOver)]
+    void OnFightOver()
+    {
+        if (_pause.Active) GoOnGameWar();
+    }
+
     protected virtual void ShowPause(bool isPaused)
     {
         _pause.Active = isPaused;

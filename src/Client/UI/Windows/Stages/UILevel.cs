@@ -184,8 +184,8 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
     protected override void QuitGameWar()
     {
-        // Who gives up needs advice as much as who has lost. The fight may have ended in the frame of the pause.
-        if (Battle.IsFighting) LossAdvice.I.NoteEnd(Battle.FightType, isWin: false);
+        // Who gives up needs advice as much as who has lost.
+        LossAdvice.I.NoteEnd(Battle.FightType, isWin: false);
         QuitLevel(quitFromBattle: true);
     }
 

@@ -79,7 +79,7 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
         if (isFree)
         {
             btnWidge.SetFreeData();
-            Bind(() => TreasureMgr.I.ShopUsed(chest.CfgId, chest.Id, 1));
+            Bind(() => OpenFree(chest));
         }
         else if (keys > 0)
         {
@@ -92,6 +92,12 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
             btnWidge.SetMoneyBtnData(chest.PriceOf(1), needColor: false);
             Bind(() => ShopMgr.I.ShowTreasureBoxPop(chest));
         }
+    }
+
+    /// <summary>In the moment of the answer the button still says "free", but another chest would cost a key.</summary>
+    static void OpenFree(ShopItemData chest)
+    {
+        if (TreasureMgr.I.IsDrawCardFreeTime()) TreasureMgr.I.ShopUsed(chest.CfgId, chest.Id, 1);
     }
 
     /// <summary>Binds a click on any part of the card.</summary>
