@@ -4,6 +4,7 @@ namespace Launcher;
 static class TemplateTools
 {
     const int PreviewHeight = 960;
+    const string ContentPath = "content/";
 
     public static int Run(Options options, HostOptions host)
     {
@@ -19,7 +20,8 @@ static class TemplateTools
         {
             try
             {
-                RunFor(name);
+                // A shell completes the whole path.
+                RunFor(name.StartsWith(ContentPath) ? name[ContentPath.Length..] : name);
             }
             catch (TemplateException missing)
             {

@@ -18,7 +18,7 @@ static class Play
     }, window);
 
     /// <summary>
-    /// The test begins on the main screen, with a player who has won the stages before that one. At 6 the whole menu is there.
+    /// The test begins on the main screen, with a player who has won the stages before that one. At 18 the whole menu is there.
     /// No offer of the shop opens by itself on this day.
     /// </summary>
     /// <param name="window">Needed only for pictures.</param>

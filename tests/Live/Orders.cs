@@ -112,6 +112,7 @@ sealed class Orders(PlayDriver game)
             global using System.Linq;
             global using System.Numerics;
             global using Platform;
+            global using Skeln.Map;
             global using Testing;
             {{string.Join('\n', seen)}}
             namespace System.Runtime.CompilerServices

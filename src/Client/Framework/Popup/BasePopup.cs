@@ -2,8 +2,8 @@ namespace DeepUI;
 
 /// <summary>
 /// A window of the popup framework. One object of each class serves all requests on its level, so fill it from <see cref="Data"/> at
-/// every opening. Hooks in order: OnInit, OnDataReady and OnStart once; then OnOpenStart, OnOpenComplete; OnHide… when it is covered
-/// and OnDataReady, OnShow… when it is back; OnCloseStart, OnCloseComplete.
+/// every opening. Hooks in order: OnInit once, OnDataReady, OnStart once, OnOpenStart, OnOpenComplete; OnHide… when it is covered and
+/// OnDataReady, OnShow… when it is back; OnCloseStart, OnCloseComplete.
 /// </summary>
 public abstract partial class BasePopup : WindowBase
 {
