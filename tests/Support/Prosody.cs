@@ -45,7 +45,7 @@ public sealed class Prosody : IDisposable
     /// <summary>As after a <see cref="Stop"/>, with all that it had stored.</summary>
     public void Start()
     {
-        string libraries = Path.Combine(Root, "usr/lib/x86_64-linux-gnu");
+        string libraries = Directory.GetDirectories(Path.Combine(Root, "usr/lib"), "*-linux-*")[0]; // x86_64-linux-gnu on most machines
         string scripts = Path.Combine(Root, "usr/share/lua/5.4");
         var start = new ProcessStartInfo(Path.Combine(Root, "usr/bin/lua5.4"), [StartFile, "--config", ConfigFile, "-F"])
         {
@@ -53,7 +53,7 @@ public sealed class Prosody : IDisposable
             RedirectStandardError = true,
             Environment =
             {
-                ["LD_LIBRARY_PATH"] = $"{libraries}:{Path.Combine(Root, "lib/x86_64-linux-gnu")}",
+                ["LD_LIBRARY_PATH"] = $"{libraries}:{Path.Combine(Root, "lib", Path.GetFileName(libraries))}",
                 ["LUA_PATH"] = $"{scripts}/?.lua;{scripts}/?/init.lua;;",
                 ["LUA_CPATH"] = $"{libraries}/lua/5.4/?.so;;",
             },
