@@ -32,20 +32,6 @@ public sealed class IdleRewardTests
     }, window: true);
 
     [Fact]
-    public void What_has_gathered_is_told_before_the_server_has_counted_it() => Play.AtStage(8, game =>
-    {
-        game.Restart(secondsAway: 3602);
-        game.UntilHud();
-        game.Script.Delay<AutoCollectOpenAck>(5);
-
-        game.Click(Chest);
-        game.Seconds(.6f);
-
-        long rate = long.Parse(game.Text("content/Coin/Rate").Replace("/h", ""));
-        Assert.InRange(long.Parse(game.Text(Gold)), rate, rate + 2);
-    });
-
-    [Fact]
     public void Past_the_last_stage_the_supplies_still_name_their_rate() => Play.AtStage(62, game =>
     {
         const int supplies = 2001;

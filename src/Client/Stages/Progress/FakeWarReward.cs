@@ -10,13 +10,15 @@ public sealed class FakeWarReward
     public long? FakeWarTime { get; private set; }
 
     /// <summary>The reward doesn't grow any more until it is claimed.</summary>
-    public bool IsFull => GameTime.Time - FakeWarTime >= 1000 * SecondsToFull;
-
-    /// <summary>For how long the reward has grown; 0 until the server has said since when.</summary>
-    public long SecondsGrown => FakeWarTime is { } claimed ? Math.Clamp((GameTime.Time - claimed) / 1000, 0, SecondsToFull) : 0;
-
-    static long SecondsToFull =>
-        TableSet.IdleTime(PlayerPropGameData.Bonus(GameConfig.PROP_OFFLINE_MAX) / PlayerPropGameData.FloatRatio);
+    public bool IsFull
+    {
+        get
+        {
+            double bonus = PlayerPropGameData.Bonus(GameConfig.PROP_OFFLINE_MAX) / PlayerPropGameData.FloatRatio;
+            long secondsToFull = TableSet.IdleTime(bonus);
+            return GameTime.Time - FakeWarTime >= 1000 * secondsToFull;
+        }
+    }
 
     /// <summary>The first stage after this one that gathers more gold than the stage before it.</summary>
     public static CLevel? getNextLevel(int lv)

@@ -62,14 +62,14 @@ public sealed class UIFakeWarReward : UIBase
     protected override void OnShown()
     {
         isClickGet = false;
+        ShowAmounts([]);
         var stage = TableSet.Current.Stage(LevelGameData.I.CurrGameLevel);
-        ShowReckoned(stage);
         CalculateFakeWarReward(stage);
         UpdateRewardTips(stage);
         rewardTipsObj.Active = isShowTips && Since == 0;
         ShowNews();
 
-        MessageMgr.RegisterMsg<AutoCollectOpenAck>(this, ShowCounted);
+        MessageMgr.RegisterMsg<AutoCollectOpenAck>(this, answer => ShowAmounts(answer.awards));
         AskForAmounts();
         Every(RefreshSeconds, AskForAmounts);
     }
@@ -112,30 +112,16 @@ public sealed class UIFakeWarReward : UIBase
 
     static double Bonus(int property) => PlayerGameData.I.PropData.GetPropValue(property, isReal: true);
 
-    static long YieldOf(int drop, long seconds) => TableSet.IdleYield(drop, seconds, Bonus(RateBonus));
-
-    static long Hourly(int drop) => YieldOf(drop, TimeSpan.SecondsPerHour);
+    static long Hourly(int drop) => TableSet.IdleYield(drop, TimeSpan.SecondsPerHour, Bonus(RateBonus));
 
     static string RateText(int drop) => UIHelper.PerHour($"{Hourly(drop)}");
 
-    /// <summary>Until the server has counted, the chest holds what it must by the clock.</summary>
-    void ShowReckoned(CLevel stage)
+    void ShowAmounts(List<TypIDVal> awards)
     {
-        long seconds = FakeWarManage.I.fakeWarReward?.SecondsGrown ?? 0;
-        ShowAmounts(YieldOf(stage.Drop1, seconds), YieldOf(stage.Drop2, seconds));
-    }
+        Controls.TextCoin.Value = AmountOf(ConfigID.VM_Gold);
+        Controls.TextExp.Value = AmountOf(ConfigID.VM_HeroExp);
 
-    void ShowCounted(AutoCollectOpenAck answer)
-    {
-        ShowAmounts(AmountOf(ConfigID.VM_Gold), AmountOf(ConfigID.VM_HeroExp));
-
-        long AmountOf(int id) => answer.awards.FindLast(award => award.ID == id)?.val ?? 0;
-    }
-
-    void ShowAmounts(long gold, long experience)
-    {
-        Controls.TextCoin.Value = $"{gold}";
-        Controls.TextExp.Value = $"{experience}";
+        string AmountOf(int id) => $"{awards.FindLast(award => award.ID == id)?.val ?? 0}";
     }
 
     void CalculateFakeWarReward(CLevel stage)
