@@ -11,7 +11,7 @@ static class WorthOfMerging
     static readonly int[][] mixes =
     [
         [101001, 102001], [101001, 102001, 107001, 111001], [101001, 102001, 107001, 111001, 105001],
-        [106001],
+        [101001], [102001], [107001], [105001], [106001],
     ];
 
     public static void Run() => Stage.Run(() =>
