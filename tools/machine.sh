@@ -10,6 +10,9 @@ export DOTNET_EnableWriteXorExecute=0
 
 command -v dotnet >/dev/null || { echo "Install the .NET 10 SDK first: https://dot.net" >&2; exit 1; }
 
+# For macOS, whose own bash is from 2007 and has no ${1,,}.
+lower() { tr '[:upper:]' '[:lower:]' <<<"$1"; }
+
 # need PACKAGE…: installs the Debian packages that are missing, or says which to install.
 need() {
     command -v dpkg-query >/dev/null || return 0
