@@ -18,7 +18,8 @@ public static class Device
             using var wanted = SDL3.SDL_GetPreferredLocales();
             if (wanted is not { Count: > 0 }) return "en";
 
-            string? language = Marshal.PtrToStringUTF8((nint)wanted[0].language), country = Marshal.PtrToStringUTF8((nint)wanted[0].country);
+            string? language = Marshal.PtrToStringUTF8((nint)wanted[0].language);
+            string? country = Marshal.PtrToStringUTF8((nint)wanted[0].country);
             return country == null ? $"{language}" : $"{language}-{country}";
         }
     }

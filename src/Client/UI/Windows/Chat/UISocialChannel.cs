@@ -138,8 +138,8 @@ public abstract class UISocialChannel
     }
 
     /// <summary>
-    /// A wheel can't pull the list past its beginning. It stops a hair's breadth before it. The list also moves when a sign of loading goes,
-    /// and then the player hasn't come anew.
+    /// A wheel can't pull the list past its beginning. It stops a hair's breadth before it. The list also moves when a sign of loading
+    /// goes, and then the player hasn't come anew.
     /// </summary>
     void OnScrolled()
     {
