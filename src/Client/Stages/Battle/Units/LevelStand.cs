@@ -1,6 +1,6 @@
 namespace Dizi.Game.Sprite;
 
-/// <summary>The stand under a soldier, whose dots tell the merge level. It lets one model serve several levels.</summary>
+/// <summary>The stand under a soldier, whose marks tell the merge level. It lets one model serve several levels.</summary>
 public sealed class LevelStand : Component
 {
     /// <summary>One for each level, from 1 on.</summary>

@@ -13,10 +13,10 @@ static class Stature
     /// <summary>The limits for everybody's size.</summary>
     const float Least = .68f, Most = 1.2f;
 
-    /// <summary>The limit for soldiers who share a cell. Larger ones would hide those behind them, and each other's dots.</summary>
+    /// <summary>The limit for soldiers who share a cell. Larger ones would hide those behind them, and each other's marks.</summary>
     const float MostInGroup = 1.08f;
 
-    /// <summary>The smallest stand on which one can still count the dots.</summary>
+    /// <summary>The smallest stand on which one can still count the marks.</summary>
     const float LeastStand = .85f;
 
     /// <summary>A soldier who is twice as strong is so much larger.</summary>
@@ -85,7 +85,7 @@ static class Stature
             figure.Zoom = zoom * (figure.SceneObject.Name == "Shadow" ? stand : size);
     }
 
-    /// <summary>As large as the soldier, but its dots must be readable, and in a group it mustn't cover those of others.</summary>
+    /// <summary>As large as the soldier, but its marks must be readable, and in a group it mustn't cover those of others.</summary>
     static float SizeOfStand(TActor unit, float size) => Math.Max(LeastStand, IsInGroup(unit) ? Math.Min(size, 1) : size);
 
     static float SizeOf(TActor unit)
