@@ -209,7 +209,8 @@ static class Program
         // Of an aggregate, the first call gives only what it holds.
         if (fault.GetBaseException().GetBaseException() is (DllNotFoundException or PlatformNotSupportedException) and var lack)
         {
-            Tell($"This system lacks a library that the game needs. README.txt names the packages. {lack.Message}");
+            string help = OperatingSystem.IsLinux() ? "README.txt names the packages." : "Unpack or copy the game's whole folder again.";
+            Tell($"This system lacks a library that the game needs. {help} {lack.Message}");
             Environment.Exit(1);
         }
 
