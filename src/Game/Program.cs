@@ -80,10 +80,10 @@ static class Program
 
     static int Play(Options options, HostOptions host)
     {
-        if (!TryPrepareFolder(options.DataFolder)) return 1;
+        if (!TryPrepareFolder(options.DataFolder, out var claim)) return 1;
 
-        using var claim = Claim(options.DataFolder);
-        if (claim == null)
+        using var held = claim;
+        if (held == null)
         {
             Tell($"The game is running already, with its data in {options.DataFolder}. --data names another folder, for another player.");
             return 1;
@@ -183,15 +183,24 @@ static class Program
         return SafeFile.TryClaim(file);
     }
 
-    /// <summary>Makes the data folder, and tells the player when nothing can be kept there.</summary>
-    static bool TryPrepareFolder(string dataFolder)
+    /// <summary>Makes the data folder, and tells the player when nothing can be kept there, or when his settings can't be read.</summary>
+    /// <param name="claim">Null also when another game has the folder.</param>
+    static bool TryPrepareFolder(string dataFolder, out FileStream? claim)
     {
+        claim = null;
         try
         {
-            if (!Directory.Exists(dataFolder)) SafeFile.OwnFolder(dataFolder);
+            if (Directory.Exists(dataFolder))
+                SafeFile.Unlock(dataFolder);
+            else
+                SafeFile.OwnFolder(dataFolder);
             string probe = Path.Combine(dataFolder, $"probe.{Environment.ProcessId}");
             SafeFile.Write(probe, "?");
             File.Delete(probe);
+
+            // Without the settings the server would take the player for a new one.
+            foreach (string settings in Directory.GetFiles(dataFolder, "*.json")) SafeFile.Read(settings);
+            claim = Claim(dataFolder);
             return true;
         }
         catch (IOException refusal)

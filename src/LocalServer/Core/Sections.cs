@@ -38,7 +38,7 @@ sealed class Sections
     {
         this.path = path;
         Apart = apart;
-        var file = SavedFile.Read(path, bytes => Parse(Encoding.UTF8.GetString(bytes)));
+        var file = SavedFile.Read(path, bytes => Parse(bytes, path));
         IsNew = file == null;
         foreach (var (name, section) in file ?? [])
         {
@@ -212,7 +212,7 @@ sealed class Sections
         var text = new ArrayBufferWriter<byte>();
         using var writer = new Utf8JsonWriter(text, layout);
         writer.WriteStartObject();
-        writer.WriteStartObject(nameof(File.Sections));
+        writer.WriteStartObject(nameof(SavedSections.Sections));
         writer.WritePropertyName(name);
         writer.Flush();
         int start = text.WrittenCount;
@@ -226,8 +226,8 @@ sealed class Sections
         var text = new ArrayBufferWriter<byte>(texts.Values.Sum(section => section.Length) + 1000);
         using var writer = new Utf8JsonWriter(text, layout);
         writer.WriteStartObject();
-        writer.WriteNumber(nameof(File.Version), Version);
-        writer.WriteStartObject(nameof(File.Sections));
+        writer.WriteNumber(nameof(SavedSections.Version), Version);
+        writer.WriteStartObject(nameof(SavedSections.Sections));
         foreach (var (name, section) in texts.OrderBy(section => section.Key, StringComparer.Ordinal))
         {
             writer.WritePropertyName(name);
@@ -240,14 +240,40 @@ sealed class Sections
         return text.WrittenSpan.ToArray();
     }
 
-    /// <summary>Reads every section whose class is known, so that a damage shows here and not in the middle of the game.</summary>
-    static Dictionary<string, JsonElement> Parse(string text)
+    /// <summary>
+    /// Throws if the file is there and this program can't have it, as if it were read in earnest. What is damaged passes: for that there is
+    /// help.
+    /// </summary>
+    /// <exception cref="LaterFileException">A later program has saved it.</exception>
+    /// <exception cref="IOException">It can't be read now.</exception>
+    public static void Expect(string path)
     {
-        var file = JsonSerializer.Deserialize<File>(text, SaveFormat.Json);
+        if (File.Exists(path)) ExpectVersion(SafeFile.Read(path), path);
+    }
+
+    /// <summary>A later program may have written all but the version in another way.</summary>
+    static void ExpectVersion(byte[] bytes, string path)
+    {
+        Utf8JsonReader reader = new(bytes);
+        try
+        {
+            bool isLater = reader.Read() && reader.Read() && reader.ValueTextEquals(nameof(SavedSections.Version))
+                && reader.Read() && reader.TryGetInt32(out int version) && version > Version;
+            if (isLater) throw new LaterFileException($"A later version of the game has saved {path}, and only that can open it.");
+        }
+        catch (Exception damage) when (damage is JsonException or InvalidOperationException)
+        {
+            // It isn't even the beginning of a saved game.
+        }
+    }
+
+    /// <summary>Reads every section whose class is known, so that a damage shows here and not in the middle of the game.</summary>
+    static Dictionary<string, JsonElement> Parse(byte[] bytes, string path)
+    {
+        ExpectVersion(bytes, path);
+        var file = JsonSerializer.Deserialize<SavedSections>(bytes, SaveFormat.Json);
         if (file is not { Version: > 0, Sections: not null })
             throw new InvalidDataException("It is no saved game.");
-        if (file.Version > Version)
-            throw new LaterFileException("A later version of the game has saved this file.");
 
         foreach (var (name, section) in file.Sections)
         {
@@ -268,5 +294,5 @@ sealed class Sections
         }
     }
 
-    sealed record File(int Version, Dictionary<string, JsonElement> Sections);
+    sealed record SavedSections(int Version, Dictionary<string, JsonElement> Sections);
 }

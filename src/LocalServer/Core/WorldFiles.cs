@@ -59,7 +59,7 @@ sealed class WorldFiles
         if (world.Accounts.OwnerOf(id) is not { } owner) return null;
 
         bool hasFile = SavedFile.Exists(FileOf(id));
-        var sections = new Sections(FileOf(id), apart: new Sections(Path.Combine(folder, "letters", $"{id}.json")));
+        var sections = new Sections(FileOf(id), apart: new Sections(LettersOf(id)));
         if (!hasFile || !sections.IsNew) return players[id] = new Player(world, id, sections);
 
         owner.Forget(id);
@@ -72,9 +72,17 @@ sealed class WorldFiles
     /// </summary>
     public void FindCharacters()
     {
-        var characters = Directory.CreateDirectory(Path.GetDirectoryName(FileOf(0))!);
-        var numbers = characters.GetFiles("*.json*").Select(NumberOf).Distinct();
+        foreach (string part in (string[])[FileOf(0), LettersOf(0)]) SafeFile.OwnFolder(Path.GetDirectoryName(part)!);
+        var numbers = new DirectoryInfo(Path.GetDirectoryName(FileOf(0))!).GetFiles("*.json*").Select(NumberOf).Distinct();
         long[] saved = [.. numbers.Where(id => SavedFile.Exists(FileOf(id)))];
+
+        // At the login it would be too late to say why.
+        foreach (long id in saved)
+        {
+            Sections.Expect(FileOf(id));
+            Sections.Expect(LettersOf(id));
+        }
+
         foreach (var account in world.Accounts.All)
         {
             foreach (var entry in account.Characters.Where(entry => !saved.Contains(entry.PlayerId)))
@@ -143,6 +151,8 @@ sealed class WorldFiles
     void LetGuestsIn() => Shared.Peek<Accounts>().Guests = guests;
 
     string FileOf(long playerId) => Path.Combine(folder, "characters", $"{playerId}.json");
+
+    string LettersOf(long playerId) => Path.Combine(folder, "letters", $"{playerId}.json");
 
     /// <summary>The id of the character whose file it is; 0 for any other file.</summary>
     static long NumberOf(FileInfo file) => long.TryParse(file.Name.Split('.')[0], out long id) ? id : 0;

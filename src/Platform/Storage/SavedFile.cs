@@ -70,6 +70,7 @@ public static class SavedFile
 
     /// <summary>The last copy that can be read. Null when there never was one, or when none is any good.</summary>
     /// <param name="parse">Throws when the file is damaged.</param>
+    /// <exception cref="IOException">It is there and can't be read now: it may be another user's, or not yet fetched from a cloud.</exception>
     public static T? Read<T>(string path, Func<byte[], T> parse) where T : class
     {
         if (!Exists(path)) return null;
@@ -102,16 +103,25 @@ public static class SavedFile
     {
         if (!File.Exists(path)) return null;
 
+        byte[] bytes = SafeFile.Read(path);
         try
         {
-            return parse(File.ReadAllBytes(path));
+            return parse(bytes);
         }
         catch (Exception damage) when (damage is not LaterFileException) // Whatever parsing throws, the file is of no use.
         {
             Log.Warning($"{path} is damaged and was put aside: {damage.Message}");
-            SafeFile.Move(path, path + Damaged);
+            SafeFile.Move(path, FreeName(path + Damaged));
             return null;
         }
+    }
+
+    /// <summary>What was put aside earlier may be all that is left of a game.</summary>
+    static string FreeName(string path)
+    {
+        string name = path;
+        for (int number = 2; File.Exists(name); number++) name = $"{path}{number}";
+        return name;
     }
 }
 
