@@ -115,7 +115,10 @@ static class Program
         bool goesOn = Host.Step();
         using var server = WaitFor(starting, out string? fault);
         if (!hasAllFiles) fault ??= $"Some of the game's files are missing or damaged. Unpack or copy its whole folder again: {Home}";
-        if (fault == null && goesOn) Run(options);
+        if (fault == null && goesOn) Run(options, server);
+        if (server?.IsOvertaken == true)
+            fault = "The saved game was changed from outside: it was played on at another computer, or a backup was put in its place. "
+                + "This game has ended, so that nothing of that is lost. Start it again to go on from there.";
 
         Host.Close();
         if (fault == null) return 0;
@@ -134,10 +137,10 @@ static class Program
     }
 
     /// <summary>Runs until the player ends the game. An unseen one ends by itself when it has saved its picture.</summary>
-    static void Run(Options options)
+    static void Run(Options options, LocalHost? server)
     {
         float pictureTime = UnseenSeconds;
-        while (Host.Step())
+        while (Host.Step() && server?.IsOvertaken != true)
         {
             if (!options.Unseen) continue;
 

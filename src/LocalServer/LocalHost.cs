@@ -55,6 +55,9 @@ public sealed class LocalHost : IDisposable
 
     public string EntranceUrl => Url + EntrancePath;
 
+    /// <summary>The saved game was played on elsewhere, or a backup was put in its place. This server no longer saves anything.</summary>
+    public bool IsOvertaken => World.ReplacedFile != null;
+
     internal World World { get; }
 
     /// <summary>Opens the doors. Nothing is answered until <see cref="Step"/> or <see cref="RunInBackground"/>.</summary>

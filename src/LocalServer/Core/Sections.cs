@@ -17,6 +17,9 @@ sealed class Sections
 
     readonly string path;
 
+    /// <summary>When the file was written, and how long it is, as far as this program knows.</summary>
+    (DateTime Time, long Length) stamp;
+
     /// <summary>All sections by name. Each is the JSON of the file until somebody asks for it, and its object from then on.</summary>
     readonly SortedDictionary<string, object> sections = [];
 
@@ -40,6 +43,7 @@ sealed class Sections
         Apart = apart;
         var file = SavedFile.Read(path, bytes => Parse(bytes, path));
         IsNew = file == null;
+        stamp = StampOf(path);
         foreach (var (name, section) in file ?? [])
         {
             sections[name] = section;
@@ -55,6 +59,24 @@ sealed class Sections
 
     /// <summary>There is no file, or none that could be read.</summary>
     public bool IsNew { get; private set; }
+
+    /// <summary>
+    /// Somebody else has written the file since this program did: its folder is synchronized, and the game was played on at another
+    /// computer, or the player has fetched a backup.
+    /// </summary>
+    /// <exception cref="IOException">It can't be read now.</exception>
+    public bool IsReplaced()
+    {
+        var found = StampOf(path);
+        if (found == stamp || !File.Exists(path)) return false;
+
+        // Whoever copies a folder there and back changes only the times. What is damaged is written over, as if it were lost.
+        byte[] bytes = SafeFile.Read(path);
+        if (!bytes.AsSpan().SequenceEqual(Compose(saved)) && !IsDamaged(bytes)) return true;
+
+        stamp = found;
+        return false;
+    }
 
     /// <summary>How often it was written, so that what follows from it need not be worked out again until then.</summary>
     public int Writings { get; private set; }
@@ -125,6 +147,7 @@ sealed class Sections
     {
         saved = prepared!;
         prepared = null;
+        stamp = StampOf(path);
         IsNew = false;
         hasMoved = false;
         touched.Clear();
@@ -176,6 +199,9 @@ sealed class Sections
             hasMoved = true;
         }
     }
+
+    static (DateTime Time, long Length) StampOf(string path) =>
+        new FileInfo(path) is { Exists: true } file ? (file.LastWriteTimeUtc, file.Length) : default;
 
     /// <summary>The file that holds the section of that class.</summary>
     Sections HomeOf<T>() => Apart != null && SavedApartAttribute.IsOn<T>.Value ? Apart : this;
@@ -264,6 +290,19 @@ sealed class Sections
         catch (Exception damage) when (damage is JsonException or InvalidOperationException)
         {
             // It isn't even the beginning of a saved game.
+        }
+    }
+
+    bool IsDamaged(byte[] bytes)
+    {
+        try
+        {
+            Parse(bytes, path);
+            return false;
+        }
+        catch (Exception damage)
+        {
+            return damage is not LaterFileException;
         }
     }
 

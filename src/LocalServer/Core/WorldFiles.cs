@@ -48,6 +48,12 @@ sealed class WorldFiles
     /// <summary>How often something could not be saved. Then nothing of what was said has left the server.</summary>
     public int FailedWritings { get; private set; }
 
+    /// <summary>
+    /// The file that somebody else has written meanwhile (<see cref="Sections.IsReplaced"/>). From then on nothing is saved any more, or
+    /// what was played elsewhere would be lost.
+    /// </summary>
+    public string? Replaced { get; private set; }
+
     /// <summary>Names the files that are being swapped in.</summary>
     string Note => Path.Combine(folder, "saving");
 
@@ -101,19 +107,23 @@ sealed class WorldFiles
     {
         try
         {
-            SavedFile.Finish(Note);
-            Sections[] changed = [.. All.Where(file => file.Prepare())];
-            SavedFile.CommitTogether(Note, [.. changed.Select(file => file.Path)]);
-            foreach (var file in changed) file.Accept();
-            return true;
+            if (!IsOvertaken())
+            {
+                SavedFile.Finish(Note);
+                Sections[] changed = [.. All.Where(file => file.Prepare())];
+                SavedFile.CommitTogether(Note, [.. changed.Select(file => file.Path)]);
+                foreach (var file in changed) file.Accept();
+                return true;
+            }
         }
         catch (IOException refusal)
         {
             Log.Error($"Local server: {refusal.Message}");
-            FailedWritings++;
-            TakeAllBack();
-            return false;
         }
+
+        FailedWritings++;
+        TakeAllBack();
+        return false;
     }
 
     /// <summary>Saves the clock by itself, since nobody should be refused anything when that fails.</summary>
@@ -124,6 +134,8 @@ sealed class WorldFiles
         savedMark = Shared.Get<ServerClock>().Mark;
         try
         {
+            if (IsOvertaken()) return;
+
             SavedFile.Finish(Note);
             Shared.Save();
         }
@@ -133,6 +145,17 @@ sealed class WorldFiles
             Shared.TakeBack();
             LetGuestsIn();
         }
+    }
+
+    bool IsOvertaken()
+    {
+        if (Replaced == null && All.FirstOrDefault(file => file.IsReplaced()) is { } file)
+        {
+            Replaced = file.Path;
+            Log.Warning($"Local server: somebody else has written {Replaced}, so nothing is saved any more.");
+        }
+
+        return Replaced != null;
     }
 
     /// <summary>Goes back to what is saved. A character that never was saved is gone.</summary>

@@ -6,6 +6,7 @@ public class TravelTests
     readonly TestPlayer player = TestPlayer.New();
 
     string Folder => player.World.Options.DataFolder;
+    string Character => Path.Combine(Folder, "characters", $"{player.Id}.json");
 
     [Theory]
     [InlineData("accounts.json")]
@@ -22,5 +23,27 @@ public class TravelTests
 
         Assert.Equal(content, File.ReadAllBytes(file));
         Assert.Equal(player.Id, player.Restart().Id);
+    }
+
+    [Fact]
+    public void What_was_played_elsewhere_meanwhile_is_not_written_over()
+    {
+        var elsewhere = player.Copy();
+        elsewhere.Player.Progress.Stage = 9;
+        elsewhere.World.Save();
+        string played = File.ReadAllText(Path.Combine(elsewhere.World.Options.DataFolder, "characters", $"{player.Id}.json"));
+
+        File.SetLastWriteTimeUtc(Character, DateTime.UnixEpoch);
+        player.Grant(Amount.Gold(5));
+        player.World.Save();
+        Assert.Null(player.World.ReplacedFile);
+
+        File.WriteAllText(Character, played);
+        player.Grant(Amount.Gold(5));
+        player.Pass(60);
+        player.World.Save();
+
+        Assert.Equal(Character, player.World.ReplacedFile);
+        Assert.Equal(played, File.ReadAllText(Character));
     }
 }
