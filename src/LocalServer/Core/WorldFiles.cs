@@ -74,7 +74,8 @@ sealed class WorldFiles
 
     /// <summary>
     /// An account whose character is gone forgets it, and the player is told. A character that no account names goes back to its owner: the
-    /// accounts may be lost or, after a damage, older than it.
+    /// accounts may be lost or, after a damage, older than it. It is the next to be played, since its player may have begun anew while a
+    /// copied folder was still lacking it.
     /// </summary>
     public void FindCharacters()
     {
@@ -98,8 +99,9 @@ sealed class WorldFiles
             }
         }
 
-        foreach (long id in saved.Where(id => world.Accounts.OwnerOf(id) == null))
-            world.Accounts.Adopt(id, new Sections(FileOf(id)).Peek<Owner>());
+        var strays = saved.Where(id => world.Accounts.OwnerOf(id) == null).Select(id => (id, File: new Sections(FileOf(id))));
+        foreach (var (id, file) in strays.OrderByDescending(stray => stray.File.Peek<AllianceLife>().LastSeen))
+            world.Accounts.Adopt(id, file.Peek<Owner>(), world.Now);
     }
 
     /// <summary>Either all that has changed is on the disk afterwards, or everything is again as it was saved.</summary>

@@ -26,6 +26,24 @@ public class TravelTests
     }
 
     [Fact]
+    public void A_character_that_arrives_late_is_the_next_to_be_played()
+    {
+        long id = player.Id;
+        player.World.Save();
+        string file = Character, away = Path.Combine(Folder, "away");
+        File.Move(file, away);
+        foreach (string copy in Directory.GetFiles(Path.GetDirectoryName(file)!)) File.Delete(copy);
+        Assert.NotEqual(id, player.Restart().Id);
+        player.Pass(3600);
+
+        player.World.Save();
+        File.Move(away, file);
+
+        var characters = new World(player.World.Options).Accounts.All[0].Characters;
+        Assert.Equal((2, id), (characters.Count, characters.MaxBy(character => character.LastLogin)!.PlayerId));
+    }
+
+    [Fact]
     public void What_was_played_elsewhere_meanwhile_is_not_written_over()
     {
         var elsewhere = player.Copy();
