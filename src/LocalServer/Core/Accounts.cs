@@ -16,6 +16,11 @@ sealed class Accounts
     /// <summary>The accounts that have a character or once had one.</summary>
     public IReadOnlyList<Account> All => all;
 
+    /// <inheritdoc cref="LocalHost.LastDevice"/>
+    public string LastDevice =>
+        all.Where(account => account is { UserType: AuthFeature.Anonymous, Characters: not [] })
+            .MaxBy(account => account.Characters.Max(character => character.LastLogin))?.UserName ?? "";
+
     public Account? Find(long id) => Find(account => account.Id == id);
 
     public Account? OwnerOf(long playerId) => all.Find(account => account.Characters.Exists(character => character.PlayerId == playerId));
