@@ -44,7 +44,7 @@ public static class SavedFile
             return;
         }
 
-        SafeFile.Write(note, string.Join('\n', paths.Select(path => Path.GetRelativePath(FolderOf(note), path))));
+        SafeFile.Write(note, string.Join('\n', paths.Select(path => Path.GetRelativePath(FolderOf(note), path).Replace('\\', '/'))));
         try
         {
             Finish(note);
