@@ -102,7 +102,21 @@ sealed class WorldFiles
         var strays = saved.Where(id => world.Accounts.OwnerOf(id) == null).Select(id => (id, File: new Sections(FileOf(id))));
         foreach (var (id, file) in strays.OrderByDescending(stray => stray.File.Peek<AllianceLife>().LastSeen))
             world.Accounts.Adopt(id, file.Peek<Owner>(), world.Now);
+
+        foreach (string second in FindSeconds()) SavedFile.Report(new FileTrouble(second, IsRestored: false) { IsSecond = true });
     }
+
+    /// <summary>
+    /// What a synchronized folder keeps of a character that was played in two places at once, such as "100001 (conflicted copy).json". Each
+    /// is found until somebody has played since.
+    /// </summary>
+    IEnumerable<string> FindSeconds() =>
+        from file in new DirectoryInfo(Path.GetDirectoryName(FileOf(0))!).GetFiles("*.json")
+        where !long.TryParse(Path.GetFileNameWithoutExtension(file.Name), out _)
+        let id = string.Concat(file.Name.TakeWhile(char.IsAsciiDigit))
+        let character = world.Accounts.All.SelectMany(account => account.Characters).FirstOrDefault(entry => $"{entry.PlayerId}" == id)
+        where character != null && new DateTimeOffset(file.LastWriteTimeUtc).ToUnixTimeSeconds() > character.LastLogin
+        select file.FullName;
 
     /// <summary>Either all that has changed is on the disk afterwards, or everything is again as it was saved.</summary>
     public bool TrySave()

@@ -84,10 +84,13 @@ public static class SavedFile
         return previous;
     }
 
-    /// <summary>Notes that a file is lost or an older copy of it is used, so that the player can be told.</summary>
+    /// <summary>Notes what has become of a file, so that the player can be told.</summary>
     public static void Report(FileTrouble trouble)
     {
-        Log.Warning(trouble.IsRestored ? $"{trouble.Path} was lost or damaged; the copy before it is used." : $"{trouble.Path} is lost.");
+        Log.Warning(
+            trouble.IsSecond ? $"{trouble.Path} is another version of a saved file, and isn't used."
+            : trouble.IsRestored ? $"{trouble.Path} was lost or damaged; the copy before it is used."
+            : $"{trouble.Path} is lost.");
         troubles.Enqueue(trouble);
     }
 
@@ -126,7 +129,11 @@ public static class SavedFile
 }
 
 /// <param name="IsRestored">The copy before the last is used; otherwise the file is lost.</param>
-public sealed record FileTrouble(string Path, bool IsRestored);
+public sealed record FileTrouble(string Path, bool IsRestored)
+{
+    /// <summary>It is sound, but stands beside the one that is used: a synchronized folder keeps both when two have written.</summary>
+    public bool IsSecond { get; init; }
+}
 
 /// <summary>The file is sound, but only a later program can read it. It is left as it is.</summary>
 public sealed class LaterFileException(string message) : Exception(message);
