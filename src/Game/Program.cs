@@ -80,6 +80,12 @@ static class Program
 
     static int Play(Options options, HostOptions host)
     {
+        if (!IsOfOneVersion())
+        {
+            Tell($"The game's files come from two versions. Unpack or copy its whole folder again: {Home}");
+            return 1;
+        }
+
         if (!TryPrepareFolder(options.DataFolder)) return 1;
 
         using var claim = Claim(options.DataFolder);
@@ -200,6 +206,18 @@ static class Program
         }
 
         return SafeFile.TryClaim(file);
+    }
+
+    /// <summary>
+    /// Whether program and content belong to the same release. Windows replaces no program that is running, so whoever unpacks an update
+    /// meanwhile has the new content with the old program.
+    /// </summary>
+    static bool IsOfOneVersion()
+    {
+        var notes = Assembly.GetExecutingAssembly().GetCustomAttributes<AssemblyMetadataAttribute>();
+        string? stamp = notes.FirstOrDefault(note => note.Key == "Stamp")?.Value;
+        string file = Path.Combine(ContentFolder, "stamp.txt");
+        return stamp == null || (File.Exists(file) && File.ReadAllText(file) == stamp);
     }
 
     /// <summary>Makes the data folder, and tells the player when nothing can be kept there.</summary>
