@@ -38,6 +38,9 @@ public static class Input
         }
     }
 
+    /// <summary>The last to touch the screen was a finger, and no mouse has moved since.</summary>
+    internal static bool IsFinger { get; set; }
+
     /// <summary>Notches; up is positive.</summary>
     public static float Wheel => Scroll.Y;
 
@@ -106,8 +109,10 @@ public static class Input
         signals = default;
         EnterDown = false;
         HasMouse = false;
+        IsFinger = false;
         Pages = 0;
 
+        Fingers.Reset();
         UIInput.Reset();
         Gestures.Reset();
         DoubleClick.Reset();
@@ -190,6 +195,7 @@ public static class Input
         {
             Pointer = touch.Position;
             HasMouse = true;
+            IsFinger = false;
         }
     }
 

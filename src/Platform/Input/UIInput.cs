@@ -3,8 +3,8 @@ namespace Platform;
 /// <summary>Brings what the player does with pointer, wheel and keys to the interface.</summary>
 public static class UIInput
 {
-    /// <summary>In pixels of the design.</summary>
-    const float DragThreshold = 14;
+    /// <summary>In pixels of the design. A finger rolls while it taps.</summary>
+    const float DragThreshold = 14, FingerThreshold = 30;
 
     static readonly Dictionary<int, Press> presses = [];
     static readonly List<SceneObject> hits = [];
@@ -35,8 +35,11 @@ public static class UIInput
     }
 
     /// <summary>Whether the pointer has gone far enough for a drag. Less still counts as a click.</summary>
-    public static bool IsDrag(Vector2 from, Vector2 to) =>
-        Vector2.Distance(from, to) >= DragThreshold * Screen.Height / Screen.DesignHeight;
+    public static bool IsDrag(Vector2 from, Vector2 to)
+    {
+        float threshold = Input.IsFinger ? FingerThreshold : DragThreshold;
+        return Vector2.Distance(from, to) >= threshold * Screen.Height / Screen.DesignHeight;
+    }
 
     internal static SceneObject? TopHit(Vector2 screenPoint)
     {

@@ -199,6 +199,41 @@ public class PointerTests
         Assert.Equal(5, heard.Count(line => line.EndsWith("click")));
     }, window: true);
 
+    [Theory]
+    [InlineData(25, "a.down a.up a.click")]
+    [InlineData(40, "a.down a.up list.begin list.drag a.drop list.end")]
+    public void A_finger_that_rolls_while_it_taps_still_clicks(float way, string events) => Stage.Run(() =>
+    {
+        Listening(Listening(NewWindow().Node("list"), takesDrag: true).Box("a", 0, 0, 200, 200));
+
+        Finger(7, 100, TouchPhase.Began);
+        Finger(7, 100 + way, TouchPhase.Moved);
+        Finger(7, 100 + way, TouchPhase.Ended);
+
+        Assert.Equal(events, Heard);
+    });
+
+    [Fact]
+    public void Of_several_fingers_the_first_is_the_pointer() => Stage.Run(() =>
+    {
+        Finger(907, 100, TouchPhase.Began);
+        Finger(908, 300, TouchPhase.Began);
+        Finger(908, 350, TouchPhase.Moved);
+        Assert.Equal([(0, 100), (1, 350)], Down());
+
+        Finger(907, 100, TouchPhase.Ended);
+        Finger(909, 500, TouchPhase.Began);
+        Assert.Equal([(1, 350), (0, 500)], Down());
+
+        Finger(908, 350, TouchPhase.Canceled);
+        Finger(909, 500, TouchPhase.Ended);
+        Stage.Step();
+        Finger(910, 700, TouchPhase.Began);
+        Assert.Equal([(0, 700)], Down());
+
+        static (int, int)[] Down() => [.. Input.Touches.ToArray().Select(touch => (touch.Finger, (int)touch.Position.X))];
+    });
+
     [Fact]
     public void Gestures_tell_a_tap_from_a_drag() => Stage.Run(() =>
     {
@@ -245,6 +280,13 @@ public class PointerTests
         Assert.Equal("City", game.Text("Title"));
         Assert.False(game.IsShown("Upper/Title"));
     });
+
+    /// <summary>What a touch screen tells of a finger, in a frame of its own.</summary>
+    static void Finger(ulong number, float x, TouchPhase phase)
+    {
+        Fingers.Take(number, new(x, 100), phase);
+        Stage.Step();
+    }
 
     sealed class RightHalf : Component, IHitFilter
     {

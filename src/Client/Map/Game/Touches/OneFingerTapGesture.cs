@@ -39,5 +39,7 @@ public sealed class OneFingerTapGesture : Gesture
         return false;
     }
 
-    bool IsFar(IMapTouch touch) => Vector2.Distance(touch.position, pressedPosition) > ValidRange;
+    /// <summary>A finger that rolls while it taps goes farther than a mouse.</summary>
+    bool IsFar(IMapTouch touch) =>
+        Vector2.Distance(touch.position, pressedPosition) > ValidRange && UIInput.IsDrag(pressedPosition, touch.position);
 }
