@@ -101,7 +101,9 @@ static unsafe class WindowInput
     static void MoveFinger(SDL_TouchFingerEvent finger)
     {
         // A touchpad tells of its fingers, too, but moves the mouse with them.
-        if (SDL_GetTouchDeviceType(finger.touchID) != SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT) return;
+        bool isOnScreen = finger.touchID == XFingers.TouchScreen
+            || SDL_GetTouchDeviceType(finger.touchID) == SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT;
+        if (!isOnScreen) return;
 
         var phase = finger.type switch
         {

@@ -18,6 +18,11 @@ static unsafe class XFingers
     /// <summary>The finger also leads the mouse. The first one on a touchpad never does, since the pad moves the mouse by itself.</summary>
     const int LeadsMouse = 1 << 17;
 
+    /// <summary>The number of the touch screen, which the window library doesn't know.</summary>
+    public const SDL_TouchID TouchScreen = (SDL_TouchID)1;
+
+    static readonly HashSet<int> down = [];
+
     /// <param name="window">One under X11.</param>
     public static void Listen(SDL_Window* window)
     {
@@ -38,29 +43,42 @@ static unsafe class XFingers
         SDL_SetX11EventHook(&Hear, 0);
     }
 
-    /// <summary>Called for each event that the window library is about to handle; false keeps it from that.</summary>
+    /// <summary>
+    /// Called for each event that the window library is about to handle; false keeps it from that. A finger waits in the library's own
+    /// queue, since the system has moved the mouse to it just before.
+    /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool Hear(nint data, nint next)
     {
         var cookie = (Cookie*)next;
         if (cookie->Type != ExtensionEvent || cookie->Kind is not (Begin or Update or End) || cookie->Data == 0) return true;
 
-        Take(cookie->Kind, *(TouchEvent*)cookie->Data);
+        var touch = *(TouchEvent*)cookie->Data;
+        bool isOnScreen = (touch.Flags & LeadsMouse) != 0 || down.Count > 0;
+        if (cookie->Kind == Begin && isOnScreen) down.Add(touch.Finger);
+        if (down.Contains(touch.Finger)) Tell(cookie->Kind, touch);
+        if (cookie->Kind == End) down.Remove(touch.Finger);
         return false;
     }
 
-    static void Take(int kind, TouchEvent touch)
+    static void Tell(int kind, TouchEvent touch)
     {
-        bool isOnPad = (touch.Flags & LeadsMouse) == 0 && !Fingers.AreDown;
-        if (kind == Begin && isOnPad) return;
-
-        var phase = kind switch
+        var place = new Vector2((float)touch.X, (float)touch.Y) / Window.Size;
+        SDL_Event told = default;
+        told.tfinger = new()
         {
-            Begin => TouchPhase.Began,
-            Update => TouchPhase.Moved,
-            _ => TouchPhase.Ended,
+            type = kind switch
+            {
+                Begin => SDL_EventType.SDL_EVENT_FINGER_DOWN,
+                Update => SDL_EventType.SDL_EVENT_FINGER_MOTION,
+                _ => SDL_EventType.SDL_EVENT_FINGER_UP,
+            },
+            touchID = TouchScreen,
+            fingerID = (SDL_FingerID)touch.Finger,
+            x = place.X,
+            y = place.Y,
         };
-        Fingers.Take((ulong)touch.Finger, Window.ToScreen(new((float)touch.X, (float)touch.Y)), phase);
+        SDL_PushEvent(&told);
     }
 
     // The structures of X11, whose long numbers are as long as pointers.

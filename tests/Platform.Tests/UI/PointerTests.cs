@@ -213,6 +213,23 @@ public class PointerTests
         Assert.Equal(events, Heard);
     });
 
+    [Theory]
+    [InlineData(215, "small.down small.up small.click")]
+    [InlineData(250, "")]
+    [InlineData(385, "large.down large.up large.click")] // another is near, but this takes it
+    public void A_finger_may_miss_a_small_button_by_a_little(float x, string events) => Stage.Run(() =>
+    {
+        var panel = NewWindow().Node("panel").With<HitArea>();
+        Listening(panel.Box("small", 160, 80, 40, 40));
+        Listening(panel.Box("other", 390, 80, 40, 40));
+        Listening(panel.Box("large", 300, 0, 90, 200));
+
+        Finger(7, x, TouchPhase.Began);
+        Finger(7, x, TouchPhase.Ended);
+
+        Assert.Equal(events, Heard);
+    });
+
     [Fact]
     public void Of_several_fingers_the_first_is_the_pointer() => Stage.Run(() =>
     {
