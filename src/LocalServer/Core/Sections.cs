@@ -194,6 +194,17 @@ sealed class Sections
     /// <summary>The text that the file would have if it were saved now.</summary>
     public string ToText() => Encoding.UTF8.GetString(Compose(sections.Keys.ToDictionary(name => name, TextOf)));
 
+    /// <summary>
+    /// Throws if the file is there and this program can't have it, as if it were read in earnest. What is damaged passes: for that there is
+    /// help.
+    /// </summary>
+    /// <exception cref="LaterFileException">A later program has saved it.</exception>
+    /// <exception cref="IOException">It can't be read now.</exception>
+    public static void Expect(string path)
+    {
+        if (File.Exists(path)) ExpectVersion(SafeFile.Read(path), path);
+    }
+
     /// <summary>Moves there what earlier programs have saved in this file.</summary>
     void MoveTo(Sections apart)
     {
@@ -273,17 +284,6 @@ sealed class Sections
         writer.WriteEndObject();
         writer.Flush();
         return text.WrittenSpan.ToArray();
-    }
-
-    /// <summary>
-    /// Throws if the file is there and this program can't have it, as if it were read in earnest. What is damaged passes: for that there is
-    /// help.
-    /// </summary>
-    /// <exception cref="LaterFileException">A later program has saved it.</exception>
-    /// <exception cref="IOException">It can't be read now.</exception>
-    public static void Expect(string path)
-    {
-        if (File.Exists(path)) ExpectVersion(SafeFile.Read(path), path);
     }
 
     /// <summary>A later program may have written all but the version in another way.</summary>
