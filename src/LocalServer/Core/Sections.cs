@@ -75,12 +75,15 @@ sealed class Sections
 
         // Whoever copies a folder there and back changes only the times.
         byte[] bytes = SafeFile.Read(path);
-        bool isLatest = bytes.AsSpan().SequenceEqual(content);
+        if (!bytes.AsSpan().SequenceEqual(content))
+        {
+            // A disk that was pulled out comes back without the last write. What is damaged is written over, as if it were lost.
+            if (bytes.AsSpan().SequenceEqual(former))
+                isOutdated = true;
+            else if (!IsDamaged(bytes))
+                return true;
+        }
 
-        // A disk that was pulled out comes back without the last write. That is made up for, and what is damaged is written over.
-        if (!isLatest && !bytes.AsSpan().SequenceEqual(former) && !IsDamaged(bytes)) return true;
-
-        isOutdated |= !isLatest;
         stamp = found;
         return false;
     }
