@@ -15,6 +15,9 @@ public static class ConnectionWatch
 
     public const int NET_MSG_MAX_PENDING_COUNT = 100;
 
+    /// <summary>The player reads that the server doesn't answer when so many seconds are left until the connection is given up.</summary>
+    const float NoticeAt = GameTime.HEART_BEAT_LONGEST_WAITING_TIME - 3;
+
     const string Listener = "ConnectionWatch";
     const float Never = float.MaxValue;
 
@@ -57,9 +60,14 @@ public static class ConnectionWatch
 
     static void SendAndAwaitHeartBeats()
     {
+        bool wasEarly = untilTimeout > NoticeAt;
         untilTimeout -= Clock.Delta;
         untilNextHeartBeat -= Clock.Delta;
-        if (untilNextHeartBeat <= 0)
+        if (wasEarly && untilTimeout <= NoticeAt) FloatTips.FloatKey("MENU_server_silent_desc");
+
+        // Who waits for an answer needn't wait for the next heartbeat, too, until he hears that the connection is lost.
+        bool isSuspicious = untilTimeout == Never && MessageMgr.IsOverdue();
+        if (untilNextHeartBeat <= 0 || isSuspicious)
         {
             untilNextHeartBeat = HEART_BEAT_CYCLE;
             untilTimeout = GameTime.HEART_BEAT_LONGEST_WAITING_TIME;
