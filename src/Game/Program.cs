@@ -80,6 +80,12 @@ static class Program
 
     static int Play(Options options, HostOptions host)
     {
+        if (!IsOfOneVersion())
+        {
+            Tell($"The game's files come from two versions. Unpack or copy its whole folder again: {Home}");
+            return 1;
+        }
+
         if (!TryPrepareFolder(options.DataFolder)) return 1;
 
         using var claim = Claim(options.DataFolder);
@@ -136,12 +142,14 @@ static class Program
     /// <summary>Runs until the player ends the game. An unseen one ends by itself when it has saved its picture.</summary>
     static void Run(Options options)
     {
+        Task? keeping = null;
         float pictureTime = UnseenSeconds;
         while (Host.Step())
         {
+            bool isLoading = options.Scene == null && GSSwitchMgr.CurrentState is not GSGamePlay { IsReady: true };
+            if (!isLoading) keeping ??= Task.Run(KeepGame);
             if (!options.Unseen) continue;
 
-            bool isLoading = options.Scene == null && GSSwitchMgr.CurrentState is not GSGamePlay { IsReady: true };
             if (isLoading && Clock.RealTime < LongestLoading)
                 pictureTime = MathF.Max(UnseenSeconds, Clock.RealTime + SecondsAfterLoading);
             if (Clock.RealTime < pictureTime) continue;
@@ -151,6 +159,23 @@ static class Program
             Console.WriteLine($"There is no screen. This is what the game showed: {picture}");
             return;
         }
+    }
+
+    /// <summary>
+    /// Reads all that the game may need later on. It goes on while a player unpacks or pulls an update over it, or deletes its folder, and
+    /// would otherwise mix both versions, or end at the first library that is gone.
+    /// </summary>
+    static void KeepGame()
+    {
+        KeptFiles.Keep(ContentFolder);
+        LoadLibraries(Assembly.GetExecutingAssembly(), []);
+    }
+
+    /// <summary>Loads what this one refers to, what that refers to, and so on.</summary>
+    static void LoadLibraries(Assembly user, HashSet<string> known)
+    {
+        foreach (var library in user.GetReferencedAssemblies())
+            if (known.Add(library.FullName)) LoadLibraries(Assembly.Load(library), known);
     }
 
     /// <param name="fault">Why the game can't begin; null if it can.</param>
@@ -181,6 +206,18 @@ static class Program
         }
 
         return SafeFile.TryClaim(file);
+    }
+
+    /// <summary>
+    /// Whether program and content belong to the same release. Windows replaces no program that is running, so whoever unpacks an update
+    /// meanwhile has the new content with the old program.
+    /// </summary>
+    static bool IsOfOneVersion()
+    {
+        var notes = Assembly.GetExecutingAssembly().GetCustomAttributes<AssemblyMetadataAttribute>();
+        string? stamp = notes.FirstOrDefault(note => note.Key == "Stamp")?.Value;
+        string file = Path.Combine(ContentFolder, "stamp.txt");
+        return stamp == null || (File.Exists(file) && File.ReadAllText(file) == stamp);
     }
 
     /// <summary>Makes the data folder, and tells the player when nothing can be kept there.</summary>
