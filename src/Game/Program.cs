@@ -86,10 +86,10 @@ static class Program
             return 1;
         }
 
-        if (!TryPrepareFolder(options.DataFolder)) return 1;
+        if (!TryPrepareFolder(options.DataFolder, out var claim)) return 1;
 
-        using var claim = Claim(options.DataFolder);
-        if (claim == null)
+        using var held = claim;
+        if (held == null)
         {
             Tell($"The game is running already, with its data in {options.DataFolder}. --data names another folder, for another player.");
             return 1;
@@ -121,7 +121,11 @@ static class Program
         bool goesOn = Host.Step();
         using var server = WaitFor(starting, out string? fault);
         if (!hasAllFiles) fault ??= $"Some of the game's files are missing or damaged. Unpack or copy its whole folder again: {Home}";
-        if (fault == null && goesOn) Run(options);
+        if (server != null && options.Join == null) Public.PlatformInfo.I.ReturnAs(server.LastDevice);
+        if (fault == null && goesOn) Run(options, server);
+        if (server?.IsOvertaken == true)
+            fault = "The saved game was changed from outside: it was played on at another computer, or a backup was put in its place. "
+                + "This game has ended, so that nothing of that is lost. Start it again to go on from there.";
 
         Host.Close();
         if (fault == null) return 0;
@@ -140,11 +144,11 @@ static class Program
     }
 
     /// <summary>Runs until the player ends the game. An unseen one ends by itself when it has saved its picture.</summary>
-    static void Run(Options options)
+    static void Run(Options options, LocalHost? server)
     {
         Task? keeping = null;
         float pictureTime = UnseenSeconds;
-        while (Host.Step())
+        while (Host.Step() && server?.IsOvertaken != true)
         {
             bool isLoading = options.Scene == null && GSSwitchMgr.CurrentState is not GSGamePlay { IsReady: true };
             if (!isLoading) keeping ??= Task.Run(KeepGame);
@@ -220,15 +224,24 @@ static class Program
         return stamp == null || (File.Exists(file) && File.ReadAllText(file) == stamp);
     }
 
-    /// <summary>Makes the data folder, and tells the player when nothing can be kept there.</summary>
-    static bool TryPrepareFolder(string dataFolder)
+    /// <summary>Makes the data folder, and tells the player when nothing can be kept there, or when his settings can't be read.</summary>
+    /// <param name="claim">Null also when another game has the folder.</param>
+    static bool TryPrepareFolder(string dataFolder, out FileStream? claim)
     {
+        claim = null;
         try
         {
-            if (!Directory.Exists(dataFolder)) SafeFile.OwnFolder(dataFolder);
+            if (Directory.Exists(dataFolder))
+                SafeFile.Unlock(dataFolder);
+            else
+                SafeFile.OwnFolder(dataFolder);
             string probe = Path.Combine(dataFolder, $"probe.{Environment.ProcessId}");
             SafeFile.Write(probe, "?");
             File.Delete(probe);
+
+            // Without the settings the server would take the player for a new one.
+            foreach (string settings in Directory.GetFiles(dataFolder, "*.json")) SafeFile.Read(settings);
+            claim = Claim(dataFolder);
             return true;
         }
         catch (IOException refusal)
