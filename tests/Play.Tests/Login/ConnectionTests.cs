@@ -8,7 +8,7 @@ public sealed class ConnectionTests
     [Fact]
     public void A_silent_server_is_given_up_fifteen_seconds_after_a_heartbeat() => Play.AsNewPlayer(game =>
     {
-        game.Script.Drop<HeartBeatAck>();
+        game.Script.Drop<HeartBeatAck>(FaultScript.Always);
 
         game.Seconds(43);
         Assert.True(Common.GameServer.IsConnected);

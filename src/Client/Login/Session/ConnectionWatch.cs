@@ -15,6 +15,9 @@ public static class ConnectionWatch
 
     public const int NET_MSG_MAX_PENDING_COUNT = 100;
 
+    /// <summary>So many seconds after an answer has become overdue the player reads that the server is silent.</summary>
+    const float NoticeSeconds = 3;
+
     const string Listener = "ConnectionWatch";
     const float Never = float.MaxValue;
 
@@ -25,6 +28,9 @@ public static class ConnectionWatch
     // What is left, in seconds.
     static float untilNextHeartBeat = HEART_BEAT_CYCLE;
     static float untilTimeout = Never;
+
+    /// <summary>For how many seconds an answer has been overdue.</summary>
+    static float overdue;
 
     /// <summary>A heartbeat wasn't answered in time, and none has been since.</summary>
     static bool isTimedOut;
@@ -67,6 +73,19 @@ public static class ConnectionWatch
         }
 
         if (untilTimeout <= 0) OnTimeout();
+        TellOfSilence();
+    }
+
+    /// <summary>
+    /// An overdue answer may be lost, or the line stands still. A heartbeat of its own finds that out, and ends nothing: after a tunnel the
+    /// line takes up to half a minute to go on by itself.
+    /// </summary>
+    static void TellOfSilence()
+    {
+        float before = overdue;
+        overdue = MessageMgr.IsOverdue() ? before + Clock.Delta : 0;
+        if (before == 0 && overdue > 0) GameTime.SyncServerTime();
+        if (before < NoticeSeconds && overdue >= NoticeSeconds) FloatTips.FloatKey("MENU_server_silent_desc");
     }
 
     static void OnTimeout()
