@@ -18,6 +18,8 @@ public static class ConnectionWatch
     const string Listener = "ConnectionWatch";
     const float Never = float.MaxValue;
 
+    static readonly TimeSpan leastJump = TimeSpan.FromSeconds(1);
+
     // By the device's clock in UTC, in milliseconds.
     static long lastPause = long.MaxValue;
     static long lastSignOfLife;
@@ -25,6 +27,9 @@ public static class ConnectionWatch
     // What is left, in seconds.
     static float untilNextHeartBeat = HEART_BEAT_CYCLE;
     static float untilTimeout = Never;
+
+    /// <summary>What the device's clock read when the program started, by what it reads now.</summary>
+    static DateTime startDate;
 
     /// <summary>A heartbeat wasn't answered in time, and none has been since.</summary>
     static bool isTimedOut;
@@ -38,6 +43,7 @@ public static class ConnectionWatch
         untilNextHeartBeat = HEART_BEAT_CYCLE;
         untilTimeout = Never;
         isTimedOut = false;
+        startDate = Clock.UtcNow - Clock.Elapsed;
 
         MessageMgr.RegisterMsg<HeartBeatAck>(Listener, _ => OnHeartBeatAck());
         EventMgr.RegisterEvent(TEventType.ApplicationPause, OnApplicationPause, Listener);
@@ -59,7 +65,7 @@ public static class ConnectionWatch
     {
         untilTimeout -= Clock.Delta;
         untilNextHeartBeat -= Clock.Delta;
-        if (untilNextHeartBeat <= 0)
+        if (untilNextHeartBeat <= 0 || HasDateJumped())
         {
             untilNextHeartBeat = HEART_BEAT_CYCLE;
             untilTimeout = GameTime.HEART_BEAT_LONGEST_WAITING_TIME;
@@ -67,6 +73,18 @@ public static class ConnectionWatch
         }
 
         if (untilTimeout <= 0) OnTimeout();
+    }
+
+    /// <summary>
+    /// Whether the device has slept, or its clock was set. While it slept, the server's clock has gone on and the program's hasn't.
+    /// </summary>
+    static bool HasDateJumped()
+    {
+        var start = Clock.UtcNow - Clock.Elapsed;
+        if ((start - startDate).Duration() < leastJump) return false;
+
+        startDate = start;
+        return true;
     }
 
     static void OnTimeout()
