@@ -118,7 +118,8 @@ public static class Web
 
     static bool Accepts(object sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors faults)
     {
-        if (faults == SslPolicyErrors.None || certificate is X509Certificate2 known && AcceptCertificate?.Invoke(known) == true) return true;
+        if (faults == SslPolicyErrors.None) return true;
+        if (certificate is X509Certificate2 known && AcceptCertificate?.Invoke(known) == true) return true;
 
         DoubtsDate |= chain?.ChainStatus.Any(fault => fault.Status.HasFlag(X509ChainStatusFlags.NotTimeValid)) == true;
         return false;
