@@ -80,10 +80,16 @@ static class Program
 
     static int Play(Options options, HostOptions host)
     {
-        if (!TryPrepareFolder(options.DataFolder)) return 1;
+        if (!IsOfOneVersion())
+        {
+            Tell($"The game's files come from two versions. Unpack or copy its whole folder again: {Home}");
+            return 1;
+        }
 
-        using var claim = Claim(options.DataFolder);
-        if (claim == null)
+        if (!TryPrepareFolder(options.DataFolder, out var claim)) return 1;
+
+        using var held = claim;
+        if (held == null)
         {
             Tell($"The game is running already, with its data in {options.DataFolder}. --data names another folder, for another player.");
             return 1;
@@ -115,7 +121,11 @@ static class Program
         bool goesOn = Host.Step();
         using var server = WaitFor(starting, out string? fault);
         if (!hasAllFiles) fault ??= $"Some of the game's files are missing or damaged. Unpack or copy its whole folder again: {Home}";
-        if (fault == null && goesOn) Run(options);
+        if (server != null && options.Join == null) Public.PlatformInfo.I.ReturnAs(server.LastDevice);
+        if (fault == null && goesOn) Run(options, server);
+        if (server?.IsOvertaken == true)
+            fault = "The saved game was changed from outside: it was played on at another computer, or a backup was put in its place. "
+                + "This game has ended, so that nothing of that is lost. Start it again to go on from there.";
 
         Host.Close();
         if (fault == null) return 0;
@@ -134,14 +144,16 @@ static class Program
     }
 
     /// <summary>Runs until the player ends the game. An unseen one ends by itself when it has saved its picture.</summary>
-    static void Run(Options options)
+    static void Run(Options options, LocalHost? server)
     {
+        Task? keeping = null;
         float pictureTime = UnseenSeconds;
-        while (Host.Step())
+        while (Host.Step() && server?.IsOvertaken != true)
         {
+            bool isLoading = options.Scene == null && GSSwitchMgr.CurrentState is not GSGamePlay { IsReady: true };
+            if (!isLoading) keeping ??= Task.Run(KeepGame);
             if (!options.Unseen) continue;
 
-            bool isLoading = options.Scene == null && GSSwitchMgr.CurrentState is not GSGamePlay { IsReady: true };
             if (isLoading && Clock.RealTime < LongestLoading)
                 pictureTime = MathF.Max(UnseenSeconds, Clock.RealTime + SecondsAfterLoading);
             if (Clock.RealTime < pictureTime) continue;
@@ -151,6 +163,23 @@ static class Program
             Console.WriteLine($"There is no screen. This is what the game showed: {picture}");
             return;
         }
+    }
+
+    /// <summary>
+    /// Reads all that the game may need later on. It goes on while a player unpacks or pulls an update over it, or deletes its folder, and
+    /// would otherwise mix both versions, or end at the first library that is gone.
+    /// </summary>
+    static void KeepGame()
+    {
+        KeptFiles.Keep(ContentFolder);
+        LoadLibraries(Assembly.GetExecutingAssembly(), []);
+    }
+
+    /// <summary>Loads what this one refers to, what that refers to, and so on.</summary>
+    static void LoadLibraries(Assembly user, HashSet<string> known)
+    {
+        foreach (var library in user.GetReferencedAssemblies())
+            if (known.Add(library.FullName)) LoadLibraries(Assembly.Load(library), known);
     }
 
     /// <param name="fault">Why the game can't begin; null if it can.</param>
@@ -183,15 +212,36 @@ static class Program
         return SafeFile.TryClaim(file);
     }
 
-    /// <summary>Makes the data folder, and tells the player when nothing can be kept there.</summary>
-    static bool TryPrepareFolder(string dataFolder)
+    /// <summary>
+    /// Whether program and content belong to the same release. Windows replaces no program that is running, so whoever unpacks an update
+    /// meanwhile has the new content with the old program.
+    /// </summary>
+    static bool IsOfOneVersion()
     {
+        var notes = Assembly.GetExecutingAssembly().GetCustomAttributes<AssemblyMetadataAttribute>();
+        string? stamp = notes.FirstOrDefault(note => note.Key == "Stamp")?.Value;
+        string file = Path.Combine(ContentFolder, "stamp.txt");
+        return stamp == null || (File.Exists(file) && File.ReadAllText(file) == stamp);
+    }
+
+    /// <summary>Makes the data folder, and tells the player when nothing can be kept there, or when his settings can't be read.</summary>
+    /// <param name="claim">Null also when another game has the folder.</param>
+    static bool TryPrepareFolder(string dataFolder, out FileStream? claim)
+    {
+        claim = null;
         try
         {
-            if (!Directory.Exists(dataFolder)) SafeFile.OwnFolder(dataFolder);
+            if (Directory.Exists(dataFolder))
+                SafeFile.Unlock(dataFolder);
+            else
+                SafeFile.OwnFolder(dataFolder);
             string probe = Path.Combine(dataFolder, $"probe.{Environment.ProcessId}");
             SafeFile.Write(probe, "?");
             File.Delete(probe);
+
+            // Without the settings the server would take the player for a new one.
+            foreach (string settings in Directory.GetFiles(dataFolder, "*.json")) SafeFile.Read(settings);
+            claim = Claim(dataFolder);
             return true;
         }
         catch (IOException refusal)

@@ -37,6 +37,7 @@ public sealed class LocalHost : IDisposable
     {
         this.claim = claim;
         World = new World(options);
+        LastDevice = World.Accounts.LastDevice;
 
         // With the ports and the key of its last run, a server that starts again is found by a client that went on running.
         var last = ReadDoors(options) ?? new Doors(WebPort: 0, GatePort: 0, newKey.Value);
@@ -54,6 +55,14 @@ public sealed class LocalHost : IDisposable
     public string Url => World.Addresses.Web;
 
     public string EntranceUrl => Url + EntrancePath;
+
+    /// <summary>The saved game was played on elsewhere, or a backup was put in its place. This server no longer saves anything.</summary>
+    public bool IsOvertaken => World.ReplacedFile != null;
+
+    /// <summary>
+    /// The id of the device that had played last when the server began; empty if there was none. It is all that proves who the player is.
+    /// </summary>
+    public string LastDevice { get; }
 
     internal World World { get; }
 

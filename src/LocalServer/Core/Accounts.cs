@@ -16,6 +16,11 @@ sealed class Accounts
     /// <summary>The accounts that have a character or once had one.</summary>
     public IReadOnlyList<Account> All => all;
 
+    /// <inheritdoc cref="LocalHost.LastDevice"/>
+    public string LastDevice =>
+        all.Where(account => account is { UserType: AuthFeature.Anonymous, Characters: not [] })
+            .MaxBy(account => account.Characters.Max(character => character.LastLogin))?.UserName ?? "";
+
     public Account? Find(long id) => Find(account => account.Id == id);
 
     public Account? OwnerOf(long playerId) => all.Find(account => account.Characters.Exists(character => character.PlayerId == playerId));
@@ -33,13 +38,13 @@ sealed class Accounts
     }
 
     /// <summary>Gives a character that no account names any more back to its owner, if its file still says who that is.</summary>
-    public void Adopt(long playerId, Owner owner)
+    public void Adopt(long playerId, Owner owner, DateTimeOffset now)
     {
         lastPlayerId = Math.Max(lastPlayerId, playerId);
         if (owner.UserName == "") return;
 
         var account = Keep(Open(owner.UserType, owner.UserName));
-        account.Characters.Add(new CharacterEntry(playerId, owner.ServerId));
+        account.Characters.Add(new CharacterEntry(playerId, owner.ServerId) { LastLogin = now.ToUnixTimeSeconds() });
     }
 
     public CharacterEntry AddCharacter(Account account, int serverId)

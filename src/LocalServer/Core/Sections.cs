@@ -17,6 +17,9 @@ sealed class Sections
 
     readonly string path;
 
+    /// <summary>When the file was written, and how long it is, as far as this program knows.</summary>
+    (DateTime Time, long Length) stamp;
+
     /// <summary>All sections by name. Each is the JSON of the file until somebody asks for it, and its object from then on.</summary>
     readonly SortedDictionary<string, object> sections = [];
 
@@ -38,8 +41,9 @@ sealed class Sections
     {
         this.path = path;
         Apart = apart;
-        var file = SavedFile.Read(path, bytes => Parse(Encoding.UTF8.GetString(bytes)));
+        var file = SavedFile.Read(path, bytes => Parse(bytes, path));
         IsNew = file == null;
+        stamp = StampOf(path);
         foreach (var (name, section) in file ?? [])
         {
             sections[name] = section;
@@ -55,6 +59,24 @@ sealed class Sections
 
     /// <summary>There is no file, or none that could be read.</summary>
     public bool IsNew { get; private set; }
+
+    /// <summary>
+    /// Somebody else has written the file since this program did: its folder is synchronized, and the game was played on at another
+    /// computer, or the player has fetched a backup.
+    /// </summary>
+    /// <exception cref="IOException">It can't be read now.</exception>
+    public bool IsReplaced()
+    {
+        var found = StampOf(path);
+        if (found == stamp || !File.Exists(path)) return false;
+
+        // Whoever copies a folder there and back changes only the times. What is damaged is written over, as if it were lost.
+        byte[] bytes = SafeFile.Read(path);
+        if (!bytes.AsSpan().SequenceEqual(Compose(saved)) && !IsDamaged(bytes)) return true;
+
+        stamp = found;
+        return false;
+    }
 
     /// <summary>How often it was written, so that what follows from it need not be worked out again until then.</summary>
     public int Writings { get; private set; }
@@ -125,6 +147,7 @@ sealed class Sections
     {
         saved = prepared!;
         prepared = null;
+        stamp = StampOf(path);
         IsNew = false;
         hasMoved = false;
         touched.Clear();
@@ -177,6 +200,9 @@ sealed class Sections
         }
     }
 
+    static (DateTime Time, long Length) StampOf(string path) =>
+        new FileInfo(path) is { Exists: true } file ? (file.LastWriteTimeUtc, file.Length) : default;
+
     /// <summary>The file that holds the section of that class.</summary>
     Sections HomeOf<T>() => Apart != null && SavedApartAttribute.IsOn<T>.Value ? Apart : this;
 
@@ -212,7 +238,7 @@ sealed class Sections
         var text = new ArrayBufferWriter<byte>();
         using var writer = new Utf8JsonWriter(text, layout);
         writer.WriteStartObject();
-        writer.WriteStartObject(nameof(File.Sections));
+        writer.WriteStartObject(nameof(SavedSections.Sections));
         writer.WritePropertyName(name);
         writer.Flush();
         int start = text.WrittenCount;
@@ -226,8 +252,8 @@ sealed class Sections
         var text = new ArrayBufferWriter<byte>(texts.Values.Sum(section => section.Length) + 1000);
         using var writer = new Utf8JsonWriter(text, layout);
         writer.WriteStartObject();
-        writer.WriteNumber(nameof(File.Version), Version);
-        writer.WriteStartObject(nameof(File.Sections));
+        writer.WriteNumber(nameof(SavedSections.Version), Version);
+        writer.WriteStartObject(nameof(SavedSections.Sections));
         foreach (var (name, section) in texts.OrderBy(section => section.Key, StringComparer.Ordinal))
         {
             writer.WritePropertyName(name);
@@ -240,14 +266,53 @@ sealed class Sections
         return text.WrittenSpan.ToArray();
     }
 
-    /// <summary>Reads every section whose class is known, so that a damage shows here and not in the middle of the game.</summary>
-    static Dictionary<string, JsonElement> Parse(string text)
+    /// <summary>
+    /// Throws if the file is there and this program can't have it, as if it were read in earnest. What is damaged passes: for that there is
+    /// help.
+    /// </summary>
+    /// <exception cref="LaterFileException">A later program has saved it.</exception>
+    /// <exception cref="IOException">It can't be read now.</exception>
+    public static void Expect(string path)
     {
-        var file = JsonSerializer.Deserialize<File>(text, SaveFormat.Json);
+        if (File.Exists(path)) ExpectVersion(SafeFile.Read(path), path);
+    }
+
+    /// <summary>A later program may have written all but the version in another way.</summary>
+    static void ExpectVersion(byte[] bytes, string path)
+    {
+        Utf8JsonReader reader = new(bytes);
+        try
+        {
+            bool isLater = reader.Read() && reader.Read() && reader.ValueTextEquals(nameof(SavedSections.Version))
+                && reader.Read() && reader.TryGetInt32(out int version) && version > Version;
+            if (isLater) throw new LaterFileException($"A later version of the game has saved {path}, and only that can open it.");
+        }
+        catch (Exception damage) when (damage is JsonException or InvalidOperationException)
+        {
+            // It isn't even the beginning of a saved game.
+        }
+    }
+
+    bool IsDamaged(byte[] bytes)
+    {
+        try
+        {
+            Parse(bytes, path);
+            return false;
+        }
+        catch (Exception damage)
+        {
+            return damage is not LaterFileException;
+        }
+    }
+
+    /// <summary>Reads every section whose class is known, so that a damage shows here and not in the middle of the game.</summary>
+    static Dictionary<string, JsonElement> Parse(byte[] bytes, string path)
+    {
+        ExpectVersion(bytes, path);
+        var file = JsonSerializer.Deserialize<SavedSections>(bytes, SaveFormat.Json);
         if (file is not { Version: > 0, Sections: not null })
             throw new InvalidDataException("It is no saved game.");
-        if (file.Version > Version)
-            throw new LaterFileException("A later version of the game has saved this file.");
 
         foreach (var (name, section) in file.Sections)
         {
@@ -268,5 +333,5 @@ sealed class Sections
         }
     }
 
-    sealed record File(int Version, Dictionary<string, JsonElement> Sections);
+    sealed record SavedSections(int Version, Dictionary<string, JsonElement> Sections);
 }

@@ -85,6 +85,9 @@ sealed class World
     /// <inheritdoc cref="WorldFiles.FailedWritings"/>
     public int FailedWritings => files.FailedWritings;
 
+    /// <inheritdoc cref="WorldFiles.Replaced"/>
+    public string? ReplacedFile => files.Replaced;
+
     public DateTimeOffset Now => Shared.Peek<ServerClock>().Read(MachineTime);
 
     public long NowMilliseconds => Now.ToUnixTimeMilliseconds();

@@ -48,6 +48,12 @@ sealed class WorldFiles
     /// <summary>How often something could not be saved. Then nothing of what was said has left the server.</summary>
     public int FailedWritings { get; private set; }
 
+    /// <summary>
+    /// The file that somebody else has written meanwhile (<see cref="Sections.IsReplaced"/>). From then on nothing is saved any more, or
+    /// what was played elsewhere would be lost.
+    /// </summary>
+    public string? Replaced { get; private set; }
+
     /// <summary>Names the files that are being swapped in.</summary>
     string Note => Path.Combine(folder, "saving");
 
@@ -59,7 +65,7 @@ sealed class WorldFiles
         if (world.Accounts.OwnerOf(id) is not { } owner) return null;
 
         bool hasFile = SavedFile.Exists(FileOf(id));
-        var sections = new Sections(FileOf(id), apart: new Sections(Path.Combine(folder, "letters", $"{id}.json")));
+        var sections = new Sections(FileOf(id), apart: new Sections(LettersOf(id)));
         if (!hasFile || !sections.IsNew) return players[id] = new Player(world, id, sections);
 
         owner.Forget(id);
@@ -68,13 +74,22 @@ sealed class WorldFiles
 
     /// <summary>
     /// An account whose character is gone forgets it, and the player is told. A character that no account names goes back to its owner: the
-    /// accounts may be lost or, after a damage, older than it.
+    /// accounts may be lost or, after a damage, older than it. It is the next to be played, since its player may have begun anew while a
+    /// copied folder was still lacking it.
     /// </summary>
     public void FindCharacters()
     {
-        var characters = Directory.CreateDirectory(Path.GetDirectoryName(FileOf(0))!);
-        var numbers = characters.GetFiles("*.json*").Select(NumberOf).Distinct();
+        foreach (string part in (string[])[FileOf(0), LettersOf(0)]) SafeFile.OwnFolder(Path.GetDirectoryName(part)!);
+        var numbers = new DirectoryInfo(Path.GetDirectoryName(FileOf(0))!).GetFiles("*.json*").Select(NumberOf).Distinct();
         long[] saved = [.. numbers.Where(id => SavedFile.Exists(FileOf(id)))];
+
+        // At the login it would be too late to say why.
+        foreach (long id in saved)
+        {
+            Sections.Expect(FileOf(id));
+            Sections.Expect(LettersOf(id));
+        }
+
         foreach (var account in world.Accounts.All)
         {
             foreach (var entry in account.Characters.Where(entry => !saved.Contains(entry.PlayerId)))
@@ -84,28 +99,47 @@ sealed class WorldFiles
             }
         }
 
-        foreach (long id in saved.Where(id => world.Accounts.OwnerOf(id) == null))
-            world.Accounts.Adopt(id, new Sections(FileOf(id)).Peek<Owner>());
+        var strays = saved.Where(id => world.Accounts.OwnerOf(id) == null).Select(id => (id, File: new Sections(FileOf(id))));
+        foreach (var (id, file) in strays.OrderByDescending(stray => stray.File.Peek<AllianceLife>().LastSeen))
+            world.Accounts.Adopt(id, file.Peek<Owner>(), world.Now);
+
+        foreach (string second in FindSeconds()) SavedFile.Report(new FileTrouble(second, IsRestored: false) { IsSecond = true });
     }
+
+    /// <summary>
+    /// What a synchronized folder keeps of a character that was played in two places at once, such as "100001 (conflicted copy).json". Each
+    /// is found until somebody has played since.
+    /// </summary>
+    IEnumerable<string> FindSeconds() =>
+        from file in new DirectoryInfo(Path.GetDirectoryName(FileOf(0))!).GetFiles("*.json")
+        where !long.TryParse(Path.GetFileNameWithoutExtension(file.Name), out _)
+        let id = string.Concat(file.Name.TakeWhile(char.IsAsciiDigit))
+        let character = world.Accounts.All.SelectMany(account => account.Characters).FirstOrDefault(entry => $"{entry.PlayerId}" == id)
+        where character != null && new DateTimeOffset(file.LastWriteTimeUtc).ToUnixTimeSeconds() > character.LastLogin
+        select file.FullName;
 
     /// <summary>Either all that has changed is on the disk afterwards, or everything is again as it was saved.</summary>
     public bool TrySave()
     {
         try
         {
-            SavedFile.Finish(Note);
-            Sections[] changed = [.. All.Where(file => file.Prepare())];
-            SavedFile.CommitTogether(Note, [.. changed.Select(file => file.Path)]);
-            foreach (var file in changed) file.Accept();
-            return true;
+            if (!IsOvertaken())
+            {
+                SavedFile.Finish(Note);
+                Sections[] changed = [.. All.Where(file => file.Prepare())];
+                SavedFile.CommitTogether(Note, [.. changed.Select(file => file.Path)]);
+                foreach (var file in changed) file.Accept();
+                return true;
+            }
         }
         catch (IOException refusal)
         {
             Log.Error($"Local server: {refusal.Message}");
-            FailedWritings++;
-            TakeAllBack();
-            return false;
         }
+
+        FailedWritings++;
+        TakeAllBack();
+        return false;
     }
 
     /// <summary>Saves the clock by itself, since nobody should be refused anything when that fails.</summary>
@@ -116,6 +150,8 @@ sealed class WorldFiles
         savedMark = Shared.Get<ServerClock>().Mark;
         try
         {
+            if (IsOvertaken()) return;
+
             SavedFile.Finish(Note);
             Shared.Save();
         }
@@ -125,6 +161,17 @@ sealed class WorldFiles
             Shared.TakeBack();
             LetGuestsIn();
         }
+    }
+
+    bool IsOvertaken()
+    {
+        if (Replaced == null && All.FirstOrDefault(file => file.IsReplaced()) is { } file)
+        {
+            Replaced = file.Path;
+            Log.Warning($"Local server: somebody else has written {Replaced}, so nothing is saved any more.");
+        }
+
+        return Replaced != null;
     }
 
     /// <summary>Goes back to what is saved. A character that never was saved is gone.</summary>
@@ -143,6 +190,8 @@ sealed class WorldFiles
     void LetGuestsIn() => Shared.Peek<Accounts>().Guests = guests;
 
     string FileOf(long playerId) => Path.Combine(folder, "characters", $"{playerId}.json");
+
+    string LettersOf(long playerId) => Path.Combine(folder, "letters", $"{playerId}.json");
 
     /// <summary>The id of the character whose file it is; 0 for any other file.</summary>
     static long NumberOf(FileInfo file) => long.TryParse(file.Name.Split('.')[0], out long id) ? id : 0;

@@ -10,10 +10,13 @@ namespace LocalServer;
 /// </summary>
 sealed class DoorKey(string privateKey)
 {
+    /// <summary>What <see cref="Root"/> begins with, whatever the key.</summary>
+    public const string RootStart = "/access_key=";
+
     const string Question = "PROVE";
 
     /// <summary>The root of all routes. The log hides what follows such a name.</summary>
-    public string Root { get; } = $"/access_key={Sign(privateKey, "door")}";
+    public string Root { get; } = RootStart + Sign(privateKey, "door");
 
     /// <summary>The answer to the first line of a request, if that is the question for a proof.</summary>
     public string? Answer(int port, string line) => line.Split(' ') is [Question, var nonce] ? Sign(privateKey, $"{port} {nonce}") : null;

@@ -100,16 +100,16 @@ sealed class FileFeature(World world, SignInFeature signIn)
     }
 
     /// <summary>
-    /// Gives the files that the words name their addresses of now: at an earlier start the door may have had another port.
+    /// Gives the files that the words name their addresses of now: at an earlier start the door may have had another port, and on another
+    /// computer another key.
     /// </summary>
     public string WithPresentAddresses(string words)
     {
         if (!words.Contains(Kept) || !Uri.TryCreate(world.Addresses.Web, UriKind.Absolute, out var web))
             return words;
 
-        string door = web.GetLeftPart(UriPartial.Authority);
-        string below = world.Addresses.Web[door.Length..] + Kept;
-        return Regex.Replace(words, $@"http://{Regex.Escape(web.Host)}:\d+(?={Regex.Escape(below)})", door);
+        string door = $@"http://{Regex.Escape(web.Host)}:\d+{DoorKey.RootStart}[0-9a-f]+";
+        return Regex.Replace(words, $"{door}(?={Regex.Escape(Kept)})", world.Addresses.Web);
     }
 
     public void OnDescribing(Player player, Describing describing)

@@ -73,6 +73,7 @@ public static partial class Host
             Window.Poll();
             Pause(Window.IsMinimized);
             Window.LetSleep(!App.IsInFront); // Fights go on by themselves, and somebody may just watch.
+            Mixer.Follow();
         }
 
         Clock.Advance(seconds);

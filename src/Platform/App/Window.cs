@@ -71,7 +71,7 @@ static unsafe partial class Window
     static bool IsSettled => Stopwatch.GetElapsedTime(resized.When).TotalSeconds > SettleTime;
 
     /// <summary>In the units of the mouse.</summary>
-    static Vector2 Size
+    public static Vector2 Size
     {
         get
         {
@@ -314,6 +314,7 @@ static unsafe partial class Window
             Environment.Exit(1);
         }
 
+        if (SDL_GetCurrentVideoDriver() == "x11") XFingers.Listen(window);
         SDL_GL_SetSwapInterval(pictures);
         SDL_SetWindowMinimumSize(window, (int)(LeastHeight * Screen.Narrowest), LeastHeight);
         GL.Bind();
@@ -329,6 +330,10 @@ static unsafe partial class Window
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8); // Until somebody plays.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
+
+        // The game knows fingers. They needn't come as a mouse as well.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
 
         // Where the desktop looks at each click first, X11 would tell quick ones twice: once as they are, once by its newer extension.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);

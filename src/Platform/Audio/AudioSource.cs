@@ -16,6 +16,9 @@ public sealed class AudioSource : Component
 
     bool paused;
 
+    /// <summary>Of <see cref="Mixer.Openings"/>, the one that plays it.</summary>
+    int opening;
+
     /// <summary>What the next <see cref="Play"/> plays.</summary>
     public Sound? Sound { get; set; }
 
@@ -57,11 +60,9 @@ public sealed class AudioSource : Component
         Stop();
         if (Sound == null || !IsRunning) return;
 
-        voice = new(Sound, from);
         played = from;
         length = Sound.Length;
-        Tune();
-        Mixer.Start(voice);
+        Begin(Sound);
     }
 
     public void Pause() => paused = true;
@@ -80,7 +81,17 @@ public sealed class AudioSource : Component
     {
         if (IsPlaying) played += Clock.RealDelta * Math.Max(0, Pitch);
         if (Loop && length > 0) played %= length;
+        if (IsPlaying && opening != Mixer.Openings) Begin(voice!.Sound);
         Tune();
+    }
+
+    /// <summary>Hands it to the sound device, from where it has got to.</summary>
+    void Begin(Sound sound)
+    {
+        voice = new(sound, played);
+        Tune();
+        Mixer.Start(voice);
+        opening = Mixer.Openings;
     }
 
     void Tune()

@@ -41,6 +41,7 @@ public sealed unsafe class Microphone : IDisposable
         if (stream != null && SDL_ResumeAudioStreamDevice(stream)) return new Microphone(stream, samples);
 
         SDL_DestroyAudioStream(stream);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         return null;
     }
 
@@ -48,7 +49,10 @@ public sealed unsafe class Microphone : IDisposable
     {
         ended = true;
         reading.Wait();
+        if (stream == null) return;
+
         SDL_DestroyAudioStream(stream);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     void Read(float[] samples)

@@ -5,15 +5,25 @@ using static SDL.SDL3;
 
 namespace Platform;
 
-/// <summary>Adds all voices up for the sound device, which is opened by the first of them. Without a device nothing is heard.</summary>
+/// <summary>
+/// Adds all voices up for the sound device, which is opened by the first of them. Without a device nothing is heard until there is one.
+/// </summary>
 static unsafe class Mixer
 {
     const int Rate = 44100;
+
+    /// <summary>In seconds, from one look for a device to the next. Each in vain doubles it, since one may hold up a frame.</summary>
+    const double ShortestPause = 5, LongestPause = 60;
 
     static readonly List<Voice> voices = [];
     static readonly Vector2[] mixed = new Vector2[1024];
     static SDL_AudioStream* stream;
     static bool tried;
+    static double pause = ShortestPause;
+    static double nextLook;
+
+    /// <summary>How often a device was opened. What played on an earlier one must be started again.</summary>
+    public static int Openings { get; private set; }
 
     public static void Start(Voice voice)
     {
@@ -33,25 +43,59 @@ static unsafe class Mixer
         lock (voices) voices.Clear();
     }
 
+    /// <summary>
+    /// Goes on with a device that has come since, or with the system's sound service after that was restarted. From one headset to another
+    /// the window library changes by itself.
+    /// </summary>
+    public static void Follow()
+    {
+        if (!tried || Clock.ExactRealTime < nextLook) return;
+
+        nextLook = Clock.ExactRealTime + pause;
+        if (!IsToBeOpened()) return;
+
+        Close();
+        StopAll();
+        Open();
+    }
+
     public static void Close()
     {
+        if (!tried) return;
+
         SDL_DestroyAudioStream(stream);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         stream = null;
         tried = false;
+    }
+
+    /// <summary>Linux' sound services end and begin anew, and one that has ended tells of no devices any more.</summary>
+    static bool IsToBeOpened()
+    {
+        int devices;
+        SDL_free(SDL_GetAudioPlaybackDevices(&devices));
+        return devices > 0 ? stream == null : OperatingSystem.IsLinux();
     }
 
     static void Open()
     {
         tried = true;
+        nextLook = Clock.ExactRealTime + pause;
         SilenceSoundLibrary();
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8); // With half of it, a busy machine hears gaps.
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Rate };
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
         if (stream == null)
-            Log.Warning("There is no sound device; the game stays silent.");
-        else
-            SDL_ResumeAudioStreamDevice(stream);
+        {
+            if (pause == ShortestPause) Log.Warning("There is no sound device; the game stays silent until there is one.");
+            pause = Math.Min(pause * 2, LongestPause);
+            return;
+        }
+
+        pause = ShortestPause;
+        Openings++;
+        SDL_ResumeAudioStreamDevice(stream);
     }
 
     /// <summary>Linux' libraries write a page of complaints where there is no sound card. One line of ours is enough.</summary>

@@ -5,6 +5,7 @@ sealed class Voice(Sound sound, float from = 0)
 {
     double position = (double)from * sound.Rate;
 
+    public Sound Sound => sound;
     public float Volume { get; set; }
     public float Pitch { get; set; } = 1;
     public bool Loop { get; set; }

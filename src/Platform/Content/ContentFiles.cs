@@ -43,11 +43,19 @@ sealed class ContentFiles
     public static ContentFiles OfFolder(string folder)
     {
         string drawings = Path.Combine(folder, DrawingsFile);
+        var plain = from file in PlainFilesOf(folder)
+                    select new ContentFile(Path.GetRelativePath(folder, file).Replace('\\', '/'), () => KeptFiles.Read(file));
+        return new(File.Exists(drawings) ? plain.Concat(FilesIn(ZipFile.OpenRead(drawings))) : plain);
+    }
+
+    /// <summary>All files but the drawings that the build has translated, and what it has made of them.</summary>
+    public static IEnumerable<string> PlainFilesOf(string folder)
+    {
+        string drawings = Path.Combine(folder, DrawingsFile);
         bool isBuilt = File.Exists(drawings);
-        var plain = from file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
-                    where !isBuilt || !file.EndsWith(".svg") && file != drawings
-                    select new ContentFile(Path.GetRelativePath(folder, file).Replace('\\', '/'), () => File.ReadAllBytes(file));
-        return new(isBuilt ? plain.Concat(FilesIn(ZipFile.OpenRead(drawings))) : plain);
+        return from file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+               where !isBuilt || !file.EndsWith(".svg") && file != drawings
+               select file;
     }
 
     public static ContentFiles OfZip(ZipArchive zip) => new(FilesIn(zip));

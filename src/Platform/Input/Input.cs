@@ -38,6 +38,9 @@ public static class Input
         }
     }
 
+    /// <summary>The last to touch the screen was a finger, and no mouse has moved since.</summary>
+    public static bool IsFinger { get; internal set; }
+
     /// <summary>Notches; up is positive.</summary>
     public static float Wheel => Scroll.Y;
 
@@ -68,8 +71,9 @@ public static class Input
 
     internal static Vector2 Scroll => signals.Wheel;
 
-    internal static void AddTouch(int finger, Vector2 point, TouchPhase phase) =>
-        waitingTouches.Enqueue(new(finger, point, default, phase));
+    /// <param name="isFinger">One on a touch screen, and no mouse.</param>
+    internal static void AddTouch(int finger, Vector2 point, TouchPhase phase, bool isFinger = false) =>
+        waitingTouches.Enqueue(new(finger, point, default, phase) { IsFinger = isFinger });
 
     internal static void AddWheel(Vector2 notches) => waitingSignals.Wheel += notches;
 
@@ -106,8 +110,10 @@ public static class Input
         signals = default;
         EnterDown = false;
         HasMouse = false;
+        IsFinger = false;
         Pages = 0;
 
+        Fingers.Reset();
         UIInput.Reset();
         Gestures.Reset();
         DoubleClick.Reset();
@@ -154,6 +160,8 @@ public static class Input
 
     static void Begin(Touch touch)
     {
+        IsFinger = touch.IsFinger;
+        if (IsFinger) HasMouse = false;
         if (touches.Count > 0 || DoubleClick.Counts(touch.Position)) touches.Add(touch);
     }
 
@@ -190,6 +198,7 @@ public static class Input
         {
             Pointer = touch.Position;
             HasMouse = true;
+            IsFinger = false;
         }
     }
 
@@ -200,6 +209,7 @@ public static class Input
 /// <param name="Delta">How far it has moved since the last frame.</param>
 public readonly record struct Touch(int Finger, Vector2 Position, Vector2 Delta, TouchPhase Phase)
 {
+    internal bool IsFinger { get; init; }
     internal bool IsOver => Phase is TouchPhase.Ended or TouchPhase.Canceled;
 }
 

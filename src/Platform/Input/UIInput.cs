@@ -3,8 +3,15 @@ namespace Platform;
 /// <summary>Brings what the player does with pointer, wheel and keys to the interface.</summary>
 public static class UIInput
 {
-    /// <summary>In pixels of the design.</summary>
-    const float DragThreshold = 14;
+    /// <summary>In pixels of the design. A finger rolls while it taps.</summary>
+    const float DragThreshold = 14, FingerThreshold = 30;
+
+    /// <summary>By how much a finger may miss what it means, in pixels of the design. The smallest buttons have 35.</summary>
+    const float FingerReach = 24;
+
+    /// <summary>Where else to look for it, as shares of that, the nearest places first.</summary>
+    static readonly Vector2[] aims =
+        [.. from share in new[] { .5f, 1 } from step in Enumerable.Range(0, 8) select share * Turned(step / 8f)];
 
     static readonly Dictionary<int, Press> presses = [];
     static readonly List<SceneObject> hits = [];
@@ -35,8 +42,30 @@ public static class UIInput
     }
 
     /// <summary>Whether the pointer has gone far enough for a drag. Less still counts as a click.</summary>
-    public static bool IsDrag(Vector2 from, Vector2 to) =>
-        Vector2.Distance(from, to) >= DragThreshold * Screen.Height / Screen.DesignHeight;
+    public static bool IsDrag(Vector2 from, Vector2 to)
+    {
+        float threshold = Input.IsFinger ? FingerThreshold : DragThreshold;
+        return Vector2.Distance(from, to) >= threshold * Screen.Height / Screen.DesignHeight;
+    }
+
+    /// <summary>
+    /// Where a finger meant to touch. If the interface has no use for a click there, that is the button which it has missed by a little.
+    /// </summary>
+    internal static Vector2 Aim(Vector2 point)
+    {
+        var hit = TopHit(point);
+        bool hasMissed = hit is not null && (Receivers.Nearest<IClickHandler>(hit) ?? Receivers.Nearest<IPressHandler>(hit)) is null;
+        if (!hasMissed) return point;
+
+        float reach = FingerReach * Screen.Height / Screen.DesignHeight;
+        foreach (var aim in aims)
+        {
+            var near = point + reach * aim;
+            if (Receivers.Nearest<IClickHandler>(TopHit(near)) is not null) return near;
+        }
+
+        return point;
+    }
 
     internal static SceneObject? TopHit(Vector2 screenPoint)
     {
@@ -100,6 +129,8 @@ public static class UIInput
 
         return found;
     }
+
+    static Vector2 Turned(float share) => new(MathF.Cos(share * MathF.Tau), MathF.Sin(share * MathF.Tau));
 
     static void TurnWheel()
     {

@@ -56,13 +56,15 @@ static unsafe class WindowInput
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
                 Input.HasMouse = false;
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_MOTION when next.motion.which == SDL_TOUCH_MOUSEID && next.motion.state == 0:
-                break; // A finger is only there once it presses.
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 Input.AddTouch(0, Window.ToScreen(new(next.motion.x, next.motion.y)), TouchPhase.Moved);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 PressButton(next.button);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION
+                or SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                MoveFinger(next.tfinger);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 bool isAcross = (SDL_GetModState() & SDL_Keymod.SDL_KMOD_SHIFT) != 0 && next.wheel.x == 0;
@@ -88,13 +90,29 @@ static unsafe class WindowInput
 
     static void PressButton(SDL_MouseButtonEvent button)
     {
-        if (button.which == SDL_TOUCH_MOUSEID) Input.HasMouse = false;
         if (button.Button == SDLButton.SDL_BUTTON_LEFT)
             Input.AddTouch(0, Window.ToScreen(new(button.x, button.y)), button.down ? TouchPhase.Began : TouchPhase.Ended);
         else if (button.Button == SDLButton.SDL_BUTTON_MIDDLE && button.down)
             Input.AddMiddle();
         else if (button.Button == SDLButton.SDL_BUTTON_X1 && button.down)
             Input.AddBack();
+    }
+
+    static void MoveFinger(SDL_TouchFingerEvent finger)
+    {
+        // A touchpad tells of its fingers, too, but moves the mouse with them.
+        bool isOnScreen = finger.touchID == XFingers.TouchScreen
+            || SDL_GetTouchDeviceType(finger.touchID) == SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT;
+        if (!isOnScreen) return;
+
+        var phase = finger.type switch
+        {
+            SDL_EventType.SDL_EVENT_FINGER_DOWN => TouchPhase.Began,
+            SDL_EventType.SDL_EVENT_FINGER_MOTION => TouchPhase.Moved,
+            SDL_EventType.SDL_EVENT_FINGER_UP => TouchPhase.Ended,
+            _ => TouchPhase.Canceled,
+        };
+        Fingers.Take((ulong)finger.fingerID, Window.ToScreen(new Vector2(finger.x, finger.y) * Window.Size), phase);
     }
 
     static void PressKey(SDL_KeyboardEvent pressed)

@@ -11,7 +11,7 @@ public static class SafeFile
 
     const UnixFileMode OwnFile = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    /// <summary>Makes the folder if it is missing, and closes it to all other users.</summary>
+    /// <summary>Makes the folder if it is missing, closes it to all other users, and <see cref="Unlock"/>s it.</summary>
     /// <exception cref="IOException">It is somebody else's.</exception>
     public static void OwnFolder(string path)
     {
@@ -23,6 +23,40 @@ public static class SafeFile
         catch (UnauthorizedAccessException refusal)
         {
             throw new IOException($"{path} belongs to another user: {refusal.Message}", refusal);
+        }
+
+        Unlock(path);
+    }
+
+    /// <summary>Lets its user write to the folder's files again if they came read-only from a disc, a backup or an archive.</summary>
+    /// <exception cref="IOException">One is somebody else's.</exception>
+    public static void Unlock(string folder)
+    {
+        foreach (var file in new DirectoryInfo(folder).EnumerateFiles().Where(file => file is { Exists: true, IsReadOnly: true }))
+        {
+            try
+            {
+                file.IsReadOnly = false;
+            }
+            catch (UnauthorizedAccessException refusal)
+            {
+                throw new IOException($"{file.FullName} belongs to another user: {refusal.Message}", refusal);
+            }
+        }
+    }
+
+    /// <exception cref="IOException">It can't be read now, which says nothing about what it holds.</exception>
+    public static byte[] Read(string path)
+    {
+        byte[] bytes = [];
+        try
+        {
+            Patiently(path, path => bytes = File.ReadAllBytes(path));
+            return bytes;
+        }
+        catch (Exception refusal) when (IsRefusal(refusal))
+        {
+            throw new IOException($"Could not read {path}: {refusal.Message}", refusal);
         }
     }
 

@@ -44,7 +44,7 @@ public static class SavedFile
             return;
         }
 
-        SafeFile.Write(note, string.Join('\n', paths.Select(path => Path.GetRelativePath(FolderOf(note), path))));
+        SafeFile.Write(note, string.Join('\n', paths.Select(path => Path.GetRelativePath(FolderOf(note), path).Replace('\\', '/'))));
         try
         {
             Finish(note);
@@ -70,6 +70,7 @@ public static class SavedFile
 
     /// <summary>The last copy that can be read. Null when there never was one, or when none is any good.</summary>
     /// <param name="parse">Throws when the file is damaged.</param>
+    /// <exception cref="IOException">It is there and can't be read now: it may be another user's, or not yet fetched from a cloud.</exception>
     public static T? Read<T>(string path, Func<byte[], T> parse) where T : class
     {
         if (!Exists(path)) return null;
@@ -83,10 +84,13 @@ public static class SavedFile
         return previous;
     }
 
-    /// <summary>Notes that a file is lost or an older copy of it is used, so that the player can be told.</summary>
+    /// <summary>Notes what has become of a file, so that the player can be told.</summary>
     public static void Report(FileTrouble trouble)
     {
-        Log.Warning(trouble.IsRestored ? $"{trouble.Path} was lost or damaged; the copy before it is used." : $"{trouble.Path} is lost.");
+        Log.Warning(
+            trouble.IsSecond ? $"{trouble.Path} is another version of a saved file, and isn't used."
+            : trouble.IsRestored ? $"{trouble.Path} was lost or damaged; the copy before it is used."
+            : $"{trouble.Path} is lost.");
         troubles.Enqueue(trouble);
     }
 
@@ -102,21 +106,34 @@ public static class SavedFile
     {
         if (!File.Exists(path)) return null;
 
+        byte[] bytes = SafeFile.Read(path);
         try
         {
-            return parse(File.ReadAllBytes(path));
+            return parse(bytes);
         }
         catch (Exception damage) when (damage is not LaterFileException) // Whatever parsing throws, the file is of no use.
         {
             Log.Warning($"{path} is damaged and was put aside: {damage.Message}");
-            SafeFile.Move(path, path + Damaged);
+            SafeFile.Move(path, FreeName(path + Damaged));
             return null;
         }
+    }
+
+    /// <summary>What was put aside earlier may be all that is left of a game.</summary>
+    static string FreeName(string path)
+    {
+        string name = path;
+        for (int number = 2; File.Exists(name); number++) name = $"{path}{number}";
+        return name;
     }
 }
 
 /// <param name="IsRestored">The copy before the last is used; otherwise the file is lost.</param>
-public sealed record FileTrouble(string Path, bool IsRestored);
+public sealed record FileTrouble(string Path, bool IsRestored)
+{
+    /// <summary>It is sound, but stands beside the one that is used: a synchronized folder keeps both when two have written.</summary>
+    public bool IsSecond { get; init; }
+}
 
 /// <summary>The file is sound, but only a later program can read it. It is left as it is.</summary>
 public sealed class LaterFileException(string message) : Exception(message);

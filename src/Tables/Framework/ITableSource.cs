@@ -13,7 +13,7 @@ public sealed class FolderTableSource(string contentFolder) : ITableSource
     public Stream? Open(string path)
     {
         string file = Path.Combine(contentFolder, path);
-        return File.Exists(file) ? File.OpenRead(file) : null;
+        return KeptFiles.Exists(file) ? new MemoryStream(KeptFiles.Read(file), writable: false) : null;
     }
 }
 

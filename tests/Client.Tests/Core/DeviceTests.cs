@@ -39,6 +39,19 @@ public class DeviceTests
     });
 
     [Fact]
+    public void Only_a_device_that_has_lost_its_id_returns_as_the_one_that_played_here() => Stage.Run(() =>
+    {
+        var info = new PlatformInfo();
+        string made = info.GetUDID();
+        info.ReturnAs("former@0077");
+        Assert.Equal("former@0077", info.GetUDID());
+
+        KRVOpenUDID.IsNew = false; // The next run.
+        info.ReturnAs(made);
+        Assert.Equal("former@0077", new PlatformInfo().GetUDID());
+    });
+
+    [Fact]
     public void A_notification_shows_once_at_its_time_unless_replaced_or_cancelled() => Stage.Run(() =>
     {
         var push = new PushMgr();

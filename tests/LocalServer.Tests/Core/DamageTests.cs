@@ -71,6 +71,23 @@ public class DamageTests
         Assert.Equal("?", File.ReadAllText(PathOf($"characters/{id}.json.broken")));
     }
 
+    [Theory]
+    [InlineData("100001 (conflicted copy 2027-01-01).json", 60, true)]
+    [InlineData("100001.sync-conflict-20270101-120000-ABCDEFG.json", 60, true)]
+    [InlineData("100001 (1).json", -60, false)] // Its player has seen it.
+    [InlineData("100001.json.old", 60, false)]
+    public void The_player_is_told_once_that_his_game_was_played_in_two_places(string name, int secondsAfterLogin, bool isTold)
+    {
+        player.World.Save();
+        string second = PathOf($"characters/{name}");
+        File.Copy(PathOf("characters/100001.json"), second, overwrite: true);
+        File.SetLastWriteTimeUtc(second, player.World.Now.UtcDateTime.AddSeconds(secondsAfterLogin));
+
+        _ = new World(player.World.Options);
+
+        Assert.Equal(isTold, SavedFile.TakeTroubles().Any(trouble => trouble.IsSecond && trouble.Path == second));
+    }
+
     string PathOf(string file) => Path.Combine(player.World.Options.DataFolder, file);
 
     void SaveTwice()

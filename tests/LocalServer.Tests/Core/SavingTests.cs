@@ -210,22 +210,13 @@ public class SavingTests
     [Fact]
     public void The_file_of_a_later_program_is_refused_and_left_alone()
     {
-        const string content = """{ "Version": 2, "Sections": {} }""";
+        const string content = """{ "Version": 2, "Sections": ["written in another way"] }""";
         var player = NewPlayer();
         player.World.Save();
         File.WriteAllText(FileOf(player), content);
-        List<Exception> failures = [];
-        List<IMessage> answers = [];
-        var world = new World(player.World.Options with { Failed = failures.Add });
-        var account = world.Accounts.All[0];
 
-        world.Handle(
-            new Session(world, body => answers.Add(Messages.FromBody(body.ToArray())), () => { }),
-            new CharacterLoginReq { accountID = account.Id, accessToken = account.Token, playerID = player.Id });
-        world.Save();
+        Assert.Throws<LaterFileException>(() => new World(player.World.Options));
 
-        Assert.Equal(ErrCodeServerData, Assert.IsType<LoginAck>(Assert.Single(answers)).errCode);
-        Assert.IsType<LaterFileException>(Assert.Single(failures));
         Assert.Equal(content, File.ReadAllText(FileOf(player)));
     }
 

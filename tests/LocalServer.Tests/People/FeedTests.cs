@@ -140,16 +140,16 @@ public sealed class FeedTests
     [Fact]
     public void Pictures_and_heads_are_still_found_when_the_server_opens_another_door()
     {
-        const string secret = "/access_key=1a2b";
-        player.World.Addresses = new($"http://127.0.0.1:4000{secret}", "", "");
+        const string door = "http://127.0.0.1:4000/access_key=1a2b", otherDoor = "http://127.0.0.1:5000/access_key=3c4d";
+        player.World.Addresses = new(door, "", "");
         string address = player.AddressOf(new Texture(1, 1).Encode())!;
         player.Player.Head.customHead = address;
         player.Send(new CreatePostReq { content = $$$"""{"contentTypeInString":"image","imageContent":{"mediaUrl":"{{{address}}}"}}""" });
 
         player.Restart();
-        player.World.Addresses = new($"http://127.0.0.1:5000{secret}", "", "");
+        player.World.Addresses = new(otherDoor, "", "");
 
-        string moved = address.Replace(":4000/", ":5000/");
+        string moved = address.Replace(door, otherDoor);
         Assert.True(player.Feature<FileFeature>().IsKept(moved));
         Assert.Contains(moved, Page().postList[0].content);
         Assert.Equal(moved, player.Player.Describe().unifyInfo.head.customHead);

@@ -199,6 +199,58 @@ public class PointerTests
         Assert.Equal(5, heard.Count(line => line.EndsWith("click")));
     }, window: true);
 
+    [Theory]
+    [InlineData(25, "a.down a.up a.click")]
+    [InlineData(40, "a.down a.up list.begin list.drag a.drop list.end")]
+    public void A_finger_that_rolls_while_it_taps_still_clicks(float way, string events) => Stage.Run(() =>
+    {
+        Listening(Listening(NewWindow().Node("list"), takesDrag: true).Box("a", 0, 0, 200, 200));
+
+        Finger(7, 100, TouchPhase.Began);
+        Finger(7, 100 + way, TouchPhase.Moved);
+        Finger(7, 100 + way, TouchPhase.Ended);
+
+        Assert.Equal(events, Heard);
+    });
+
+    [Theory]
+    [InlineData(215, "small.down small.up small.click")]
+    [InlineData(250, "")]
+    [InlineData(385, "large.down large.up large.click")] // another is near, but this takes it
+    public void A_finger_may_miss_a_small_button_by_a_little(float x, string events) => Stage.Run(() =>
+    {
+        var panel = NewWindow().Node("panel").With<HitArea>();
+        Listening(panel.Box("small", 160, 80, 40, 40));
+        Listening(panel.Box("other", 390, 80, 40, 40));
+        Listening(panel.Box("large", 300, 0, 90, 200));
+
+        Finger(7, x, TouchPhase.Began);
+        Finger(7, x, TouchPhase.Ended);
+
+        Assert.Equal(events, Heard);
+    });
+
+    [Fact]
+    public void Of_several_fingers_the_first_is_the_pointer() => Stage.Run(() =>
+    {
+        Finger(907, 100, TouchPhase.Began);
+        Finger(908, 300, TouchPhase.Began);
+        Finger(908, 350, TouchPhase.Moved);
+        Assert.Equal([(0, 100), (1, 350)], Down());
+
+        Finger(907, 100, TouchPhase.Ended);
+        Finger(909, 500, TouchPhase.Began);
+        Assert.Equal([(1, 350), (0, 500)], Down());
+
+        Finger(908, 350, TouchPhase.Canceled);
+        Finger(909, 500, TouchPhase.Ended);
+        Stage.Step();
+        Finger(910, 700, TouchPhase.Began);
+        Assert.Equal([(0, 700)], Down());
+
+        static (int, int)[] Down() => [.. Input.Touches.ToArray().Select(touch => (touch.Finger, (int)touch.Position.X))];
+    });
+
     [Fact]
     public void Gestures_tell_a_tap_from_a_drag() => Stage.Run(() =>
     {
@@ -245,6 +297,13 @@ public class PointerTests
         Assert.Equal("City", game.Text("Title"));
         Assert.False(game.IsShown("Upper/Title"));
     });
+
+    /// <summary>What a touch screen tells of a finger, in a frame of its own.</summary>
+    static void Finger(ulong number, float x, TouchPhase phase)
+    {
+        Fingers.Take(number, new(x, 100), phase);
+        Stage.Step();
+    }
 
     sealed class RightHalf : Component, IHitFilter
     {

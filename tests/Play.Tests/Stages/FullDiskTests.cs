@@ -1,3 +1,4 @@
+using Dizi.UI;
 using static Testing.LevelScreen;
 
 namespace Testing;
@@ -24,6 +25,7 @@ public sealed class FullDiskTests
         game.Seconds(2);
         game.Picture($"full-disk-{deed}-after");
         Assert.Equal((before, before), (Holdings.Kept(game.Player), Holdings.Shown()));
+        Assert.False(WndMgr.IsUIShow<UISettlement>()); // It would name prizes.
         Assert.Contains(Stage.TakeErrors(), error => error.Contains("Could not write"));
 
         Directory.Delete(room);

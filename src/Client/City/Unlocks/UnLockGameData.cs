@@ -58,9 +58,16 @@ public sealed partial class UnLockGameData : SessionIns<UnLockGameData>
     /// <summary>Whether something waits to be announced.</summary>
     public bool HasPanels => unLocks.Count > 0;
 
-    /// <summary>Takes what the server says, which is no news.</summary>
+    /// <summary>Takes what the server says, which is no news. After a victory that it has refused, there is none to tell either.</summary>
     public void RefreshData(int maxLevel)
     {
+        if (maxLevel < MaxLevel)
+        {
+            unLocks.Clear();
+            added.Clear();
+            needShowLevel = false;
+        }
+
         MaxLevel = maxLevel;
         OnMaxLevel();
     }

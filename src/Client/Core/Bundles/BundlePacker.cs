@@ -8,8 +8,8 @@ namespace AB;
 /// </summary>
 public static class BundlePacker
 {
-    /// <summary>These bundles are opened only when an asset of theirs is asked for. The common bundle depends on all others.</summary>
-    static readonly string[] onDemand = ["domain.ab", "map.ab"];
+    /// <summary>The bundle that is opened only when an asset of its own is asked for. The common bundle depends on all others.</summary>
+    const string Patches = "domain.ab";
 
     static readonly DateTimeOffset noDate = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
@@ -21,7 +21,7 @@ public static class BundlePacker
         string folder = Directory.CreateDirectory(Path.Combine(target, Helper.BundleSaveName)).FullName;
         var shipped = Content.ListFolder(contentFolder).Where(file => IsShipped(file.Stored));
         var groups = shipped.ToLookup(file => BundleOf(file.Stored));
-        string[] alwaysOpen = [.. groups.Select(files => files.Key).Except([Helper.CommonBundleName, .. onDemand])];
+        string[] alwaysOpen = [.. groups.Select(files => files.Key).Except([Helper.CommonBundleName, Patches])];
 
         var manifest = new BundleDatas();
         foreach (var files in groups)
@@ -45,7 +45,7 @@ public static class BundlePacker
     {
         ["boot", ..] => Helper.LogoLoadingTemplateName,
         ["art", var group, _, ..] => $"art_{group}.ab",
-        ["assets", "domain", ..] => "domain.ab",
+        ["assets", "domain", ..] => Patches,
         ["assets", "res", "i18n", ..] => "localization.ab",
         ["assets", "res", "config", ..] => "config.ab",
         ["assets", "res", "map", ..] => "map.ab",

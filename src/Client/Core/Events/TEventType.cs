@@ -309,7 +309,7 @@ public enum TEventType
 
     // The level game and its skills
     [Carries<int, string>] RedPointNumChange, // the module's id, the node's name
-    GoldChange, GameLevelChange, LevelBattleOver, LevelSpecialChange,
+    GoldChange, GameLevelChange, LevelBattleOver, LevelBattleRefused, LevelSpecialChange,
     [Carries<List<TypIDVal>>] LevelSpecialReward,
     RefreshMainUIRightSidebar, AutoMerge,
     MergeTimeChange, // how long the field still merges by itself

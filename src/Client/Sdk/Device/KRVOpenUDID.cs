@@ -15,6 +15,9 @@ public static class KRVOpenUDID
 
     static bool useAndroidID = true;
 
+    /// <summary>The UDID was made in this run. Nothing was known of an earlier one.</summary>
+    public static bool IsNew { get; internal set; }
+
     /// <param name="callback">Hears whether an advertising id is known, which a desktop never gets by itself.</param>
     public static void Init(bool judgetADID, bool useAndroidID, Action<bool>? callback)
     {
@@ -27,7 +30,12 @@ public static class KRVOpenUDID
     public static string GetUDID()
     {
         string udid = ReadUDID();
-        if (udid == "") udid = MakeUDID();
+        if (udid == "")
+        {
+            udid = MakeUDID();
+            IsNew = true;
+        }
+
         SaveUDID(udid);
         return udid;
     }

@@ -42,6 +42,19 @@ public sealed partial class PlatformInfo
         udid = null;
     }
 
+    /// <summary>
+    /// Signs in as that device again if nothing is known here of an own id: a folder may have been copied without its settings, and the
+    /// saved game in it would be out of reach.
+    /// </summary>
+    public void ReturnAs(string device)
+    {
+        KRVOpenUDID.GetUDID();
+        if (!KRVOpenUDID.IsNew || !device.EndsWith(GameTag, StringComparison.Ordinal)) return;
+
+        KRVOpenUDID.SaveUDID(device[..^GameTag.Length]);
+        udid = null;
+    }
+
     /// <summary>The ids that were used here, the latest first.</summary>
     public List<string> GetDeviceIDs() => deviceIDs ??= ReadDeviceIDs() ?? [GetUsingAccount()];
 

@@ -51,10 +51,19 @@ public sealed partial class SceneBattleManager
         // The player may leave for the background during the pause.
         if (!IsBackgroundBattle) yield return Wait.Seconds(GameConfig.FIGHT_END_DELAY_SHOW_EFFECT_TIME);
 
-        if (!IsBackgroundBattle)
+        if (!IsBackgroundBattle && LAdventure.I.IsRefused)
+            LeaveWithoutResult();
+        else if (!IsBackgroundBattle)
             ShowResult();
         else if (isAutoFight && level.IsAutoHangUpBattle)
             StartAutoBattleInBackground();
+    }
+
+    /// <summary>The player has read why the fight doesn't count. A result would name prizes that he hasn't got.</summary>
+    void LeaveWithoutResult()
+    {
+        SettlementData = null;
+        EventMgr.FireEvent(TEventType.LevelBattleRefused);
     }
 
     /// <summary>Reports the fight to the server, makes its result and, after a victory, moves the player on.</summary>

@@ -2,7 +2,7 @@ using Dizi.Game.Utils;
 
 namespace Dizi;
 
-/// <summary>Marks with whom the soldier under the pointer could merge, while nobody is lifted.</summary>
+/// <summary>Marks with whom the soldier under the mouse could merge, while nobody is lifted.</summary>
 sealed class PartnerMarks
 {
     const int NoCell = TBaseArmyFormation.NoPosition;
@@ -39,6 +39,8 @@ sealed class PartnerMarks
 
     TBaseArmyFormation? SoldierAt(Vector2 point)
     {
+        if (Input.IsFinger) return null; // It points at nobody once it has lifted.
+
         UIInput.Hits(point, hits);
 
         // While it is pressed it may carry a card of the bag, whose own partners are marked.

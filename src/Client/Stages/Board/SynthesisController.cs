@@ -80,7 +80,9 @@ public sealed class SynthesisController
 
         CancelDrag();
         freePress = null;
-        if (Rules is not { } rules) return;
+
+        // A second finger only puts back whom the first has lifted.
+        if (gesture.Finger != 0 || Rules is not { } rules) return;
 
         // Whoever hears of the press may hide what lies over the board, so the question comes after.
         EventMgr.FireEvent(TEventType.BoardTouched);

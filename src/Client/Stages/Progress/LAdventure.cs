@@ -24,6 +24,9 @@ public sealed class LAdventure : SessionIns<LAdventure>
     /// <summary>A report is out and not yet answered.</summary>
     public bool WaitingForAck { get; private set; }
 
+    /// <summary>The server has not accepted the last report, so that fight has brought nothing.</summary>
+    public bool IsRefused { get; private set; }
+
     /// <summary>The server has told the player's stage in this session.</summary>
     public bool IsAdventureAckBack => startState != null;
 
@@ -90,6 +93,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
 
         BeginRecord();
         WaitingForAck = true;
+        IsRefused = false;
     }
 
     public AdventureState GetAdventureState() => new() { curStage = LevelGameData.I.FieldLevel, lastBuffTime = -1 };
@@ -177,7 +181,8 @@ public sealed class LAdventure : SessionIns<LAdventure>
     void OnStageFinishAck(AdventureStageFinishAck answer)
     {
         WaitingForAck = false;
-        if (answer.errCode != ErrCodeSuccess)
+        IsRefused = answer.errCode != ErrCodeSuccess;
+        if (IsRefused)
         {
             D.Error($"[adv_logic]error on stage finish ack, errcode={answer.errCode}");
             FloatTips.FloatKey("Stage_verification_failed");

@@ -39,5 +39,10 @@ public sealed class OneFingerTapGesture : Gesture
         return false;
     }
 
-    bool IsFar(IMapTouch touch) => Vector2.Distance(touch.position, pressedPosition) > ValidRange;
+    /// <summary>Many pixels of a large screen are still a small way for a finger, which rolls while it taps.</summary>
+    bool IsFar(IMapTouch touch)
+    {
+        bool isSmallForFinger = Input.IsFinger && !UIInput.IsDrag(pressedPosition, touch.position);
+        return !isSmallForFinger && Vector2.Distance(touch.position, pressedPosition) > ValidRange;
+    }
 }

@@ -14,7 +14,7 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
 {
     const float RestSeconds = .6f;
 
-    /// <summary>How far the pointer may move and still rests.</summary>
+    /// <summary>How far the mouse may move and still rests.</summary>
     const float Tremor = 4;
 
     /// <summary>In units: how far the card stays above or below the pointer, and from the sides of the screen.</summary>
@@ -47,9 +47,9 @@ public sealed class SoldierCard(SceneObject root) : UIWidgetBase(root)
         bool wasPressed = isPressed;
         isPressed = !Input.Touches.IsEmpty;
         bool hasPressChanged = isPressed != wasPressed;
-        bool hasMoved = Vector2.Distance(pointer, Input.Pointer) > Tremor || Input.Wheel != 0;
+        bool hasMoved = isPressed ? UIInput.IsDrag(pointer, Input.Pointer) : Vector2.Distance(pointer, Input.Pointer) > Tremor;
 
-        if (hasPressChanged || hasMoved)
+        if (hasPressChanged || hasMoved || Input.Wheel != 0)
             BeginRest(hasPressChanged);
         else if (mayShow)
             Rest(seconds);

@@ -329,6 +329,9 @@ public sealed partial class UILevel : BoardScreen, IHasParts
         if (Battle.IsInBattle) QuitLevel(quitFromBattle: true);
     }
 
+    [PopupEvent(TEventType.LevelBattleRefused)]
+    void OnBattleRefused() => QuitLevel(quitFromBattle: true);
+
     [PopupEvent(TEventType.OnSwitchMainMenuBegin)]
     void OnSwitchMainMenuBegin(string tab)
     {

@@ -1,0 +1,67 @@
+namespace LocalServer.Tests;
+
+/// <summary>Saved games are copied, synchronized and fetched back from backups, file by file and also while they are played.</summary>
+public class TravelTests
+{
+    readonly TestPlayer player = TestPlayer.New();
+
+    string Folder => player.World.Options.DataFolder;
+    string Character => Path.Combine(Folder, "characters", $"{player.Id}.json");
+
+    [Theory]
+    [InlineData("accounts.json")]
+    [InlineData("characters/100001.json")]
+    [InlineData("letters/100001.json")]
+    public void A_file_that_cannot_be_read_now_is_no_damaged_one(string name)
+    {
+        player.World.Save();
+        string file = Path.Combine(Folder, name);
+        byte[] content = File.ReadAllBytes(file);
+
+        using (File.Open(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Assert.Contains(file, Assert.Throws<IOException>(() => new World(player.World.Options)).Message);
+
+        Assert.Equal(content, File.ReadAllBytes(file));
+        Assert.Equal(player.Id, player.Restart().Id);
+    }
+
+    [Fact]
+    public void A_character_that_arrives_late_is_the_next_to_be_played()
+    {
+        long id = player.Id;
+        player.World.Save();
+        string file = Character, away = Path.Combine(Folder, "away");
+        File.Move(file, away);
+        foreach (string copy in Directory.GetFiles(Path.GetDirectoryName(file)!)) File.Delete(copy);
+        Assert.NotEqual(id, player.Restart().Id);
+        player.Pass(3600);
+
+        player.World.Save();
+        File.Move(away, file);
+
+        var characters = new World(player.World.Options).Accounts.All[0].Characters;
+        Assert.Equal((2, id), (characters.Count, characters.MaxBy(character => character.LastLogin)!.PlayerId));
+    }
+
+    [Fact]
+    public void What_was_played_elsewhere_meanwhile_is_not_written_over()
+    {
+        var elsewhere = player.Copy();
+        elsewhere.Player.Progress.Stage = 9;
+        elsewhere.World.Save();
+        string played = File.ReadAllText(Path.Combine(elsewhere.World.Options.DataFolder, "characters", $"{player.Id}.json"));
+
+        File.SetLastWriteTimeUtc(Character, DateTime.UnixEpoch);
+        player.Grant(Amount.Gold(5));
+        player.World.Save();
+        Assert.Null(player.World.ReplacedFile);
+
+        File.WriteAllText(Character, played);
+        player.Grant(Amount.Gold(5));
+        player.Pass(60);
+        player.World.Save();
+
+        Assert.Equal(Character, player.World.ReplacedFile);
+        Assert.Equal(played, File.ReadAllText(Character));
+    }
+}
