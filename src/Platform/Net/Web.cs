@@ -40,12 +40,21 @@ public static class Web
     /// <summary>Asked, on another thread, about a certificate that the system doesn't trust.</summary>
     public static Func<X509Certificate2, bool>? AcceptCertificate { get; set; }
 
+    /// <summary>
+    /// Whether a server was refused because its certificate isn't valid on this machine's date. The date is wrong more often than that.
+    /// </summary>
+    public static bool DoubtsDate { get; private set; }
+
     /// <summary>Has each new connection to that port of this machine looked at before anything is sent on it.</summary>
     /// <param name="check">Throws an <see cref="IOException"/> when the wrong program has answered.</param>
     public static void CheckPeer(int port, PeerCheck check) => peerChecks[port] = check;
 
     /// <summary>Forgets who is expected at which port: the next world's server may be given one of them.</summary>
-    internal static void Clear() => peerChecks.Clear();
+    internal static void Clear()
+    {
+        peerChecks.Clear();
+        DoubtsDate = false;
+    }
 
     /// <summary>Opens a connection and checks the peer. The handler of every client that may reach this machine needs it.</summary>
     public static async ValueTask<Stream> Connect(SocketsHttpConnectionContext context, CancellationToken cancel)
@@ -119,8 +128,14 @@ public static class Web
         }
     }
 
-    static bool Accepts(object sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors faults) =>
-        faults == SslPolicyErrors.None || certificate is X509Certificate2 known && AcceptCertificate?.Invoke(known) == true;
+    static bool Accepts(object sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors faults)
+    {
+        if (faults == SslPolicyErrors.None) return true;
+        if (certificate is X509Certificate2 known && AcceptCertificate?.Invoke(known) == true) return true;
+
+        DoubtsDate |= chain?.ChainStatus.Any(fault => fault.Status.HasFlag(X509ChainStatusFlags.NotTimeValid)) == true;
+        return false;
+    }
 
     /// <param name="perPiece">The time limit begins anew with each piece of the answer.</param>
     static Loading<WebReply> Start(

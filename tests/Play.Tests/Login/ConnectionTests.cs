@@ -128,6 +128,20 @@ public sealed class ConnectionTests
     });
 
     [Theory]
+    [InlineData(365)]
+    [InlineData(-365)]
+    public void Whoever_sets_his_clock_while_he_plays_still_has_the_servers_time(int days) => Play.AsNewPlayer(game =>
+    {
+        // The server's stays as it is.
+        game.Server.Shared.Get<ServerClock>().PutForward(TimeSpan.FromDays(-days));
+        Host.SetDate(Clock.UtcNow.AddDays(days));
+
+        Assert.InRange(GameTime.Time - game.Player.NowMilliseconds, -1000, 1000);
+        game.Seconds(1);
+        Assert.InRange(GameTime.Time - game.Player.NowMilliseconds, -1000, 1000);
+    });
+
+    [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void A_login_from_another_device_is_told_and_not_fought(bool duringPause) => Play.AsNewPlayer(game =>

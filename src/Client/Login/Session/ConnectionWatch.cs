@@ -21,6 +21,8 @@ public static class ConnectionWatch
     const string Listener = "ConnectionWatch";
     const float Never = float.MaxValue;
 
+    static readonly TimeSpan leastJump = TimeSpan.FromSeconds(1);
+
     // By the device's clock in UTC, in milliseconds.
     static long lastPause = long.MaxValue;
     static long lastSignOfLife;
@@ -31,6 +33,9 @@ public static class ConnectionWatch
 
     /// <summary>For how many seconds an answer has been overdue.</summary>
     static float overdue;
+
+    /// <summary>What the device's clock read when the program started, by what it reads now.</summary>
+    static DateTime startDate;
 
     /// <summary>A heartbeat wasn't answered in time, and none has been since.</summary>
     static bool isTimedOut;
@@ -44,6 +49,7 @@ public static class ConnectionWatch
         untilNextHeartBeat = HEART_BEAT_CYCLE;
         untilTimeout = Never;
         isTimedOut = false;
+        startDate = Clock.UtcNow - Clock.Elapsed;
 
         MessageMgr.RegisterMsg<HeartBeatAck>(Listener, _ => OnHeartBeatAck());
         EventMgr.RegisterEvent(TEventType.ApplicationPause, OnApplicationPause, Listener);
@@ -65,7 +71,7 @@ public static class ConnectionWatch
     {
         untilTimeout -= Clock.Delta;
         untilNextHeartBeat -= Clock.Delta;
-        if (untilNextHeartBeat <= 0)
+        if (untilNextHeartBeat <= 0 || HasDateJumped())
         {
             untilNextHeartBeat = HEART_BEAT_CYCLE;
             untilTimeout = GameTime.HEART_BEAT_LONGEST_WAITING_TIME;
@@ -86,6 +92,18 @@ public static class ConnectionWatch
         overdue = MessageMgr.IsOverdue() ? before + Clock.Delta : 0;
         if (before == 0 && overdue > 0) GameTime.SyncServerTime();
         if (before < NoticeSeconds && overdue >= NoticeSeconds) FloatTips.FloatKey("MENU_server_silent_desc");
+    }
+
+    /// <summary>
+    /// Whether the device has slept, or its clock was set. While it slept, the server's clock has gone on and the program's hasn't.
+    /// </summary>
+    static bool HasDateJumped()
+    {
+        var start = Clock.UtcNow - Clock.Elapsed;
+        if ((start - startDate).Duration() < leastJump) return false;
+
+        startDate = start;
+        return true;
     }
 
     static void OnTimeout()
