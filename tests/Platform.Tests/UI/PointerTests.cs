@@ -230,6 +230,24 @@ public class PointerTests
         Assert.Equal(events, Heard);
     });
 
+    [Theory]
+    [InlineData(315, "")] // the window's rim, beside what closes it
+    [InlineData(590, "")] // a list, beside a button that doesn't scroll with it
+    [InlineData(602, "beside.down beside.up beside.click")]
+    public void A_finger_that_misses_closes_no_window_and_still_drags_a_list(float x, string events) => Stage.Run(() =>
+    {
+        var window = NewWindow();
+        Listening(window.Node("behind"));
+        var panel = window.Box("panel", 300, 0, 600, 200).With<HitArea>();
+        panel.Box("list", 100, 0, 200, 200).With<HitArea>().Add<ScrollArea>();
+        Listening(panel.Box("beside", 305, 80, 40, 40));
+
+        Finger(7, x, TouchPhase.Began);
+        Finger(7, x, TouchPhase.Ended);
+
+        Assert.Equal(events, Heard);
+    });
+
     [Fact]
     public void Of_several_fingers_the_first_is_the_pointer() => Stage.Run(() =>
     {
