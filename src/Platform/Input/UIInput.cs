@@ -50,7 +50,7 @@ public static class UIInput
 
     /// <summary>
     /// Where a finger meant to touch. If the interface has no use for a click there, that is the button which it has missed by a little.
-    /// It stays in its window, or a tap within the rim would close that, and in the list that it may be about to drag.
+    /// That lies in the same window, or a tap within the rim would close it, and in the same list, which the finger may be about to drag.
     /// </summary>
     internal static Vector2 Aim(Vector2 point)
     {
