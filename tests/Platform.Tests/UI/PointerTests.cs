@@ -127,6 +127,23 @@ public class PointerTests
     });
 
     [Fact]
+    public void Two_fingers_on_one_button_buy_once() => Stage.Run(() =>
+    {
+        int bought = 0;
+        Listening(NewWindow().Node("buy")).With<Button>(button => button.Clicked = () =>
+        {
+            bought++;
+            Input.SpendClick();
+        });
+
+        Finger(7, 100, TouchPhase.Began);
+        Finger(8, 300, TouchPhase.Began);
+        Finger(7, 100, TouchPhase.Ended);
+        Finger(8, 300, TouchPhase.Ended);
+        Assert.Equal(1, bought);
+    });
+
+    [Fact]
     public void A_pressed_button_that_grows_smaller_is_clicked_at_its_rim_too() => Stage.Run(() =>
     {
         var page = Listening(NewWindow().Node("page"));
