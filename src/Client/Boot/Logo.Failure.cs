@@ -27,10 +27,11 @@ public sealed partial class Logo
 
     static void ShowBootFailure(Exception failure)
     {
+        string unconnected = Web.DoubtsDate ? BootText.WrongDate(Clock.UtcNow.ToLocalTime()) : BootText.CannotConnect;
         var (code, advice) = failure switch
         {
-            OperationCanceledException => ("c", BootText.CannotConnect),
-            LoadingException or LoginTimeOutException => ("w", BootText.CannotConnect),
+            OperationCanceledException => ("c", unconnected),
+            LoadingException or LoginTimeOutException => ("w", unconnected),
             _ => ("i", BootText.CannotLoad),
         };
         LogoLoading.ToggleNetworkErrorMark(show: true, code);

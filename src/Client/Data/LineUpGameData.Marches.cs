@@ -61,6 +61,6 @@ public sealed partial class LineUpGameData
     readonly record struct Order(int Lineup, float SentAt)
     {
         /// <summary>False once the answer counts as lost.</summary>
-        public bool IsUnderWay => Clock.RealTime - SentAt < MessageMgr.LongestWait;
+        public bool IsUnderWay => MessageMgr.IsStillAwaited(SentAt);
     }
 }

@@ -23,7 +23,7 @@ public abstract class BasePlayerInfoCachePool
 
     protected string m_Name = "";
 
-    static long Now => Skeln.Common.GetUtcTimestamp();
+    static long Now => GameTime.Time;
 
     /// <summary>Runs again after a reconnect: the answers that were under way are lost, so the server is asked anew.</summary>
     public void Init(string? name = null)

@@ -1,7 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// The machine's clock, except that it goes on from where it was when that is set back: nothing waits longer, or pays again.
+/// The machine's clock, except that it goes on from where it was when that is set back: nothing waits longer, or pays again. It does so,
+/// too, when the machine's is set right after that, or each start with a flat battery would bring the game years ahead.
 /// </summary>
 sealed class ServerClock
 {
@@ -13,6 +14,9 @@ sealed class ServerClock
 
     /// <summary>How far this clock is ahead of the machine's.</summary>
     long leadTicks;
+
+    /// <summary>How much of that was asked for, and stays for good.</summary>
+    long chosenTicks;
 
     public long Mark => markTicks;
 
@@ -26,11 +30,19 @@ sealed class ServerClock
         if (time > markTicks + tolerance.Ticks) markTicks = time;
     }
 
-    public void PutForward(TimeSpan time) => leadTicks += time.Ticks;
+    public void PutForward(TimeSpan time)
+    {
+        leadTicks += time.Ticks;
+        chosenTicks += time.Ticks;
+    }
 
     long LeadAt(DateTimeOffset machineTime)
     {
-        long behindMark = markTicks - (machineTime.UtcTicks + leadTicks);
-        return behindMark > tolerance.Ticks ? leadTicks + behindMark : leadTicks;
+        long sinceMark = machineTime.UtcTicks + leadTicks - markTicks;
+        bool isSetBack = sinceMark < -tolerance.Ticks;
+
+        // Whoever sets a clock by hand doesn't meet the minute. A long absence looks alike: it leads back to the machine's date.
+        bool isSetRight = sinceMark > Math.Max(2 * tolerance.Ticks, .9 * (leadTicks - chosenTicks));
+        return isSetBack || isSetRight ? Math.Max(chosenTicks, leadTicks - sinceMark) : leadTicks;
     }
 }

@@ -54,7 +54,11 @@ public static class Clock
     /// <summary>Real time at the start of this frame.</summary>
     internal static double ExactRealTime { get; private set; }
 
-    static TimeSpan Elapsed => watch.Elapsed + TimeSpan.FromTicks(Volatile.Read(ref steppedTicks));
+    /// <summary>
+    /// The exact <see cref="RealTime"/>. Whoever sets the machine's clock doesn't change it; on some systems it stands still while the
+    /// machine sleeps.
+    /// </summary>
+    public static TimeSpan Elapsed => watch.Elapsed + TimeSpan.FromTicks(Volatile.Read(ref steppedTicks));
 
     /// <summary>Whether this moment of <see cref="ExactTime"/> has come.</summary>
     public static bool HasReached(double time) => ExactTime >= time - Slack;

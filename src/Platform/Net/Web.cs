@@ -16,11 +16,18 @@ public static class Web
 {
     static readonly ConcurrentDictionary<int, PeerCheck> peerChecks = [];
 
+    /// <summary>
+    /// How long a connection is kept for the next request. Where the player has changed the network meanwhile, one that looks alive never
+    /// answers again.
+    /// </summary>
+    public static readonly TimeSpan LongestRest = TimeSpan.FromSeconds(10);
+
     static readonly HttpClient client = new(new SocketsHttpHandler
     {
         AutomaticDecompression = DecompressionMethods.All,
         Proxy = new OutwardProxy(),
         ConnectCallback = Connect,
+        PooledConnectionIdleTimeout = LongestRest,
         SslOptions = { RemoteCertificateValidationCallback = Accepts },
     })
     { Timeout = Timeout.InfiniteTimeSpan };
@@ -33,12 +40,21 @@ public static class Web
     /// <summary>Asked, on another thread, about a certificate that the system doesn't trust.</summary>
     public static Func<X509Certificate2, bool>? AcceptCertificate { get; set; }
 
+    /// <summary>
+    /// Whether a server was refused because its certificate isn't valid on this machine's date. The date is wrong more often than that.
+    /// </summary>
+    public static bool DoubtsDate { get; private set; }
+
     /// <summary>Has each new connection to that port of this machine looked at before anything is sent on it.</summary>
     /// <param name="check">Throws an <see cref="IOException"/> when the wrong program has answered.</param>
     public static void CheckPeer(int port, PeerCheck check) => peerChecks[port] = check;
 
     /// <summary>Forgets who is expected at which port: the next world's server may be given one of them.</summary>
-    internal static void Clear() => peerChecks.Clear();
+    internal static void Clear()
+    {
+        peerChecks.Clear();
+        DoubtsDate = false;
+    }
 
     /// <summary>Opens a connection and checks the peer. The handler of every client that may reach this machine needs it.</summary>
     public static async ValueTask<Stream> Connect(SocketsHttpConnectionContext context, CancellationToken cancel)
@@ -65,6 +81,11 @@ public static class Web
     public static Loading<WebReply> Get(
         string address, float timeout = 15, Dictionary<string, string>? headers = null, int mostBytes = int.MaxValue) =>
         Start(HttpMethod.Get, address, null, timeout, headers, mostBytes);
+
+    /// <summary>For a large file, which a slow line may take any time to bring.</summary>
+    /// <param name="silence">Seconds without a single byte, after which it is a failure.</param>
+    public static Loading<WebReply> Download(string address, float silence) =>
+        Start(HttpMethod.Get, address, null, silence, null, perPiece: true);
 
     /// <inheritdoc cref="Get"/>
     public static Loading<WebReply> Post(
@@ -107,12 +128,19 @@ public static class Web
         }
     }
 
-    static bool Accepts(object sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors faults) =>
-        faults == SslPolicyErrors.None || certificate is X509Certificate2 known && AcceptCertificate?.Invoke(known) == true;
+    static bool Accepts(object sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors faults)
+    {
+        if (faults == SslPolicyErrors.None) return true;
+        if (certificate is X509Certificate2 known && AcceptCertificate?.Invoke(known) == true) return true;
 
+        DoubtsDate |= chain?.ChainStatus.Any(fault => fault.Status.HasFlag(X509ChainStatusFlags.NotTimeValid)) == true;
+        return false;
+    }
+
+    /// <param name="perPiece">The time limit begins anew with each piece of the answer.</param>
     static Loading<WebReply> Start(
         HttpMethod method, string address, HttpContent? body, float timeout, Dictionary<string, string>? headers,
-        int mostBytes = int.MaxValue)
+        int mostBytes = int.MaxValue, bool perPiece = false)
     {
         var loading = new Loading<WebReply>();
         KeyValuePair<string, string>[] headerCopy = [.. headers ?? []];
@@ -122,12 +150,14 @@ public static class Web
 
         async Task Work()
         {
-            using var limit = new CancellationTokenSource(timeout > 0 ? TimeSpan.FromSeconds(timeout) : Timeout.InfiniteTimeSpan);
+            var patience = timeout > 0 ? TimeSpan.FromSeconds(timeout) : Timeout.InfiniteTimeSpan;
+            using var limit = new CancellationTokenSource(patience);
             try
             {
                 using var request = new HttpRequestMessage(method, address) { Content = body };
                 foreach (var (name, value) in headerCopy) SetHeader(request, name, value);
-                var reply = await Send(request, loading, mostBytes, limit.Token);
+                Action renewLimit = perPiece ? () => limit.CancelAfter(patience) : () => { };
+                var reply = await Send(request, loading, mostBytes, limit.Token, onPiece: renewLimit);
                 Frame.Post(() => Deliver(reply, loading));
             }
             catch (Exception exception)
@@ -150,7 +180,8 @@ public static class Web
         request.Content.Headers.Add(name, value);
     }
 
-    static async Task<WebReply> Send(HttpRequestMessage request, Loading loading, int mostBytes, CancellationToken cancel)
+    static async Task<WebReply> Send(
+        HttpRequestMessage request, Loading loading, int mostBytes, CancellationToken cancel, Action onPiece)
     {
         using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancel);
         using var stream = await response.Content.ReadAsStreamAsync(cancel);
@@ -162,6 +193,7 @@ public static class Web
                 throw new InvalidDataException($"The answer has more than {mostBytes} bytes.");
 
             bytes.Write(piece, 0, count);
+            onPiece();
             if (response.Content.Headers.ContentLength is > 0 and long total)
                 loading.Progress = Math.Min(1, (float)bytes.Length / total);
         }

@@ -51,6 +51,26 @@ public sealed class WebTests : IDisposable
         Assert.NotNull(loading.Error);
     });
 
+    [Theory]
+    [InlineData(8, null)]
+    [InlineData(1, "Request timeout")]
+    public void A_download_may_take_any_time_but_not_stand_still(int pieces, string? error) => Stage.Run(() =>
+    {
+        var loading = Web.Download(Address, silence: 3);
+
+        using var client = server.AcceptSocket();
+        client.Send("HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\n"u8);
+        for (int sent = 0; sent < pieces; sent++)
+        {
+            client.Send("x"u8);
+            Thread.Sleep(500);
+        }
+
+        Stage.Until(() => loading.IsDone);
+
+        Assert.Equal(error, loading.Error);
+    });
+
     [Fact]
     public void Silence_and_a_wrong_address_are_errors_not_exceptions() => Stage.Run(() =>
     {

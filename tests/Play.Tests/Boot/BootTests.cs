@@ -1,3 +1,9 @@
+using System.Net;
+using System.Net.Security;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+
 namespace Testing;
 
 public sealed class BootTests
@@ -60,6 +66,33 @@ public sealed class BootTests
 
         game.Click("Board/Cancel");
         Assert.True(game.WantsToQuit && !game.WantsToRestart);
+    });
+
+    [Fact]
+    public void Who_cannot_connect_since_his_date_is_wrong_reads_so() => Play.BeforeStart(game =>
+    {
+        using var key = RSA.Create(2048);
+        var request = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1);
+        using var certificate = request.CreateSelfSigned(DateTimeOffset.Now.AddDays(1), DateTimeOffset.Now.AddDays(9));
+        using var server = new TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        _ = Greet();
+
+        game.Start();
+        BuildSettings.Set("entrance", $"https://localhost:{((IPEndPoint)server.LocalEndpoint).Port}/entrance");
+        game.Within(15, () => game.IsShown("Message/Board"));
+
+        Assert.Contains(game.Words, words => words.Contains($"Your computer's date is {Clock.UtcNow.ToLocalTime():yyyy/M/d}"));
+        Stage.TakeErrors();
+
+        async Task Greet()
+        {
+            while (true)
+            {
+                SslStream guest = new(new NetworkStream(await server.AcceptSocketAsync(), ownsSocket: true));
+                _ = guest.AuthenticateAsServerAsync(certificate);
+            }
+        }
     });
 
     [Fact]

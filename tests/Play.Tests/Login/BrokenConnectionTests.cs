@@ -101,6 +101,24 @@ public sealed class BrokenConnectionTests
     });
 
     [Fact]
+    public void A_draw_pressed_again_and_again_while_the_line_stands_still_is_paid_once() => Run(4, (level, game) =>
+    {
+        level.With(Strong).WithGold(10_000).OpenPastAdvice();
+        game.Recorder.Clear();
+        game.Script.Lateness = 12;
+
+        game.Click(Draw);
+        for (int presses = 0; presses < 7; presses++)
+        {
+            game.Tap(game.PlaceOf(Draw));
+            game.Seconds(1.5f);
+        }
+
+        game.Seconds(3);
+        Assert.Single(game.Recorder.All<RandomSoliderReq>());
+    });
+
+    [Fact]
     public void A_research_that_ended_meanwhile_is_announced() => Play.AtStage(22, game =>
     {
         var techs = Dizi.Game.Data.BuildingTechData.I;

@@ -8,7 +8,7 @@ public sealed class ConnectionTests
     [Fact]
     public void A_silent_server_is_given_up_fifteen_seconds_after_a_heartbeat() => Play.AsNewPlayer(game =>
     {
-        game.Script.Drop<HeartBeatAck>();
+        game.Script.Drop<HeartBeatAck>(FaultScript.Always);
 
         game.Seconds(43);
         Assert.True(Common.GameServer.IsConnected);
@@ -125,6 +125,20 @@ public sealed class ConnectionTests
         game.Frames();
 
         Assert.Equal(restarts, game.WantsToRestart);
+    });
+
+    [Theory]
+    [InlineData(365)]
+    [InlineData(-365)]
+    public void Whoever_sets_his_clock_while_he_plays_still_has_the_servers_time(int days) => Play.AsNewPlayer(game =>
+    {
+        // The server's stays as it is.
+        game.Server.Shared.Get<ServerClock>().PutForward(TimeSpan.FromDays(-days));
+        Host.SetDate(Clock.UtcNow.AddDays(days));
+
+        Assert.InRange(GameTime.Time - game.Player.NowMilliseconds, -1000, 1000);
+        game.Seconds(1);
+        Assert.InRange(GameTime.Time - game.Player.NowMilliseconds, -1000, 1000);
     });
 
     [Theory]

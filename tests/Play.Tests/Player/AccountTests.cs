@@ -35,6 +35,14 @@ public sealed class AccountTests
         PopupManager.I.ShowPanel<UISet>();
         game.Seconds(1);
         Tour.Add("settings-with-account");
+
+        // Nor does a service that stays silent, unless the player wants that.
+        game.Quit();
+        game.Script.ReplaceWeb("/plorn/Auth/passport/renew", new LocalServer.WebAnswer(503), LocalServer.FaultScript.Always);
+        game.Start();
+        Assert.Equal(LocalizationMgr.Get("Login_linked_city_away"), game.Box(within: 60));
+        Assert.Empty(game.Recorder.All<AuthReq>());
+        Stage.TakeErrors();
     }, window: true);
 
     [Fact]

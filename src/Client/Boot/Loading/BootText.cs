@@ -29,6 +29,10 @@ static class BootText
         "The update can't be saved. Please make sure that the disk has room and that the game may write to its data folder.",
         "无法保存更新，请确认磁盘空间充足且数据文件夹可写。");
 
+    public static string WrongDate(DateTime date) => Say(
+        $"We can't reach the server safely. Your computer's date is {date:yyyy/M/d}: if that's wrong, please set it and restart the game.",
+        $"无法安全连接服务器。电脑的日期是 {date:yyyy/M/d}，如果不对，请校正后重新启动。");
+
     public static string UpdateQuestion(string megabytes) => Say(
         $"There is an update of {megabytes} MB. Download it now?",
         $"发现 {megabytes} MB 的更新，现在下载吗？");

@@ -7,10 +7,8 @@ public static partial class Bundles
     const int DownloadTries = 3;
     const float RetrySeconds = 1;
 
-    /// <summary>Every download may take this long, a large one as much longer as the slowest line needs for its bytes.</summary>
-    const float LeastSeconds = 30;
-
-    const float SlowestBytesPerSecond = 10_000;
+    /// <summary>Without a byte for so long a download is tried again. A line that broke in silence never brings another one.</summary>
+    const float LongestSilence = 30;
 
     /// <summary>The remote bundles that the cache lacks, or holds only damaged.</summary>
     public static List<BundleData> GetChangedList() => [.. bundleDatas.Values.Where(IsToBeFetched)];
@@ -66,7 +64,7 @@ public static partial class Bundles
     {
         for (int tries = 1; ; tries++)
         {
-            var request = Web.Get(Helper.GetBundleUrl(bundle), LeastSeconds + bundle.bundleSize / SlowestBytesPerSecond);
+            var request = Web.Download(Helper.GetBundleUrl(bundle), LongestSilence);
             do
             {
                 await Wait.NextFrame;

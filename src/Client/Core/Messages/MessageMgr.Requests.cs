@@ -3,11 +3,17 @@ namespace Common;
 // Which requests still wait for their answers, and who waits for them.
 public static partial class MessageMgr
 {
-    /// <summary>The seconds after which an answer counts as lost.</summary>
-    internal const float LongestWait = 5;
+    /// <summary>
+    /// The seconds after which an answer counts as lost, if a later request has been answered. If none has, the line is to blame: it may
+    /// stand still for minutes, and then the server gets all that was sent.
+    /// </summary>
+    const float LongestWait = 5;
 
     /// <summary>When each class of answers was asked for last, until one comes.</summary>
     static readonly Dictionary<Type, float> unanswered = [];
+
+    /// <summary>When the newest request was sent that has been answered.</summary>
+    static float answeredUntil = float.MinValue;
 
     /// <summary>When <see cref="SendOnce"/> has sent each request that it must not repeat yet.</summary>
     static readonly Dictionary<(Type Answer, string Body), float> sentOnce = [];
@@ -68,7 +74,17 @@ public static partial class MessageMgr
     /// <summary>Whether an answer of that class has been asked for, and hasn't come yet.</summary>
     public static bool Owes(Type answer) => unanswered.TryGetValue(answer, out float askedAt) && IsStillAwaited(askedAt);
 
-    static bool IsStillAwaited(float askedAt) => Clock.RealTime - askedAt < LongestWait;
+    /// <summary>Whether the server may still answer what was sent at that moment.</summary>
+    public static bool IsStillAwaited(float askedAt) => Clock.RealTime - askedAt < LongestWait || askedAt > answeredUntil;
+
+    /// <summary>Whether the server keeps the player waiting for so long that the connection may be broken.</summary>
+    public static bool IsOverdue()
+    {
+        foreach (float askedAt in unanswered.Values)
+            if (Clock.RealTime - askedAt >= LongestWait && askedAt > answeredUntil) return true;
+
+        return false;
+    }
 
     static void NoteRequest(Type answer)
     {
@@ -78,7 +94,7 @@ public static partial class MessageMgr
 
     static void NoteAnswer(Type answer)
     {
-        unanswered.Remove(answer);
+        if (unanswered.Remove(answer, out float askedAt)) answeredUntil = Math.Max(answeredUntil, askedAt);
         if (sentOnce.Count == 0) return;
 
         // It belongs to the oldest request, since the server answers one after the other.

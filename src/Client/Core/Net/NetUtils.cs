@@ -70,9 +70,16 @@ public static class NetUtils
         return found.FirstOrDefault(candidate => candidate.AddressFamily == AddressFamily.InterNetworkV6) ?? found.LastOrDefault();
     }
 
-    internal static IEnumerable<string> LocalAddresses() =>
-        NetHelper.Resolve(Dns.GetHostName()).Where(address => address.AddressFamily == AddressFamily.InterNetwork)
-            .Select(address => $"{address}");
+    /// <summary>
+    /// Of version 4. The adapters know them at once; where the machine's own name isn't known to itself, a search for that may wait for
+    /// many seconds for an answer from a network that has none.
+    /// </summary>
+    internal static IEnumerable<string> LocalAddresses() => NetworkInterface.GetAllNetworkInterfaces()
+        .Where(adapter => adapter.OperationalStatus == OperationalStatus.Up)
+        .SelectMany(adapter => adapter.GetIPProperties().UnicastAddresses)
+        .Select(entry => entry.Address)
+        .Where(address => address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(address))
+        .Select(address => $"{address}");
 
     internal static bool BeginsWith172Or192(string address) => address.StartsWith("172.") || address.StartsWith("192.");
 

@@ -15,8 +15,13 @@ public static class ConnectionWatch
 
     public const int NET_MSG_MAX_PENDING_COUNT = 100;
 
+    /// <summary>So many seconds after an answer has become overdue the player reads that the server is silent.</summary>
+    const float NoticeSeconds = 3;
+
     const string Listener = "ConnectionWatch";
     const float Never = float.MaxValue;
+
+    static readonly TimeSpan leastJump = TimeSpan.FromSeconds(1);
 
     // By the device's clock in UTC, in milliseconds.
     static long lastPause = long.MaxValue;
@@ -25,6 +30,12 @@ public static class ConnectionWatch
     // What is left, in seconds.
     static float untilNextHeartBeat = HEART_BEAT_CYCLE;
     static float untilTimeout = Never;
+
+    /// <summary>For how many seconds an answer has been overdue.</summary>
+    static float overdue;
+
+    /// <summary>What the device's clock read when the program started, by what it reads now.</summary>
+    static DateTime startDate;
 
     /// <summary>A heartbeat wasn't answered in time, and none has been since.</summary>
     static bool isTimedOut;
@@ -38,6 +49,7 @@ public static class ConnectionWatch
         untilNextHeartBeat = HEART_BEAT_CYCLE;
         untilTimeout = Never;
         isTimedOut = false;
+        startDate = Clock.UtcNow - Clock.Elapsed;
 
         MessageMgr.RegisterMsg<HeartBeatAck>(Listener, _ => OnHeartBeatAck());
         EventMgr.RegisterEvent(TEventType.ApplicationPause, OnApplicationPause, Listener);
@@ -59,7 +71,7 @@ public static class ConnectionWatch
     {
         untilTimeout -= Clock.Delta;
         untilNextHeartBeat -= Clock.Delta;
-        if (untilNextHeartBeat <= 0)
+        if (untilNextHeartBeat <= 0 || HasDateJumped())
         {
             untilNextHeartBeat = HEART_BEAT_CYCLE;
             untilTimeout = GameTime.HEART_BEAT_LONGEST_WAITING_TIME;
@@ -67,6 +79,31 @@ public static class ConnectionWatch
         }
 
         if (untilTimeout <= 0) OnTimeout();
+        TellOfSilence();
+    }
+
+    /// <summary>
+    /// An overdue answer may be lost, or the line stands still. A heartbeat of its own finds that out, and ends nothing: after a tunnel the
+    /// line takes up to half a minute to go on by itself.
+    /// </summary>
+    static void TellOfSilence()
+    {
+        float before = overdue;
+        overdue = MessageMgr.IsOverdue() ? before + Clock.Delta : 0;
+        if (before == 0 && overdue > 0) GameTime.SyncServerTime();
+        if (before < NoticeSeconds && overdue >= NoticeSeconds) FloatTips.FloatKey("MENU_server_silent_desc");
+    }
+
+    /// <summary>
+    /// Whether the device has slept, or its clock was set. While it slept, the server's clock has gone on and the program's hasn't.
+    /// </summary>
+    static bool HasDateJumped()
+    {
+        var start = Clock.UtcNow - Clock.Elapsed;
+        if ((start - startDate).Duration() < leastJump) return false;
+
+        startDate = start;
+        return true;
     }
 
     static void OnTimeout()

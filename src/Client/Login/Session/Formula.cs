@@ -19,7 +19,7 @@ public static class Formula
     public static string CalculateSendTime(long messageTimeStamp, out bool isOfToday)
     {
         var time = new DateTime(messageTimeStamp, DateTimeKind.Utc).ToLocalTime();
-        isOfToday = time >= Clock.UtcNow.ToLocalTime().Date;
+        isOfToday = time >= DateTimeOffset.FromUnixTimeMilliseconds(GameTime.Time).ToLocalTime().Date;
         return time.ToString(isOfToday ? "t" : "MM/dd HH:mm");
     }
 

@@ -12,11 +12,13 @@ public static class GameTime
 
     static readonly Queue<double> delaySamples = [];
 
-    /// <summary>How far the server's clock is ahead of the device's.</summary>
-    static long timeDiff;
+    /// <summary>What the server's clock read when the program started. Null until the first heartbeat is answered.</summary>
+    static double? startTime;
 
-    /// <summary>Since 1970. Until the first heartbeat is answered it is the device's time.</summary>
-    public static long Time => (long)(Skeln.Common.GetUtcTimestamp() + timeDiff + Delay);
+    /// <summary>
+    /// Since 1970. Until the first heartbeat is answered it is the device's time; from then on it doesn't matter how that is set.
+    /// </summary>
+    public static long Time => (long)((startTime + Clock.Elapsed.TotalMilliseconds ?? Skeln.Common.GetUtcTimestamp()) + Delay);
 
     /// <summary>The same moment as the chat counts it: 100 ns since the year 1, UTC.</summary>
     public static long UtcTicks => DateTimeOffset.FromUnixTimeMilliseconds(Time).UtcTicks;
@@ -42,7 +44,7 @@ public static class GameTime
     public static void Init()
     {
         delaySamples.Clear();
-        timeDiff = 0;
+        startTime = null;
         Delay = 0;
         MessageMgr.RegisterMsg<HeartBeatAck>(Listener, OnHeartBeatAck);
     }
@@ -59,7 +61,7 @@ public static class GameTime
     static void OnHeartBeatAck(HeartBeatAck answer)
     {
         long now = Skeln.Common.GetUtcTimestamp();
-        timeDiff = answer.serverTS - now;
+        startTime = answer.serverTS - Clock.Elapsed.TotalMilliseconds;
 
         // No network takes that long, or less than nothing: the device's clock was set meanwhile.
         long roundTrip = now - answer.clientTS;

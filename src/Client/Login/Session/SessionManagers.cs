@@ -51,6 +51,9 @@ static class SessionManagers
     /// <summary>Sends the first requests, right after <see cref="GameControlInit"/>.</summary>
     public static void GameNetDatInit(long accountId)
     {
+        // All that is answered is then read by the server's clock.
+        GameTime.SyncServerTime();
+
         // What it brings is then in all that is asked for.
         Deliveries.I.SendAgain();
         MessageMgr.Send(new AssetReq());
@@ -66,7 +69,6 @@ static class SessionManagers
         MessageMgr.Send(new PropReq());
         MessageMgr.Send(new FunctionSwitchReq());
         LSocialReportMgr.I.ReqBasicMsg();
-        GameTime.SyncServerTime();
         if (!Q5R8Config.I.IsQ5R8)
         {
             LPlayer.I.UnLockFrameListReq();

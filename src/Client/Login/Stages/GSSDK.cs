@@ -85,7 +85,10 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
     }
 }
 
-/// <summary>Turns the sign-in into the request for the game server. When it has failed, the device's own account is used.</summary>
+/// <summary>
+/// Turns the sign-in into the request for the game server. When it has failed, the device's own account is used; who has played another one
+/// is asked first.
+/// </summary>
 public sealed class HLSDK : ConnectedHandler
 {
     public HLSDK() => Hear(TEventType.SDKLogin, OnSignedIn);
@@ -99,12 +102,38 @@ public sealed class HLSDK : ConnectedHandler
             LoginTrail.Note(" SDKLogin isok");
             login.SignInAs(LoginAuthType.GetAuthType(data.loginType), user.UserId ?? "", user.Token ?? "");
         }
+        else if (LoginMgr.I.GetLastCharacter() is { } last && last.logintype != LoginAuthType.Anonymous)
+        {
+            AskForOtherCity();
+            return;
+        }
         else
         {
-            LoginTrail.Note("三方登录失败，使用匿名登录");
-            login.SignInAs(LoginAuthType.Anonymous, SDK.I.Udid, SDKAuth.AnonymousPassword);
+            UseDevice();
         }
 
-        GSSwitchMgr.AddStage(new GSAuth(LoginMgr.I.GetCachedAuthReq(), isSDKLogin: isok));
+        Authorize(isSDKLogin: isok);
     }
+
+    /// <summary>
+    /// The device's own account may hold another city than the one that was linked, and from then on the device would stay there. On a bad
+    /// line that would look as if everything were lost.
+    /// </summary>
+    static void AskForOtherCity() => LoginMsgBox.Show(
+        LocalizationMgr.Get("MENU_warning_cap"), LocalizationMgr.Get("Login_linked_city_away"),
+        new(LocalizationMgr.Get("MENU_reconnect_cap"), PlatformUtility.RestartGame),
+        new(LocalizationMgr.Get("Login_other_city"), () =>
+        {
+            UseDevice();
+            Authorize(isSDKLogin: false);
+        }),
+        ButtonColorGroup.BlueBlue);
+
+    static void UseDevice()
+    {
+        LoginTrail.Note("三方登录失败，使用匿名登录");
+        LoginMgr.I.loginData.SignInAs(LoginAuthType.Anonymous, SDK.I.Udid, SDKAuth.AnonymousPassword);
+    }
+
+    static void Authorize(bool isSDKLogin) => GSSwitchMgr.AddStage(new GSAuth(LoginMgr.I.GetCachedAuthReq(), isSDKLogin));
 }

@@ -34,7 +34,7 @@ public sealed class SDKAuthRefreshManager
     static async Task RefreshCharacterToken(SDKAuthResultInfo account)
     {
         string characterId = V3SDKManager.Instance.CharacterInfo.CharacterId;
-        if (account.expire_at <= CommonUtil.Instance.CurrentTimeMillis() / 1000)
+        if (account.expire_at <= GameTime.Time / 1000)
             Log.Error($"Account token expire_at {account.expire_at}!");
         else if (characterId == "")
             Log.Error("characterId is empty!");

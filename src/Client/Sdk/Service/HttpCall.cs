@@ -21,6 +21,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
         Proxy = new OutwardProxy(),
         ConnectCallback = Web.Connect,
         ConnectTimeout = TimeSpan.FromSeconds(20),
+        PooledConnectionIdleTimeout = Web.LongestRest,
     });
 
     public Dictionary<string, string>? Form { get; init; }

@@ -3,11 +3,6 @@ namespace Dizi.Game.Data;
 // The draws: their price, the luck that grows with them, and their answers.
 public sealed partial class HeroGameData
 {
-    /// <summary>Seconds after which the player can draw again though the last draw has no answer yet.</summary>
-    const float LongestWait = 1;
-
-    float askedAt = float.MinValue;
-
     /// <summary>The draws paid for so far, in ordinary ones: a dear pool counts several times.</summary>
     public int GoldNumCha { get; set; }
 
@@ -29,7 +24,7 @@ public sealed partial class HeroGameData
     /// <summary>Draws a soldier. Ignored while the answer to the last draw is awaited.</summary>
     public void RandomSoliderReq(int poolType)
     {
-        if (Clock.RealTime < askedAt + LongestWait) return;
+        if (MessageMgr.Owes(typeof(RandomSoliderAck))) return;
 
         if (!IsLuckyTime() && CurrencyGameData.I.ResGold < GetCurrDrawCost(poolType))
         {
@@ -37,7 +32,6 @@ public sealed partial class HeroGameData
             return;
         }
 
-        askedAt = Clock.RealTime;
         MessageMgr.Send(new RandomSoliderReq { id = poolType });
     }
 
@@ -50,7 +44,6 @@ public sealed partial class HeroGameData
 
     void OnDrawn(RandomSoliderAck answer)
     {
-        askedAt = float.MinValue;
         if (answer.err != ErrCodeSuccess) return;
 
         int luckBefore = LuckyValue;
@@ -71,7 +64,6 @@ public sealed partial class HeroGameData
 
     void OnDrawsTold(SoldierDrawsNtf notice)
     {
-        askedAt = float.MinValue;
         GoldNumCha = notice.times;
         LuckyValue = notice.luck;
         LuckRewards = notice.offer;

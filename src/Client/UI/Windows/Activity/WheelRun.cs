@@ -5,9 +5,6 @@ namespace UI;
 /// </summary>
 public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>In milliseconds: after that no answer comes any more.</summary>
-    const long LongestWait = 10_000;
-
     const float BlinkSeconds = .15f, RestSeconds = .2f;
 
     [PopupField("Turntable_cont/Turntable")] Transform wheel;
@@ -23,8 +20,8 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
     Tween? blinking;
     List<TypIDVal> prizes = [];
 
-    /// <summary>0 while no answer is due.</summary>
-    long askedAt;
+    /// <summary>Whether the server has yet to say where the wheel stops.</summary>
+    bool isAnswerDue;
 
     /// <summary>The player has seen the last prize, or there is none.</summary>
     public event Action? Ended;
@@ -37,7 +34,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
     public void Begin(bool isSeen)
     {
         IsOn = true;
-        askedAt = GameTime.Time;
+        isAnswerDue = true;
         if (isSeen) SetOff();
     }
 
@@ -45,7 +42,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
     /// <inheritdoc cref="Begin"/>
     public void Take(ActvLuckyWheelLotteryAck answer, bool isSeen)
     {
-        askedAt = 0;
+        isAnswerDue = false;
         if (answer.errCode != ErrCodeSuccess)
         {
             if (IsOn) GiveUp();
@@ -68,7 +65,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
     /// <summary>Ends the run if its answer is lost.</summary>
     public void EndWithoutAnswer()
     {
-        if (IsOn && askedAt > 0 && GameTime.Time - askedAt > LongestWait) GiveUp();
+        if (IsOn && isAnswerDue && !MessageMgr.Owes(typeof(ActvLuckyWheelLotteryAck))) GiveUp();
     }
 
     /// <summary>Turns the wheel to where the last spin would have ended. Whoever turns away needn't see what it has brought.</summary>
@@ -156,7 +153,7 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
     void End()
     {
         IsOn = false;
-        askedAt = 0;
+        isAnswerDue = false;
         prizes = [];
         fields.Clear();
         Ended?.Invoke();

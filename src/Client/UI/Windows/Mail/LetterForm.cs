@@ -11,7 +11,8 @@ public abstract class LetterForm : HistoricPopup
     /// <summary>In bytes, as the mail service counts.</summary>
     protected const int LongestTitle = 100, LongestText = 2000;
 
-    bool isSending;
+    /// <summary>The letter that is leaving. Whoever closes the sheet meanwhile finds it there again, and mustn't send it twice.</summary>
+    (string For, string Title, string Text)? leaving;
 
     /// <summary>What was written and not sent is kept, since a click on a letter in the list closes the sheet beside it.</summary>
     (string For, string Title, string Text) draft = ("", "", "");
@@ -37,7 +38,7 @@ public abstract class LetterForm : HistoricPopup
 
     protected override void OnLoad()
     {
-        sendButton.OnClick(Send, unless: () => isSending ? "" : Missing);
+        sendButton.OnClick(Send, unless: () => leaving == Written ? "" : Missing);
 
         titleField.Check = (text, _, typed) => Fits(text, typed, LongestTitle);
         titleField.Ended = text => titleField.Value = text.Trim();
@@ -54,7 +55,6 @@ public abstract class LetterForm : HistoricPopup
 
     protected override void OnShown()
     {
-        isSending = false;
         bool hasDraft = draft.For == Purpose;
         titleField.Value = hasDraft ? draft.Title : "";
         textField.Value = hasDraft ? draft.Text : "";
@@ -73,10 +73,10 @@ public abstract class LetterForm : HistoricPopup
     {
         if (!OwnName.IsChosenOrAsk(Send)) return;
 
-        isSending = true;
         var sent = Written;
+        leaving = sent;
         bool hasLeft = await SendLetter(titleField.Value.Trim(), textField.Value);
-        isSending = false;
+        if (leaving == sent) leaving = null;
         if (hasLeft && draft == sent) draft = ("", "", "");
 
         // The player may have begun another letter meanwhile.

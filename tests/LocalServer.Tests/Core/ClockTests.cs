@@ -1,0 +1,26 @@
+namespace LocalServer.Tests;
+
+public sealed class ClockTests
+{
+    [Theory]
+    [InlineData(365, 365, -365)] // it was ahead, and is set right
+    [InlineData(0, -365, 365)]   // a flat battery, and the network that knows the time
+    [InlineData(0, -365, 364.9)] // set by hand
+    [InlineData(1, -365, 1)]     // a day's absence with a clock that stays wrong
+    [InlineData(365, 365, 0)]    // a year's absence
+    public void The_servers_clock_goes_on_however_the_machines_is_set(double passed, double first, double then)
+    {
+        var awake = TestPlayer.New();
+        var asleep = TestPlayer.New();
+        var start = awake.Player.Now;
+
+        foreach (double each in (double[])[first, then])
+        {
+            awake.Pass(each * 86400);
+            asleep = asleep.Restart(each * 86400);
+        }
+
+        Assert.InRange((awake.Player.Now - start).TotalDays, passed - .01, passed + .01);
+        Assert.InRange((asleep.Player.Now - start).TotalDays, passed - .01, passed + .01);
+    }
+}
