@@ -9,6 +9,9 @@ public class GameDriver
     /// <summary>Seconds of game time that an action waits for a window to open and unlock.</summary>
     const float Patience = 3;
 
+    /// <summary>FINGER=1: whatever takes a click, a hold or a drag does so from a touch screen, too.</summary>
+    static readonly bool isOnTouchScreen = Environment.GetEnvironmentVariable("FINGER") == "1";
+
     Vector2 finger;
 
     /// <summary>Of the way of a finger, and of its rest at the end.</summary>
@@ -223,7 +226,11 @@ public class GameDriver
 
     void Touch(Vector2 point, TouchPhase phase)
     {
-        Host.Touch(0, finger = point, phase);
+        finger = point;
+        if (isOnTouchScreen)
+            Fingers.Take(0, point, phase);
+        else
+            Host.Touch(0, point, phase);
         Step();
     }
 

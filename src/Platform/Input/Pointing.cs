@@ -112,7 +112,7 @@ static class Pointing
     }
 
     /// <summary>The object that would get a click from here, if it does anything with it.</summary>
-    static SceneObject? AnsweringFrom(SceneObject? hit)
+    public static SceneObject? AnsweringFrom(SceneObject? hit)
     {
         var thing = Receivers.Nearest<IClickHandler>(hit);
         for (var node = hit; node is not null && node != thing; node = node.Parent)

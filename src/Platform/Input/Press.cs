@@ -4,6 +4,9 @@ namespace Platform;
 sealed class Press(Touch start)
 {
     readonly PointerData data = new() { Finger = start.Finger, PressPosition = start.Position };
+    /// <summary>Another finger is on the screen, so this press was no second half of a double click.</summary>
+    readonly bool hasCompany = Input.Touches.Length > 1;
+
     SceneObject? origin, clicked, dragged;
 
     /// <summary>What lay behind the button when it was pressed.</summary>
@@ -76,7 +79,9 @@ sealed class Press(Touch start)
         Receivers.Tell(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnEndDrag(data));
     }
 
-    bool IsClick() => clicked != null && (clicked == Receivers.Nearest<IClickHandler>(data.Hit) || HasShrunk());
+    bool IsClick() => clicked != null
+        && !(hasCompany && DoubleClick.IsSpentOn(clicked))
+        && (clicked == Receivers.Nearest<IClickHandler>(data.Hit) || HasShrunk());
 
     /// <summary>A pressed button grows smaller, and leaves a finger that rests on its rim.</summary>
     bool HasShrunk() =>

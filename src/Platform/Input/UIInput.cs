@@ -50,6 +50,7 @@ public static class UIInput
 
     /// <summary>
     /// Where a finger meant to touch. If the interface has no use for a click there, that is the button which it has missed by a little.
+    /// That lies in the same window, or a tap within the rim would close it, and in the same list, which the finger may be about to drag.
     /// </summary>
     internal static Vector2 Aim(Vector2 point)
     {
@@ -57,11 +58,14 @@ public static class UIInput
         bool hasMissed = hit is not null && (Receivers.Nearest<IClickHandler>(hit) ?? Receivers.Nearest<IPressHandler>(hit)) is null;
         if (!hasMissed) return point;
 
+        var window = hit!.FindAbove<Canvas>()?.Root;
+        var list = Receivers.Nearest<IDragHandler>(hit);
         float reach = FingerReach * Screen.Height / Screen.DesignHeight;
         foreach (var aim in aims)
         {
             var near = point + reach * aim;
-            if (Receivers.Nearest<IClickHandler>(TopHit(near)) is not null) return near;
+            if (Pointing.AnsweringFrom(TopHit(near)) is not { } button || button.FindAbove<Canvas>()?.Root != window) continue;
+            if (list is null || Receivers.Nearest<IDragHandler>(button) == list) return near;
         }
 
         return point;

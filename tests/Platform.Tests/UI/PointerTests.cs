@@ -127,6 +127,23 @@ public class PointerTests
     });
 
     [Fact]
+    public void Two_fingers_on_one_button_buy_once() => Stage.Run(() =>
+    {
+        int bought = 0;
+        Listening(NewWindow().Node("buy")).With<Button>(button => button.Clicked = () =>
+        {
+            bought++;
+            Input.SpendClick();
+        });
+
+        Finger(7, 100, TouchPhase.Began);
+        Finger(8, 300, TouchPhase.Began);
+        Finger(7, 100, TouchPhase.Ended);
+        Finger(8, 300, TouchPhase.Ended);
+        Assert.Equal(1, bought);
+    });
+
+    [Fact]
     public void A_pressed_button_that_grows_smaller_is_clicked_at_its_rim_too() => Stage.Run(() =>
     {
         var page = Listening(NewWindow().Node("page"));
@@ -223,6 +240,24 @@ public class PointerTests
         Listening(panel.Box("small", 160, 80, 40, 40));
         Listening(panel.Box("other", 390, 80, 40, 40));
         Listening(panel.Box("large", 300, 0, 90, 200));
+
+        Finger(7, x, TouchPhase.Began);
+        Finger(7, x, TouchPhase.Ended);
+
+        Assert.Equal(events, Heard);
+    });
+
+    [Theory]
+    [InlineData(315, "")] // the window's rim, beside what closes it
+    [InlineData(590, "")] // a list, beside a button that doesn't scroll with it
+    [InlineData(602, "beside.down beside.up beside.click")]
+    public void A_finger_that_misses_closes_no_window_and_still_drags_a_list(float x, string events) => Stage.Run(() =>
+    {
+        var window = NewWindow();
+        Listening(window.Node("behind"));
+        var panel = window.Box("panel", 300, 0, 600, 200).With<HitArea>();
+        panel.Box("list", 100, 0, 200, 200).With<HitArea>().Add<ScrollArea>();
+        Listening(panel.Box("beside", 305, 80, 40, 40));
 
         Finger(7, x, TouchPhase.Began);
         Finger(7, x, TouchPhase.Ended);
