@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Reflection;
+using System.Runtime.InteropServices;
 using SDL;
 
 namespace Platform;
@@ -88,8 +89,20 @@ public static class App
         if (HasConsole) return;
 
         var kind = isFault ? SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR : SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION;
-        unsafe { SDL3.SDL_ShowSimpleMessageBox(kind, title, text, null); }
+        try
+        {
+            unsafe { SDL3.SDL_ShowSimpleMessageBox(kind, title, text, null); }
+        }
+        catch (DllNotFoundException) when (OperatingSystem.IsWindows())
+        {
+            // The window library itself is missing, and that is what must be said.
+            const uint errorIcon = 0x10;
+            MessageBox(0, text, title, errorIcon);
+        }
     }
+
+    [DllImport("user32", EntryPoint = "MessageBoxW", CharSet = CharSet.Unicode)]
+    static extern int MessageBox(nint owner, string text, string title, uint kind);
 
     /// <summary>Hands a web or mail address to the desktop. All else is refused, since the desktop would also run a file.</summary>
     public static void OpenAddress(string address)

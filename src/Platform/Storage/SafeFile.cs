@@ -104,8 +104,8 @@ public static class SafeFile
         {
             Patiently(backup, backup =>
             {
-                if (backup != null && File.Exists(path)) File.Move(path, backup, overwrite: true);
-                File.Move(path + PreparedEnding, path, overwrite: true);
+                if (backup != null && File.Exists(path)) Replace(backup, by: path);
+                Replace(path, by: path + PreparedEnding);
             });
         }
         catch (Exception refusal) when (IsRefusal(refusal))
@@ -115,7 +115,7 @@ public static class SafeFile
     }
 
     /// <summary>Moves a file, in place of whatever stands at its new path.</summary>
-    public static void Move(string from, string to) => Patiently(from, from => File.Move(from, to, overwrite: true));
+    public static void Move(string from, string to) => Patiently(from, from => Replace(to, by: from));
 
     /// <summary>Opens a file that only one program may have at a time. The system lets go of it however the process ends.</summary>
     /// <returns>Null while another has it.</returns>
@@ -149,6 +149,13 @@ public static class SafeFile
         {
             // Another program has it open. It only takes room until the next write.
         }
+    }
+
+    /// <summary>Windows replaces no file that is read-only, as those are that came from a disc or a backup.</summary>
+    static void Replace(string path, string by)
+    {
+        if (OperatingSystem.IsWindows() && new FileInfo(path) is { Exists: true, IsReadOnly: true } old) old.IsReadOnly = false;
+        File.Move(by, path, overwrite: true);
     }
 
     static void WriteBeside(string path, ReadOnlySpan<byte> bytes, string? spare, bool isLasting)
