@@ -83,11 +83,17 @@ public static partial class MessageMgr
     /// <summary>Whether the server may still answer what was sent at that moment.</summary>
     public static bool IsStillAwaited(float askedAt) => Clock.RealTime - askedAt < LongestWait || askedAt > answeredUntil;
 
-    /// <summary>Whether the server keeps the player waiting for so long that the connection may be broken.</summary>
+    /// <summary>
+    /// Whether the server keeps the player waiting for so long that the connection may be broken. Nobody waits for a heartbeat, and each
+    /// late one would bring the next.
+    /// </summary>
     public static bool IsOverdue()
     {
-        foreach (var (_, askedAt) in unanswered)
-            if (Clock.RealTime - askedAt >= LongestWait && askedAt > answeredUntil) return true;
+        foreach (var (answer, askedAt) in unanswered)
+        {
+            bool isLate = Clock.RealTime - askedAt >= LongestWait && askedAt > answeredUntil;
+            if (isLate && answer != typeof(HeartBeatAck)) return true;
+        }
 
         return false;
     }
