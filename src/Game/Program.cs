@@ -146,12 +146,17 @@ static class Program
     /// <summary>Runs until the player ends the game. An unseen one ends by itself when it has saved its picture.</summary>
     static void Run(Options options, LocalHost? server)
     {
-        Task? keeping = null;
+        bool isKept = false;
         float pictureTime = UnseenSeconds;
         while (Host.Step() && server?.IsOvertaken != true)
         {
             bool isLoading = options.Scene == null && GSSwitchMgr.CurrentState is not GSGamePlay { IsReady: true };
-            if (!isLoading) keeping ??= Task.Run(KeepGame);
+            if (!isLoading && !isKept)
+            {
+                KeepGame();
+                isKept = true;
+            }
+
             if (!options.Unseen) continue;
 
             if (isLoading && Clock.RealTime < LongestLoading)
@@ -167,12 +172,12 @@ static class Program
 
     /// <summary>
     /// Reads all that the game may need later on. It goes on while a player unpacks or pulls an update over it, or deletes its folder, and
-    /// would otherwise mix both versions, or end at the first library that is gone.
+    /// would otherwise mix both versions, or end at the first library that is gone. Nobody waits for it, nor is anything lost if it fails.
     /// </summary>
     static void KeepGame()
     {
-        KeptFiles.Keep(ContentFolder);
-        LoadLibraries(Assembly.GetExecutingAssembly(), []);
+        Task.Run(() => KeptFiles.Keep(ContentFolder));
+        Task.Run(() => LoadLibraries(Assembly.GetExecutingAssembly(), []));
     }
 
     /// <summary>Loads what this one refers to, what that refers to, and so on.</summary>
@@ -221,7 +226,7 @@ static class Program
         var notes = Assembly.GetExecutingAssembly().GetCustomAttributes<AssemblyMetadataAttribute>();
         string? stamp = notes.FirstOrDefault(note => note.Key == "Stamp")?.Value;
         string file = Path.Combine(ContentFolder, "stamp.txt");
-        return stamp == null || (File.Exists(file) && File.ReadAllText(file) == stamp);
+        return stamp == null || (File.Exists(file) && File.ReadAllText(file).Trim() == stamp);
     }
 
     /// <summary>Makes the data folder, and tells the player when nothing can be kept there, or when his settings can't be read.</summary>

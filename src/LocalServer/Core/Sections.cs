@@ -29,11 +29,14 @@ sealed class Sections
     /// <summary>What the file holds, by section.</summary>
     Dictionary<string, byte[]> saved = [];
 
-    /// <summary>What the file will hold after <see cref="Accept"/>; null while nothing is prepared.</summary>
-    Dictionary<string, byte[]>? prepared;
+    /// <summary>The whole file as this program has read or written it last, and as it was before that.</summary>
+    byte[] content = [], former = [];
 
-    /// <summary>A section has come from another file or gone there.</summary>
-    bool hasMoved;
+    /// <summary>What the file will hold after <see cref="Accept"/>, by section and as a whole; null while nothing is prepared.</summary>
+    (Dictionary<string, byte[]> Texts, byte[] Content)? prepared;
+
+    /// <summary>The next save writes the file even if nothing was touched.</summary>
+    bool isOutdated;
 
     /// <param name="apart">Where the sections lie whose classes are <see cref="SavedApartAttribute"/>.</param>
     /// <exception cref="LaterFileException">A later program has saved it.</exception>
@@ -41,9 +44,9 @@ sealed class Sections
     {
         this.path = path;
         Apart = apart;
-        var file = SavedFile.Read(path, bytes => Parse(bytes, path));
-        IsNew = file == null;
         stamp = StampOf(path);
+        var file = SavedFile.Read(path, bytes => Parse(content = bytes, path));
+        IsNew = file == null;
         foreach (var (name, section) in file ?? [])
         {
             sections[name] = section;
@@ -70,9 +73,16 @@ sealed class Sections
         var found = StampOf(path);
         if (found == stamp || !File.Exists(path)) return false;
 
-        // Whoever copies a folder there and back changes only the times. What is damaged is written over, as if it were lost.
+        // Whoever copies a folder there and back changes only the times.
         byte[] bytes = SafeFile.Read(path);
-        if (!bytes.AsSpan().SequenceEqual(Compose(saved)) && !IsDamaged(bytes)) return true;
+        if (!bytes.AsSpan().SequenceEqual(content))
+        {
+            // A disk that was pulled out comes back without the last write. What is damaged is written over, as if it were lost.
+            if (bytes.AsSpan().SequenceEqual(former))
+                isOutdated = true;
+            else if (!IsDamaged(bytes))
+                return true;
+        }
 
         stamp = found;
         return false;
@@ -119,7 +129,7 @@ sealed class Sections
     /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
     public bool Prepare()
     {
-        if (touched.Count == 0 && !hasMoved) return false;
+        if (touched.Count == 0 && !isOutdated) return false;
 
         Dictionary<string, byte[]> changed = [];
         foreach (string name in touched.Where(sections.ContainsKey))
@@ -128,15 +138,16 @@ sealed class Sections
             if (!text.AsSpan().SequenceEqual(saved.GetValueOrDefault(name))) changed[name] = text;
         }
 
-        if (changed.Count == 0 && !hasMoved)
+        if (changed.Count == 0 && !isOutdated)
         {
             touched.Clear();
             return false;
         }
 
         var texts = sections.Keys.ToDictionary(name => name, NewestTextOf);
-        SavedFile.Prepare(path, Compose(texts));
-        prepared = texts;
+        byte[] whole = Compose(texts);
+        SavedFile.Prepare(path, whole);
+        prepared = (texts, whole);
         return true;
 
         byte[] NewestTextOf(string name) => changed.GetValueOrDefault(name) ?? saved.GetValueOrDefault(name) ?? TextOf(name);
@@ -145,11 +156,12 @@ sealed class Sections
     /// <summary>Counts what was prepared as saved, after the file has been swapped in.</summary>
     public void Accept()
     {
-        saved = prepared!;
+        former = content;
+        (saved, content) = prepared!.Value;
         prepared = null;
         stamp = StampOf(path);
         IsNew = false;
-        hasMoved = false;
+        isOutdated = false;
         touched.Clear();
         Writings++;
     }
@@ -185,6 +197,17 @@ sealed class Sections
     /// <summary>The text that the file would have if it were saved now.</summary>
     public string ToText() => Encoding.UTF8.GetString(Compose(sections.Keys.ToDictionary(name => name, TextOf)));
 
+    /// <summary>
+    /// Throws if the file is there and this program can't have it, as if it were read in earnest. What is damaged passes: for that there is
+    /// help.
+    /// </summary>
+    /// <exception cref="LaterFileException">A later program has saved it.</exception>
+    /// <exception cref="IOException">It can't be read now.</exception>
+    public static void Expect(string path)
+    {
+        if (File.Exists(path)) ExpectVersion(SafeFile.Read(path), path);
+    }
+
     /// <summary>Moves there what earlier programs have saved in this file.</summary>
     void MoveTo(Sections apart)
     {
@@ -195,8 +218,8 @@ sealed class Sections
             if (!apart.sections.TryAdd(name, section!)) continue;
 
             apart.saved[name] = text!;
-            apart.hasMoved = true;
-            hasMoved = true;
+            apart.isOutdated = true;
+            isOutdated = true;
         }
     }
 
@@ -264,17 +287,6 @@ sealed class Sections
         writer.WriteEndObject();
         writer.Flush();
         return text.WrittenSpan.ToArray();
-    }
-
-    /// <summary>
-    /// Throws if the file is there and this program can't have it, as if it were read in earnest. What is damaged passes: for that there is
-    /// help.
-    /// </summary>
-    /// <exception cref="LaterFileException">A later program has saved it.</exception>
-    /// <exception cref="IOException">It can't be read now.</exception>
-    public static void Expect(string path)
-    {
-        if (File.Exists(path)) ExpectVersion(SafeFile.Read(path), path);
     }
 
     /// <summary>A later program may have written all but the version in another way.</summary>

@@ -70,7 +70,7 @@ public static class SavedFile
 
     /// <summary>The last copy that can be read. Null when there never was one, or when none is any good.</summary>
     /// <param name="parse">Throws when the file is damaged.</param>
-    /// <exception cref="IOException">It is there and can't be read now: it may be another user's, or not yet fetched from a cloud.</exception>
+    /// <exception cref="IOException">It can't be read now: it may be another user's, or not yet fetched from a cloud.</exception>
     public static T? Read<T>(string path, Func<byte[], T> parse) where T : class
     {
         if (!Exists(path)) return null;

@@ -64,4 +64,38 @@ public class TravelTests
         Assert.Equal(Character, player.World.ReplacedFile);
         Assert.Equal(played, File.ReadAllText(Character));
     }
+
+    [Fact]
+    public void A_file_of_which_only_the_time_changes_is_known_again_whoever_has_written_it()
+    {
+        player.World.Save();
+        string[] files = Directory.GetFiles(Folder, "*.json", SearchOption.AllDirectories);
+        string otherEnd = OperatingSystem.IsWindows() ? "\n" : "\r\n";
+        foreach (string file in files) File.WriteAllText(file, File.ReadAllText(file).ReplaceLineEndings(otherEnd));
+
+        var world = new World(player.World.Options);
+        world.FindPlayer(player.Id);
+        foreach (string file in files) File.SetLastWriteTimeUtc(file, DateTime.UnixEpoch);
+        world.Save();
+
+        Assert.Null(world.ReplacedFile);
+    }
+
+    [Fact]
+    public void A_disk_that_comes_back_without_the_last_write_gets_it_again()
+    {
+        player.World.Save();
+        byte[] former = File.ReadAllBytes(Character);
+        player.Grant(Amount.Gold(5));
+        player.World.Save();
+        byte[] last = File.ReadAllBytes(Character);
+
+        File.WriteAllBytes(Character, former);
+        File.SetLastWriteTimeUtc(Character, DateTime.UnixEpoch);
+        player.World.Save();
+
+        Assert.Null(player.World.ReplacedFile);
+        Assert.NotEqual(former, last);
+        Assert.Equal(last, File.ReadAllBytes(Character));
+    }
 }
