@@ -100,6 +100,7 @@ public sealed class ButtonTests
         ("asks again for HeroShowReq", "It only reads."),
         ("asks again for UnionReq", "It only reads."),
         ("asks again for UnionWarReq", "It only reads."),
+        ("asks again for UnionGiftInfoReq", "It only reads."),
         ("asks again for UnifyPlayerInfosReq", "It only reads."),
         ("says “The server isn't answering right now.", "Who waits for eight seconds reads that, whatever he presses."),
         ("asks again for PullCommentsReq", "The second answer isn't taken."),
