@@ -17,6 +17,9 @@ static class Program
     /// <summary>In seconds from the start: the picture waits no longer for the loading.</summary>
     const float LongestLoading = 60;
 
+    /// <summary>In seconds from the start: a game that loses the graphics driver sooner would probably do so again and again.</summary>
+    const float SteadyTime = 60;
+
     /// <summary>A phone can afford 30. On a desktop a mouse leads the camera, which limps at so few.</summary>
     const int FramesASecond = 60;
 
@@ -126,6 +129,10 @@ static class Program
         if (server?.IsOvertaken == true)
             fault = "The saved game was changed from outside: it was played on at another computer, or a backup was put in its place. "
                 + "This game has ended, so that nothing of that is lost. Start it again to go on from there.";
+        else if (Host.HasLostDriver && Clock.RealTime > SteadyTime)
+            Relaunch.Request();
+        else if (Host.HasLostDriver)
+            fault = "The graphics driver has restarted, and the game had to end. Nothing is lost: start it again to go on from there.";
 
         Host.Close();
         if (fault == null) return 0;

@@ -15,6 +15,9 @@ public static partial class Host
     /// <summary>Whether frames are drawn. Stepped ones aren't unless this is set; <see cref="SavePicture"/> works either way.</summary>
     public static bool Draws { get; set; }
 
+    /// <summary>The graphics driver has started anew, and the program must do so, too.</summary>
+    public static bool HasLostDriver => Window.HasLostDriver && !Window.WasClosed;
+
     internal static HostOptions Options { get; private set; } = new("", "", "", [], Window: false);
     internal static bool IsMainThread => Thread.CurrentThread == mainThread;
 
@@ -64,12 +67,13 @@ public static partial class Host
         Mixer.Close();
     }
 
-    /// <summary>One frame of that length; 0 = as long as it really took. False once the window is closed.</summary>
+    /// <summary>One frame of that length; 0 = as long as it really took. False once the window is closed, or can't show any more.</summary>
     public static bool Step(float seconds = 0)
     {
         if (Window.IsShown)
         {
             if (seconds == 0) Window.Pace();
+            Window.AskDriver();
             Window.Poll();
             Pause(Window.IsMinimized);
             Window.LetSleep(!App.IsInFront); // Fights go on by themselves, and somebody may just watch.
@@ -78,7 +82,7 @@ public static partial class Host
 
         Clock.Advance(seconds);
         Frame.Run();
-        return !App.WantsToQuit && !Window.WasClosed;
+        return !App.WantsToQuit && !Window.WasClosed && !Window.HasLostDriver;
     }
 
     /// <summary>Sends the program to the background or back, as minimizing its window does. Frames go on.</summary>

@@ -308,7 +308,7 @@ static unsafe partial class Window
             window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, Kind);
         }
 
-        if (window == null || SDL_GL_CreateContext(window) == null)
+        if (window == null || !(TryCreateContext(tellsReset: true) || TryCreateContext(tellsReset: false)))
         {
             App.Tell(title, $"The game needs a screen with OpenGL 3.3. {missing ?? SDL_GetError()}");
             Environment.Exit(1);
@@ -318,6 +318,7 @@ static unsafe partial class Window
         SDL_GL_SetSwapInterval(pictures);
         SDL_SetWindowMinimumSize(window, (int)(LeastHeight * Screen.Narrowest), LeastHeight);
         GL.Bind();
+        FindResetStatus();
         Device.GraphicsName = Marshal.PtrToStringUTF8(GL.GetString(GL.Renderer)) ?? "";
         IsOpen = true;
     }

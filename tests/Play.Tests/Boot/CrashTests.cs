@@ -1,3 +1,6 @@
+using System.Reflection;
+using System.Runtime.InteropServices;
+
 namespace Testing
 {
     /// <summary>Whoever looks for the reason of a sudden end finds it in the log of the day.</summary>
@@ -20,22 +23,61 @@ namespace Testing
             Assert.Contains("[Exception]: NotSupportedException: Too many geese", log);
             Assert.Contains(nameof(StartupHook), log);
         }
+
+        [Fact]
+        public void A_game_that_loses_the_graphics_driver_starts_anew_unless_it_has_only_begun()
+        {
+            using var data = new TempFolder();
+            using var child = ChildGame.Alone(
+                data.Path,
+                ("DOTNET_STARTUP_HOOKS", typeof(StartupHook).Assembly.Location),
+                (StartupHook.SecondsPlayed, "61"));
+
+            Assert.True(SpinWait.SpinUntil(() => child.HasEnded, TimeSpan.FromMinutes(1)), child.Output);
+
+            Assert.Equal(["61", "0"], child.Output.Split('\n').Where(line => int.TryParse(line, out _)));
+            Assert.Contains("The graphics driver has restarted", child.Complaints);
+        }
     }
 }
 
 /// <summary>
-/// The runtime calls it before the program that is named in DOTNET_STARTUP_HOOKS: here one that fails on a thread of its own.
+/// The runtime calls it before the program that is named in DOTNET_STARTUP_HOOKS: here one that fails on a thread of its own, or one whose
+/// graphics driver restarts.
 /// </summary>
 static class StartupHook
 {
     /// <summary>The variable with the file or folder for which it waits.</summary>
     public const string Sign = "CRASH_AT";
 
-    public static void Initialize() => new Thread(() =>
+    /// <summary>The variable that has the driver restart, and says how long the game has run then. The next one has only begun.</summary>
+    public const string SecondsPlayed = "DRIVER_LOST_AT";
+
+    static readonly Answer answer = () => lost-- > 0 ? 0x8254 : 0;
+    static int lost = 1;
+
+    delegate int Answer();
+
+    public static void Initialize() =>
+        new Thread(Environment.GetEnvironmentVariable(SecondsPlayed) == null ? Crash : LoseDriver) { IsBackground = true }.Start();
+
+    static void Crash()
     {
         string sign = Environment.GetEnvironmentVariable(Sign)!;
         while (!File.Exists(sign) && !Directory.Exists(sign)) Thread.Sleep(1);
         throw new NotSupportedException("Too many geese");
-    })
-    { IsBackground = true }.Start();
+    }
+
+    static void LoseDriver()
+    {
+        const BindingFlags any = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+        var window = typeof(Host).Assembly.GetType("Platform.Window")!;
+        while (window.GetProperty("IsOpen", any)!.GetValue(null) is false) Thread.Sleep(1);
+
+        string played = Environment.GetEnvironmentVariable(SecondsPlayed)!;
+        Console.WriteLine(played);
+        Environment.SetEnvironmentVariable(SecondsPlayed, "0");
+        typeof(Clock).GetField("steppedTicks", any)!.SetValue(null, int.Parse(played) * TimeSpan.TicksPerSecond);
+        window.GetField("resetStatus", any)!.SetValue(null, Marshal.GetFunctionPointerForDelegate(answer));
+    }
 }
