@@ -133,6 +133,9 @@ public static class Web
         if (faults == SslPolicyErrors.None) return true;
         if (certificate is X509Certificate2 known && AcceptCertificate?.Invoke(known) == true) return true;
 
+        // A network that wants a login first answers for the server, with a certificate of its own that may be old.
+        if (faults.HasFlag(SslPolicyErrors.RemoteCertificateNameMismatch)) return false;
+
         DoubtsDate |= chain?.ChainStatus.Any(fault => fault.Status.HasFlag(X509ChainStatusFlags.NotTimeValid)) == true;
         return false;
     }

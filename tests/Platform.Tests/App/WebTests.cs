@@ -1,5 +1,8 @@
 using System.Net;
+using System.Net.Security;
 using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
 using System.Text;
 
 namespace Platform.Tests;
@@ -81,5 +84,30 @@ public sealed class WebTests : IDisposable
 
         Assert.Equal("Request timeout", unanswered.Error);
         Assert.NotNull(nowhere.Error);
+    });
+
+    [Theory]
+    [InlineData("localhost", true)]
+    [InlineData("login.hotel.example", false)]
+    public void Only_the_servers_own_certificate_says_that_the_date_is_wrong(string name, bool doubtsDate) => Stage.Run(() =>
+    {
+        using var key = RSA.Create(2048);
+        var names = new SubjectAlternativeNameBuilder();
+        names.AddDnsName(name);
+        var request = new CertificateRequest($"CN={name}", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1);
+        request.CertificateExtensions.Add(names.Build());
+        using var expired = request.CreateSelfSigned(DateTimeOffset.UtcNow.AddYears(-2), DateTimeOffset.UtcNow.AddYears(-1));
+
+        var loading = Web.Get($"https://localhost:{((IPEndPoint)server.LocalEndpoint).Port}/");
+        using var connection = new SslStream(server.AcceptTcpClient().GetStream());
+        Assert.ThrowsAny<Exception>(() =>
+        {
+            connection.AuthenticateAsServer(expired);
+            if (connection.ReadByte() < 0) throw new IOException("Refused.");
+        });
+        Stage.Until(() => loading.IsDone);
+
+        Assert.NotNull(loading.Error);
+        Assert.Equal(doubtsDate, Web.DoubtsDate);
     });
 }

@@ -9,12 +9,13 @@ namespace Testing;
 sealed class LatePress(PlayDriver game)
 {
     /// <summary>What comes sooner is the second half of a double click, and is lost on purpose.</summary>
-    const float Patience = .7f;
-
-    const float LongestWait = 2;
+    public const float Patience = .7f;
 
     /// <summary>In seconds.</summary>
     public static readonly float Lateness = float.Parse(Environment.GetEnvironmentVariable("LATE") ?? "0", CultureInfo.InvariantCulture);
+
+    /// <summary>In seconds. The client goes on asking by itself, so there may always be something under way.</summary>
+    static readonly float LongestWait = Lateness + .5f;
 
     readonly SecondPress secondPress = new(game);
     readonly Departure departure = new(game);

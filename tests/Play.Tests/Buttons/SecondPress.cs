@@ -3,11 +3,12 @@ using ProtoBuf;
 namespace Testing;
 
 /// <summary>
-/// Presses a button again before the server has answered. Where that has agreed to a question, it is the one which had asked that.
+/// Presses a button again, and again if the server takes long, before that has answered. Where that has agreed to a question, it is the one
+/// which had asked that.
 /// </summary>
 sealed class SecondPress(PlayDriver game)
 {
-    const float SecondsToReact = .3f;
+    const float SecondsToReact = .3f, SecondsBetweenPresses = 2;
 
     /// <summary>The one that has asked the question, while that is open.</summary>
     Target asking;
@@ -33,6 +34,14 @@ sealed class SecondPress(PlayDriver game)
 
         game.Tap(target.Point);
         game.Seconds(SecondsToReact);
+        float left = LatePress.Lateness - LatePress.Patience - SecondsToReact;
+        for (; left > SecondsBetweenPresses && target.IsInSight; left -= SecondsBetweenPresses)
+        {
+            game.Seconds(SecondsBetweenPresses - SecondsToReact);
+            game.Tap(target.Point);
+            game.Seconds(SecondsToReact);
+        }
+
         string[] opened = [.. ButtonPress.OpenWindows().Except(windows)];
         string[] askedAgain = [.. ButtonPress.AskedOf(game, since: messages).Intersect(asked)];
         string? said = game.Toast == toast ? null : game.Toast;

@@ -119,6 +119,31 @@ public sealed class BrokenConnectionTests
     });
 
     [Fact]
+    public void A_draw_waits_for_its_late_answer_though_earlier_requests_are_answered_before() => Run(4, (level, game) =>
+    {
+        level.With(Strong).WithGold(10_000).OpenPastAdvice();
+        game.Recorder.Clear();
+        game.Script.Lateness = 8;
+
+        AskOnAndOn(6);
+        game.Click(Draw);
+        AskOnAndOn(6);
+        game.Tap(game.PlaceOf(Draw));
+        game.Seconds(6);
+
+        Assert.Single(game.Recorder.All<RandomSoliderReq>());
+
+        void AskOnAndOn(int seconds)
+        {
+            for (int second = 0; second < seconds; second++)
+            {
+                Logic.GameTime.SyncServerTime();
+                game.Seconds(1);
+            }
+        }
+    });
+
+    [Fact]
     public void A_research_that_ended_meanwhile_is_announced() => Play.AtStage(22, game =>
     {
         var techs = Dizi.Game.Data.BuildingTechData.I;

@@ -6,6 +6,23 @@ public sealed class ConnectionTests
     static string Disconnected => LocalizationMgr.Get("MENU_server_disconnected_desc");
 
     [Fact]
+    public void Who_waits_for_a_late_answer_reads_so_once_and_is_left_in_peace_then() => Play.AsNewPlayer(game =>
+    {
+        string notice = LocalizationMgr.Get("MENU_server_silent_desc");
+        game.Script.Lateness = 9;
+
+        MessageMgr.Send(new UnifyPlayerInfosReq());
+        game.Within(9, () => game.Toast == notice);
+        game.Within(10, () => game.Toast != notice);
+
+        for (int second = 0; second < 25; second++)
+        {
+            game.Seconds(1);
+            Assert.NotEqual(notice, game.Toast);
+        }
+    });
+
+    [Fact]
     public void A_silent_server_is_given_up_fifteen_seconds_after_a_heartbeat() => Play.AsNewPlayer(game =>
     {
         game.Script.Drop<HeartBeatAck>(FaultScript.Always);

@@ -9,8 +9,8 @@ public static partial class MessageMgr
     /// </summary>
     const float LongestWait = 5;
 
-    /// <summary>When each class of answers was asked for last, until one comes.</summary>
-    static readonly Dictionary<Type, float> unanswered = [];
+    /// <summary>Which answers may still come, and when each was asked for, the oldest first.</summary>
+    static readonly List<(Type Answer, float AskedAt)> unanswered = [];
 
     /// <summary>When the newest request was sent that has been answered.</summary>
     static float answeredUntil = float.MinValue;
@@ -72,32 +72,51 @@ public static partial class MessageMgr
     }
 
     /// <summary>Whether an answer of that class has been asked for, and hasn't come yet.</summary>
-    public static bool Owes(Type answer) => unanswered.TryGetValue(answer, out float askedAt) && IsStillAwaited(askedAt);
+    public static bool Owes(Type answer)
+    {
+        foreach (var request in unanswered)
+            if (request.Answer == answer && IsStillAwaited(request.AskedAt)) return true;
+
+        return false;
+    }
 
     /// <summary>Whether the server may still answer what was sent at that moment.</summary>
     public static bool IsStillAwaited(float askedAt) => Clock.RealTime - askedAt < LongestWait || askedAt > answeredUntil;
 
-    /// <summary>Whether the server keeps the player waiting for so long that the connection may be broken.</summary>
+    /// <summary>
+    /// Whether the server keeps the player waiting for so long that the connection may be broken. Nobody waits for a heartbeat, and each
+    /// late one would bring the next.
+    /// </summary>
     public static bool IsOverdue()
     {
-        foreach (float askedAt in unanswered.Values)
-            if (Clock.RealTime - askedAt >= LongestWait && askedAt > answeredUntil) return true;
+        foreach (var (answer, askedAt) in unanswered)
+        {
+            bool isLate = Clock.RealTime - askedAt >= LongestWait && askedAt > answeredUntil;
+            if (isLate && answer != typeof(HeartBeatAck)) return true;
+        }
 
         return false;
     }
 
     static void NoteRequest(Type answer)
     {
-        unanswered[answer] = Clock.RealTime;
+        unanswered.Add((answer, Clock.RealTime));
         askedByClick?.Add(answer);
     }
 
     static void NoteAnswer(Type answer)
     {
-        if (unanswered.Remove(answer, out float askedAt)) answeredUntil = Math.Max(answeredUntil, askedAt);
+        // It belongs to the oldest request, since the server answers one after the other.
+        unanswered.RemoveAll(request => !IsStillAwaited(request.AskedAt));
+        int oldest = unanswered.FindIndex(request => request.Answer == answer);
+        if (oldest >= 0)
+        {
+            answeredUntil = Math.Max(answeredUntil, unanswered[oldest].AskedAt);
+            unanswered.RemoveAt(oldest);
+        }
+
         if (sentOnce.Count == 0) return;
 
-        // It belongs to the oldest request, since the server answers one after the other.
         var requests = sentOnce.Keys.Where(request => request.Answer == answer);
         sentOnce.Remove(requests.OrderBy(request => sentOnce[request]).FirstOrDefault());
     }
