@@ -4,6 +4,7 @@ namespace Platform;
 sealed class Press(Touch start)
 {
     readonly PointerData data = new() { Finger = start.Finger, PressPosition = start.Position };
+
     /// <summary>Another finger is on the screen, so this press was no second half of a double click.</summary>
     readonly bool hasCompany = Input.Touches.Length > 1;
 
