@@ -65,6 +65,10 @@ public sealed class EventPlayTests
         const int evening = 10;
         game.Restart(secondsAway: 2 * Day - evening - Platform.Clock.UtcNow.TimeOfDay.TotalSeconds);
         game.UntilHud();
+
+        // On a slow line the client's clock is behind the server's.
+        game.Script.Delay<HeartBeatAck>(1);
+        GameTime.SyncServerTime();
         Open();
         game.Seconds(evening + 5);
         var turned = Seen();

@@ -8,8 +8,9 @@ public sealed class UIActivityCalendar(SceneObject root) : UIActivityModule<Acti
     [PopupField("ScrollView")] SkelnLoopListView loopListView;
     [PopupField("Title")] SceneObject titles;
 
-    /// <summary>The answer comes after the page was filled.</summary>
+    /// <summary>The answer comes after the page was filled, and that of midnight may come before the day has turned here.</summary>
     [PopupEvent(TEventType.ActvCalendarAck)]
+    [PopupEvent(TEventType.DayBegun)]
     void RefreshIfShown()
     {
         if (isShow) OnRefresh();
