@@ -113,30 +113,21 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
 
         uint oldest = inFlight is [var first, ..] ? first.Number : nextToSend;
         while (Since(oldest, nextToSend) < Math.Min(Window, peerWindow) && unsent.TryDequeue(out byte[]? piece))
-            inFlight.Add(new Segment(nextToSend++, piece));
+            inFlight.Add(new Segment(nextToSend++, piece, now));
 
         foreach (var segment in inFlight)
         {
-            if (!IsDue(segment, now)) continue;
+            bool isDue = Since(segment.DueAt, now) >= 0;
+            if (!isDue && segment.Skipped < FastResend) continue;
 
-            segment.ResendAt = now + (uint)segment.Timeout;
+            // Each time the acknowledgement fails to come, the next wait for it is longer.
+            if (isDue) segment.Timeout = Math.Min(MaxTimeout, segment.Timeout + Math.Max(segment.Timeout, timeout));
+            segment.DueAt = now + (uint)segment.Timeout;
             segment.Skipped = 0;
             Write(Command.Push, segment.Number, now, segment.Bytes);
         }
 
         SendDatagram();
-    }
-
-    /// <summary>Whether the segment must be sent now. If it was lost, the next wait for its acknowledgement is longer.</summary>
-    bool IsDue(Segment segment, uint now)
-    {
-        if (segment.Timeout == 0)
-            segment.Timeout = timeout;
-        else if (Since(segment.ResendAt, now) >= 0)
-            segment.Timeout = Math.Min(MaxTimeout, segment.Timeout + Math.Max(segment.Timeout, timeout));
-        else
-            return segment.Skipped >= FastResend;
-        return true;
     }
 
     void Accept(uint number, uint stamp, ReadOnlySpan<byte> piece)
@@ -206,15 +197,16 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
     /// <summary>The distance between two times or numbers, right across a wrap too.</summary>
     static int Since(uint earlier, uint later) => (int)(later - earlier);
 
-    sealed class Segment(uint number, byte[] bytes)
+    sealed class Segment(uint number, byte[] bytes, uint now)
     {
         public uint Number => number;
         public byte[] Bytes => bytes;
 
-        /// <summary>0 until it has been sent.</summary>
-        public int Timeout;
+        /// <summary>When it is to be sent, or sent again.</summary>
+        public uint DueAt = now;
 
-        public uint ResendAt;
+        /// <summary>How long its acknowledgement may take. 0 until it has been sent.</summary>
+        public int Timeout;
 
         /// <summary>How often a later segment was acknowledged since it was last sent.</summary>
         public int Skipped;

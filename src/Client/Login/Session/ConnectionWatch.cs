@@ -71,7 +71,7 @@ public static class ConnectionWatch
     {
         untilTimeout -= Clock.Delta;
         untilNextHeartBeat -= Clock.Delta;
-        if (untilNextHeartBeat <= 0 || HasDateJumped())
+        if (untilNextHeartBeat <= 0 || NoticeDateJump())
         {
             untilNextHeartBeat = HEART_BEAT_CYCLE;
             untilTimeout = GameTime.HEART_BEAT_LONGEST_WAITING_TIME;
@@ -95,9 +95,9 @@ public static class ConnectionWatch
     }
 
     /// <summary>
-    /// Whether the device has slept, or its clock was set. While it slept, the server's clock has gone on and the program's hasn't.
+    /// True once after the device has slept, or its clock was set. While it slept, the server's clock has gone on and the program's hasn't.
     /// </summary>
-    static bool HasDateJumped()
+    static bool NoticeDateJump()
     {
         var start = Clock.UtcNow - Clock.Elapsed;
         if ((start - startDate).Duration() < leastJump) return false;

@@ -69,7 +69,7 @@ sealed class MapView
         List<long> gone = [.. told.Keys.Where(id => !seen.ContainsKey(id))];
         foreach (long id in gone) told.Remove(id);
 
-        return ([.. seen.Values.Where(IsNews)], gone);
+        return ([.. seen.Values.Where(LearnIfNew)], gone);
     }
 
     /// <summary>Notes that the client was told of something in another way.</summary>
@@ -90,7 +90,8 @@ sealed class MapView
         if (told.ContainsKey(id)) told[id] = [];
     }
 
-    bool IsNews(EntityInfo entity)
+    /// <returns>False if the client was told of that very state.</returns>
+    bool LearnIfNew(EntityInfo entity)
     {
         writer.Reset();
         entity.Encode(writer);
