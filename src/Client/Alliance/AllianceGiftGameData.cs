@@ -8,10 +8,10 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
 
     public int Level { get; private set; } = 1;
 
-    /// <summary>How far the chest is to its next level, and to the next big chest.</summary>
+    /// <summary>How far the chest is to its next level.</summary>
     public long Exp { get; private set; }
 
-    /// <inheritdoc cref="Exp"/>
+    /// <summary>How far it is to the next big chest.</summary>
     public long Key { get; private set; }
 
     public List<R8UnionGift> UnionGifts { get; private set; } = [];

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// The machine's clock, except that it goes on from where it was when that is set back: nothing waits longer, or pays again. It does so,
-/// too, when the machine's is set right after that, or each start with a flat battery would bring the game years ahead.
+/// The machine's clock. When somebody sets that back, this one goes on from where it was: nothing waits longer, or pays again. When the
+/// machine's is then set right, this one goes on again, or each start with a flat battery would bring the game years ahead.
 /// </summary>
 sealed class ServerClock
 {

@@ -25,7 +25,7 @@ public static partial class Utils
         return dot >= 0 ? path[(dot + 1)..] : "";
     }
 
-    /// <inheritdoc cref="GetExtension"/>
+    /// <summary>All before the first dot, which may stand in a folder's name.</summary>
     public static string RemoveExtension(string path)
     {
         int dot = path.IndexOf('.');
