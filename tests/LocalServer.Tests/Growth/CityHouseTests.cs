@@ -2,7 +2,7 @@ using Cfg;
 
 namespace LocalServer.Tests;
 
-/// <summary>Dragon, barracks and evolution.</summary>
+/// <summary>The dragon, the barracks, and what makes their soldiers better.</summary>
 public class CityHouseTests
 {
     const int Food = CfgConst.FoodId, Wood = CfgConst.WoodId, Claw = 1, Wing = 2, Bowmen = 1;
@@ -39,7 +39,7 @@ public class CityHouseTests
     }
 
     [Fact]
-    public void Only_its_first_name_is_free()
+    public void Only_the_dragons_first_name_is_free()
     {
         var player = AtStage(30);
         player.IsRefused(new DragonRenameReq { name = "<b>" }, ErrCodeNameContainInvalidChar);
@@ -49,7 +49,7 @@ public class CityHouseTests
     }
 
     [Fact]
-    public void The_gift_comes_by_the_clock_also_when_that_is_set_back()
+    public void The_dragons_gift_comes_by_the_clock_also_when_that_is_set_back()
     {
         var player = AtStage(30);
         var gift = player.Ask(new GetOnlineRewardInfoReq()).onlineReward.onlineRewardObj;
@@ -204,7 +204,7 @@ public class CityHouseTests
         Assert.Equal(plain.power + 40, led.power);
         Assert.True(led.combatPower > plain.combatPower);
 
-        Assert.Equal(player.Player.DragonPower, 2000);
+        Assert.Equal(2000, player.Player.DragonPower);
         long soldiers = led.combatPower - 2000 - hero.power;
         player.Player.Evolutions.Keep(new() { soldierType = Bowmen, evoLv = 1, exp = 20 });
         player.Send(new LineupQuickEditSoldiersReq());
