@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Skeln.Share;
 
 namespace Skeln;
@@ -42,8 +43,9 @@ public sealed class SDKShare() : ProxyModule<SDKShare.Platform, Proxy>("SDKShare
     public static void Ok(ShareCallBack? cb, string msg) => cb?.Invoke(ResultCode.OK, msg);
     public static void Error(ShareCallBack? cb, string msg) => cb?.Invoke(ResultCode.Error, msg);
 
-    static Proxy? ProxyOrRefuse(Platform platform, ShareCallBack? cb)
+    static Proxy? ProxyOrRefuse(Platform platform, ShareCallBack? cb, [CallerMemberName] string call = "")
     {
+        Log.Info($"SDKShare {call} with platform: {platform}");
         if (Proxy.P(platform) == null) Error(cb, "SDKShare Not Support!");
         return Proxy.P(platform);
     }
