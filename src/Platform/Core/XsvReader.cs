@@ -10,7 +10,7 @@ namespace Skeln;
 /// </summary>
 public sealed class XsvReader
 {
-    const char mChar4ColumnSplit = '\t';
+    const char ColumnSplit = '\t';
 
     readonly record struct Header(string Title, Func<string, object?> Parser);
 
@@ -57,14 +57,14 @@ public sealed class XsvReader
         return rows;
     }
 
-    void ParseTitles(string line) => Titles = Array.ConvertAll(line.Split(mChar4ColumnSplit), cell =>
+    void ParseTitles(string line) => Titles = Array.ConvertAll(line.Split(ColumnSplit), cell =>
         cell.Split('_', 3) is [_, var type, var title]
             ? new Header(title, GetFieldParser(type))
             : throw new FormatException($"[{mPath}] \"{cell}\": a header cell needs a prefix, a type and a title"));
 
     void ParseLine(Dictionary<object, Row> result, string line)
     {
-        string[] cells = line.Split(mChar4ColumnSplit);
+        string[] cells = line.Split(ColumnSplit);
         if (cells.Length > Titles.Length)
             throw new FormatException($"[{mPath}] \"{line}\": more cells than titles");
 

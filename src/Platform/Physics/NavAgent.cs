@@ -48,7 +48,7 @@ public sealed class NavAgent : Component
             var place = Transform.Position;
             if (surface is not { IsRunning: true } || place != lastPlace)
             {
-                surface = NavSurface.Near(place, within: Math.Max(1, Height), out _);
+                surface = NavSurface.Nearest(place, within: Math.Max(1, Height), out _);
                 lastPlace = place;
             }
 

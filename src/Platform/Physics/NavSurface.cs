@@ -25,18 +25,8 @@ public sealed class NavSurface : Component
         }
     }
 
-    /// <summary>The nearest walkable point of all surfaces, if it is within that distance.</summary>
-    public static bool Nearest(Vector3 point, float within, out Vector3 found) => Near(point, within, out found) is not null;
-
-    protected override void OnEnable()
-    {
-        built = null;
-        running.Add(this);
-    }
-
-    protected override void OnDisable() => running.Remove(this);
-
-    internal static NavSurface? Near(Vector3 point, float within, out Vector3 found)
+    /// <summary>The surface with the nearest walkable point. Null when that is farther away.</summary>
+    public static NavSurface? Nearest(Vector3 point, float within, out Vector3 found)
     {
         NavSurface? nearest = null;
         found = point;
@@ -55,6 +45,14 @@ public sealed class NavSurface : Component
 
         return nearest;
     }
+
+    protected override void OnEnable()
+    {
+        built = null;
+        running.Add(this);
+    }
+
+    protected override void OnDisable() => running.Remove(this);
 
     internal Vector2 ToGround(Vector3 point) => (point - Transform.Position).XZ;
     internal Vector3 ToWorld(Vector2 point, float height) => (Transform.Position + point.OnGround) with { Y = height };

@@ -33,8 +33,8 @@ public sealed class NavigationTests
         Stage.Pass(9);
 
         Assert.Equal(0, Vector2.Distance(Place(agent), new(40, 12)), .05f);
-        Assert.True(NavSurface.Nearest(At(41, 12), 2, out _));
-        Assert.False(NavSurface.Nearest(At(43, 12), 2, out _));
+        Assert.NotNull(NavSurface.Nearest(At(41, 12), 2, out _));
+        Assert.Null(NavSurface.Nearest(At(43, 12), 2, out _));
     });
 
     [Fact]

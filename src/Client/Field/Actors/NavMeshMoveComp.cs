@@ -21,7 +21,7 @@ public sealed class NavMeshMoveComp
     public float Speed { set => agent.Speed = value; }
 
     /// <summary>Whether the ground there, or close by, can be walked on.</summary>
-    public static bool IsInNavMesh(Vector3 point, out Vector3 ground) => NavSurface.Nearest(point, within: .6f, out ground);
+    public static bool IsInNavMesh(Vector3 point, out Vector3 ground) => NavSurface.Nearest(point, within: .6f, out ground) != null;
 
     /// <param name="warp">Puts it there at once.</param>
     public void SetMoveTargetPos(Vector3 pos, bool warp)

@@ -12,7 +12,7 @@ public sealed partial class UIMainPopup
 /// <summary>At the rim of the map, an arrow that points to the own city and a button that leads back there.</summary>
 public sealed class HudLocator(SceneObject root) : HudPart(root), IMapLodChangeHandler
 {
-    const int s_LocatorHideLOD = MapDef.LodOfParchment;
+    const int HidingLod = MapDef.LodOfParchment;
 
     UILocator? cityLocator;
 
@@ -22,7 +22,7 @@ public sealed class HudLocator(SceneObject root) : HudPart(root), IMapLodChangeH
     /// <summary>Shows it on the map while the city is out of sight, unless the camera is very high or a march is planned.</summary>
     public void ToggleCityLocator(float currentLod)
     {
-        bool isLandSeen = !Hud.isCity && MapMgr.IsLoaded() && currentLod < s_LocatorHideLOD;
+        bool isLandSeen = !Hud.isCity && MapMgr.IsLoaded() && currentLod < HidingLod;
         bool hasCity = LPlayer.I.MainCityID != 0;
         bool isWanted = isLandSeen && hasCity && !Hud.LineUp.IsChoosing && !IsPlayerCityInView;
         if (isWanted) cityLocator ??= new UILocator(rootObj);

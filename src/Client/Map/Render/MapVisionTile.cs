@@ -6,9 +6,12 @@ namespace Skeln.Map;
 /// </summary>
 public static class MapVisionTile
 {
-    const int mCols = 45;
-    const int mRows = 45;
-    const int tileSize = 480;
+    const int Columns = 45;
+    const int Rows = 45;
+
+    /// <summary>In world units.</summary>
+    const int TileSize = 480;
+
     const int FarthestLod = 8;
 
     static readonly Vector3 layerOffset = new(-540, 0, -540);
@@ -52,15 +55,15 @@ public static class MapVisionTile
 
     public static Vector2Int FromWorldPositionToCoordinate(Vector3 position)
     {
-        var tile = (position - layerOffset) / tileSize;
+        var tile = (position - layerOffset) / TileSize;
         return new((int)MathF.Floor(tile.X), (int)MathF.Floor(tile.Z));
     }
 
-    public static Vector3 FromCoordinateToWorldPosition(int x, int y) => layerOffset + tileSize * new Vector3(x, 0, y);
+    public static Vector3 FromCoordinateToWorldPosition(int x, int y) => layerOffset + TileSize * new Vector3(x, 0, y);
 
-    public static Vector3 FromCoordinateToWorldPositionCenter(int x, int y) => layerOffset + tileSize * new Vector3(x + .5f, 0, y + .5f);
+    public static Vector3 FromCoordinateToWorldPositionCenter(int x, int y) => layerOffset + TileSize * new Vector3(x + .5f, 0, y + .5f);
 
-    public static int GetIndex(int x, int y) => x + y * mCols;
+    public static int GetIndex(int x, int y) => x + y * Columns;
 
     /// <summary>Whether the square of a place is in view.</summary>
     public static bool IsInViewRange(Vector3 position)
@@ -83,7 +86,7 @@ public static class MapVisionTile
 
         lastViewport = viewport;
         var before = seen;
-        var now = GetViewRect(viewport).GetIntersection(new(0, 0, mCols - 1, mRows - 1));
+        var now = GetViewRect(viewport).GetIntersection(new(0, 0, Columns - 1, Rows - 1));
         if (now == before) return;
 
         seen = now;

@@ -96,8 +96,8 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     {
         if (!IsFreeNow(place)) return false;
 
-        var squares = SquaresIn(MapArea.AroundCircle(place, FromOthers));
-        var coming = squares.SelectMany(square => Grow(square, GenerationAt(square, until)));
+        var around = SquaresIn(MapArea.AroundCircle(place, FromOthers));
+        var coming = around.SelectMany(square => Grow(square, GenerationAt(square, until)));
         return coming.All(thing => thing.Place.DistanceTo(place) > FromOthers);
     }
 

@@ -73,17 +73,17 @@ sealed class RimCutter(int parts)
     }
 
     /// <summary>Joins the crossings on a square of the grid: a side where the sheet ends leads to the next where it begins.</summary>
-    /// <param name="corners">Twice around the square, with it on the left, so that the next side may be an earlier one.</param>
-    bool FindRimsIn(ReadOnlySpan<int> corners)
+    /// <param name="points">Twice around the square, with it on the left, so that the next side may be an earlier one.</param>
+    bool FindRimsIn(ReadOnlySpan<int> points)
     {
         bool any = false;
         for (int end = 0; end < 4; end++)
         {
-            if (!Leaves(corners[end], corners[end + 1])) continue;
+            if (!Leaves(points[end], points[end + 1])) continue;
 
             int begin = end + 1;
-            while (!Leaves(corners[begin + 1], corners[begin])) begin++;
-            next[Crossing(corners[end], corners[end + 1])] = Crossing(corners[begin], corners[begin + 1]);
+            while (!Leaves(points[begin + 1], points[begin])) begin++;
+            next[Crossing(points[end], points[end + 1])] = Crossing(points[begin], points[begin + 1]);
             any = true;
         }
 

@@ -6,7 +6,7 @@ namespace Skeln.Map;
 public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapLayer(name, layerRootNode)
 {
     const float ENABLE_LAYER_ZOOM_MIN = 1.5f, ENABLE_LAYER_ZOOM_MAX = 5;
-    const float mCLOUD_SHADOW_HEIGHT = 1;
+    const float ShadowHeight = 1;
 
     /// <summary>Seconds from one cloud to the next.</summary>
     static readonly Vector2 createDelta = new(1, 2);
@@ -74,7 +74,7 @@ public sealed class MapLayerCloud(string name, SceneObject layerRootNode) : MapL
     static Vector3 OnTheLand()
     {
         var seen = MapMgr.GetRenderArea();
-        return new(Dice.Between(seen.Min.X, seen.Max.X), mCLOUD_SHADOW_HEIGHT, Dice.Between(seen.Min.Y, seen.Max.Y));
+        return new(Dice.Between(seen.Min.X, seen.Max.X), ShadowHeight, Dice.Between(seen.Min.Y, seen.Max.Y));
     }
 
     static Vector3 BeforeTheCamera()

@@ -12,7 +12,7 @@ public class DrawCardBarWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Arrows")] SceneObject arrows;
     [PopupField("")] Animation anim;
 
-    Tween? animTime;
+    Tween? nextStep;
 
     /// <summary>Counts a currency up by <paramref name="offset"/>.</summary>
     public void SetAnimCost(long nowCount, RewardLook currency, long offset)
@@ -28,7 +28,7 @@ public class DrawCardBarWidget(SceneObject root) : UIWidgetBase(root)
     /// <summary>Stops and hides it.</summary>
     public override void Clear()
     {
-        animTime?.Kill();
+        nextStep?.Kill();
         SetArrowsVisible(false);
         icon.SceneObject.Active = false;
         rootObj.Active = false;
@@ -45,7 +45,7 @@ public class DrawCardBarWidget(SceneObject root) : UIWidgetBase(root)
             show(step == steps ? from + offset : from + offset * step / steps);
             SetArrowsVisible(step < steps);
             if (step > 0) anim.Play("jinducao_up");
-            if (step < steps) animTime = rootObj.After(StepSeconds, () => Step(step + 1));
+            if (step < steps) nextStep = rootObj.After(StepSeconds, () => Step(step + 1));
         }
     }
 }
@@ -53,8 +53,8 @@ public class DrawCardBarWidget(SceneObject root) : UIWidgetBase(root)
 /// <summary>The bar that also shows a skill's items against what its next level needs.</summary>
 public sealed class DrawCardAnimBarWidget(SceneObject root) : DrawCardBarWidget(root)
 {
-    [PopupField("Bar/fill")] Image bgImg;
-    [PopupField("Upgrade")] SceneObject updradeObj;
+    [PopupField("Bar/fill")] Image fill;
+    [PopupField("Upgrade")] SceneObject upgradeText;
     [PopupField("Unlock")] SceneObject unlockText;
 
     /// <summary>Fills it by <paramref name="offset"/>. Once it is full it offers the upgrade, unless the skill is new.</summary>
@@ -67,9 +67,9 @@ public sealed class DrawCardAnimBarWidget(SceneObject root) : DrawCardBarWidget(
         SetUpgradeActvie(isFull && !unlockText.Active);
     });
 
-    public void SetImageType(bool isFull) => Theme.Recolor(bgImg, isFull ? "gold" : "moss");
+    public void SetImageType(bool isFull) => Theme.Recolor(fill, isFull ? "gold" : "moss");
 
-    public void SetUpgradeActvie(bool active) => updradeObj.Active = active;
+    public void SetUpgradeActvie(bool active) => upgradeText.Active = active;
 
     public void SetUnlockActvie(bool active) => unlockText.Active = active;
 
