@@ -8,7 +8,7 @@ public enum UnionShopItemType { None, Common, Percent, NoActive }
 /// <summary>The goods of the alliance's shop, as the latest notice had them.</summary>
 public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>
 {
-    readonly Dictionary<int, AllianceShopData> alliancecShopData = [];
+    readonly Dictionary<int, AllianceShopData> allianceShopData = [];
 
     /// <summary>When the goods change, in milliseconds.</summary>
     public long allianceShopDaliyEndTime, allianceWeekEndTime;
@@ -26,7 +26,7 @@ public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>
 
     public void ResetData()
     {
-        alliancecShopData.Clear();
+        allianceShopData.Clear();
         allianceShopShowData.Clear();
     }
 
@@ -39,10 +39,10 @@ public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>
     {
         if (CH<CUnionStoreShelf>.I(storage) is not { } row) return;
 
-        if (!alliancecShopData.TryGetValue(storage, out var shelf))
+        if (!allianceShopData.TryGetValue(storage, out var shelf))
         {
             shelf = new(row);
-            alliancecShopData[storage] = shelf;
+            allianceShopData[storage] = shelf;
             allianceShopShowData.GetOrAdd(shelf.shopType).Add(shelf);
         }
 
@@ -53,5 +53,5 @@ public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>
     public void UpdateCount(int shopItemId, int curCount) => GetShopItemByItemId(shopItemId)?.curCount = curCount;
 
     public AllianceShopItemData? GetShopItemByItemId(int shopItemId) =>
-        alliancecShopData.Values.SelectMany(shelf => shelf.shopDataList).FirstOrDefault(offer => offer.shopItemId == shopItemId);
+        allianceShopData.Values.SelectMany(shelf => shelf.shopDataList).FirstOrDefault(offer => offer.shopItemId == shopItemId);
 }

@@ -6,13 +6,13 @@ public sealed class AutoUnmountActor : Component
     /// <summary>In seconds, from each time that it is shown.</summary>
     public float aliveDuration = 5;
 
-    float deactiveTime;
+    float endTime;
 
-    protected override void OnEnable() => deactiveTime = Clock.Time + aliveDuration;
+    protected override void OnEnable() => endTime = Clock.Time + aliveDuration;
 
     protected override void OnUpdate()
     {
-        if (Clock.Time <= deactiveTime) return;
+        if (Clock.Time <= endTime) return;
 
         SceneObject.SetParent(null);
         SceneObject.Active = false;

@@ -14,7 +14,7 @@ public sealed class EffectInfo
     readonly EffectInfo? relationEffect;
     readonly CR8Effects? row;
     readonly Action<object?, TSEffect1> ended;
-    Action? onDestoryEvent;
+    Action? onDestroyEvent;
 
     public EffectInfo(int effectId, EffectInfo? relationEffect = null)
     {
@@ -115,7 +115,7 @@ public sealed class EffectInfo
         if (Tseffect.Alive is not { } effect || row == null) return;
 
         Prepare(effect, autoDestory: true);
-        onDestoryEvent = onEffectDestory;
+        onDestroyEvent = onEffectDestory;
         SetFlight(effect, speed > 0 ? speed : row.EffectsSpeed);
         effect.AutoDestoryTime = seconds;
         effect.Transform.Position = from.Position;
@@ -196,8 +196,8 @@ public sealed class EffectInfo
     /// <summary>Ends the use of the effect. Called again, it does nothing.</summary>
     public void EffectDestory()
     {
-        var heard = onDestoryEvent;
-        onDestoryEvent = null;
+        var heard = onDestroyEvent;
+        onDestroyEvent = null;
         heard?.Invoke();
         if (isIdle) return;
 
@@ -207,7 +207,7 @@ public sealed class EffectInfo
 
     public void Dispose()
     {
-        onDestoryEvent = null;
+        onDestroyEvent = null;
         relationEffect?.Dispose();
         if (Tseffect.Alive is not { } effect) return;
 

@@ -36,12 +36,12 @@ public sealed class LFavorites : SessionIns<LFavorites>
     void Hear<T>([Fires] TEventType type, Func<T, List<CoordsFav>> placesOf) where T : IMessage =>
         MessageMgr.RegisterMsg<T>(this, answer =>
         {
-            SyncMapEntityCoordsFavorties(placesOf(answer));
+            SyncMapEntityCoordsFavorites(placesOf(answer));
             EventMgr.FireEvent(type, answer);
         });
 
     /// <summary>Brings the places on the map in line with the answer, which always holds the whole list.</summary>
-    void SyncMapEntityCoordsFavorties(List<CoordsFav> places)
+    void SyncMapEntityCoordsFavorites(List<CoordsFav> places)
     {
         HashSet<long> saved = [.. places.Select(place => place.id)];
         List<long> gone = [.. favorites.Keys.Where(id => !saved.Contains(id))];

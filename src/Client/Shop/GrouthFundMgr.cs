@@ -11,10 +11,10 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 
     readonly HashSet<int> claimed = [];
 
-    int grouthFunGiftId = NotBought;
+    int growthFundGiftId = NotBought;
 
     /// <summary>When the bought fund ends, in seconds.</summary>
-    long grouthFunGiftInvalidSec;
+    long growthFundGiftInvalidSec;
 
     /// <summary>The reached steps that the player has seen. Null until it is known which he has claimed.</summary>
     HashSet<int>? seen;
@@ -29,7 +29,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 
     public void GetGrowthGundInfo() => MessageMgr.Send(new GrowthFundInfoReq());
 
-    public bool IsBuyGrouthGift() => grouthFunGiftId != NotBought && grouthFunGiftInvalidSec > GameTime.Time / 1000;
+    public bool IsBuyGrouthGift() => growthFundGiftId != NotBought && growthFundGiftInvalidSec > GameTime.Time / 1000;
 
     public List<CR8GrowthFund> GetGrouthFunDataLists() => [.. CH<CR8GrowthFund>.RawList().OrderBy(step => step.Id)];
 
@@ -78,8 +78,8 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 
     void OnInfo(GrowthFundInfoAck answer)
     {
-        grouthFunGiftId = answer.id;
-        grouthFunGiftInvalidSec = answer.invalidSecTs;
+        growthFundGiftId = answer.id;
+        growthFundGiftInvalidSec = answer.invalidSecTs;
         claimed.Clear();
         foreach (var (step, isWaiting) in answer.rewards)
             if (!isWaiting) claimed.Add(step);

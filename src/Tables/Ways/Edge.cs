@@ -24,8 +24,8 @@ public sealed class Edge(Vertice vertice0, Vertice vertice1)
 
     public static Edge At(Coord point)
     {
-        var vertice = new Vertice(None, point);
-        return new(vertice, vertice);
+        var vertex = new Vertice(None, point);
+        return new(vertex, vertex);
     }
 
     public Coord CalMidCoord() => GeoUtils.CalMidCoord(Vertice0.Coord, Vertice1.Coord);

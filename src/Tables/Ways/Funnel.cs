@@ -14,7 +14,7 @@ static class Funnel
         List<Coord> way = [start];
         int next = 0;
         var place = start;
-        while (place != end && FindNextInflectVertice(doors, next, place) is { } bend)
+        while (place != end && FindNextBend(doors, next, place) is { } bend)
         {
             place = bend.Place;
             next = bend.Door + 1;
@@ -26,7 +26,7 @@ static class Funnel
     }
 
     /// <summary>Null when the end can be seen.</summary>
-    static Side? FindNextInflectVertice(List<Edge> doors, int first, Coord place)
+    static Side? FindNextBend(List<Edge> doors, int first, Coord place)
     {
         Side? left = null, right = null;
         for (int i = first; i < doors.Count; i++)

@@ -39,7 +39,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
 
         currChatState = UIMainPopup.ChatState.Alliance;
         Hud.CloseMenu();
-        if (!OnClickALlliance(data)) return false;
+        if (!OnClickAlliance(data)) return false;
 
         Hud.SetChatMsgVisible(false);
         return true;
@@ -154,7 +154,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     }
 
     /// <summary>Opens the chat, or the alliance's own window for a page that is no chat. False when neither has opened.</summary>
-    bool OnClickALlliance(UIData? data)
+    bool OnClickAlliance(UIData? data)
     {
         var page = data as UIChatData;
         if (page == null || NamesChat(page)) return WndMgr.Show<UIChat>(page).Showed;

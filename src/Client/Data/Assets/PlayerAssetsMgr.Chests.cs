@@ -4,7 +4,7 @@ namespace Logic;
 public sealed partial class PlayerAssetsMgr
 {
     TreasureBoxInfoNtf? treasureInfo;
-    int nestGuardDailyTreauseTimes;
+    int nestGuardDailyTreasureTimes;
 
     /// <summary>How many chests the player has that open by the clock.</summary>
     public int TimedChests =>
@@ -18,7 +18,7 @@ public sealed partial class PlayerAssetsMgr
     public TreasureBoxInfoNtf? GetTreasureBoxInfo() => treasureInfo;
 
     /// <summary>How many chests of guards were opened today.</summary>
-    public int GetNestGuardDailyTreauseTimes() => nestGuardDailyTreauseTimes;
+    public int GetNestGuardDailyTreauseTimes() => nestGuardDailyTreasureTimes;
 
     /// <summary>A chest of which the server has told no time can be opened at once.</summary>
     bool IsReady(int chest, TreasureBoxInfo? clock)
@@ -35,7 +35,7 @@ public sealed partial class PlayerAssetsMgr
 
     void OnNestGuardTimes(NestGuardDailyTreauseTimesNtf notice)
     {
-        nestGuardDailyTreauseTimes = notice.times;
+        nestGuardDailyTreasureTimes = notice.times;
         ShopBagMgr.I.SyncRedInfo();
         EventMgr.FireEvent(TEventType.OnNestGuardDailyTreauseTimesNtf);
     }

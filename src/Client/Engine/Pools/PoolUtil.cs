@@ -39,34 +39,34 @@ public sealed class PoolUtil : Singleton<PoolUtil>
 /// <summary>The idle objects of one type; the last one returned is handed out first.</summary>
 public sealed class Pool(Type type)
 {
-    readonly Stack<IPoolObject> deactiveObjs = new(4);
+    readonly Stack<IPoolObject> idleObjects = new(4);
 
     public Pool(IPoolObject sample) : this(sample.GetType()) { }
 
     public void New(int count)
     {
-        lock (deactiveObjs)
-            for (int i = 0; i < count; i++) deactiveObjs.Push(make());
+        lock (idleObjects)
+            for (int i = 0; i < count; i++) idleObjects.Push(make());
     }
 
     public IPoolObject SpwanObj()
     {
-        lock (deactiveObjs) return deactiveObjs.TryPop(out var idle) ? idle : make();
+        lock (idleObjects) return idleObjects.TryPop(out var idle) ? idle : make();
     }
 
     public void UnSpwanObj(IPoolObject obj)
     {
         // Freed first: whatever its free takes from this pool must not be the object itself.
         obj.free();
-        lock (deactiveObjs) deactiveObjs.Push(obj);
+        lock (idleObjects) idleObjects.Push(obj);
     }
 
     public void Clear()
     {
-        lock (deactiveObjs) deactiveObjs.Clear();
+        lock (idleObjects) idleObjects.Clear();
     }
 
-    public void Log() => LogManager.write($"Type:{type.FullName} unactiveCount:{deactiveObjs.Count}");
+    public void Log() => LogManager.write($"Type:{type.FullName} unactiveCount:{idleObjects.Count}");
 
     IPoolObject make() => (IPoolObject)Activator.CreateInstance(type)!;
 }

@@ -18,7 +18,7 @@ public sealed class FightGestureMgr
     /// <summary>What of him the finger aims at.</summary>
     static readonly Vector3 middle = new(0, .45f, 0);
 
-    Vector3 stratPos;
+    Vector3 startPos;
 
     /// <summary>The hero in the hand.</summary>
     public THero? DragingActor { get; private set; }
@@ -45,7 +45,7 @@ public sealed class FightGestureMgr
         if (NearestTo(finger) is not { } nearest) return false;
 
         DragingActor = nearest;
-        stratPos = nearest.WorldPos;
+        startPos = nearest.WorldPos;
         nearest.NavMoveComp.Enable(false);
         nearest.HeroIdle(HeroIdleEnum.Drag);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_MENTION);
@@ -76,7 +76,7 @@ public sealed class FightGestureMgr
         if (DragingActor is not { } hero) return;
 
         DragingActor = null;
-        if (!NavMeshMoveComp.IsInNavMesh(hero.WorldPos, out var place)) place = stratPos;
+        if (!NavMeshMoveComp.IsInNavMesh(hero.WorldPos, out var place)) place = startPos;
 
         hero.NavMoveComp.SetMoveTargetPos(place, warp: true);
         if (!hero.Data.IsDie) hero.SetLevelObjVisible(false);

@@ -45,13 +45,13 @@ public sealed partial class MapOperation
         bool hasCard = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common);
         if (hasCard && FindTowerExChangeSoldier(data) is { } weaker)
         {
-            MerageOrExChangeSoldier(FindBestLike(data), weaker);
+            MergeOrExchangeSoldier(FindBestLike(data), weaker);
             return;
         }
 
         var target = hasCard ? FindPartner(data, Map.MapTowerInfo.TowerList) : null;
         target ??= FindPartner(data, waiting);
-        if (target != null) MerageOrExChangeSoldier(data, target);
+        if (target != null) MergeOrExchangeSoldier(data, target);
     }
 
     static bool CheckSoldierCanMerge(SpriteData data) => NextOf(data) is { } next && CheckCanCompose(next);
@@ -77,7 +77,7 @@ public sealed partial class MapOperation
 
     bool IsFreeLike(SpriteData? other, SpriteData data) => other?.SpriteSubType == data.SpriteSubType && IsFree(other);
 
-    void MerageOrExChangeSoldier(SpriteData data, MapLandInfo target)
+    void MergeOrExchangeSoldier(SpriteData data, MapLandInfo target)
     {
         var flying = Soldiers.GetSoldierDataByID(data.Id)!;
         var waiting = Soldiers.GetSoldierDataByID(target.landSoldierData!.Id)!;
@@ -105,11 +105,11 @@ public sealed partial class MapOperation
         if (waiting.Data.Level < flying.Data.Level)
             ExChangeSoldier(flying, waiting);
         else
-            MerageSoldier(flying, waiting);
-        NTimer.CountDownNoPool(ref rest, RestSecondsAfterLeap, ClearAutoMerageData);
+            MergeSoldier(flying, waiting);
+        NTimer.CountDownNoPool(ref rest, RestSecondsAfterLeap, ClearAutoMergeData);
     }
 
-    static void MerageSoldier(TSoldier flying, TSoldier waiting)
+    static void MergeSoldier(TSoldier flying, TSoldier waiting)
     {
         LAdventure.I.Process.OnComposeSoldierMap(flying.Data.SpriteSubType, 1);
         Merge(flying, waiting, NextOf(flying.Data)!);
@@ -123,7 +123,7 @@ public sealed partial class MapOperation
         SwapLands(flying, waiting);
     }
 
-    void ClearAutoMerageData()
+    void ClearAutoMergeData()
     {
         NTimer.SafeDestroy(ref rest);
         if (pair is not var (flying, waiting)) return;

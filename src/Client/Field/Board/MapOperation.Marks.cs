@@ -30,7 +30,7 @@ public sealed partial class MapOperation
             return;
         }
 
-        DestorySelectEffect();
+        DestroySelectEffect();
         hovered = land;
         if (land == null) return;
 
@@ -41,7 +41,7 @@ public sealed partial class MapOperation
         dragTower.Tran.Alive?.LocalScale = Vector3.One * lifted!.Data.GetUnits(SpriteConfig.SPRITE_ATK_RANGE);
     }
 
-    void DestorySelectEffect()
+    void DestroySelectEffect()
     {
         hovered = null;
         dragEffect.ShowObjActivity(false);

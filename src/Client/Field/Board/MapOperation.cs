@@ -77,7 +77,7 @@ public sealed partial class MapOperation
         UIInput.Beneath -= ReachAt;
         FrameUpdateMgr.UnregisterLateUpdate(this);
         EventMgr.UnregisterEvent(this);
-        ClearAutoMerageData();
+        ClearAutoMergeData();
         NTimer.SafeDestroy(ref destroyLandTimer);
 
         // Whoever is still in the hand serves the next visit.
@@ -189,7 +189,7 @@ public sealed partial class MapOperation
         if (target == null || !isElsewhere || !PassGuide(origin, target))
             EndDragBackOrigin(soldier);
         else if (target.landType == LAND_DESTORY)
-            DestorySoldier(soldier);
+            DestroySoldier(soldier);
         else
             EndDragSoldierOrTowerLand(soldier, target);
         LetGo(soldier);
@@ -220,7 +220,7 @@ public sealed partial class MapOperation
         soldier.LoadedModel.Alive?.Transform.LocalPosition = default;
         soldier.FightComp.UpdateCanFight(true);
         Map.StopAnim();
-        DestorySelectEffect();
+        DestroySelectEffect();
     }
 
     void EndDragSoldierOrTowerLand(TSoldier soldier, MapLandInfo target)
@@ -289,7 +289,7 @@ public sealed partial class MapOperation
     static void PlayPutDown() => GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
 
     /// <summary>Sells the soldier for half of what one costs. His kind isn't drawn the next time.</summary>
-    void DestorySoldier(TSoldier sold)
+    void DestroySoldier(TSoldier sold)
     {
         int refund = (int)(MetaConfig.Seller_Soldier_Money * Soldiers.Opensheet!.TrainMoney);
         Soldiers.RemoveSolider = sold.Data.SpriteSubType;

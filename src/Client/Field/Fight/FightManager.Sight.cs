@@ -10,7 +10,7 @@ public sealed partial class FightManager
     const float moveDis = .4f;
 
     /// <summary>How many seconds it flies, and how many it takes to come back.</summary>
-    const float jumpTime = .25f, jumpend = .3f;
+    const float jumpTime = .25f, jumpEnd = .3f;
 
     /// <summary>What a hit may do to a figure, beside the flash.</summary>
     const int KnocksDown = 1, PushesBack = 2;
@@ -36,7 +36,7 @@ public sealed partial class FightManager
         if (hops && target is { Data.IsBoss: false, HitComp.IsMoving: false })
         {
             RaiseDust(target);
-            ThrowBack(attacker, target, moveDis, jumpTime, jumpend);
+            ThrowBack(attacker, target, moveDis, jumpTime, jumpEnd);
         }
 
         if (skill.ColorChange > 0) target.HitComp.ChangeColor(isRed ? redFlash : whiteFlash);

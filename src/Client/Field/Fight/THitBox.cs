@@ -43,7 +43,7 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float lifeTime)
         if (untilHurt <= 0)
         {
             untilHurt += cfg.Duration;
-            TargetDamgage();
+            TargetDamage();
         }
 
         liveTime -= seconds;
@@ -68,7 +68,7 @@ public sealed class THitBox(CR8ImpactBox cfg, SkillCast cast, float lifeTime)
 
     public void Dispose() => IsOver = true;
 
-    void TargetDamgage()
+    void TargetDamage()
     {
         foreach (var enemy in SpriteManager.I.FindAllEnemies())
         {

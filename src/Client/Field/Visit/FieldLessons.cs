@@ -54,7 +54,7 @@ public sealed class FieldLessons
     {
         if (!AutoMergeGameData.I.CanOpenAutoMerge || MapManager.I.Operation?.GetCanCompose() is not { } pair)
         {
-            ShowDelSoiderGuid();
+            ShowDelSoldierGuid();
             return;
         }
 
@@ -65,7 +65,7 @@ public sealed class FieldLessons
     }
 
     /// <summary>Shows whom to sell, but only a few times in a player's life, and never once he has sold one himself.</summary>
-    static void ShowDelSoiderGuid()
+    static void ShowDelSoldierGuid()
     {
         if (GuideConfig.WasSeen(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY)) return;
 

@@ -143,11 +143,11 @@ public sealed class PlayerSoldier
     /// <summary>The kind that comes next, from the fixed sequence; null if the level has none to offer.</summary>
     public int? GetRandomSoldier()
     {
-        int[] weights = [.. Enumerable.Range(1, Kinds).Select(kind => kind == RemoveSolider ? 0 : GetSoliderTypeRandomValue(kind))];
+        int[] weights = [.. Enumerable.Range(1, Kinds).Select(kind => kind == RemoveSolider ? 0 : GetSoldierTypeRandomValue(kind))];
         RemoveSolider = 0;
 
         // Who has sold the only kind there is gets it again.
-        if (weights.Sum() == 0) weights[0] = GetSoliderTypeRandomValue(1);
+        if (weights.Sum() == 0) weights[0] = GetSoldierTypeRandomValue(1);
 
         int drawn = RandomGameData.I.GetBuySoldierRandom();
         int sum = weights.Sum();
@@ -169,7 +169,7 @@ public sealed class PlayerSoldier
         return kind;
     }
 
-    int GetSoliderTypeRandomValue(int kind) => kind switch
+    int GetSoldierTypeRandomValue(int kind) => kind switch
     {
         1 => Opensheet!.Soldier1Random,
         2 => Opensheet!.Soldier2Random,

@@ -15,7 +15,7 @@ public sealed class UIBuffActiveSuccTips : TipsWindow
     [PopupField("BuffActiveSuccFlowText")] SceneObject buffActiveTipsNode;
     [PopupField("BuffActiveSuccFlowText/Text")] Text buffText;
 
-    Tween? buffTipsQuence;
+    Tween? buffTipsQueue;
 
     public override string assetPath => "Interchangeable/UIBuffActiveSuccTips";
 
@@ -23,10 +23,10 @@ public sealed class UIBuffActiveSuccTips : TipsWindow
     public void FloatTips(string msg)
     {
         buffText.Value = msg;
-        buffTipsQuence?.Kill();
+        buffTipsQueue?.Kill();
         buffActiveTipsNode.Active = false;
         buffActiveTipsNode.Active = true;
         buffActiveTipsNode.Get<Animation>().Play();
-        buffTipsQuence = Tween.Run(buffActiveTipsNode, Seconds, _ => { }).OnEnd(() => buffActiveTipsNode.Active = false);
+        buffTipsQueue = Tween.Run(buffActiveTipsNode, Seconds, _ => { }).OnEnd(() => buffActiveTipsNode.Active = false);
     }
 }

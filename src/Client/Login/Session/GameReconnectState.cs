@@ -36,7 +36,7 @@ public sealed class GameReconnectState
 
     void DoReconnect()
     {
-        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, OnReconnectSucc, Listener);
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, OnReconnectSuccess, Listener);
         EventMgr.RegisterEvent(TEventType.ReconnectFail, OnReconnectFailed, Listener);
         EventMgr.RegisterEvent(TEventType.ApplicationRestart, DeInit, Listener);
         MessageMgr.RegisterMsg<AuthAck>(Listener, OnAuthAck);
@@ -126,7 +126,7 @@ public sealed class GameReconnectState
         EventMgr.FireEvent(TEventType.ReconnectFail);
     }
 
-    void OnReconnectSucc()
+    void OnReconnectSuccess()
     {
         DeInit();
         EventMgr.FireEvent(TEventType.ReconnectResetLogic);

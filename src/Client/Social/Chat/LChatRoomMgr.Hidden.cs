@@ -11,7 +11,7 @@ public sealed partial class LChatRoomMgr
     /// <summary>The private rooms that the player has put out of sight, kept on this device.</summary>
     public ChatRedPointIngore ChatRedPointIngore => field ??= ReadIgnored();
 
-    static string REDPOINTINGOREKEY => $"REDPOINTINGOREKEY_{LPlayer.I.PlayerID}";
+    static string RedPointIgnoreKey => $"REDPOINTINGOREKEY_{LPlayer.I.PlayerID}";
 
     /// <summary>Private rooms of two or more, those with the latest news first. An unread line brings any of them back.</summary>
     public List<ChatRoom> GetCustomRoom()
@@ -46,11 +46,11 @@ public sealed partial class LChatRoomMgr
         if (ChatRedPointIngore.list.Remove(roomID)) SavePrefers();
     }
 
-    public void SavePrefers() => KeyStore.Set(REDPOINTINGOREKEY, JsonSerializer.Serialize(ChatRedPointIngore));
+    public void SavePrefers() => KeyStore.Set(RedPointIgnoreKey, JsonSerializer.Serialize(ChatRedPointIngore));
 
     static ChatRedPointIngore ReadIgnored()
     {
-        string stored = KeyStore.GetString(REDPOINTINGOREKEY);
+        string stored = KeyStore.GetString(RedPointIgnoreKey);
         return stored == "" ? new() : JsonSerializer.Deserialize<ChatRedPointIngore>(stored) ?? new();
     }
 }

@@ -28,7 +28,7 @@ public sealed partial class SkelnLoopListView
     EventTriggerListener? scrollBarClickEventListener;
 
     /// <summary>The speed of the glide, in pixels a second.</summary>
-    float smoothDumpVel;
+    float snapVelocity;
 
     /// <summary>How far the list was scrolled when the nearest row was last looked for.</summary>
     float lastSnapCheckPos;
@@ -184,24 +184,24 @@ public sealed partial class SkelnLoopListView
     float SteadyStep(float left)
     {
         float speed = curSnapData.mMoveMaxAbsVec > 0 ? curSnapData.mMoveMaxAbsVec : SnapMoveDefaultMaxAbsVec;
-        smoothDumpVel = MathF.CopySign(speed, curSnapData.mTargetSnapVal);
+        snapVelocity = MathF.CopySign(speed, curSnapData.mTargetSnapVal);
         return Math.Clamp(left, -speed * Clock.RealDelta, speed * Clock.RealDelta);
     }
 
     /// <summary>This frame's part of a distance, as a critically damped spring would go it, and never beyond.</summary>
     float SmoothStep(float left)
     {
-        bool goesOtherWay = smoothDumpVel * curSnapData.mTargetSnapVal < 0;
-        if (goesOtherWay) smoothDumpVel = 0;
+        bool goesOtherWay = snapVelocity * curSnapData.mTargetSnapVal < 0;
+        if (goesOtherWay) snapVelocity = 0;
 
         float stiffness = 2 / settings.mSmoothDumpRate;
         float decay = MathF.Exp(-stiffness * Clock.RealDelta);
-        float push = (smoothDumpVel - stiffness * left) * Clock.RealDelta;
+        float push = (snapVelocity - stiffness * left) * Clock.RealDelta;
         float step = left + (push - left) * decay;
-        smoothDumpVel = (smoothDumpVel - stiffness * push) * decay;
+        snapVelocity = (snapVelocity - stiffness * push) * decay;
         if (Math.Abs(step) < Math.Abs(left)) return step;
 
-        smoothDumpVel = 0;
+        snapVelocity = 0;
         return left;
     }
 }

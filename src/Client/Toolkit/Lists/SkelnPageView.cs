@@ -80,10 +80,10 @@ public sealed class SkelnPageView : Component, IDragHandler, ITurnHandler
         RectTransform.LayoutNow();
         pageCount = rect.Content.SceneObject.Children.Count;
         rect.Content.Size = RectTransform.Size * new Vector2(pageCount, 1);
-        while (toggleList != null && toggleList.Children.Count < pageCount) AddToggele(toggleList);
+        while (toggleList != null && toggleList.Children.Count < pageCount) AddToggle(toggleList);
     }
 
-    static void AddToggele(SceneObject dots)
+    static void AddToggle(SceneObject dots)
     {
         var first = dots.Children[0].Get<Toggle>();
         bool on = first.On;

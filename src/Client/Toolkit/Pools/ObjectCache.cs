@@ -20,7 +20,7 @@ public static class ObjectCache<T> where T : class, ICache
     public static float delayDestroyTime = 30;
 
     /// <summary>The oldest comes first.</summary>
-    static readonly LinkedList<ObjectData> llist = [];
+    static readonly LinkedList<ObjectData> byAge = [];
 
     /// <summary>The frames since the last sweep.</summary>
     static int tempCount;
@@ -30,11 +30,11 @@ public static class ObjectCache<T> where T : class, ICache
     /// <summary>Takes the oldest entry of the key out.</summary>
     public static T? Get(string key)
     {
-        for (var node = llist.First; node != null; node = node.Next)
+        for (var node = byAge.First; node != null; node = node.Next)
         {
             if (node.Value.Data.Key != key) continue;
 
-            llist.Remove(node);
+            byAge.Remove(node);
             return node.Value.Data;
         }
 
@@ -43,9 +43,9 @@ public static class ObjectCache<T> where T : class, ICache
 
     public static void Recycle(T t)
     {
-        if (llist.Count == 0) FrameUpdateMgr.RegisterLateUpdate(llist, Update);
-        llist.AddLast(new ObjectData(t, Clock.Time));
-        while (llist.Count > maxSize && llist.First is { } oldest) Remove(oldest);
+        if (byAge.Count == 0) FrameUpdateMgr.RegisterLateUpdate(byAge, Update);
+        byAge.AddLast(new ObjectData(t, Clock.Time));
+        while (byAge.Count > maxSize && byAge.First is { } oldest) Remove(oldest);
     }
 
     public static void Clear(bool isClearStrong) => Sweep(float.PositiveInfinity, isClearStrong);
@@ -61,7 +61,7 @@ public static class ObjectCache<T> where T : class, ICache
 
     static void Sweep(float before, bool strongToo)
     {
-        for (var node = llist.First; node != null && node.Value.Time < before;)
+        for (var node = byAge.First; node != null && node.Value.Time < before;)
         {
             var next = node.Next;
             if (strongToo || !node.Value.Data.IsStrong) Remove(node);
@@ -71,7 +71,7 @@ public static class ObjectCache<T> where T : class, ICache
 
     static void Remove(LinkedListNode<ObjectData> node)
     {
-        llist.Remove(node);
+        byAge.Remove(node);
         node.Value.Data.Destroy();
     }
 }

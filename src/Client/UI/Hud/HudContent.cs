@@ -28,7 +28,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
     [PopupField("Left_Top")] SceneObject leftTopBtnCont;
 
     /// <summary>What hiding the content has turned off, and showing it turns on again.</summary>
-    readonly HashSet<SceneObject> childrenActiveShapshot = [];
+    readonly HashSet<SceneObject> childrenActiveSnapshot = [];
 
     Animation[] buttonAnimations = [];
 
@@ -69,7 +69,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         {
             Hud.TrainTab.ShowSparks(true);
             Hud.AllianceInvitations.MakeRoom(isNeeded: false);
-            childrenActiveShapshot.ExceptWith(Hud.Map.Nodes);
+            childrenActiveSnapshot.ExceptWith(Hud.Map.Nodes);
         }
 
         Hud.Parchment.ShowWarButtons(key);
@@ -95,8 +95,8 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         else
         {
             // The camera still moves under a tab that fills the screen: they are as they should be when it is left.
-            childrenActiveShapshot.ExceptWith(corners);
-            if (active) childrenActiveShapshot.UnionWith(corners);
+            childrenActiveSnapshot.ExceptWith(corners);
+            if (active) childrenActiveSnapshot.UnionWith(corners);
         }
 
         Hud.Troops.ShowList(active);
@@ -124,14 +124,14 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         else
             RememberWhatIsShown();
 
-        foreach (var node in childrenActiveShapshot) node.Alive?.Active = value;
+        foreach (var node in childrenActiveSnapshot) node.Alive?.Active = value;
         foreach (var part in Hud.Parts) part.OnContent(value);
     }
 
     void RememberWhatIsShown()
     {
-        childrenActiveShapshot.Clear();
-        childrenActiveShapshot.UnionWith(
+        childrenActiveSnapshot.Clear();
+        childrenActiveSnapshot.UnionWith(
             rootObj.Children.Where(child => child.Active && child.Tag == "Untagged" && child.Name != "FlyRoot"));
     }
 

@@ -48,8 +48,8 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     [PopupField("")] public Canvas Canvas;
     [PopupField("")] CanvasGroup menuCanvasGroup;
-    [PopupField("")] Animation menurootUnlockAni;
-    [PopupField("Bg")] SceneObject menubg;
+    [PopupField("")] Animation menuRootUnlockAni;
+    [PopupField("Bg")] SceneObject menuBg;
 
     readonly Dictionary<string, MenuTab> tabs = [];
 
@@ -133,7 +133,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     public override void Refresh()
     {
         Canvas.SortingOrder = Order;
-        menubg.Active = MenuOepnUtils.MercenaryOpenState;
+        menuBg.Active = MenuOepnUtils.MercenaryOpenState;
     }
 
     protected override void OnLoad()
@@ -152,7 +152,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     }
 
     [PopupEvent(TEventType.FightBtnClick)]
-    void OnClickTrain() => OnSwtich(TRAIN);
+    void OnClickTrain() => OnSwitch(TRAIN);
 
     [PopupEvent(TEventType.DoSwitchCityMainUI)]
     void GoToCity() => TrySwitch(CITY, null);
@@ -183,16 +183,16 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
         if (!unfolds) return;
 
         unfolds = false;
-        menurootUnlockAni.Play();
+        menuRootUnlockAni.Play();
     }
 
     /// <summary>Ignores the second half of a double click on "Fight", after which the menu has come back under the finger.</summary>
     void OnTabClick(string key)
     {
-        if (comeback.HearsClicks) OnSwtich(key);
+        if (comeback.HearsClicks) OnSwitch(key);
     }
 
-    void OnSwtich(string key)
+    void OnSwitch(string key)
     {
         PopupManager.I.ClosePopup<UIComplementPop>();
         Switch(key, isClick: true, data: null, animBreak: false);

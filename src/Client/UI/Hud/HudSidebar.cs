@@ -46,8 +46,8 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     [PopupField("BagBtn/red/Text")] Text bagRedNum;
     [PopupField("RankBtn")] SceneObject rankBtn;
     [PopupField("RankBtn/Button/Text")] Text rankText;
-    [PopupField("ActivityBtn")] SceneObject activtyBtnRoot;
-    [PopupField("ActivityBtn/red/Text")] Text activtyRedNum;
+    [PopupField("ActivityBtn")] SceneObject activityBtnRoot;
+    [PopupField("ActivityBtn/red/Text")] Text activityRedNum;
 
     MainUIRightSidebarStatus curSideBarStatus;
 
@@ -92,7 +92,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.UpdateAllTechList)]
     public void RefreshActivtyRedNum()
     {
-        ShowCount(activtyRedNum, ActivityMgr.I.GetRedNum());
+        ShowCount(activityRedNum, ActivityMgr.I.GetRedNum());
         OnUpdateRightSidebarBtnsShow();
     }
 
@@ -131,7 +131,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     {
         bagBtn.Child("BagBtn").OnClick(() => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false));
         rankBtn.Child("Button").OnClick(OnClickRankBtn);
-        activtyBtnRoot.Child("Button").OnClick(() => UIActivityMain.Open(null));
+        activityBtnRoot.Child("Button").OnClick(() => UIActivityMain.Open(null));
         if (Q5R8Config.I.OpenOldHUDMenu) return;
 
         mailBtnBottom.OnClick(OnClickMailBottomBtn);
@@ -164,7 +164,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         bagBtn.Active = IsFolded ? !HasTasks : IsOpen("Unlock_Backpack");
         mailBtnBottom.Active = !IsFolded && HasMail;
         rankBtn.Active = !IsFolded && IsOpen("RankUnlockLevel");
-        activtyBtnRoot.Active = !IsFolded && HasActivities;
+        activityBtnRoot.Active = !IsFolded && HasActivities;
 
         // Above a column that is still short, two side by side would lie over the tent at the road.
         allianceButtons.Kind = Screen.IsWide || IsOpen("RankUnlockLevel") ? LayoutKind.Columns : LayoutKind.Rows;
@@ -173,7 +173,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     /// <summary>Shows what folds and unfolds the column. The handle of a folded one adds up the dots of the hidden buttons.</summary>
     void ShowHandles()
     {
-        SceneObject[] column = [Hud.Controls.BtnTask, bagBtn, mailBtnBottom, rankBtn, activtyBtnRoot];
+        SceneObject[] column = [Hud.Controls.BtnTask, bagBtn, mailBtnBottom, rankBtn, activityBtnRoot];
         bool canFold = !Screen.IsWide && !IsFolded && Array.Exists(column, button => button.Active);
         topFoldBtn.Active = canFold;
         bottomFoldBtn.Active = canFold;

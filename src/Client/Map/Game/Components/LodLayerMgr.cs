@@ -16,13 +16,13 @@ public sealed class LodLayerMgr : Component
 {
     public List<LodData> lodList = [];
 
-    static LodLayerMgr? instence;
+    static LodLayerMgr? instance;
 
     /// <summary>Fired with a list's name and its new band.</summary>
     public event Action<string, int>? ChangeEvent;
 
     public static LodLayerMgr? Create(string assetPath) =>
-        instence = instence.Alive ?? ResourceMgr.LoadSceneObject(assetPath).Alive?.Find<LodLayerMgr>();
+        instance = instance.Alive ?? ResourceMgr.LoadSceneObject(assetPath).Alive?.Find<LodLayerMgr>();
 
     public int GetCurLod(string type) => lodList.Find(list => list.name == type)?.curLod ?? 0;
 

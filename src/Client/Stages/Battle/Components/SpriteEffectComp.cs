@@ -8,7 +8,7 @@ namespace Dizi.Game.Comp;
 public sealed class SpriteEffectComp : SpriteComp
 {
     readonly Dictionary<int, TSEffect1> buffEffects = [];
-    Dictionary<int, TSEffect1> soliderEffects = [];
+    Dictionary<int, TSEffect1> soldierEffects = [];
     Dictionary<int, SkillInfoMgr> skills = [];
     TSEffect1? dieEffect;
 
@@ -19,7 +19,7 @@ public sealed class SpriteEffectComp : SpriteComp
     {
         EffectPlayer = actor.LoadComp.GoChar.GetOrAdd<SkillEffectPlayer>();
         dieEffect = modelDieEffect;
-        soliderEffects = modelEffects;
+        soldierEffects = modelEffects;
         LearnSkills();
         Reset();
     }
@@ -30,7 +30,7 @@ public sealed class SpriteEffectComp : SpriteComp
         EffectPlayer.Alive?.StopAllEffect();
         foreach (var skill in skills.Values) skill.ResetEffect();
         PlayDieEffect(false);
-        foreach (var effect in soliderEffects.Values) Play(effect, active: false, ended: null);
+        foreach (var effect in soldierEffects.Values) Play(effect, active: false, ended: null);
         ResetBuffEffect();
     }
 
@@ -56,7 +56,7 @@ public sealed class SpriteEffectComp : SpriteComp
 
     /// <summary>Switches one of the numbered effects on the model, if it has that one.</summary>
     public void PlaySoliderEffect(bool active, int index, Action<object?, TSEffect1>? ended = null) =>
-        Play(soliderEffects.GetValueOrDefault(index), active, ended);
+        Play(soldierEffects.GetValueOrDefault(index), active, ended);
 
     /// <summary>One effect shows for a buff, however often the unit carries it.</summary>
     public void AddBuffEffect(CArmyBuff buff)

@@ -29,7 +29,7 @@ public sealed partial class UIGuid
     [PopupField("content/guide/Mask")] SceneObject objGuidMask;
     [PopupField("content/guide/Mask/Middle/Rectangle")] RectTransform guidMask;
     [PopupField("content/guide/fingerOffset")] RectTransform fingerTr;
-    [PopupField("content/guide/jiantou")] RectTransform jiantouGa;
+    [PopupField("content/guide/jiantou")] RectTransform arrow;
     [PopupField("content/guide/Dialog")] RectTransform dialogBg;
     [PopupField("content/guide/Dialog/Text")] Text dialogTxt;
 
@@ -43,7 +43,7 @@ public sealed partial class UIGuid
         guideParent.Active = true;
         objGuidMask.Active = !step.HideBGMask;
         guidMask.SceneObject.Active = !step.swip.swip;
-        jiantouGa.SceneObject.Active = step.ShowsDrag;
+        arrow.SceneObject.Active = step.ShowsDrag;
 
         // What is to be dragged answers no click: the hand goes on showing how.
         guideTr.SceneObject.Get<EventTriggerListener>().onClick = step.DragsTo == null ? (_, pointer) => OnTargetClick(pointer) : null;
@@ -152,9 +152,9 @@ public sealed partial class UIGuid
         var way = to - from;
         float shaft = Math.Max(1, way.Length() - ArrowHead);
         float turn = MathF.Atan2(way.Y, way.X);
-        jiantouGa.AnchoredPosition = from + new Vector2(MathF.Cos(turn), MathF.Sin(turn)) * shaft / 2;
-        jiantouGa.Size = jiantouGa.Size with { X = shaft };
-        jiantouGa.LocalEuler = new(0, 0, float.RadiansToDegrees(turn));
+        arrow.AnchoredPosition = from + new Vector2(MathF.Cos(turn), MathF.Sin(turn)) * shaft / 2;
+        arrow.Size = arrow.Size with { X = shaft };
+        arrow.LocalEuler = new(0, 0, float.RadiansToDegrees(turn));
     }
 
     void Frame(Vector2 center, Vector2 size)

@@ -10,7 +10,7 @@ public sealed class UIGuideBeginStory : UIBase
     [PopupField("centre_other/Skip_button")] SceneObject skipBtn;
     [PopupField("centre_other")] UIGuideBeginStory_AnimEvent script;
 
-    Tween? tweennSeq;
+    Tween? tweenSeq;
 
     public override string assetPath => "Guide/FTE_Story";
     public override EUIResCacheTypeEnum UICahceType { get; set; } = EUIResCacheTypeEnum.IMMEDIATELY;
@@ -26,7 +26,7 @@ public sealed class UIGuideBeginStory : UIBase
     protected override void OnShown()
     {
         Rewind();
-        tweennSeq = Tween.Chain(
+        tweenSeq = Tween.Chain(
             Tween.Pause(MusicDelay).OnEnd(StartMusic),
             Tween.Pause(SkipDelay).OnEnd(() => skipBtn.Alive?.Active = true));
     }
@@ -45,7 +45,7 @@ public sealed class UIGuideBeginStory : UIBase
 
     void Rewind()
     {
-        tweennSeq?.Kill();
+        tweenSeq?.Kill();
         skipBtn.Active = false;
     }
 

@@ -7,7 +7,7 @@ public sealed class MainHeadWidget(SceneObject? root) : UIWidgetBase(root)
 
     [PopupField("Level/Text")] Text levelText;
     [PopupField("Power/Text")] Text powerText;
-    [PopupField("Slider", mandatory: false)] Slider? energySider;
+    [PopupField("Slider", mandatory: false)] Slider? energySlider;
 
     BaseBtnWidget headBtnWidget = null!;
 
@@ -16,7 +16,7 @@ public sealed class MainHeadWidget(SceneObject? root) : UIWidgetBase(root)
     {
         levelText.Value = $"Lv.{level}";
         powerText.Value = power;
-        energySider.Alive?.Value = energy;
+        energySlider.Alive?.Value = energy;
     }
 
     /// <summary>Shows the player as he is now.</summary>

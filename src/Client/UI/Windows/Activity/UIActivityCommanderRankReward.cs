@@ -28,7 +28,7 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
     [PopupField("Root/BG/BG1/Tab")] SceneObject tabs;
     [PopupField("Root/BG/BG1/RankListScrollView")] ScrollViewPro rankListScrollView;
     [PopupField("Root/BG/BG1/RewardListScrollView")] ScrollViewPro rewardListScrollView;
-    [PopupField("Root/BG/BG1/RankListButtom")] SceneObject rankListButtom;
+    [PopupField("Root/BG/BG1/RankListButtom")] SceneObject rankListBottom;
     [PopupField("Root/BG/BG1/RankListButtom/Item")] EventRankRow selfItem;
     [PopupField("Root/BG/BG1/RankListTitle")] SceneObject rankListTitle;
     [PopupField("Root/BG/BG1/Tab/RewardBtn")] SceneObject rewardBtn;
@@ -92,7 +92,7 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
         rankBtn.Active = showsRewards;
         rewardListScrollView.SceneObject.Active = showsRewards;
         rankListScrollView.SceneObject.Active = !showsRewards;
-        rankListButtom.Active = !showsRewards;
+        rankListBottom.Active = !showsRewards;
         rankListTitle.Active = !showsRewards && isTotal;
         rankListScrollView.SceneObject.RectTransform.Place(new() { Insets = rankListTitle.Active ? belowRaces : belowTabs });
     }

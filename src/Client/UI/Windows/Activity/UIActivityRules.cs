@@ -23,7 +23,7 @@ public sealed class UIActivityRules : HistoricPopup
     [PopupField("Root/Title")] SceneObject title;
     [PopupField("Root/Scroll View/Viewport/Content/Text")] Text content;
     [PopupField("Root/Scroll View/Viewport/Content/RoomForButtons")] SceneObject roomForButtons;
-    [PopupField("Root/Button")] SceneObject buttomBtn;
+    [PopupField("Root/Button")] SceneObject bottomBtn;
     [PopupField("Root/translate")] SceneObject translateBtn;
 
     public override bool DisposeOnClose => true;
@@ -35,15 +35,15 @@ public sealed class UIActivityRules : HistoricPopup
 
     protected override void OnLoad()
     {
-        buttomBtn.OnClick(Go);
+        bottomBtn.OnClick(Go);
         translateBtn.OnClick(() => content.SceneObject.Get<TextTranslate>().Translate());
     }
 
     protected override void OnShown()
     {
-        buttomBtn.Active = Rules.buttomBtnClick != null;
+        bottomBtn.Active = Rules.buttomBtnClick != null;
         translateBtn.Active = Rules.isShowTranslateBtn;
-        roomForButtons.Active = buttomBtn.Active || translateBtn.Active;
+        roomForButtons.Active = bottomBtn.Active || translateBtn.Active;
         if (string.IsNullOrEmpty(Rules.rules)) return;
 
         title.FindBelow<Text>()!.Value = Read(Rules.title);

@@ -71,7 +71,7 @@ public sealed class DaysItem : UIWidgetBase
     [PopupField("Tip/Title")] Text tipsTitleTxt;
     [PopupField("Tip/Text")] Text tipsDescTxt;
     [PopupField("Words")] Text words;
-    [PopupField("Normal/BG_orange", mandatory: false)] SceneObject? specalBg;
+    [PopupField("Normal/BG_orange", mandatory: false)] SceneObject? specialBg;
     [PopupField("CanGet/List/Content", mandatory: false)] SceneObject? list;
 
     public DaysItem(SceneObject root, int day, Action<DaysItem> itemClick, Action<int> getRewardClick) : base(root)
@@ -152,7 +152,7 @@ public sealed class DaysItem : UIWidgetBase
             if (cell.Active) new ItemNewWidget(cell).SetData(rewards[0]);
         }
 
-        specalBg.Alive?.Active = rewards is [{ typ: AssetType.HeroReward }, ..];
+        specialBg.Alive?.Active = rewards is [{ typ: AssetType.HeroReward }, ..];
     }
 }
 

@@ -19,7 +19,7 @@ public sealed class UIRanking : HistoricPopupLayer
     static readonly RankType[] tabTypeToRankType = [RankTypeUnionPower, RankTypePower, RankTypeStage, RankTypeUnionStage];
 
     /// <summary>What each tab shows in the rankings of an alliance.</summary>
-    static readonly RankType[] allicanceTabTypeToRankType = [RankTypeUnionPower, RankTypeUnionWarPoint];
+    static readonly RankType[] allianceTabTypeToRankType = [RankTypeUnionPower, RankTypeUnionWarPoint];
 
     readonly Dictionary<SceneObject, RankListItemData> rows = [];
 
@@ -65,7 +65,7 @@ public sealed class UIRanking : HistoricPopupLayer
     protected override void OnLoad()
     {
         WireTabs(worldTabs, tabTypeToRankType);
-        WireTabs(allianceTabs, allicanceTabTypeToRankType);
+        WireTabs(allianceTabs, allianceTabTypeToRankType);
         foreach (var place in new[] { first, second, third }) place.OnClick(Visit);
         ownRow.OnClick(_ => SeekOwnPlace());
 
@@ -92,7 +92,7 @@ public sealed class UIRanking : HistoricPopupLayer
         worldTabs.SceneObject.Parent!.Active = IsOfWorld;
         allianceTabs.SceneObject.Parent!.Active = !IsOfWorld && !IsOfMembers;
 
-        var (tabs, types) = IsOfWorld ? (worldTabs, tabTypeToRankType) : (allianceTabs, allicanceTabTypeToRankType);
+        var (tabs, types) = IsOfWorld ? (worldTabs, tabTypeToRankType) : (allianceTabs, allianceTabTypeToRankType);
         int tab = Array.IndexOf(types, Opened.rankType) + 1;
         tabs.SetDefaultTabOn($"tab{tab}");
     }

@@ -6,7 +6,7 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
     [PopupField("Count/Text")] Text count;
     [PopupField("Quality")] Image qualityImg;
     [PopupField("Icon")] Image iconImg;
-    [PopupField("HighLight")] SceneObject hihtLightImg;
+    [PopupField("HighLight")] SceneObject highlightImg;
     [PopupField("Black")] Image activeBlackImg;
     [PopupField("Price")] PricecTextWidget fullPrice;
     [PopupField("DiscountPrice")] PricecTextWidget discount;
@@ -38,7 +38,7 @@ public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root
 
         discount.SetRootVisible(isDiscounted);
         discount.SetData(goods.GetItemVm(), checkMoney: true, goods.GetOriginVm());
-        hihtLightImg.Active = isDiscounted;
+        highlightImg.Active = isDiscounted;
         tip.Active = isDiscounted;
         percent.Value = goods.GetPercentShow(needPercent: true);
     }

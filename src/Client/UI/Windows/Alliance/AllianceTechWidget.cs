@@ -10,7 +10,7 @@ public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Root/SkillTrack")] SceneObject broadPage;
     [PopupField("Root/SkillTrack/ScrollView")] SkelnLoopListView across;
     [PopupField(Banner)] SceneObject techPage;
-    [PopupField(Texts + "Title")] Text topTittle;
+    [PopupField(Texts + "Title")] Text topTitle;
     [PopupField(Texts + "Desc")] Text topDesc;
 
     public bool IsShown => techPage.Active;
@@ -18,7 +18,7 @@ public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
     public override void OnShow()
     {
         techPage.Active = true;
-        topTittle.Value = LocalizationMgr.Get("Alliance_Function_Btn_Tech");
+        topTitle.Value = LocalizationMgr.Get("Alliance_Function_Btn_Tech");
         topDesc.Value = $"<color=#214F82>{LocalizationMgr.Get("Alliance_Tech_Banner_Desc")}</color>";
         Show(fromStart: true);
     }

@@ -10,7 +10,7 @@ public sealed class TechDonation(SceneObject root) : TechPage(root)
     [PopupField("RightTime/Text")] Text fullPoints;
     [PopupField("RightTime/Text1")] Text points;
     [PopupField("RightTime/Text2")] Text untilFull;
-    [PopupField("ButtonLeft")] BtnCostWidget diamonBtn;
+    [PopupField("ButtonLeft")] BtnCostWidget diamondBtn;
     [PopupField("ButtonRight")] BtnCostWidget coinBtn;
 
     static bool HasPoints
@@ -35,8 +35,8 @@ public sealed class TechDonation(SceneObject root) : TechPage(root)
 
         coinBtn.SetBtnClickCallBack(Donate, unless: () => HasPoints ? null : "Union_Tech_Donate_Toast");
         coinBtn.SetData(new VMData(row.UpgradeCost01[0].Id, row.UpgradeCost01[0].Val));
-        diamonBtn.SetBtnClickCallBack(DonateDiamonds);
-        diamonBtn.SetData(new VMData(row.UpgradeCost02[0].Id, row.UpgradeCost02[0].Val));
+        diamondBtn.SetBtnClickCallBack(DonateDiamonds);
+        diamondBtn.SetData(new VMData(row.UpgradeCost02[0].Id, row.UpgradeCost02[0].Val));
 
         ShowTime();
     }
@@ -62,7 +62,7 @@ public sealed class TechDonation(SceneObject root) : TechPage(root)
         Explain("Reward/Contribute/Icon", "Alliance_Tech_desc_01");
         Explain("Reward/Stone/Icon", "Alliance_Tech_desc_02");
         coinBtn.SetClickOffsetTime(0);
-        diamonBtn.SetClickOffsetTime(0);
+        diamondBtn.SetClickOffsetTime(0);
         coinBtn.rootObj.OnHold(_ => coinBtn.Press(), until: () => !CanDonate);
     }
 

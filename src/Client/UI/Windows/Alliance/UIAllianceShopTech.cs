@@ -19,7 +19,7 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
     const float ShopWidth = 2160;
 
     [PopupField("")] AllianceShopWidget shopWidget;
-    [PopupField("")] AllianceTechWidget techwidget;
+    [PopupField("")] AllianceTechWidget techWidget;
     [PopupField("Root/TopMask/Top/AllianceDiamond")] AllianceTopResourceWidget topResourceWidget;
 
     public override bool LFullScreen => true;
@@ -66,12 +66,12 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
         if (isTree)
         {
             shopWidget.Hide();
-            techwidget.OnShow();
+            techWidget.OnShow();
             RoutineMgr.DelayFrameCall(1, OpenTech);
         }
         else
         {
-            techwidget.Hide();
+            techWidget.Hide();
             shopWidget.OnShow();
         }
 
@@ -83,7 +83,7 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
     {
         const float donationWidth = 1080;
         bool hasRoom = Screen.IsWide && TreeWidth + donationWidth <= Screen.Units.X && !WndMgr.IsUIShow<UIChat>();
-        bool isTreeInSight = IsShow && techwidget.IsShown;
+        bool isTreeInSight = IsShow && techWidget.IsShown;
         if (!hasRoom || !isTreeInSight || PopupManager.I.IsOnTop<UIAllianceTechDonate>()) return;
 
         var next = AllianceTechGameData.I.techLineData.SelectMany(line => line)
@@ -98,7 +98,7 @@ public sealed class UIAllianceShopTech : HistoricPopupLayer
     [PopupEvent(TEventType.UnionTechNtf)]
     void OnRefreshTech()
     {
-        techwidget.OnRefreshTech();
+        techWidget.OnRefreshTech();
         shopWidget.OnRefreshTech();
     }
 

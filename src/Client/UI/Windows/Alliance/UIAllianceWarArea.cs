@@ -16,7 +16,7 @@ public sealed class UIAllianceWarArea : UIBase
     const float UI_CELL_SIZE = 138;
 
     /// <summary>By how much the template is enlarged here.</summary>
-    const float cellSizeRation = 1.3f;
+    const float cellSizeRatio = 1.3f;
 
     /// <summary>Where the middle of the areas lies on the map.</summary>
     static readonly Vector3 middle = new(3600, 0, 3600);
@@ -74,8 +74,8 @@ public sealed class UIAllianceWarArea : UIBase
     {
         var cell = sceneObject.Child("Root/Model/AllianceWar_White").Clone(mapInfoRoot);
         cell.Name = $"{column}_{line}";
-        cell.RectTransform.AnchoredPosition = UI_CELL_SIZE * cellSizeRation * new Vector2(column - Cells / 2, line - Cells / 2);
-        cell.Transform.LocalScale = new(cellSizeRation);
+        cell.RectTransform.AnchoredPosition = UI_CELL_SIZE * cellSizeRatio * new Vector2(column - Cells / 2, line - Cells / 2);
+        cell.Transform.LocalScale = new(cellSizeRatio);
 
         var area = new UIAllianceWarAreaInfo(cell, row);
         areas[row.Id] = area;
@@ -94,7 +94,7 @@ public sealed class UIAllianceWarArea : UIBase
         if (!seesMiddle || !seesNeighbour) return;
 
         mapInfoRoot.RectTransform.AnchoredPosition = center;
-        mapInfoRoot.Transform.LocalScale = new((next - center).Length() / (UI_CELL_SIZE * cellSizeRation));
+        mapInfoRoot.Transform.LocalScale = new((next - center).Length() / (UI_CELL_SIZE * cellSizeRatio));
     }
 
     /// <summary>Chooses a certain area once, as if the player had clicked on it, when the flag for that has been set.</summary>

@@ -56,7 +56,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
         desk.Open();
         bar.CloseChest();
         Every(1, OnPerSecondUpdate);
-        UpdateEnemys();
+        UpdateEnemies();
         UpdateMyRankItem();
         UpdateAsset();
         UpdateRedPoint();
@@ -65,7 +65,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
 
     /// <summary>Shows the three opponents. Any other number leaves those who are there.</summary>
     [PopupEvent(TEventType.ArenaRefreshChallengerAck)]
-    void UpdateEnemys()
+    void UpdateEnemies()
     {
         if (Arena.ChallengerList is not [var weaker, var stronger, _]) return;
 

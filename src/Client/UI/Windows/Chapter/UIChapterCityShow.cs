@@ -9,7 +9,7 @@ public sealed class UIChapterCityShow : HistoricPopup
     [PopupField("Root/UI_renwu")] SceneObject tasks;
     [PopupField("Root/FlyEnd")] SceneObject flyEnd;
 
-    Tween? tweennSeq;
+    Tween? tweenSeq;
 
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
 
@@ -19,8 +19,8 @@ public sealed class UIChapterCityShow : HistoricPopup
         EventMgr.FireEvent(TEventType.HideMainUIChapterTaskNode);
         ShowOnly(city);
         tasks.Transform.LocalPosition = default;
-        tweennSeq?.Kill();
-        tweennSeq = Tween.Chain(
+        tweenSeq?.Kill();
+        tweenSeq = Tween.Chain(
             Tween.Pause(.3f).OnEnd(() => ShowOnly(burst)),
             Tween.Pause(1).OnEnd(() => ShowOnly(tasks)),
             Tween.Pause(.3f),
@@ -30,7 +30,7 @@ public sealed class UIChapterCityShow : HistoricPopup
 
     protected override void OnHidden()
     {
-        tweennSeq?.Kill();
+        tweenSeq?.Kill();
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, LevelGameData.I.CurrGameLevel - 1);
     }
 

@@ -20,12 +20,12 @@ public sealed partial class UIChapterTask
     [PopupField("FlyStart")] SceneObject flyStart;
     [PopupField("FlyEnd")] SceneObject flyEnd;
 
-    Tween? tweennSeq;
+    Tween? tweenSeq;
 
     void Play(params ReadOnlySpan<Tween> steps)
     {
-        tweennSeq?.Kill();
-        tweennSeq = Tween.Chain(steps);
+        tweenSeq?.Kill();
+        tweenSeq = Tween.Chain(steps);
     }
 
     void HideEffects()
@@ -35,7 +35,7 @@ public sealed partial class UIChapterTask
 
     void StopEffects()
     {
-        tweennSeq?.Kill();
+        tweenSeq?.Kill();
         HideEffects();
         (sheetPicture.Texture as RenderTexture).Alive?.Return();
         sheetPicture.Texture = null;

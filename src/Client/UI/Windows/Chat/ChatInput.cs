@@ -10,7 +10,7 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
     public const int ChatChannelInputLimit = 280, PostChannelInputLimit = 500;
 
     [PopupField("inputRoot/row/lab_describe")] SkelninputField inputField;
-    [PopupField("inputRoot/row/UnInputeableObj")] Text unInputeableTxt;
+    [PopupField("inputRoot/row/UnInputeableObj")] Text muteNoticeText;
     [PopupField("inputRoot/row/lab_describe/PlaceHolder")] Text hint;
     [PopupField("btn_send")] SceneObject sendBtnObj;
     [PopupField("btn_send_world")] SceneObject sendBtnObjWorld;
@@ -48,8 +48,8 @@ public sealed partial class ChatInput(SceneObject root) : UIWidgetBase(root)
     public void SetInputeable(bool active)
     {
         inputField.SceneObject.Active = active;
-        unInputeableTxt.SceneObject.Active = !active;
-        if (!active) unInputeableTxt.Value = MuteNotice;
+        muteNoticeText.SceneObject.Active = !active;
+        if (!active) muteNoticeText.Value = MuteNotice;
     }
 
     /// <summary>Adds a picture from the drawer. Whoever has clicked it types on behind it.</summary>

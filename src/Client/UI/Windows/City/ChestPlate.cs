@@ -28,14 +28,14 @@ sealed class ChestPlate(SceneObject root) : WindowPart<UITask>(root)
     bool isShowDayChest;
 
     /// <summary>False while points fly to a chest, which must stay in sight.</summary>
-    bool canSiwtchChest;
+    bool canSwitchChest;
 
     TaskChest ShownChest => isShowDayChest ? TaskChest.OfDay : TaskChest.OfWeek;
 
     /// <summary>Lets the points of a task fly into the bar, which then grows.</summary>
     public void TakePointsFrom(SceneObject task)
     {
-        canSiwtchChest = false;
+        canSwitchChest = false;
         TaskUtils.FlyObj(flyingPoint, flyingPoint.Parent!.Transform, task.Transform, pointIcon.Transform, () =>
         {
             if (rootObj.Alive != null && Window.IsShow) ChestProgressAnim();
@@ -55,7 +55,7 @@ sealed class ChestPlate(SceneObject root) : WindowPart<UITask>(root)
 
     protected override void OnShown()
     {
-        canSiwtchChest = true;
+        canSwitchChest = true;
         isShowDayChest = TaskChest.OfDay.State != DailyChestType.ChestStateReward;
         SetChestState();
     }
@@ -73,7 +73,7 @@ sealed class ChestPlate(SceneObject root) : WindowPart<UITask>(root)
 
     void SwitchChest(bool toDayChest)
     {
-        if (!canSiwtchChest) return;
+        if (!canSwitchChest) return;
 
         isShowDayChest = toDayChest;
         SetChestState();
@@ -83,7 +83,7 @@ sealed class ChestPlate(SceneObject root) : WindowPart<UITask>(root)
     [PopupEvent(TEventType.ScreenArranged)]
     void OnChanged()
     {
-        if (canSiwtchChest) SetChestState();
+        if (canSwitchChest) SetChestState();
     }
 
     void SetChestState()
@@ -113,7 +113,7 @@ sealed class ChestPlate(SceneObject root) : WindowPart<UITask>(root)
         float to = ShownChest.Share;
         Tween.Run(pointBar, BarSeconds, part => pointBar.Value = float.Lerp(from, to, part)).OnEnd(() =>
         {
-            canSiwtchChest = true;
+            canSwitchChest = true;
             if (Window.IsShow) SetChestState();
         });
     }

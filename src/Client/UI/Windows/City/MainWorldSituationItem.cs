@@ -43,7 +43,7 @@ public sealed class MainWorldSituationItem : Component
         ChangeShowByState(chapter.State);
         RefreshHead(chapter.State);
         RefreshShowGrid();
-        RefreshShowCoutDown();
+        RefreshCountdown();
     }
 
     protected override void OnCreate()
@@ -56,7 +56,7 @@ public sealed class MainWorldSituationItem : Component
         _head_Btn.OnClick(ClickBossInfo);
     }
 
-    protected override void OnEnable() => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => RefreshShowCoutDown());
+    protected override void OnEnable() => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => RefreshCountdown());
 
     protected override void OnDisable() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
 
@@ -133,7 +133,7 @@ public sealed class MainWorldSituationItem : Component
         });
     }
 
-    void RefreshShowCoutDown()
+    void RefreshCountdown()
     {
         // The list makes its cards before it fills them.
         if (showData is { State: Active })

@@ -18,12 +18,12 @@ public sealed class UIMerage : HistoricPopup
     [PopupField("Root/Content/Left/Describe1")] Text describe1;
     [PopupField("Root/Content/Left/Describe2")] Text describe2;
     [PopupField("Root/Content/Left/Describe3")] Text describe3;
-    [PopupField("Root/Content/Right/Describe")] Text rdescribe;
-    [PopupField("Root/Content/Left")] SceneObject leftdownBtn;
-    [PopupField("Root/Content/Right")] SceneObject rightdownBtn;
+    [PopupField("Root/Content/Right/Describe")] Text rightDescribe;
+    [PopupField("Root/Content/Left")] SceneObject leftHalf;
+    [PopupField("Root/Content/Right")] SceneObject rightHalf;
     [PopupField("Root/Content/Left/Button")] SceneObject cardButton;
-    [PopupField("Root/Content/Left/Button/OpenText")] Text leftdownText;
-    [PopupField("Root/Content/Right/Button/Advertising")] Text rightdownText;
+    [PopupField("Root/Content/Left/Button/OpenText")] Text cardButtonText;
+    [PopupField("Root/Content/Right/Button/Advertising")] Text startButtonText;
     [PopupField("Root/Content/Right/Button")] SceneObject startButton;
     [PopupField("Root/Content/Right/Button/Icon")] SceneObject adIcon;
 
@@ -48,9 +48,9 @@ public sealed class UIMerage : HistoricPopup
 
         // The whole page is as good as its button, which alone is grey.
         Refusal.Set(cardButton, () => MonthCardMgr.AreForSale ? null : "Common_not_open_yet");
-        Refusal.Set(startButton, () => IsUsedUp ? rdescribe.Value : null);
-        leftdownBtn.OnClick(() => Refusal.Use(cardButton, OnClickBuyCardText));
-        rightdownBtn.OnClick(() => Refusal.Use(startButton, OnClickComposeBtn));
+        Refusal.Set(startButton, () => IsUsedUp ? rightDescribe.Value : null);
+        leftHalf.OnClick(() => Refusal.Use(cardButton, OnClickBuyCardText));
+        rightHalf.OnClick(() => Refusal.Use(startButton, OnClickComposeBtn));
     }
 
     protected override void OnShown() => adIcon.Active = !IsFree && !IsUsedUp;
@@ -65,9 +65,9 @@ public sealed class UIMerage : HistoricPopup
         leftTopText.Value = LocalizationMgr.Get("AutoMerge_System_text_2");
         describe2.Value = LocalizationMgr.Get("AutoMerge_System_text_3");
         describe3.Value = LocalizationMgr.Get("AutoMerge_System_text_4");
-        leftdownText.Value = LocalizationMgr.Get("System_SDK_ADS_Erro_1");
-        rightdownText.Value = LocalizationMgr.Get("AutoMerge_System_text_6");
-        rdescribe.Value = LocalizationMgr.Format("AutoMerge_System_text_8", MetaConfig.AutoTime / 60);
+        cardButtonText.Value = LocalizationMgr.Get("System_SDK_ADS_Erro_1");
+        startButtonText.Value = LocalizationMgr.Get("AutoMerge_System_text_6");
+        rightDescribe.Value = LocalizationMgr.Format("AutoMerge_System_text_8", MetaConfig.AutoTime / 60);
     }
 
     void OnClickComposeBtn()

@@ -20,7 +20,7 @@ public sealed class UISoliderInfoPop : UIPopWinBase
     [PopupField("Root/Introduce/Text")] Text description;
     [PopupField("Root/Introduce/HowToGet")] Text howToGet;
 
-    List<CArmy> soliderList = [];
+    List<CArmy> soldierList = [];
     int levelIndex;
 
     public override string assetPath => "Hero/UISoldierInfoV2";
@@ -29,7 +29,7 @@ public sealed class UISoliderInfoPop : UIPopWinBase
     public void SetWindowInfo(int index)
     {
         levelIndex = index;
-        var soldier = soliderList[index];
+        var soldier = soldierList[index];
         SetTopTitle(LocalizationMgr.Get(soldier.Name));
         description.Value = LocalizationMgr.Get(soldier.Desc);
         UICmpTools.SetImage(picture, "SoldiersCardAtlas", soldier.Icon);
@@ -56,13 +56,13 @@ public sealed class UISoliderInfoPop : UIPopWinBase
     protected override void OnShown()
     {
         var kind = ((UISoliderInfoPopData)InitData!).SameSoldier;
-        soliderList = [.. kind.soliderSameTypeDic.Values.Select(card => card.cfg).OfType<CArmy>()];
+        soldierList = [.. kind.soliderSameTypeDic.Values.Select(card => card.cfg).OfType<CArmy>()];
         howToGet.SceneObject.Active = !kind.isOwn;
         howToGet.Value = kind.HowToGet;
         SetWindowInfo(0);
     }
 
-    void Page(int step) => SetWindowInfo((levelIndex + step + soliderList.Count) % soliderList.Count);
+    void Page(int step) => SetWindowInfo((levelIndex + step + soldierList.Count) % soldierList.Count);
 
     void Write(string attribute, double value) => sceneObject.Get<Text>($"Root/Attr/{attribute}/Count").Value = $"{value}";
 }

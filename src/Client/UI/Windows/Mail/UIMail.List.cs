@@ -12,16 +12,16 @@ public sealed partial class UIMail
     [PopupField(List)] SkelnLoopListView list;
 
     /// <summary>The open folder's own row, laid over the top of the list while its reports go by.</summary>
-    [PopupField(List + "/Viewport/headItem")] UIMailItem stickeyHeadItem;
+    [PopupField(List + "/Viewport/headItem")] UIMailItem stickyHeadItem;
 
     void InitList()
     {
-        stickeyHeadItem.SetClickCallBack(OnExpandClicked, OpenMail);
+        stickyHeadItem.SetClickCallBack(OnExpandClicked, OpenMail);
         list.InitListView(0, MakeRow);
         list.ScrollRect.Changed += _ =>
         {
             list.UpdateListView();
-            UpdateStickeyHeadPos();
+            UpdateStickyHeadPos();
         };
     }
 
@@ -32,7 +32,7 @@ public sealed partial class UIMail
         foreach (var entry in entries)
             treeItemCountMgr.AddTreeItem(entry.IsFolder ? entry.mails.Count : 0, entry.mIsExpand);
         list.SetItems(treeItemCountMgr.GetTotalItemAndChildCount(), MakeRow, toTop);
-        UpdateStickeyHeadPos();
+        UpdateStickyHeadPos();
     }
 
     SkelnLoopListViewItem? MakeRow(SkelnLoopListView view, int index)
@@ -79,24 +79,24 @@ public sealed partial class UIMail
         bool isAbove = list.ItemList is [var first, ..] && first.ItemIndex > row;
         list.SetItems(treeItemCountMgr.GetTotalItemAndChildCount(), MakeRow, resetPos: false);
         if (isAbove) list.MovePanelToItemIndex(row);
-        UpdateStickeyHeadPos();
+        UpdateStickyHeadPos();
     }
 
     /// <summary>Lays the open folder's row over the top of the list. The next section pushes it out.</summary>
-    void UpdateStickeyHeadPos()
+    void UpdateStickyHeadPos()
     {
         float scrolled = list.ContainerTrans.AnchoredPosition.Y;
         var folder = FolderAtRim(scrolled);
-        stickeyHeadItem.SceneObject.Active = folder != null;
+        stickyHeadItem.SceneObject.Active = folder != null;
         if (folder == null) return;
 
-        stickeyHeadItem.SetItemData(folder.mTreeItemIndex, entries[folder.mTreeItemIndex], folder.mIsExpand);
+        stickyHeadItem.SetItemData(folder.mTreeItemIndex, entries[folder.mTreeItemIndex], folder.mIsExpand);
 
         var last = list.ItemList.Last(row => row.UserIntData1 == folder.mTreeItemIndex);
         bool isEndInSight = last.ItemIndex == folder.mEndIndex;
         float roomLeft = -last.BottomY - scrolled;
-        float pushedOut = isEndInSight ? Math.Max(0, stickeyHeadItem.RectTransform.Size.Y - roomLeft) : 0;
-        stickeyHeadItem.RectTransform.AnchoredPosition = new(0, pushedOut);
+        float pushedOut = isEndInSight ? Math.Max(0, stickyHeadItem.RectTransform.Size.Y - roomLeft) : 0;
+        stickyHeadItem.RectTransform.AnchoredPosition = new(0, pushedOut);
     }
 
     /// <summary>The open folder whose reports are going by the upper rim of the list.</summary>

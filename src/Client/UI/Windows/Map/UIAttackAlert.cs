@@ -111,13 +111,13 @@ public sealed class UIAttackAlertItem : UIWidgetBase
     [PopupField("item/Number")] Text powerText;
     [PopupField("item/Time")] Text remainTimeText;
     [PopupField("Head_q5")] PlayerIconWidget iconImage;
-    [PopupField("SpyonBtn/Gray")] SceneObject spyonBtnGray;
+    [PopupField("SpyonBtn/Gray")] SceneObject spyBtnGray;
 
     WatchTowerInfo? entityInfo;
 
     public UIAttackAlertItem(SceneObject root) : base(root)
     {
-        root.Child("SpyonBtn").OnClick(OnClickSpyonBtn);
+        root.Child("SpyonBtn").OnClick(OnClickSpyBtn);
         root.Child("SearchBtn").OnClick(OnClickRedirection);
     }
 
@@ -131,7 +131,7 @@ public sealed class UIAttackAlertItem : UIWidgetBase
         nameText.Value = UIHelper.PlainName(attack.ph?.name);
         powerText.Value = ResourceUtils.GetResourceShowStr(attack.power);
         iconImage.InitData(attack.ph);
-        spyonBtnGray.Active = LPlayer.I.IsContainsCloseId(attack.attackID);
+        spyBtnGray.Active = LPlayer.I.IsContainsCloseId(attack.attackID);
         ShowTime();
     }
 
@@ -141,7 +141,7 @@ public sealed class UIAttackAlertItem : UIWidgetBase
             remainTimeText.Value = SCommon.Seconds2DHMS(Math.Max(0, attack.endTime - GameTime.Time) / 1000);
     }
 
-    void OnClickSpyonBtn()
+    void OnClickSpyBtn()
     {
         if (entityInfo is not { } attack) return;
 

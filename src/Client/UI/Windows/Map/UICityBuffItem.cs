@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A row of the window of the city's shield.</summary>
 public sealed class UICityBuffItem : ShieldItemWidget
 {
-    [PopupField("Text")] Text bufffDesText;
+    [PopupField("Text")] Text buffDesText;
     [PopupField("Icon")] Image buffIcon;
     [PopupField("TextBG")] SceneObject haveBgObj;
     [PopupField("Have/HaveText")] Text haveText;
@@ -34,7 +34,7 @@ public sealed class UICityBuffItem : ShieldItemWidget
         haveText.Value = owned;
         buffCountText.Value = owned;
         ShowPrice(buyCostText);
-        bufffDesText.Value = Description;
+        buffDesText.Value = Description;
         UIHelper.SetImage(buffIcon, row.Icon);
     }
 }

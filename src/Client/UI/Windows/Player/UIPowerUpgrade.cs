@@ -13,7 +13,7 @@ public sealed class UIPowerUpgrade : HistoricPopup
     const int LastSoldierRow = 280;
     const int SoldierPlaces = 6;
 
-    [PopupField("Root/Grid/SoldierUp")] Progress soliderUpgradeObj;
+    [PopupField("Root/Grid/SoldierUp")] Progress soldierUpgradeObj;
     [PopupField("Root/Grid/HeroUp")] Progress heroUpgradeObj;
 
     public override bool PopBackEnabled => true;
@@ -34,10 +34,10 @@ public sealed class UIPowerUpgrade : HistoricPopup
         float soldiers = SoldierProgress();
         float heroes = HeroProgress();
         bool areSoldiersWeaker = soldiers <= heroes;
-        soliderUpgradeObj.Show(soldiers, isWeakest: areSoldiersWeaker);
+        soldierUpgradeObj.Show(soldiers, isWeakest: areSoldiersWeaker);
         heroUpgradeObj.Show(heroes, isWeakest: !areSoldiersWeaker);
 
-        var weaker = areSoldiersWeaker ? soliderUpgradeObj : heroUpgradeObj;
+        var weaker = areSoldiersWeaker ? soldierUpgradeObj : heroUpgradeObj;
         weaker.rootObj.SiblingIndex = 0;
     }
 

@@ -12,7 +12,7 @@ public sealed class UIVipStore : HistoricPopupLayer
     [PopupField("Root/TopMask/Top")] VipLevelWidget ownLevel;
     [PopupField("Root/TopMask/TopResource")] TopResourceWidget topResource;
     [PopupField("Root/ScrollView")] SkelnLoopListView loopListView;
-    [PopupField("Root/ButtomText")] Text buttomText;
+    [PopupField("Root/ButtomText")] Text bottomText;
 
     public override bool LFullScreen => true;
 
@@ -21,7 +21,7 @@ public sealed class UIVipStore : HistoricPopupLayer
     protected override void OnPreShown()
     {
         topResource.SetData();
-        buttomText.Value = LocalizationMgr.Get("Vip_fresh_tips");
+        bottomText.Value = LocalizationMgr.Get("Vip_fresh_tips");
         Show(fromStart: true);
     }
 

@@ -32,7 +32,7 @@ public sealed class TechPanel : SessionIns<TechPanel>
     readonly List<(SceneObject Prototype, SceneObject Copy)> inUse = [], spare = [];
 
     SceneObject goRoot = null!;
-    Lines mlines = null!;
+    Lines linePrototypes = null!;
     int cellSize;
 
     /// <summary>Whether the technologies that this one builds on are far enough for its first level.</summary>
@@ -61,7 +61,7 @@ public sealed class TechPanel : SessionIns<TechPanel>
     {
         Clean();
         goRoot = root;
-        mlines = line;
+        linePrototypes = line;
         cellSize = (int)line.line_bg.Size.Y;
 
         var seats = BuildSeatData.I.GetBuildSeatTechByType(curEra) ?? [];
@@ -129,9 +129,9 @@ public sealed class TechPanel : SessionIns<TechPanel>
 
     UIEraTechLine DrawLine(TechNode a, TechNode b)
     {
-        var prototype = b.row != a.row ? mlines.line_d_u
-            : b.cell < a.cell ? mlines.line_r_l
-            : mlines.line_l_r;
+        var prototype = b.row != a.row ? linePrototypes.line_d_u
+            : b.cell < a.cell ? linePrototypes.line_r_l
+            : linePrototypes.line_l_r;
         var piece = Place(prototype.SceneObject, a);
         piece.SiblingIndex = 0;
         return piece.Get<UIEraTechLine>();

@@ -12,7 +12,7 @@ public sealed class CameraDrag : CameraAction
     const float ThrowSpeed = 150;
 
     readonly float inertiaDuration, slowTime;
-    readonly Queue<TouchItem> touchies = new(100);
+    readonly Queue<TouchItem> touches = new(100);
 
     Rect range;
     CameraState cameraState;
@@ -116,7 +116,7 @@ public sealed class CameraDrag : CameraAction
         canDrag = !touch.blockUIDrag;
         lastScreenPos = touch.position;
         touchStartWorldPos = GroundAt(touch.position);
-        touchies.Clear();
+        touches.Clear();
     }
 
     void Follow(IMapTouch touch)
@@ -139,7 +139,7 @@ public sealed class CameraDrag : CameraAction
         if (MathF.Max(pixels.X, pixels.Y) > ThrowSpeed * Clock.Delta)
         {
             dragDir = (touchStartWorldPos - to).Unit;
-            touchies.Enqueue(new(Vector3.Distance(from, to), Clock.Time));
+            touches.Enqueue(new(Vector3.Distance(from, to), Clock.Time));
         }
 
         enabled = true;
@@ -148,18 +148,18 @@ public sealed class CameraDrag : CameraAction
 
     void Throw()
     {
-        while (touchies.TryPeek(out var oldest) && oldest.timeStamp < Clock.Time - ThrowWindow)
-            touchies.Dequeue();
+        while (touches.TryPeek(out var oldest) && oldest.timeStamp < Clock.Time - ThrowWindow)
+            touches.Dequeue();
 
-        float seconds = touchies.TryPeek(out var first) ? Clock.Time - first.timeStamp : 0;
-        if (touchies.Count < 2 || seconds <= 0)
+        float seconds = touches.TryPeek(out var first) ? Clock.Time - first.timeStamp : 0;
+        if (touches.Count < 2 || seconds <= 0)
         {
             Stop();
             return;
         }
 
         float distance = 0;
-        foreach (var item in touchies) distance += item.movedDistance;
+        foreach (var item in touches) distance += item.movedDistance;
 
         float speed = distance / seconds;
         glide = new(dragDir, speed, endSpeed: speed / 100, inertiaDuration, Utils.EaseOutExpo);

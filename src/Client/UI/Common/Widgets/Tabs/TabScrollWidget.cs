@@ -28,7 +28,7 @@ public class TabScrollItemWidget(SceneObject? root) : UIWidgetBase(root)
 {
     [PopupField("Off", mandatory: false)] SceneObject? offObj;
     [PopupField("On", mandatory: false)] SceneObject? onObj;
-    [PopupField("Gery", mandatory: false)] SceneObject? geryObj;
+    [PopupField("Gery", mandatory: false)] SceneObject? greyObj;
 
     BaseBtnWidget? btn;
 
@@ -39,7 +39,7 @@ public class TabScrollItemWidget(SceneObject? root) : UIWidgetBase(root)
         if (data == null) return;
 
         SetTabText(data.desc);
-        geryObj.Alive?.Active = !data.canClick;
+        greyObj.Alive?.Active = !data.canClick;
         Show(data.show, data.canClick);
         btn?.SetRedData(data.red && data.canClick);
         btn?.SetBtnClickCallBack(() =>
@@ -68,7 +68,7 @@ public class TabScrollItemWidget(SceneObject? root) : UIWidgetBase(root)
         EventMgr.RegisterEvent(TEventType.CommonTabClick, () => Choose(false), this);
     }
 
-    void Choose(bool chosen) => Show(chosen, canClick: geryObj.Alive?.Active != true);
+    void Choose(bool chosen) => Show(chosen, canClick: greyObj.Alive?.Active != true);
 
     void Show(bool chosen, bool canClick)
     {

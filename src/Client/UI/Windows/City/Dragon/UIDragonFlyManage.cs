@@ -15,13 +15,13 @@ public sealed class UIDragonFlyManage : Component
     public bool loop;
 
     DragonFigure dragon = null!;
-    Tween? tweennSeq, growing;
+    Tween? tweenSeq, growing;
 
     /// <param name="onEnd">Runs at the last point; in a loop whenever the first is reached again.</param>
     public void StartFly(Action? onEnd = null)
     {
         dragon.Refresh();
-        tweennSeq?.Kill();
+        tweenSeq?.Kill();
         if (flyPoints is not [var first, ..])
         {
             onEnd?.Invoke();
@@ -30,7 +30,7 @@ public sealed class UIDragonFlyManage : Component
 
         dragonTr.LocalPosition = first.Transform.LocalPosition;
         Rest();
-        tweennSeq = Tween.Chain([.. Steps(onEnd)]).Repeat(loop ? -1 : 1);
+        tweenSeq = Tween.Chain([.. Steps(onEnd)]).Repeat(loop ? -1 : 1);
     }
 
     protected override void OnCreate() => dragon = new(dragonTr.SceneObject);
@@ -46,7 +46,7 @@ public sealed class UIDragonFlyManage : Component
     protected override void OnDisable()
     {
         EventMgr.UnregisterEvent(this);
-        tweennSeq?.Kill();
+        tweenSeq?.Kill();
         growing?.Kill();
     }
 

@@ -11,31 +11,31 @@ public sealed class UIMainCityOld : CityScene
     [PopupField("Root/MailBtn")] SceneObject mailBtn;
     [PopupField("Root/MailBtn/RedPoint")] SceneObject mailBtnRedPoint;
     [PopupField("Root/MailBtn/RedPoint/Text")] Text mailBtnRedPointNum;
-    [PopupField("Root/ActivityBtn")] SceneObject activtyBtnRoot;
-    [PopupField("Root/ActivityBtn/RedPoint")] SceneObject activtyRedPoint;
-    [PopupField("Root/ActivityBtn/RedPoint/Text")] Text activtyRedNum;
+    [PopupField("Root/ActivityBtn")] SceneObject activityBtnRoot;
+    [PopupField("Root/ActivityBtn/RedPoint")] SceneObject activityRedPoint;
+    [PopupField("Root/ActivityBtn/RedPoint/Text")] Text activityRedNum;
 
     public override string assetPath => "MainCity/UIMainCityOld";
 
     public void SetActivtyBtnRootState(bool state) =>
-        activtyBtnRoot.Active = state && MenuOepnUtils.ActivityCenterOpenState && LSwitchMgr.I.IsFunctionOpen(ActivitySwitch);
+        activityBtnRoot.Active = state && MenuOepnUtils.ActivityCenterOpenState && LSwitchMgr.I.IsFunctionOpen(ActivitySwitch);
 
     protected override void OnLoad()
     {
         headWidget.SetClickHead(_ => OnClickHead());
         shopWidget.SetBtnClickCallBack(() => ShopMgr.I.OpenShopPanel(ShopTabEnum.None, isScrollEnd: false));
         mailBtn.OnClick(OnClickHead);
-        activtyBtnRoot.OnClick(() => UIActivityMain.Open(null));
+        activityBtnRoot.OnClick(() => UIActivityMain.Open(null));
     }
 
     protected override void OnShown()
     {
-        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, DataRefesh, this);
-        EventMgr.RegisterEvent(TEventType.PlayerPowerChange, DataRefesh, this);
-        DataRefesh();
+        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, RefreshData, this);
+        EventMgr.RegisterEvent(TEventType.PlayerPowerChange, RefreshData, this);
+        RefreshData();
     }
 
-    void DataRefesh()
+    void RefreshData()
     {
         var player = LPlayer.I;
         powerObj.Active = player.TotalPower != 0;
@@ -48,8 +48,8 @@ public sealed class UIMainCityOld : CityScene
         mailBtn.Active = letters > 0 && MenuOepnUtils.CheckFuncOpenState("UnlockMailBtn");
         mailBtnRedPoint.Active = letters > 0;
         mailBtnRedPointNum.Value = $"{letters}";
-        activtyRedPoint.Active = events > 0;
-        activtyRedNum.Value = $"{events}";
+        activityRedPoint.Active = events > 0;
+        activityRedNum.Value = $"{events}";
         SetActivtyBtnRootState(true);
     }
 

@@ -51,7 +51,7 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
             case Star or Skill: CloseAndForget(); break;
         }
 
-        RefeshLayoutGroup();
+        RefreshLayoutGroup();
     }
 
     protected override void OnLoad()
@@ -70,7 +70,7 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         if (Current != null) panels.SetBool(Current, false);
         if (panel != null) panels.SetBool(panel, true);
         Current = panel;
-        RefeshLayoutGroup();
+        RefreshLayoutGroup();
     }
 
     /// <summary>Closes the panel, and shows the hero without what it has promised.</summary>
@@ -83,7 +83,7 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     }
 
     /// <summary>Shows the buttons that open the panels for which the hero has the stars, and the one that closes the open panel.</summary>
-    void RefeshLayoutGroup()
+    void RefreshLayoutGroup()
     {
         var hero = Current == null ? Window.Hero : null;
         starUpBtn.Active = hero?.MaxStar(out _) == false;

@@ -13,7 +13,7 @@ public sealed class UIHero : UIBase
     [PopupField("Root/Soldier/scroll_view")] ExpandCircularScrollView list;
     [PopupField("Root/Soldier/Tab/TabHighLight/Text")] Text count;
 
-    List<SameSoldier?[]>[] solidersData = [];
+    List<SameSoldier?[]>[] soldiersData = [];
 
     public override string assetPath => "Hero/UIHero";
     public override bool SyncLoad => true;
@@ -30,10 +30,10 @@ public sealed class UIHero : UIBase
 
     protected override void OnShown()
     {
-        HeroGameData.I.SortSoldiersByFour(out var hasSoliders, out var noneSoliders, out int foundCount, out int allCount);
+        HeroGameData.I.SortSoldiersByFour(out var hasSoldiers, out var noneSoldiers, out int foundCount, out int allCount);
         count.Value = $"{foundCount}/{allCount}";
-        solidersData = [hasSoliders, noneSoliders];
-        list.ShowList($"{hasSoliders.Count}|{noneSoliders.Count}");
+        soldiersData = [hasSoldiers, noneSoldiers];
+        list.ShowList($"{hasSoldiers.Count}|{noneSoldiers.Count}");
     }
 
     void OnInitializeItem(SceneObject header, SceneObject? row, int group, int rowNumber)
@@ -41,7 +41,7 @@ public sealed class UIHero : UIBase
         header.Get<Text>("Text").Value = LocalizationMgr.Get(titleArr[group - 1]);
         if (row == null) return;
 
-        foreach (var (slot, kind) in solidersData[group - 1][rowNumber - 1].Index())
+        foreach (var (slot, kind) in soldiersData[group - 1][rowNumber - 1].Index())
             new HeroItem(row.Children[slot]).SetData(kind);
     }
 

@@ -44,7 +44,7 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("BG/Txt")] Text timeText;
     [PopupField("ui_baoxiang_shuaguang")] SceneObject effectObj;
     [PopupField("")] Animation effAnim;
-    [PopupField("Buttom")] ShopBtnWidget btnWidge;
+    [PopupField("Buttom")] ShopBtnWidget btnWidget;
 
     NTimer.Timer? timer;
 
@@ -71,25 +71,25 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
     public override void Clear()
     {
         NTimer.SafeDestroy(ref timer);
-        btnWidge.Clear();
+        btnWidget.Clear();
     }
 
     void ShowButton(ShopItemData chest, bool isFree, int keys)
     {
         if (isFree)
         {
-            btnWidge.SetFreeData();
+            btnWidget.SetFreeData();
             Bind(() => OpenFree(chest));
         }
         else if (keys > 0)
         {
-            btnWidge.SetUsedBtnData(LocalizationMgr.Get("Shop_chest_use_all"));
+            btnWidget.SetUsedBtnData(LocalizationMgr.Get("Shop_chest_use_all"));
             Bind(() => TreasureMgr.I.ShopUsed(chest.CfgId, chest.Id, keys));
         }
         else
         {
             // A click only opens the chest's own window, where one or ten are bought. There the prices turn red.
-            btnWidge.SetMoneyBtnData(chest.PriceOf(1), needColor: false);
+            btnWidget.SetMoneyBtnData(chest.PriceOf(1), needColor: false);
             Bind(() => ShopMgr.I.ShowTreasureBoxPop(chest));
         }
     }
@@ -104,7 +104,7 @@ public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
     void Bind(Action onClick)
     {
         rootObj.OnClick(onClick);
-        btnWidge.SetBtnClickCallBack(onClick);
+        btnWidget.SetBtnClickCallBack(onClick);
     }
 
     void ShowReady(bool isReady)

@@ -5,7 +5,7 @@ public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
 {
     readonly List<UIGiftItem> uiGiftList = [];
 
-    float timeElapse;
+    float timeElapsed;
 
     protected abstract GiftTypeEnum Type { get; }
 
@@ -30,10 +30,10 @@ public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
 
     public override void OnUpdate(float deltaTime)
     {
-        timeElapse += deltaTime;
-        if (timeElapse < 1) return;
+        timeElapsed += deltaTime;
+        if (timeElapsed < 1) return;
 
-        timeElapse = 0;
+        timeElapsed = 0;
         updateTime();
     }
 

@@ -21,7 +21,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
     [PopupField("Root/Battle")] SceneObject preparation;
     [PopupField("Root/Battle/MergePair")] RectTransform mergeGuideArea;
 
-    bool startGuideSoliderSynthesis;
+    bool startGuideSoldierSynthesis;
     Tween? mergeHand;
     (Vector3 From, Vector3 To)? shownPair;
 
@@ -34,8 +34,8 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
 
         PlaceMergeGuide();
         GuideConfig.SaveGuideRecord(Record);
-        startGuideSoliderSynthesis = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FormationArmySoliderSynthesis, 0);
-        if (startGuideSoliderSynthesis) ShowGuideLineSoliderSynthesis();
+        startGuideSoldierSynthesis = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FormationArmySoliderSynthesis, 0);
+        if (startGuideSoldierSynthesis) ShowGuideLineSoliderSynthesis();
     }
 
     /// <summary>Lets a hand slide from one of two equal soldiers to the other, until the player touches the board.</summary>
@@ -71,7 +71,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
 
     public override void OnUpdate(float deltaTime)
     {
-        if (startGuideSoliderSynthesis) PlaceMergeGuide();
+        if (startGuideSoldierSynthesis) PlaceMergeGuide();
 
         // All have merged without a touch of the board.
         if (mergeHand != null && MergePair() != shownPair) ShowGuideLineSoliderSynthesis();
@@ -104,8 +104,8 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
     [PopupEvent(TEventType.GuideStepBeforeEnd)]
     void OnGuideStepBeforeEnd()
     {
-        if (startGuideSoliderSynthesis) ShowGuideLineSoliderSynthesis();
-        startGuideSoliderSynthesis = false;
+        if (startGuideSoldierSynthesis) ShowGuideLineSoliderSynthesis();
+        startGuideSoldierSynthesis = false;
     }
 
     /// <summary>Passes the press that the guide has taken on to the board, which lifts the soldier under the finger.</summary>
@@ -117,7 +117,7 @@ public sealed class LevelMergeGuide(SceneObject root) : LevelPart(root)
 
     void End()
     {
-        startGuideSoliderSynthesis = false;
+        startGuideSoldierSynthesis = false;
         HideGuideLineSoliderSynthesis();
     }
 }
