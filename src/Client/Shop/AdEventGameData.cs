@@ -10,8 +10,8 @@ public enum AdEventEnum
 /// <summary>The offer that was taken last, and what it changes in the field.</summary>
 public sealed class AdEventGameData : SessionIns<AdEventGameData>
 {
-    /// <summary>The levels that have ended since the offer was taken, whatever it brings.</summary>
-    int speedLevelCount;
+    /// <summary>Since the offer was taken.</summary>
+    int endedLevels;
 
     /// <summary>Null when there is none.</summary>
     public CEvents? Cfg { get; set; }
@@ -30,7 +30,7 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
     public bool CheckEventState(AdEventEnum type) => Cfg?.Type == (int)type;
 
     /// <summary>Called at the end of each level.</summary>
-    public void CountLevel() => speedLevelCount++;
+    public void CountLevel() => endedLevels++;
 
     /// <summary>Whether what was taken ends with the level that was counted last.</summary>
     public bool CheckAdEventIsOver()
@@ -39,7 +39,7 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
 
         bool lastsOneLevel = (AdEventEnum)row.Type
             is AdEventEnum.SummonCoinEnemy or AdEventEnum.JumpOffImmediately or AdEventEnum.challengeGame or AdEventEnum.GetProp;
-        return lastsOneLevel || speedLevelCount >= row.Duration;
+        return lastsOneLevel || endedLevels >= row.Duration;
     }
 
     /// <summary>
@@ -49,7 +49,7 @@ public sealed class AdEventGameData : SessionIns<AdEventGameData>
     public void Forget()
     {
         Cfg = null;
-        speedLevelCount = 0;
+        endedLevels = 0;
         OriginAddMonsterCount = 0;
         OriginAddMonsterID = -1;
     }

@@ -35,7 +35,7 @@ public static class AnimatorExtension
 public sealed class AnimatorPlayCall : SingletonSceneScript<AnimatorPlayCall>
 {
     /// <summary>The callbacks that still wait.</summary>
-    readonly List<AnimatorPlayCallParam> pools = [];
+    readonly List<AnimatorPlayCallParam> waiting = [];
 
     readonly record struct AnimatorPlayCallParam(Animator Animator, int Layer, Action Action, int Frame);
 
@@ -43,7 +43,7 @@ public sealed class AnimatorPlayCall : SingletonSceneScript<AnimatorPlayCall>
 
     public void OnIsPlayOver(Animator animator, int layer, Action? action)
     {
-        if (action != null) pools.Add(new(animator, layer, action, Clock.Frame));
+        if (action != null) waiting.Add(new(animator, layer, action, Clock.Frame));
     }
 
     protected override void OnDestroy() => CleanInstance();
@@ -51,13 +51,13 @@ public sealed class AnimatorPlayCall : SingletonSceneScript<AnimatorPlayCall>
     // An animator still shows its old state until it has made a step. So this looks late in the frame, and not in that of the request.
     protected override void OnLateUpdate()
     {
-        for (int i = 0; i < pools.Count; i++)
+        for (int i = 0; i < waiting.Count; i++)
         {
-            var (animator, layer, action, frame) = pools[i];
+            var (animator, layer, action, frame) = waiting[i];
             bool isPlaying = animator != null && (frame == Clock.Frame || animator.Current(layer).Time < 1);
             if (isPlaying) continue;
 
-            pools.RemoveAt(i--);
+            waiting.RemoveAt(i--);
             if (animator != null) action();
         }
     }

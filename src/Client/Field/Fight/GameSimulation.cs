@@ -14,7 +14,7 @@ public sealed class GameSimulation : Component
 
     public int testSkillId;
 
-    THero? heroObj;
+    THero? caster;
 
     /// <summary>Lets the first hero in the field use that skill. Without a hero nothing happens.</summary>
     public static void Cast(int skillId)
@@ -22,14 +22,14 @@ public sealed class GameSimulation : Component
         if (GameLevelManager.I.Hero?.GetHeroList() is not [var hero, ..]) return;
 
         var simulation = hero.sceneObject.GetOrAdd<GameSimulation>();
-        simulation.heroObj = hero;
+        simulation.caster = hero;
         simulation.testSkillId = skillId;
         simulation.UseSkill(skillId);
     }
 
     public void UseSkill(int skillId)
     {
-        if (heroObj is { } hero && CH<CR8Skill>.I(skillId) is { } skill)
+        if (caster is { } hero && CH<CR8Skill>.I(skillId) is { } skill)
             SkillUtils.NewSkillBullet(hero, skill, SkillUtils.GetTarget(hero));
     }
 

@@ -156,14 +156,14 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 public sealed class UIMapWidgetRallyTroop(Entity entity) : UIMapWidget(entity)
 {
     SceneObject element = null!;
-    Text timer = null!;
+    Text timeLeft = null!;
 
     Rally? Rally => RallyGameData.I.GetRallyInfo(RefEntity.Id);
 
     protected override void OnLoaded()
     {
         element = CreateElement("Timer");
-        timer = element.Get<Text>("Root/timer");
+        timeLeft = element.Get<Text>("Root/timer");
         EverySecond(ShowTime);
         EventMgr.RegisterEvent(TEventType.AllianceRallyNtf, (long rally) =>
         {
@@ -180,6 +180,6 @@ public sealed class UIMapWidgetRallyTroop(Entity entity) : UIMapWidget(entity)
     void ShowTime()
     {
         if (Rally is { } rally && rally.EndTime > GameTime.Time)
-            timer.Value = UIHelper.GetFormatTime(rally.EndTime - GameTime.Time);
+            timeLeft.Value = UIHelper.GetFormatTime(rally.EndTime - GameTime.Time);
     }
 }

@@ -8,7 +8,7 @@ public sealed class MainAdEventWidget(SceneObject? root) : BaseBtnWidget(root)
 
     [PopupField("Icon", mandatory: false)] Image? icon;
     [PopupField("Label/Name", mandatory: false)] Text? label;
-    [PopupField("Slider", mandatory: false)] Image? slider;
+    [PopupField("Slider", mandatory: false)] Image? timeBar;
     [PopupField("BG", mandatory: false)] Image? qualityImg1;
     [PopupField("Light", mandatory: false)] Image? qualityImg2;
 
@@ -21,7 +21,7 @@ public sealed class MainAdEventWidget(SceneObject? root) : BaseBtnWidget(root)
         SetRootVisible(true);
         UIHelper.SetImage(icon, row.Icon, "AdEvent");
         label.Alive?.Value = LocalizationMgr.Get(row.Name);
-        UIHelper.SetImage(slider, UIQualityTools.GetAdEventQuality2(row.Quality), QualityFolder);
+        UIHelper.SetImage(timeBar, UIQualityTools.GetAdEventQuality2(row.Quality), QualityFolder);
         UIHelper.SetImage(qualityImg1, UIQualityTools.GetAdEventQuality(row.Quality), QualityFolder);
         UIHelper.SetImage(qualityImg2, UIQualityTools.GetAdEventQuality1(row.Quality), QualityFolder);
         SetBtnClickCallBack(() => Accept(row));
@@ -46,11 +46,11 @@ public sealed class MainAdEventWidget(SceneObject? root) : BaseBtnWidget(root)
     void CountDown(CEvents row)
     {
         float left = MetaConfig.Trigger_ad_countdown_cd;
-        slider.Alive?.Fill = 1;
+        timeBar.Alive?.Fill = 1;
         NTimer.TickNoPool(ref timer, NTimer.INF, Tick, () =>
         {
             left -= Tick;
-            slider.Alive?.Fill = left / MetaConfig.Trigger_ad_countdown_cd;
+            timeBar.Alive?.Fill = left / MetaConfig.Trigger_ad_countdown_cd;
             if (left >= 0) return;
 
             Withdraw();

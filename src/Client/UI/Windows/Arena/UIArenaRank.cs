@@ -12,7 +12,7 @@ public sealed class UIArenaRank : HistoricPopupLayer
 
     readonly ArenaVisit visit = new();
 
-    [PopupField(Content + "Tab/Content")] SkelnTabGroup tabBtn;
+    [PopupField(Content + "Tab/Content")] SkelnTabGroup tabs;
     [PopupField(Content + "list1")] SkelnLoopListView rankLoopListView;
     [PopupField(Content + "list2")] SkelnLoopListView dailyRewardLoopListView;
     [PopupField(Content + "list3")] SkelnLoopListView seasonRewardLoopListView;
@@ -33,7 +33,7 @@ public sealed class UIArenaRank : HistoricPopupLayer
     protected override void OnLoad()
     {
         foreach (var tab in Enum.GetValues<TAB_TYPE>())
-            tabBtn.SceneObject.Get<SkelnTab>($"{(int)tab}").AddTabClickEvent(() => OnTabClick((int)tab));
+            tabs.SceneObject.Get<SkelnTab>($"{(int)tab}").AddTabClickEvent(() => OnTabClick((int)tab));
         FillPrizes(dailyRewardLoopListView, CH<CArenaDailyReward>.RawList());
         FillPrizes(seasonRewardLoopListView, CH<CArenaSeasonReward>.RawList());
     }
@@ -42,7 +42,7 @@ public sealed class UIArenaRank : HistoricPopupLayer
     {
         visit.Listen(this);
         int tab = (InitData as UIArenaRandData)?.OpenTab ?? (int)TAB_TYPE.RANK;
-        tabBtn.SetDefaultTabOn($"{tab}");
+        tabs.SetDefaultTabOn($"{tab}");
         OnTabClick(tab);
         UpdateRanking();
     }

@@ -12,7 +12,7 @@ public sealed class UIBuildingTechMain : HistoricPopupLayer
     [PopupField("Root/MenuRoot/Menu/Btn1")] BuildingTechTab objBtnTab;
     [PopupField("Root/TopResource")] TopResourceWidget topResBar;
 
-    readonly Dictionary<int, BuildingTechTab> listBtn = [];
+    readonly Dictionary<int, BuildingTechTab> tabs = [];
 
     /// <summary>The grid uses its rows again and again, and each keeps its widget.</summary>
     readonly Dictionary<SceneObject, SvpItem> listItem = [];
@@ -35,7 +35,7 @@ public sealed class UIBuildingTechMain : HistoricPopupLayer
             var tab = objBtnTab.SceneObject.Clone(objBtnTab.SceneObject.Parent).Get<BuildingTechTab>();
             tab.SetInfo(page);
             tab.OnClickCallback = OnChangePage;
-            listBtn[page] = tab;
+            tabs[page] = tab;
         }
 
         objBtnTab.SceneObject.Active = false;
@@ -59,7 +59,7 @@ public sealed class UIBuildingTechMain : HistoricPopupLayer
     void OnChangePage(int page)
     {
         curPage = page;
-        foreach (var (type, tab) in listBtn) tab.SetState(type == page);
+        foreach (var (type, tab) in tabs) tab.SetState(type == page);
         UpdateList();
     }
 

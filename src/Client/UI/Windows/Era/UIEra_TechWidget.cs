@@ -9,7 +9,7 @@ public sealed partial class UIEra_TechWidget(SceneObject root, UIEra_EraScrollCo
     [PopupField("ScrollView")] SkelnLoopListView loopListView;
 
     readonly TreeViewItemCountMgr treeItemCountMgr = new();
-    NTimer.Timer? recoverTime;
+    NTimer.Timer? timer;
 
     static List<int> ErasWithTrees => BuildSeatData.I.mTypes;
 
@@ -26,13 +26,13 @@ public sealed partial class UIEra_TechWidget(SceneObject root, UIEra_EraScrollCo
     {
         base.SetRootVisible(visible);
         EventMgr.UnregisterEvent(this);
-        NTimer.SafeDestroy(ref recoverTime);
+        NTimer.SafeDestroy(ref timer);
         if (!visible) return;
 
         foreach (var change in changes) EventMgr.RegisterEvent(change, TechPanel.I.UpdateAll, this);
         EventMgr.RegisterEvent(TEventType.OnGuidEraTechID, () => Unfold(0), this);
         Research.AnnounceResults(this);
-        NTimer.TickNoPool(ref recoverTime, NTimer.INF, 1, TechPanel.I.UpdateTime);
+        NTimer.TickNoPool(ref timer, NTimer.INF, 1, TechPanel.I.UpdateTime);
     }
 
     void OnExpandClicked(int index)

@@ -5,17 +5,17 @@ public abstract class HeroChoiceItem : UIGridItem
 {
     public SceneObject heroItemGa;
 
-    HeroData? heroObj;
+    HeroData? shownHero;
 
-    internal long HeroId => heroObj?.HeroId ?? 0;
+    internal long HeroId => shownHero?.HeroId ?? 0;
 
     internal void InitItem(HeroData hero, long chosenId, Action<long> onTapped)
     {
-        heroObj = hero;
+        shownHero = hero;
         UIHeroNewUtils.SetHeroItemData(heroItemGa.Child("HeroItemNew"), hero);
         heroItemGa.OnClick(() => onTapped(hero.HeroId));
         updateMarks(chosenId);
     }
 
-    internal void updateMarks(long chosenId) => heroItemGa.Child("mark").Active = heroObj?.HeroId == chosenId;
+    internal void updateMarks(long chosenId) => heroItemGa.Child("mark").Active = shownHero?.HeroId == chosenId;
 }

@@ -40,13 +40,13 @@ public sealed class UIMessagePushSwitch : HistoricPopup
     /// <summary>A row with its switch.</summary>
     public sealed class UIPushData(SceneObject root, NotifiSettingType setting) : UIWidgetBase(root)
     {
-        [PopupField("Switch")] Toggle slider;
+        [PopupField("Switch")] Toggle toggle;
 
         bool IsOn => LSetting.I.GetSettingValue(setting) > 0;
 
-        public void Refresh() => slider.On = IsOn;
+        public void Refresh() => toggle.On = IsOn;
 
-        protected override void OnInit() => slider.Changed += Store;
+        protected override void OnInit() => toggle.Changed += Store;
 
         void Store(bool on)
         {

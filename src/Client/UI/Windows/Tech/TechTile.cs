@@ -9,7 +9,7 @@ public abstract class TechTile(SceneObject root, int typeID = 0) : UIWidgetBase(
     [PopupField("Lock")] SceneObject objLockRoot;
     [PopupField("Normal/lab_1")] Text labLv;
     [PopupField("Normal/lab_2")] protected SceneObject title;
-    [PopupField("Normal/sp_jdt_di")] Slider proTime;
+    [PopupField("Normal/sp_jdt_di")] Slider progress;
     [PopupField("Normal/sp_jdt_di/lab_time")] Text labTime;
     [PopupField("Normal/sp_red")] SceneObject objRedPoint;
     [PopupField("Normal/sp_up")] SceneObject objLevelUpTips;
@@ -37,7 +37,7 @@ public abstract class TechTile(SceneObject root, int typeID = 0) : UIWidgetBase(
 
     public void UpdateTime()
     {
-        if (Tech.IsRunning) Tech.ShowProgress(proTime, labTime);
+        if (Tech.IsRunning) Tech.ShowProgress(progress, labTime);
     }
 
     protected override void OnInit()
@@ -51,7 +51,7 @@ public abstract class TechTile(SceneObject root, int typeID = 0) : UIWidgetBase(
     {
         labLv.Value = $"{Tech.CurLevel}/{Tech.MaxLevel}";
         title.Active = !Tech.IsRunning;
-        proTime.SceneObject.Active = Tech.IsRunning;
+        progress.SceneObject.Active = Tech.IsRunning;
         objRedPoint.Active = !Tech.IsClicked && !Tech.IsRunning;
         objLevelUpTips.Active = Tech.IsClicked && Tech.CanStart;
         UpdateTime();

@@ -27,7 +27,7 @@ public sealed class UIDefendGate : HistoricPopupLayer
     [PopupField("Root/BuffActiveSuccFlowText")] SceneObject bonusTip;
 
     UIDefendGate_ShowTabIndex curTabIndex = UIDefendGate_ShowTabIndex.TAB_2;
-    Tween? tipTime;
+    Tween? tipEnd;
 
     public override int PanelId { get; set; } = 65;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
@@ -40,13 +40,13 @@ public sealed class UIDefendGate : HistoricPopupLayer
     /// <summary>Bonuses have begun to work.</summary>
     internal void PlayBuffActiveTips()
     {
-        tipTime?.Kill();
+        tipEnd?.Kill();
 
         // The tip's clip plays whenever it appears.
         bonusTip.Active = false;
         bonusTip.Active = true;
         GameAudio.PlayAudioInQ5R8(AudioID.UiAttributeActivatedPopup);
-        tipTime = Tween.Pause(TipSeconds).OnEnd(() => bonusTip.Active = false);
+        tipEnd = Tween.Pause(TipSeconds).OnEnd(() => bonusTip.Active = false);
     }
 
     protected override void OnLoad()
@@ -65,7 +65,7 @@ public sealed class UIDefendGate : HistoricPopupLayer
         Switch(showsGuards ? UIDefendGate_ShowTabIndex.TAB_1 : UIDefendGate_ShowTabIndex.TAB_2);
     }
 
-    protected override void OnHidden() => tipTime?.Kill();
+    protected override void OnHidden() => tipEnd?.Kill();
 
     SceneObject ButtonOf(UIDefendGate_ShowTabIndex tab) => sceneObject.Child($"Root/MenuRoot/Menu/Btn{(int)tab}");
 
