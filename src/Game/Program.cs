@@ -243,10 +243,7 @@ static class Program
         claim = null;
         try
         {
-            if (Directory.Exists(dataFolder))
-                SafeFile.Unlock(dataFolder);
-            else
-                SafeFile.OwnFolder(dataFolder);
+            if (!Directory.Exists(dataFolder)) SafeFile.OwnFolder(dataFolder);
             string probe = Path.Combine(dataFolder, $"probe.{Environment.ProcessId}");
             SafeFile.Write(probe, "?");
             File.Delete(probe);

@@ -41,4 +41,17 @@ public sealed class KeyStoreTests
         Assert.Equal(level > 0, Assert.Single(SavedFile.TakeTroubles(), trouble => trouble.Path.EndsWith("settings.json")).IsRestored);
         Assert.Equal("{ \"Ints\": ", File.ReadAllText(Path.Combine(Folders.Data, "settings.json.broken")));
     });
+
+    [Fact]
+    public void Files_that_came_read_only_from_a_disc_are_written_again() => Stage.Run(() =>
+    {
+        for (int i = 1; i <= 3; i++)
+        {
+            KeyStore.Set("level", i);
+            KeyStore.Close();
+            foreach (string file in Directory.GetFiles(Folders.Data)) File.SetAttributes(file, FileAttributes.ReadOnly);
+        }
+
+        Assert.Equal(3, KeyStore.GetInt("level"));
+    });
 }
