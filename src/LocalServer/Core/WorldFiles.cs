@@ -96,7 +96,7 @@ sealed class WorldFiles
         {
             foreach (var entry in account.Characters.Where(entry => !saved.Contains(entry.PlayerId)))
             {
-                SavedFile.Report(new FileTrouble(FileOf(entry.PlayerId), IsRestored: false));
+                SavedFile.Report(new(FileOf(entry.PlayerId), FileFate.Lost));
                 account.Forget(entry.PlayerId);
             }
         }
@@ -105,7 +105,7 @@ sealed class WorldFiles
         foreach (var (id, file) in strays.OrderByDescending(stray => stray.File.Peek<AllianceLife>().LastSeen))
             world.Accounts.Adopt(id, file.Peek<Owner>(), world.Now);
 
-        foreach (string second in FindSeconds()) SavedFile.Report(new FileTrouble(second, IsRestored: false) { IsSecond = true });
+        foreach (string second in FindSeconds()) SavedFile.Report(new(second, FileFate.Second));
     }
 
     /// <summary>

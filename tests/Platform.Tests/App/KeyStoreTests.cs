@@ -38,7 +38,8 @@ public sealed class KeyStoreTests
             File.WriteAllText(file, "{ \"Ints\": ");
 
         Assert.Equal((level, identity), (KeyStore.GetInt("level"), KeyStore.GetString("id")));
-        Assert.Equal(level > 0, Assert.Single(SavedFile.TakeTroubles(), trouble => trouble.Path.EndsWith("settings.json")).IsRestored);
+        var fate = level > 0 ? FileFate.Restored : FileFate.Lost;
+        Assert.Equal(fate, Assert.Single(SavedFile.TakeTroubles(), trouble => trouble.Path.EndsWith("settings.json")).Fate);
         Assert.Equal("{ \"Ints\": ", File.ReadAllText(Path.Combine(Folders.Data, "settings.json.broken")));
     });
 
