@@ -126,13 +126,7 @@ static class Program
         if (!hasAllFiles) fault ??= $"Some of the game's files are missing or damaged. Unpack or copy its whole folder again: {Home}";
         if (server != null && options.Join == null) Public.PlatformInfo.I.ReturnAs(server.LastDevice);
         if (fault == null && goesOn) Run(options, server);
-        if (server?.IsOvertaken == true)
-            fault = "The saved game was changed from outside: it was played on at another computer, or a backup was put in its place. "
-                + "This game has ended, so that nothing of that is lost. Start it again to go on from there.";
-        else if (Host.HasLostDriver && Clock.RealTime > SteadyTime)
-            Relaunch.Request();
-        else if (Host.HasLostDriver)
-            fault = "The graphics driver has restarted, and the game had to end. Nothing is lost: start it again to go on from there.";
+        fault ??= ReasonToEnd(server);
 
         Host.Close();
         if (fault == null) return 0;
@@ -148,6 +142,24 @@ static class Program
 
         Startup.ShowAlone(scene);
         return true;
+    }
+
+    /// <summary>Why the game has ended by itself. Null if the player has ended it, or if it starts anew.</summary>
+    static string? ReasonToEnd(LocalHost? server)
+    {
+        if (server?.IsOvertaken == true)
+        {
+            return "The saved game was changed from outside: it was played on at another computer, or a backup was put in its place. "
+                + "This game has ended, so that nothing of that is lost. Start it again to go on from there.";
+        }
+
+        if (!Host.HasLostDriver) return null;
+
+        if (Clock.RealTime < SteadyTime)
+            return "The graphics driver has restarted, and the game had to end. Nothing is lost: start it again to go on from there.";
+
+        Relaunch.Request();
+        return null;
     }
 
     /// <summary>Runs until the player ends the game. An unseen one ends by itself when it has saved its picture.</summary>
@@ -243,10 +255,7 @@ static class Program
         claim = null;
         try
         {
-            if (Directory.Exists(dataFolder))
-                SafeFile.Unlock(dataFolder);
-            else
-                SafeFile.OwnFolder(dataFolder);
+            if (!Directory.Exists(dataFolder)) SafeFile.OwnFolder(dataFolder);
             string probe = Path.Combine(dataFolder, $"probe.{Environment.ProcessId}");
             SafeFile.Write(probe, "?");
             File.Delete(probe);

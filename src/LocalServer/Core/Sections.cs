@@ -71,19 +71,14 @@ sealed class Sections
     public bool IsReplaced()
     {
         var found = StampOf(path);
-        if (found == stamp || !File.Exists(path)) return false;
+        if (found == stamp || found == default) return false;
 
-        // Whoever copies a folder there and back changes only the times.
+        // Whoever copies a folder there and back changes only the times. A disk that was pulled out comes back without the last write.
         byte[] bytes = SafeFile.Read(path);
-        if (!bytes.AsSpan().SequenceEqual(content))
-        {
-            // A disk that was pulled out comes back without the last write. What is damaged is written over, as if it were lost.
-            if (bytes.AsSpan().SequenceEqual(former))
-                isOutdated = true;
-            else if (!IsDamaged(bytes))
-                return true;
-        }
+        bool isFormer = bytes.AsSpan().SequenceEqual(former);
+        if (!isFormer && !bytes.AsSpan().SequenceEqual(content)) return true;
 
+        isOutdated |= isFormer;
         stamp = found;
         return false;
     }
@@ -302,19 +297,6 @@ sealed class Sections
         catch (Exception damage) when (damage is JsonException or InvalidOperationException)
         {
             // It isn't even the beginning of a saved game.
-        }
-    }
-
-    bool IsDamaged(byte[] bytes)
-    {
-        try
-        {
-            Parse(bytes, path);
-            return false;
-        }
-        catch (Exception damage)
-        {
-            return damage is not LaterFileException;
         }
     }
 

@@ -54,6 +54,8 @@ sealed class WorldFiles
     /// </summary>
     public string? Replaced { get; private set; }
 
+    DirectoryInfo Characters => new(Path.Combine(folder, "characters"));
+
     /// <summary>Names the files that are being swapped in.</summary>
     string Note => Path.Combine(folder, "saving");
 
@@ -79,8 +81,8 @@ sealed class WorldFiles
     /// </summary>
     public void FindCharacters()
     {
-        foreach (string part in (string[])[FileOf(0), LettersOf(0)]) SafeFile.OwnFolder(Path.GetDirectoryName(part)!);
-        var numbers = new DirectoryInfo(Path.GetDirectoryName(FileOf(0))!).GetFiles("*.json*").Select(NumberOf).Distinct();
+        foreach (string part in (string[])["characters", "letters"]) SafeFile.OwnFolder(Path.Combine(folder, part));
+        var numbers = Characters.GetFiles("*.json*").Select(NumberOf).Distinct();
         long[] saved = [.. numbers.Where(id => SavedFile.Exists(FileOf(id)))];
 
         // At the login it would be too late to say why.
@@ -94,7 +96,7 @@ sealed class WorldFiles
         {
             foreach (var entry in account.Characters.Where(entry => !saved.Contains(entry.PlayerId)))
             {
-                SavedFile.Report(new FileTrouble(FileOf(entry.PlayerId), IsRestored: false));
+                SavedFile.Report(new(FileOf(entry.PlayerId), FileFate.Lost));
                 account.Forget(entry.PlayerId);
             }
         }
@@ -103,7 +105,7 @@ sealed class WorldFiles
         foreach (var (id, file) in strays.OrderByDescending(stray => stray.File.Peek<AllianceLife>().LastSeen))
             world.Accounts.Adopt(id, file.Peek<Owner>(), world.Now);
 
-        foreach (string second in FindSeconds()) SavedFile.Report(new FileTrouble(second, IsRestored: false) { IsSecond = true });
+        foreach (string second in FindSeconds()) SavedFile.Report(new(second, FileFate.Second));
     }
 
     /// <summary>
@@ -111,7 +113,7 @@ sealed class WorldFiles
     /// is found until somebody has played since.
     /// </summary>
     IEnumerable<string> FindSeconds() =>
-        from file in new DirectoryInfo(Path.GetDirectoryName(FileOf(0))!).GetFiles("*.json")
+        from file in Characters.GetFiles("*.json")
         where !long.TryParse(Path.GetFileNameWithoutExtension(file.Name), out _)
         let id = string.Concat(file.Name.TakeWhile(char.IsAsciiDigit))
         let character = world.Accounts.All.SelectMany(account => account.Characters).FirstOrDefault(entry => $"{entry.PlayerId}" == id)

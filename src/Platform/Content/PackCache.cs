@@ -85,7 +85,7 @@ public static class PackCache
 
     static async void Download(Loading<ContentPack> loading, string address, UInt128 hash)
     {
-        var request = Web.Download(address, silence: 30);
+        var request = Web.Get(address, timeout: 30);
         while (!request.IsDone)
         {
             loading.Progress = request.Progress;

@@ -35,9 +35,6 @@ static class DoubleClick
     /// <summary>Whether a press there is a second half that must do nothing.</summary>
     public static bool IsLost(Vector2 place) => IsEcho(place) && (isSpent || IsTargetGone(place));
 
-    /// <summary>Whether the first press has just done with that button what mustn't be done twice, for a second finger on it.</summary>
-    public static bool IsSpentOn(SceneObject button) => isSpent && Clock.RealTime < end && button == first.Button;
-
     public static void Reset()
     {
         first = default;

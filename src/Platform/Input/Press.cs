@@ -4,10 +4,6 @@ namespace Platform;
 sealed class Press(Touch start)
 {
     readonly PointerData data = new() { Finger = start.Finger, PressPosition = start.Position };
-
-    /// <summary>Another finger is on the screen, so this press was no second half of a double click.</summary>
-    readonly bool hasCompany = Input.Touches.Length > 1;
-
     SceneObject? origin, clicked, dragged;
 
     /// <summary>What lay behind the button when it was pressed.</summary>
@@ -17,6 +13,9 @@ sealed class Press(Touch start)
     public bool Carries => data.Dragging && dragged.Alive?.Find<InputField>() is null;
 
     public Vector2 Start => start.Position;
+
+    /// <summary>What it clicks on if it ends there.</summary>
+    public SceneObject? Clicked => clicked;
 
     public void Follow(Touch touch)
     {
@@ -37,7 +36,8 @@ sealed class Press(Touch start)
     {
         origin = data.Hit;
         data.Camera = origin?.FindAbove<Canvas>()?.EventCamera;
-        clicked = Receivers.Nearest<IClickHandler>(origin);
+        var button = Receivers.Nearest<IClickHandler>(origin);
+        clicked = UIInput.IsPressed(button) ? null : button; // Two fingers on one button are one click.
         behind = clicked is null ? null : FindBehind(clicked);
         data.Pressed = Receivers.Nearest<IPressHandler>(origin) ?? clicked;
         if (Receivers.Nearest<ISelectHandler>(origin) != UIInput.Selected) UIInput.Select(null, data);
@@ -80,9 +80,7 @@ sealed class Press(Touch start)
         Receivers.Tell(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnEndDrag(data));
     }
 
-    bool IsClick() => clicked != null
-        && !(hasCompany && DoubleClick.IsSpentOn(clicked))
-        && (clicked == Receivers.Nearest<IClickHandler>(data.Hit) || HasShrunk());
+    bool IsClick() => clicked != null && (clicked == Receivers.Nearest<IClickHandler>(data.Hit) || HasShrunk());
 
     /// <summary>A pressed button grows smaller, and leaves a finger that rests on its rim.</summary>
     bool HasShrunk() =>

@@ -78,6 +78,9 @@ public static class UIInput
         return hits is [var top, ..] ? top : null;
     }
 
+    /// <summary>Whether a finger that is down is about to click on that.</summary>
+    internal static bool IsPressed(SceneObject? button) => presses.Values.Any(press => press.Clicked == button);
+
     internal static void Select(SceneObject? next, PointerData? data)
     {
         if (next == Selected) return;

@@ -76,16 +76,11 @@ public static class Web
         }
     }
 
-    /// <param name="timeout">Seconds for the whole request; 0 = no limit.</param>
+    /// <param name="timeout">Seconds without a single byte, after which it is a failure: a slow line may take any time. 0 = no limit.</param>
     /// <param name="mostBytes">A longer answer, once it is unpacked, is a failure.</param>
     public static Loading<WebReply> Get(
         string address, float timeout = 15, Dictionary<string, string>? headers = null, int mostBytes = int.MaxValue) =>
         Start(HttpMethod.Get, address, null, timeout, headers, mostBytes);
-
-    /// <summary>For a large file, which a slow line may take any time to bring.</summary>
-    /// <param name="silence">Seconds without a single byte, after which it is a failure.</param>
-    public static Loading<WebReply> Download(string address, float silence) =>
-        Start(HttpMethod.Get, address, null, silence, null, perPiece: true);
 
     /// <inheritdoc cref="Get"/>
     public static Loading<WebReply> Post(
@@ -140,10 +135,9 @@ public static class Web
         return false;
     }
 
-    /// <param name="perPiece">The time limit begins anew with each piece of the answer.</param>
     static Loading<WebReply> Start(
         HttpMethod method, string address, HttpContent? body, float timeout, Dictionary<string, string>? headers,
-        int mostBytes = int.MaxValue, bool perPiece = false)
+        int mostBytes = int.MaxValue)
     {
         var loading = new Loading<WebReply>();
         KeyValuePair<string, string>[] headerCopy = [.. headers ?? []];
@@ -159,8 +153,7 @@ public static class Web
             {
                 using var request = new HttpRequestMessage(method, address) { Content = body };
                 foreach (var (name, value) in headerCopy) SetHeader(request, name, value);
-                Action renewLimit = perPiece ? () => limit.CancelAfter(patience) : () => { };
-                var reply = await Send(request, loading, mostBytes, limit.Token, onPiece: renewLimit);
+                var reply = await Send(request, loading, mostBytes, limit.Token, onPiece: () => limit.CancelAfter(patience));
                 Frame.Post(() => Deliver(reply, loading));
             }
             catch (Exception exception)

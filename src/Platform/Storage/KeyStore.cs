@@ -89,7 +89,7 @@ public static class KeyStore
         var settings = SavedFile.Read(Location, Parse) ?? new();
         if (SavedFile.Read(SecondLocation, Parse) is not { } identity) return settings;
 
-        if (!isThere) SavedFile.Report(new FileTrouble(Location, IsRestored: true));
+        if (!isThere) SavedFile.Report(new(Location, FileFate.Restored));
         foreach (var (key, value) in identity.Texts) changed |= settings.Texts.TryAdd(key, value);
         settings.Identity.UnionWith(identity.Texts.Keys);
         return settings;

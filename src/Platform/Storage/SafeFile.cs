@@ -11,7 +11,7 @@ public static class SafeFile
 
     const UnixFileMode OwnFile = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    /// <summary>Makes the folder if it is missing, closes it to all other users, and <see cref="Unlock"/>s it.</summary>
+    /// <summary>Makes the folder if it is missing, and closes it to all other users.</summary>
     /// <exception cref="IOException">It is somebody else's.</exception>
     public static void OwnFolder(string path)
     {
@@ -23,25 +23,6 @@ public static class SafeFile
         catch (UnauthorizedAccessException refusal)
         {
             throw new IOException($"{path} belongs to another user: {refusal.Message}", refusal);
-        }
-
-        Unlock(path);
-    }
-
-    /// <summary>Lets its user write to the folder's files again if they came read-only from a disc, a backup or an archive.</summary>
-    /// <exception cref="IOException">One is somebody else's.</exception>
-    public static void Unlock(string folder)
-    {
-        foreach (var file in new DirectoryInfo(folder).EnumerateFiles().Where(file => file is { Exists: true, IsReadOnly: true }))
-        {
-            try
-            {
-                file.IsReadOnly = false;
-            }
-            catch (UnauthorizedAccessException refusal)
-            {
-                throw new IOException($"{file.FullName} belongs to another user: {refusal.Message}", refusal);
-            }
         }
     }
 
@@ -124,6 +105,7 @@ public static class SafeFile
     {
         try
         {
+            Unlock(path);
             return File.Open(path, FileMode.OpenOrCreate, FileAccess.Write, FileShare.None);
         }
         catch (UnauthorizedAccessException refusal)
@@ -151,11 +133,16 @@ public static class SafeFile
         }
     }
 
-    /// <summary>Windows replaces no file that is read-only, as those are that came from a disc or a backup.</summary>
     static void Replace(string path, string by)
     {
-        if (OperatingSystem.IsWindows() && new FileInfo(path) is { Exists: true, IsReadOnly: true } old) old.IsReadOnly = false;
+        if (OperatingSystem.IsWindows()) Unlock(path); // Elsewhere the folder alone decides.
         File.Move(by, path, overwrite: true);
+    }
+
+    /// <summary>Lets its user write to a file that came read-only from a disc, a backup or an archive.</summary>
+    static void Unlock(string path)
+    {
+        if (new FileInfo(path) is { Exists: true, IsReadOnly: true } file) file.IsReadOnly = false;
     }
 
     static void WriteBeside(string path, ReadOnlySpan<byte> bytes, string? spare, bool isLasting)
@@ -165,7 +152,8 @@ public static class SafeFile
 
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         bool usesSpare = File.Exists(path) && File.Exists(spare);
-        if (usesSpare) File.Move(spare!, path + PreparedEnding, overwrite: true);
+        if (usesSpare) Replace(path + PreparedEnding, by: spare!);
+        Unlock(path + PreparedEnding);
         using var beside = new FileStream(path + PreparedEnding, options);
 
         // What needs more room comes first: if there is none, the spare file is still whole.

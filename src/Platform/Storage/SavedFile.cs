@@ -80,17 +80,20 @@ public static class SavedFile
         if (TryRead(path, parse) is { } last) return last;
 
         var previous = TryRead(path + Previous, parse);
-        Report(new FileTrouble(path, IsRestored: previous != null));
+        Report(new(path, previous == null ? FileFate.Lost : FileFate.Restored));
         return previous;
     }
 
     /// <summary>Notes what has become of a file, so that the player can be told.</summary>
     public static void Report(FileTrouble trouble)
     {
-        Log.Warning(
-            trouble.IsSecond ? $"{trouble.Path} is another version of a saved file, and isn't used."
-            : trouble.IsRestored ? $"{trouble.Path} was lost or damaged; the copy before it is used."
-            : $"{trouble.Path} is lost.");
+        string fate = trouble.Fate switch
+        {
+            FileFate.Lost => "is lost.",
+            FileFate.Second => "is another version of a saved file, and isn't used.",
+            _ => "was lost or damaged; the copy before it is used.",
+        };
+        Log.Warning($"{trouble.Path} {fate}");
         troubles.Enqueue(trouble);
     }
 
@@ -128,11 +131,18 @@ public static class SavedFile
     }
 }
 
-/// <param name="IsRestored">The copy before the last is used; otherwise the file is lost.</param>
-public sealed record FileTrouble(string Path, bool IsRestored)
+public sealed record FileTrouble(string Path, FileFate Fate);
+
+/// <summary>What has become of a saved file, the worst first.</summary>
+public enum FileFate
 {
+    Lost,
+
     /// <summary>It is sound, but stands beside the one that is used: a synchronized folder keeps both when two have written.</summary>
-    public bool IsSecond { get; init; }
+    Second,
+
+    /// <summary>The copy before the last is used.</summary>
+    Restored,
 }
 
 /// <summary>The file is sound, but only a later program can read it. It is left as it is.</summary>

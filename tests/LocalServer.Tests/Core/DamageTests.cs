@@ -31,7 +31,7 @@ public class DamageTests
 
         Assert.Equal(player.Id, again.Id);
         Assert.InRange(again.Player.Progress.Stage, 8, 9);
-        Assert.Contains(new FileTrouble(PathOf(file), IsRestored: true), SavedFile.TakeTroubles());
+        Assert.Contains(new FileTrouble(PathOf(file), FileFate.Restored), SavedFile.TakeTroubles());
     }
 
     [Fact]
@@ -85,7 +85,7 @@ public class DamageTests
 
         _ = new World(player.World.Options);
 
-        Assert.Equal(isTold, SavedFile.TakeTroubles().Any(trouble => trouble.IsSecond && trouble.Path == second));
+        Assert.Equal(isTold, SavedFile.TakeTroubles().Contains(new(second, FileFate.Second)));
     }
 
     string PathOf(string file) => Path.Combine(player.World.Options.DataFolder, file);

@@ -38,7 +38,21 @@ public sealed class KeyStoreTests
             File.WriteAllText(file, "{ \"Ints\": ");
 
         Assert.Equal((level, identity), (KeyStore.GetInt("level"), KeyStore.GetString("id")));
-        Assert.Equal(level > 0, Assert.Single(SavedFile.TakeTroubles(), trouble => trouble.Path.EndsWith("settings.json")).IsRestored);
+        var fate = level > 0 ? FileFate.Restored : FileFate.Lost;
+        Assert.Equal(fate, Assert.Single(SavedFile.TakeTroubles(), trouble => trouble.Path.EndsWith("settings.json")).Fate);
         Assert.Equal("{ \"Ints\": ", File.ReadAllText(Path.Combine(Folders.Data, "settings.json.broken")));
+    });
+
+    [Fact]
+    public void Files_that_came_read_only_from_a_disc_are_written_again() => Stage.Run(() =>
+    {
+        for (int i = 1; i <= 3; i++)
+        {
+            KeyStore.Set("level", i);
+            KeyStore.Close();
+            foreach (string file in Directory.GetFiles(Folders.Data)) File.SetAttributes(file, FileAttributes.ReadOnly);
+        }
+
+        Assert.Equal(3, KeyStore.GetInt("level"));
     });
 }

@@ -59,7 +59,7 @@ public sealed class WebTests : IDisposable
     [InlineData(1, "Request timeout")]
     public void A_download_may_take_any_time_but_not_stand_still(int pieces, string? error) => Stage.Run(() =>
     {
-        var loading = Web.Download(Address, silence: 3);
+        var loading = Web.Get(Address, timeout: 3);
 
         using var client = server.AcceptSocket();
         client.Send("HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\n"u8);

@@ -126,20 +126,19 @@ public class PointerTests
         Assert.Equal(2, bought);
     });
 
-    [Fact]
-    public void Two_fingers_on_one_button_buy_once() => Stage.Run(() =>
+    [Theory]
+    [InlineData(7, 8)]
+    [InlineData(8, 7)]
+    public void Two_fingers_on_one_button_buy_once(ulong first, ulong last) => Stage.Run(() =>
     {
         int bought = 0;
-        Listening(NewWindow().Node("buy")).With<Button>(button => button.Clicked = () =>
-        {
-            bought++;
-            Input.SpendClick();
-        });
+        Listening(NewWindow().Node("buy")).With<Button>(button => button.Clicked = () => bought++);
 
         Finger(7, 100, TouchPhase.Began);
-        Finger(8, 300, TouchPhase.Began);
-        Finger(7, 100, TouchPhase.Ended);
-        Finger(8, 300, TouchPhase.Ended);
+        Finger(8, 100, TouchPhase.Began);
+        Stage.Pass(1);
+        Finger(first, 100, TouchPhase.Ended);
+        Finger(last, 100, TouchPhase.Ended);
         Assert.Equal(1, bought);
     });
 

@@ -95,6 +95,7 @@ public sealed class ButtonTests
         ("opens UISpecialSettlement when", "The fight has ended meanwhile."),
         ("UIMassAutomatic Root/Type/Grid/Item", "Each press chooses anew."),
         ("/Add/ShareBtn says", "The alliance has been called already."),
+        ("/HangUp “Auto-play off” says", "It is a switch, and the second press turns it back."),
         ("/AddBtn “Level up” asks again for HeroLvlUpReq", "Each click is another level."),
         ("asks again for WildMapViewReq", "The map only tells where the player looks."),
         ("asks again for HeroShowReq", "It only reads."),

@@ -3,8 +3,10 @@ namespace Testing;
 /// <summary>The lid was closed with the game open: nothing has run, and the clock is hours ahead.</summary>
 public sealed class SleepTests
 {
-    [Fact]
-    public void Who_opens_the_lid_in_the_morning_plays_on() => Play.AtStage(24, game =>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)] // as on Windows, where the program's own time goes on, too
+    public void Who_opens_the_lid_in_the_morning_plays_on(bool isOneLongFrame) => Play.AtStage(24, game =>
     {
         game.GoToMap();
         var point = game.Feature<WildFeature>().Near(game.Player.City.Place!, 800, thing =>
@@ -13,9 +15,15 @@ public sealed class SleepTests
         game.Within(5, () => game.Player.Marches.All.Count == 1);
         long day = game.Player.Day;
 
-        Host.SetDate(Clock.UtcNow.AddHours(26));
-        game.Seconds(20);
+        game.Recorder.Clear();
+        if (isOneLongFrame)
+            Host.Step(26 * 3600);
+        else
+            Host.SetDate(Clock.UtcNow.AddHours(26));
+        game.Seconds(1);
+        Assert.NotEmpty(game.Recorder.All<HeartBeatReq>());
 
+        game.Seconds(19);
         Assert.Equal(day + 1, game.Player.Day, 1.0);
         Assert.InRange(GameTime.Time - game.Player.NowMilliseconds, -2000, 2000);
         game.Within(10, () => game.Player.Marches.All.Count == 0 && !LMapEntityManager.I.GetPlayerTroops().Any());

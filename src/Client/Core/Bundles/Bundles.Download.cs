@@ -64,7 +64,7 @@ public static partial class Bundles
     {
         for (int tries = 1; ; tries++)
         {
-            var request = Web.Download(Helper.GetBundleUrl(bundle), LongestSilence);
+            var request = Web.Get(Helper.GetBundleUrl(bundle), LongestSilence);
             do
             {
                 await Wait.NextFrame;

@@ -9,14 +9,11 @@ public static partial class MessageMgr
     /// </summary>
     const float LongestWait = 5;
 
-    /// <summary>Which answers may still come, and when each was asked for, the oldest first.</summary>
-    static readonly List<(Type Answer, float AskedAt)> unanswered = [];
+    /// <summary>What the server may still answer, the oldest first.</summary>
+    static readonly List<Request> unanswered = [];
 
     /// <summary>When the newest request was sent that has been answered.</summary>
     static float answeredUntil = float.MinValue;
-
-    /// <summary>When <see cref="SendOnce"/> has sent each request that it must not repeat yet.</summary>
-    static readonly Dictionary<(Type Answer, string Body), float> sentOnce = [];
 
     /// <summary>Who waits for an answer that doesn't name him, by its class and in the order of <see cref="Ask"/>.</summary>
     static readonly Dictionary<Type, Queue<Hook>> waitingAskers = [];
@@ -42,10 +39,9 @@ public static partial class MessageMgr
     /// <param name="asker">Gets the answer in the same way as that of <see cref="Ask"/>.</param>
     public static void SendOnce<TAnswer>(IRequest<TAnswer> msg, Action<TAnswer>? asker = null) where TAnswer : IMessage
     {
-        var request = (typeof(TAnswer), Convert.ToBase64String(MsgToBytes(msg)));
-        if (sentOnce.TryGetValue(request, out float sentAt) && IsStillAwaited(sentAt)) return;
+        byte[] body = MsgToBytes(msg);
+        if (unanswered.Exists(request => IsStillAwaited(request.SentAt) && request.Body.AsSpan().SequenceEqual(body))) return;
 
-        sentOnce[request] = Clock.RealTime;
         if (asker == null)
             Send(msg);
         else
@@ -72,53 +68,36 @@ public static partial class MessageMgr
     }
 
     /// <summary>Whether an answer of that class has been asked for, and hasn't come yet.</summary>
-    public static bool Owes(Type answer)
-    {
-        foreach (var request in unanswered)
-            if (request.Answer == answer && IsStillAwaited(request.AskedAt)) return true;
-
-        return false;
-    }
+    public static bool Owes(Type answer) =>
+        unanswered.Exists(request => request.Answer == answer && IsStillAwaited(request.SentAt));
 
     /// <summary>Whether the server may still answer what was sent at that moment.</summary>
-    public static bool IsStillAwaited(float askedAt) => Clock.RealTime - askedAt < LongestWait || askedAt > answeredUntil;
+    public static bool IsStillAwaited(float sentAt) => !IsLate(sentAt) || sentAt > answeredUntil;
 
     /// <summary>
     /// Whether the server keeps the player waiting for so long that the connection may be broken. Nobody waits for a heartbeat, and each
     /// late one would bring the next.
     /// </summary>
-    public static bool IsOverdue()
-    {
-        foreach (var (answer, askedAt) in unanswered)
-        {
-            bool isLate = Clock.RealTime - askedAt >= LongestWait && askedAt > answeredUntil;
-            if (isLate && answer != typeof(HeartBeatAck)) return true;
-        }
+    public static bool IsOverdue() => unanswered.Exists(static request =>
+        request.Answer != typeof(HeartBeatAck) && IsLate(request.SentAt) && IsStillAwaited(request.SentAt));
 
-        return false;
-    }
+    static bool IsLate(float sentAt) => Clock.RealTime - sentAt >= LongestWait;
 
-    static void NoteRequest(Type answer)
+    static void NoteRequest(Type answer, byte[] body)
     {
-        unanswered.Add((answer, Clock.RealTime));
+        unanswered.Add(new(answer, body, Clock.RealTime));
         askedByClick?.Add(answer);
     }
 
     static void NoteAnswer(Type answer)
     {
         // It belongs to the oldest request, since the server answers one after the other.
-        unanswered.RemoveAll(request => !IsStillAwaited(request.AskedAt));
+        unanswered.RemoveAll(static request => !IsStillAwaited(request.SentAt));
         int oldest = unanswered.FindIndex(request => request.Answer == answer);
-        if (oldest >= 0)
-        {
-            answeredUntil = Math.Max(answeredUntil, unanswered[oldest].AskedAt);
-            unanswered.RemoveAt(oldest);
-        }
+        if (oldest < 0) return;
 
-        if (sentOnce.Count == 0) return;
-
-        var requests = sentOnce.Keys.Where(request => request.Answer == answer);
-        sentOnce.Remove(requests.OrderBy(request => sentOnce[request]).FirstOrDefault());
+        answeredUntil = Math.Max(answeredUntil, unanswered[oldest].SentAt);
+        unanswered.RemoveAt(oldest);
     }
 
     static Hook? TakeAsker(Type answer) =>
@@ -127,7 +106,8 @@ public static partial class MessageMgr
     static void ForgetRequests()
     {
         unanswered.Clear();
-        sentOnce.Clear();
         waitingAskers.Clear();
     }
+
+    readonly record struct Request(Type Answer, byte[] Body, float SentAt);
 }

@@ -47,13 +47,13 @@ public static partial class MessageMgr
     {
         if (GameConfig.IsLoading) BILogInfo.UpdateMsgInfo($" send {GetMsgName(msg, bFullName: true)} ");
         Trace?.Invoke("send", msg);
+        var body = msg.ToBody(writer);
         if (msg is IRequest request)
         {
             if (func != null) callbacks[request.Answer] = func;
-            if (GameServer.IsConnected) NoteRequest(request.Answer);
+            if (GameServer.IsConnected) NoteRequest(request.Answer, body.ToArray());
         }
 
-        var body = msg.ToBody(writer);
         GameServer.Send(body, BinaryPrimitives.ReadUInt32LittleEndian(body));
     }
 

@@ -70,7 +70,7 @@ public static class ConnectionWatch
     static void SendAndAwaitHeartBeats()
     {
         untilTimeout -= Clock.Delta;
-        untilNextHeartBeat -= Clock.Delta;
+        untilNextHeartBeat -= Clock.RealDelta; // On Windows the frame after a sleep is as long as that.
         if (untilNextHeartBeat <= 0 || NoticeDateJump())
         {
             untilNextHeartBeat = HEART_BEAT_CYCLE;
@@ -95,7 +95,7 @@ public static class ConnectionWatch
     }
 
     /// <summary>
-    /// True once after the device has slept, or its clock was set. While it slept, the server's clock has gone on and the program's hasn't.
+    /// True once after the device's clock was set, or it has slept and the program's time stood still. The server's has gone on.
     /// </summary>
     static bool NoticeDateJump()
     {

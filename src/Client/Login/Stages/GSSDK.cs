@@ -96,23 +96,20 @@ public sealed class HLSDK : ConnectedHandler
     static void OnSignedIn(bool isok, SDKLoginUserInfo user, LoginUserData data)
     {
         LoginMgr.I.DeleteCacheByAction(CharacterAction.SDKLogin);
-        var login = LoginMgr.I.loginData;
         if (isok)
         {
             LoginTrail.Note(" SDKLogin isok");
-            login.SignInAs(LoginAuthType.GetAuthType(data.loginType), user.UserId ?? "", user.Token ?? "");
+            LoginMgr.I.loginData.SignInAs(LoginAuthType.GetAuthType(data.loginType), user.UserId ?? "", user.Token ?? "");
+            Authorize(isSDKLogin: true);
         }
         else if (LoginMgr.I.GetLastCharacter() is { } last && last.logintype != LoginAuthType.Anonymous)
         {
             AskForOtherCity();
-            return;
         }
         else
         {
-            UseDevice();
+            GoOnAsDevice();
         }
-
-        Authorize(isSDKLogin: isok);
     }
 
     /// <summary>
@@ -122,17 +119,14 @@ public sealed class HLSDK : ConnectedHandler
     static void AskForOtherCity() => LoginMsgBox.Show(
         LocalizationMgr.Get("MENU_warning_cap"), LocalizationMgr.Get("Login_linked_city_away"),
         new(LocalizationMgr.Get("MENU_reconnect_cap"), PlatformUtility.RestartGame),
-        new(LocalizationMgr.Get("Login_other_city"), () =>
-        {
-            UseDevice();
-            Authorize(isSDKLogin: false);
-        }),
+        new(LocalizationMgr.Get("Login_other_city"), GoOnAsDevice),
         ButtonColorGroup.BlueBlue);
 
-    static void UseDevice()
+    static void GoOnAsDevice()
     {
         LoginTrail.Note("三方登录失败，使用匿名登录");
         LoginMgr.I.loginData.SignInAs(LoginAuthType.Anonymous, SDK.I.Udid, SDKAuth.AnonymousPassword);
+        Authorize(isSDKLogin: false);
     }
 
     static void Authorize(bool isSDKLogin) => GSSwitchMgr.AddStage(new GSAuth(LoginMgr.I.GetCachedAuthReq(), isSDKLogin));

@@ -5,14 +5,14 @@ static class SavedFileNotice
 {
     public static void Show()
     {
-        var troubles = SavedFile.TakeTroubles();
-        if (troubles.Length == 0) return;
+        if (SavedFile.TakeTroubles().MinBy(trouble => trouble.Fate) is not { } worst) return;
 
-        var lost = Array.Find(troubles, trouble => trouble is { IsRestored: false, IsSecond: false });
-        var second = Array.Find(troubles, trouble => trouble.IsSecond);
-        string text = lost != null ? LocalizationMgr.Format("SavedFile_lost", Path.GetDirectoryName(lost.Path)!)
-            : second != null ? LocalizationMgr.Format("SavedFile_second", second.Path)
-            : LocalizationMgr.Get("SavedFile_restored");
+        string text = worst.Fate switch
+        {
+            FileFate.Lost => LocalizationMgr.Format("SavedFile_lost", Path.GetDirectoryName(worst.Path)!),
+            FileFate.Second => LocalizationMgr.Format("SavedFile_second", worst.Path),
+            _ => LocalizationMgr.Get("SavedFile_restored"),
+        };
         UIMsgBox.Push(EMsgBoxType.one_nc, LocalizationMgr.Get("MENU_warning_cap"), text, new(LocalizationMgr.Get("MENU_ok_cap")));
     }
 }
