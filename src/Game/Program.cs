@@ -281,7 +281,10 @@ static class Program
         if (fault.GetBaseException().GetBaseException() is (DllNotFoundException or PlatformNotSupportedException) and var lack)
         {
             string help = OperatingSystem.IsLinux() ? "README.txt names the packages." : "Unpack or copy the game's whole folder again.";
-            Tell($"This system lacks a library that the game needs. {help} {lack.Message}");
+            string cause = lack.Message.Contains("GLIBC_")
+                ? "This Linux is too old for the game, which needs one from 2022 or later."
+                : $"This system lacks a library that the game needs. {help}";
+            Tell($"{cause} {lack.Message}");
             Environment.Exit(1);
         }
 

@@ -1,6 +1,6 @@
 using BenchmarkDotNet.Attributes;
-using cspb;
 using Common;
+using cspb;
 using DeepUI;
 using Game.Data;
 using LocalServer;

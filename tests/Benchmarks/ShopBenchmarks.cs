@@ -5,9 +5,9 @@ using cspb;
 using DeepUI;
 using Game.Data;
 using Logic;
+using Skeln;
 using Skeln.UI;
 using Testing;
-using Skeln;
 using UI;
 
 namespace Benchmarks;

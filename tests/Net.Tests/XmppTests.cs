@@ -61,7 +61,7 @@ public sealed class XmppTests : IDisposable
     public async Task No_password_goes_to_a_stranger_in_the_clear()
     {
         // All addresses of the loopback range are this machine, so another of its addresses has to stand in for a stranger's.
-        var own = Dns.GetHostAddresses(Dns.GetHostName())
+        var own = OwnAddresses()
             .FirstOrDefault(address => address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(address));
         Assert.SkipWhen(own == null, "This machine has no address but the loopback.");
         var listener = new TcpListener(own!, 0);
@@ -100,6 +100,18 @@ public sealed class XmppTests : IDisposable
     }
 
     static CancellationToken Patience => new CancellationTokenSource(TimeSpan.FromSeconds(20)).Token;
+
+    static IPAddress[] OwnAddresses()
+    {
+        try
+        {
+            return Dns.GetHostAddresses(Dns.GetHostName());
+        }
+        catch (SocketException)
+        {
+            return []; // Not every machine is known by its own name.
+        }
+    }
 
     /// <summary>Begins a stream, offers that, and gives what the client says then.</summary>
     static async Task<string> Serve(TcpListener listener, string features)

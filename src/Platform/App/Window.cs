@@ -310,7 +310,7 @@ static unsafe partial class Window
 
         if (window == null || !(TryCreateContext(tellsReset: true) || TryCreateContext(tellsReset: false)))
         {
-            App.Tell(title, $"The game needs a screen with OpenGL 3.3. {missing ?? SDL_GetError()}");
+            App.Tell(title, $"The game needs a screen with OpenGL 3.3. README.txt says more. {missing ?? SDL_GetError()}");
             Environment.Exit(1);
         }
 

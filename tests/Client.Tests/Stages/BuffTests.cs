@@ -1,8 +1,8 @@
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 using Dizi.Game.State;
-using static Dizi.Tests.Rows;
 using static Dizi.Game.Sprite.Fight.BuffEffectTypeEnum;
+using static Dizi.Tests.Rows;
 
 namespace Dizi.Tests;
 

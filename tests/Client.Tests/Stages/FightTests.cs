@@ -1,8 +1,8 @@
 using Dizi.Game.Sprite;
 using Dizi.Game.State;
-using static Dizi.Tests.Rows;
 using static Dizi.Game.Sprite.SoliderAreaEnum;
 using static Dizi.Game.Sprite.SpriteCampEnum;
+using static Dizi.Tests.Rows;
 
 namespace Dizi.Tests;
 

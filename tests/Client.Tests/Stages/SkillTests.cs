@@ -2,9 +2,9 @@ using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 using Dizi.Game.Sprite.Skill;
 using Game.Effect;
-using static Dizi.Tests.Rows;
 using static Dizi.Game.Sprite.Skill.EffectTypeEnum;
 using static Dizi.Game.Sprite.Skill.SkillAttackRangeStyleEnum;
+using static Dizi.Tests.Rows;
 
 namespace Dizi.Tests;
 

@@ -1,5 +1,5 @@
-using static Client.Tests.Goods;
 using static Client.Tests.EffectTests;
+using static Client.Tests.Goods;
 
 namespace Client.Tests;
 

@@ -1,6 +1,6 @@
-using Amount = Cfg.ConstConfig.CValTypId_isi;
 using Skeln.Map.Geo;
 using Skeln.Map.Nav;
+using Amount = Cfg.ConstConfig.CValTypId_isi;
 
 namespace Logic;
 

@@ -1,5 +1,5 @@
-using Dizi.Game.Utils;
 using Dizi.Game.Sprite.Fight;
+using Dizi.Game.Utils;
 
 namespace Dizi.UI;
 
