@@ -48,6 +48,18 @@ public sealed class LotteryTests
         level.Fight();
     });
 
+    [Fact]
+    public void Who_has_left_the_board_is_shown_the_soldier_all_the_same() => LevelScreen.Run(4, (level, game) =>
+    {
+        level.With(LevelScreen.Strong).WithGold(10_000).OpenPastAdvice();
+        game.Script.Delay<RandomSoliderAck>(1.5);
+
+        game.Click(LevelScreen.Draw);
+        game.Click("UILevel(Clone)/Root/ReturnButton");
+
+        game.WaitFor<UIGetRewardList>();
+    });
+
     /// <summary>It has moved to where the free one was, and nobody is asked any more before diamonds are spent.</summary>
     [Fact]
     public void A_double_click_on_the_free_card_does_not_buy_the_next() => Play.AtStage(7, game =>

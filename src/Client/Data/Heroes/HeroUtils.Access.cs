@@ -18,6 +18,8 @@ public static partial class HeroUtils
     const int FromChests = 6;
     const int FromNowhere = 7;
 
+    public static string? WhyNoTavern => MenuOepnUtils.WhyClosed(TavernKey);
+
     /// <summary>False, and a toast that says what opens it, while the tavern is closed.</summary>
     public static bool OpenTavern()
     {
@@ -30,7 +32,7 @@ public static partial class HeroUtils
     /// <summary>Why the player can't go and get the hero yet; null if he can.</summary>
     public static string? WhyOutOfReach(CR8Hero? heroCfg) => heroCfg?.Access switch
     {
-        FromTavern => MenuOepnUtils.WhyClosed(TavernKey),
+        FromTavern => WhyNoTavern,
         FromNowhere => NowhereKey,
         _ => null,
     };

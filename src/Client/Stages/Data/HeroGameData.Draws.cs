@@ -1,3 +1,5 @@
+using Dizi.UI;
+
 namespace Dizi.Game.Data;
 
 // The draws: their price, the luck that grows with them, and their answers.
@@ -60,6 +62,9 @@ public sealed partial class HeroGameData
         }
 
         EventMgr.FireEvent(TEventType.RandomSoliderAck, answer, luckBefore);
+
+        // The level screen shows the card. Who has left that meanwhile is shown the soldier where he is.
+        if (answer.soldiers is [_] && !WndMgr.IsUIShow<UILevel>()) UIGetRewardList.Show(answer.soldiers);
     }
 
     void OnDrawsTold(SoldierDrawsNtf notice)

@@ -212,7 +212,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     void Unfold(bool isOpen)
     {
         menuFlex.Active = isOpen;
-        foldArrow.LocalScale = new(1, isOpen ? 1 : -1, 1);
+        foldArrow.LocalScale = new(isOpen ? 1 : -1, 1, 1);
         if (Columns.IsBroad(rootObj)) return;
 
         float missing = isOpen ? 0 : CountersHeight;

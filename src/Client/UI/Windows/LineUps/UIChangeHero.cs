@@ -44,7 +44,7 @@ public sealed class UIChangeHero : HistoricPopupLayer
     {
         sceneObject.Child("Root/TopBar/Close").OnClick(AskAndClose);
         sceneObject.Child("Root/SaveInfo/BtnSave").OnClick(SaveChange);
-        sceneObject.Child("Root/SaveInfo/BtnGoto").OnClick(() => HeroUtils.OpenTavern());
+        sceneObject.Child("Root/SaveInfo/BtnGoto").OnClick(() => HeroUtils.OpenTavern(), unless: () => HeroUtils.WhyNoTavern);
 
         foreach (var tab in TabsOf(teamTabs))
             tab.onTabClick = (clicked, _) => ChooseTeam(int.Parse(clicked.TabTag));

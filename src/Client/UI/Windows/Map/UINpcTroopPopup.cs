@@ -46,7 +46,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
 
     protected override void OnLoad()
     {
-        save.OnClick(() => FloatTips.FloatKey("DIZI_30"));
+        save.OnClick(() => { }, unless: () => "DIZI_30");
         share = new(() => EntityId, () => MapThing.Share(Entity), CloseSelf);
         share.Bind(shareButton);
         aboutButton.OnClick(() => about.Active = true);
