@@ -37,10 +37,9 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
     /// <param name="onEnd">Always told, once, whether it was bought.</param>
     public void Buy(GiftItemData gift, Action<bool>? onEnd = null)
     {
-        bool isSoldOut = Gifts.CheckGiftLimitBuy(gift.CfgId);
-        if (isSoldOut) FloatTips.FloatKey("Gift_dailygift_tips_01");
-        if (isSoldOut || !CheckPay())
+        if (Gifts.CheckGiftLimitBuy(gift.CfgId))
         {
+            FloatTips.FloatKey("Gift_dailygift_tips_01");
             onEnd?.Invoke(false);
             return;
         }

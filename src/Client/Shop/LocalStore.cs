@@ -69,8 +69,8 @@ sealed class LocalStore : IBillingClient
         purchase.Text("product_id"), purchase.Text("order_id"), purchase.Text("purchase_token"), purchase.Get("purchase_state", 0),
         purchase.Text("signature"), purchase.Text("iap_data"));
 
-    static Task<HttpAnswer> Ask(string call, params (string Name, object? Value)[] fields) => SDKCore.SendAsCharacter(
-        Names.ServerName.Pay, $"/store/{call}", SDKCore.Method.Post, fields.ToDictionary(field => field.Name, field => field.Value));
+    static Task<HttpAnswer> Ask(string call, params (string Name, object? Value)[] fields) => MessageMgr.Await(SDKCore.SendAsCharacter(
+        Names.ServerName.Pay, $"/store/{call}", SDKCore.Method.Post, fields.ToDictionary(field => field.Name, field => field.Value)));
 
     /// <summary>No answer is a lost connection: the call may have been carried out.</summary>
     static BillingResponseCode CodeOf(HttpAnswer answer) =>

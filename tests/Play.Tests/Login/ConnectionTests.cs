@@ -23,6 +23,18 @@ public sealed class ConnectionTests
     });
 
     [Fact]
+    public void Who_waits_on_reads_again_that_the_server_is_silent() => Play.AsNewPlayer(game =>
+    {
+        string notice = LocalizationMgr.Get("MENU_server_silent_desc");
+        game.Script.Lateness = 30;
+
+        MessageMgr.Send(new UnifyPlayerInfosReq());
+        game.Within(9, () => game.Toast == notice);
+        game.Within(9, () => game.Toast != notice);
+        game.Within(9, () => game.Toast == notice);
+    });
+
+    [Fact]
     public void A_silent_server_is_given_up_fifteen_seconds_after_a_heartbeat() => Play.AsNewPlayer(game =>
     {
         game.Script.Drop<HeartBeatAck>(FaultScript.Always);

@@ -30,6 +30,25 @@ public sealed class GiftTests
     }, window: true);
 
     [Fact]
+    public void Who_takes_a_pack_while_the_line_stands_still_reads_why_nothing_happens_and_pays_once() => WithShop(game =>
+    {
+        const string take = "Buttons/TakeBtn";
+        game.Click(FirstBuy);
+        game.WaitFor<StoreSheet>();
+        game.Script.Lateness = 12;
+        game.Script.DelayWeb("/plorn/Pay/store/buy", seconds: 12, FaultScript.Always);
+
+        game.Click(take);
+        game.Seconds(1);
+        game.Tap(game.PlaceOf(take));
+        Assert.Equal(LocalizationMgr.Get("pay_tip_6"), game.Toast);
+
+        game.Within(9, () => game.Toast == LocalizationMgr.Get("MENU_server_silent_desc"));
+        game.Within(20, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+        Assert.Equal(4, game.Player.Suns.Left);
+    });
+
+    [Fact]
     public void Who_has_too_few_suns_reads_when_there_are_enough_and_takes_the_pack_then() => WithShop(game =>
     {
         const string wait = "StoreSheet(Clone)/Root/Wait", take = "Buttons/TakeBtn";

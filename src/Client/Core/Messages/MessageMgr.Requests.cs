@@ -48,6 +48,21 @@ public static partial class MessageMgr
             Ask(msg, asker);
     }
 
+    /// <summary>For answers that don't come as messages. While the line stands still, who waits for one reads why all the same.</summary>
+    public static async Task<T> Await<T>(Task<T> answer)
+    {
+        var request = (typeof(T), Clock.RealTime);
+        unanswered.Add(request);
+        try
+        {
+            return await answer;
+        }
+        finally
+        {
+            unanswered.Remove(request);
+        }
+    }
+
     /// <summary>Runs what a click does, and gives the answers that it has asked the server for.</summary>
     public static Type[] AskedBy(Action use)
     {

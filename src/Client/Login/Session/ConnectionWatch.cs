@@ -18,6 +18,9 @@ public static class ConnectionWatch
     /// <summary>So many seconds after an answer has become overdue the player reads that the server is silent.</summary>
     const float NoticeSeconds = 3;
 
+    /// <summary>In seconds: he reads it again and again, since all that he clicks meanwhile seems dead.</summary>
+    const float NoticePause = 10;
+
     const string Listener = "ConnectionWatch";
     const float Never = float.MaxValue;
 
@@ -91,8 +94,10 @@ public static class ConnectionWatch
         float before = overdue;
         overdue = MessageMgr.IsOverdue() ? before + Clock.Delta : 0;
         if (before == 0 && overdue > 0) GameTime.SyncServerTime();
-        if (before < NoticeSeconds && overdue >= NoticeSeconds) FloatTips.FloatKey("MENU_server_silent_desc");
+        if (NoticesIn(overdue) > NoticesIn(before)) FloatTips.FloatKey("MENU_server_silent_desc");
     }
+
+    static int NoticesIn(float silence) => (int)((silence - NoticeSeconds + NoticePause) / NoticePause);
 
     /// <summary>
     /// True once after the device's clock was set, or it has slept and the program's time stood still. The server's has gone on.

@@ -75,7 +75,7 @@ public abstract class LetterForm : HistoricPopup
 
         var sent = Written;
         leaving = sent;
-        bool hasLeft = await SendLetter(titleField.Value.Trim(), textField.Value);
+        bool hasLeft = await MessageMgr.Await(SendLetter(titleField.Value.Trim(), textField.Value));
         if (leaving == sent) leaving = null;
         if (hasLeft && draft == sent) draft = ("", "", "");
 

@@ -42,7 +42,7 @@ public sealed class StoreSheet : BasePopup
 
     StoreSheetData Question => (StoreSheetData)Data!;
 
-    protected override void OnStart() => takeButton.OnClick(Pay);
+    protected override void OnStart() => takeButton.OnClick(Pay, unless: () => isPaying ? "pay_tip_6" : null);
 
     protected override void OnDataReady()
     {
@@ -110,8 +110,6 @@ public sealed class StoreSheet : BasePopup
 
     async void Pay()
     {
-        if (isPaying) return;
-
         isPaying = true;
         var question = Question;
         var answer = await question.Take();

@@ -52,9 +52,7 @@ public sealed class UIGiftInfoPop : HistoricPopup
 
     void Buy()
     {
-        if (!GiftMgr.I.CheckPay()) return;
-
-        panelData.buyCallBack?.Invoke();
+        if (GiftMgr.I.CheckPay()) panelData.buyCallBack?.Invoke();
         GiftMgr.I.Buy(panelData.gift, isBought =>
         {
             if (isBought) Close();
