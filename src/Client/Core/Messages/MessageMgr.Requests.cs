@@ -51,7 +51,7 @@ public static partial class MessageMgr
     /// <summary>For answers that don't come as messages. While the line stands still, who waits for one reads why all the same.</summary>
     public static async Task<T> Await<T>(Task<T> answer)
     {
-        var request = (typeof(T), Clock.RealTime);
+        Request request = new(typeof(T), [], Clock.RealTime);
         unanswered.Add(request);
         try
         {
