@@ -16,10 +16,11 @@ sealed class Accounts
     /// <summary>The accounts that have a character or once had one.</summary>
     public IReadOnlyList<Account> All => all;
 
-    /// <inheritdoc cref="LocalHost.LastDevice"/>
-    public string LastDevice =>
-        all.Where(account => account is { UserType: AuthFeature.Anonymous, Characters: not [] })
-            .MaxBy(account => account.Characters.Max(character => character.LastLogin))?.UserName ?? "";
+    /// <inheritdoc cref="LocalHost.Devices"/>
+    public IEnumerable<string> Devices =>
+        all.Where(account => account.UserType == AuthFeature.Anonymous)
+            .OrderByDescending(account => account.Characters.Select(character => character.LastLogin).DefaultIfEmpty().Max())
+            .Select(account => account.UserName);
 
     public Account? Find(long id) => Find(account => account.Id == id);
 
