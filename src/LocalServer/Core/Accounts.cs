@@ -39,13 +39,12 @@ sealed class Accounts
     }
 
     /// <summary>Gives a character that no account names any more back to its owner, if its file still says who that is.</summary>
-    public void Adopt(long playerId, Owner owner, DateTimeOffset now)
+    public void Adopt(long playerId, Owner owner)
     {
         lastPlayerId = Math.Max(lastPlayerId, playerId);
         if (owner.UserName == "") return;
 
-        var account = Keep(Open(owner.UserType, owner.UserName));
-        account.Characters.Add(new CharacterEntry(playerId, owner.ServerId) { LastLogin = now.ToUnixTimeSeconds() });
+        Keep(Open(owner.UserType, owner.UserName)).Characters.Add(new CharacterEntry(playerId, owner.ServerId));
     }
 
     public CharacterEntry AddCharacter(Account account, int serverId)
