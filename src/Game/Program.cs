@@ -124,7 +124,7 @@ static class Program
         bool goesOn = Host.Step();
         using var server = WaitFor(starting, out string? fault);
         if (!hasAllFiles) fault ??= $"Some of the game's files are missing or damaged. Unpack or copy its whole folder again: {Home}";
-        if (server != null && options.Join == null) Public.PlatformInfo.I.ReturnAs(server.LastDevice);
+        if (server != null && options.Join == null) Public.PlatformInfo.I.ReturnAs(server.Devices);
         if (fault == null && goesOn) Run(options, server);
         fault ??= ReasonToEnd(server);
 

@@ -37,7 +37,7 @@ public sealed class LocalHost : IDisposable
     {
         this.claim = claim;
         World = new World(options);
-        LastDevice = World.Accounts.LastDevice;
+        Devices = [.. World.Accounts.Devices];
 
         // With the ports and the key of its last run, a server that starts again is found by a client that went on running.
         var last = ReadDoors(options) ?? new Doors(WebPort: 0, GatePort: 0, newKey.Value);
@@ -60,9 +60,9 @@ public sealed class LocalHost : IDisposable
     public bool IsOvertaken => World.ReplacedFile != null;
 
     /// <summary>
-    /// The id of the device that had played last when the server began; empty if there was none. It is all that proves who the player is.
+    /// The ids of the devices that had played here when the server began, the last one first. They are all that proves who the players are.
     /// </summary>
-    public string LastDevice { get; }
+    public IReadOnlyList<string> Devices { get; }
 
     internal World World { get; }
 

@@ -16,10 +16,11 @@ sealed class Accounts
     /// <summary>The accounts that have a character or once had one.</summary>
     public IReadOnlyList<Account> All => all;
 
-    /// <inheritdoc cref="LocalHost.LastDevice"/>
-    public string LastDevice =>
-        all.Where(account => account is { UserType: AuthFeature.Anonymous, Characters: not [] })
-            .MaxBy(account => account.Characters.Max(character => character.LastLogin))?.UserName ?? "";
+    /// <inheritdoc cref="LocalHost.Devices"/>
+    public IEnumerable<string> Devices =>
+        all.Where(account => account.UserType == AuthFeature.Anonymous)
+            .OrderByDescending(account => account.Characters.Select(character => character.LastLogin).DefaultIfEmpty().Max())
+            .Select(account => account.UserName);
 
     public Account? Find(long id) => Find(account => account.Id == id);
 
@@ -38,13 +39,12 @@ sealed class Accounts
     }
 
     /// <summary>Gives a character that no account names any more back to its owner, if its file still says who that is.</summary>
-    public void Adopt(long playerId, Owner owner, DateTimeOffset now)
+    public void Adopt(long playerId, Owner owner)
     {
         lastPlayerId = Math.Max(lastPlayerId, playerId);
         if (owner.UserName == "") return;
 
-        var account = Keep(Open(owner.UserType, owner.UserName));
-        account.Characters.Add(new CharacterEntry(playerId, owner.ServerId) { LastLogin = now.ToUnixTimeSeconds() });
+        Keep(Open(owner.UserType, owner.UserName)).Characters.Add(new CharacterEntry(playerId, owner.ServerId));
     }
 
     public CharacterEntry AddCharacter(Account account, int serverId)

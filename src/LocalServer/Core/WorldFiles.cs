@@ -76,8 +76,8 @@ sealed class WorldFiles
 
     /// <summary>
     /// An account whose character is gone forgets it, and the player is told. A character that no account names goes back to its owner: the
-    /// accounts may be lost or, after a damage, older than it. It is the next to be played, since its player may have begun anew while a
-    /// copied folder was still lacking it.
+    /// accounts may be lost or, after a damage, older than it. Of all that are his the one furthest on is played next, since he may have begun
+    /// anew before the whole of a copy or a backup was there.
     /// </summary>
     public void FindCharacters()
     {
@@ -101,9 +101,13 @@ sealed class WorldFiles
             }
         }
 
-        var strays = saved.Where(id => world.Accounts.OwnerOf(id) == null).Select(id => (id, File: new Sections(FileOf(id))));
-        foreach (var (id, file) in strays.OrderByDescending(stray => stray.File.Peek<AllianceLife>().LastSeen))
-            world.Accounts.Adopt(id, file.Peek<Owner>(), world.Now);
+        long[] strays = [.. saved.Where(id => world.Accounts.OwnerOf(id) == null)];
+        foreach (long id in strays) world.Accounts.Adopt(id, new Sections(FileOf(id)).Peek<Owner>());
+        foreach (var account in strays.Select(world.Accounts.OwnerOf).OfType<Account>().Distinct())
+        {
+            var furthest = account.Characters.MaxBy(entry => FindPlayer(entry.PlayerId)?.Sections.Peek<Progress>().Stage)!;
+            furthest.LastLogin = world.Now.ToUnixTimeSeconds();
+        }
 
         foreach (string second in FindSeconds()) SavedFile.Report(new(second, FileFate.Second));
     }

@@ -39,16 +39,16 @@ public class DeviceTests
     });
 
     [Fact]
-    public void Only_a_device_that_has_lost_its_id_returns_as_the_one_that_played_here() => Stage.Run(() =>
+    public void Only_a_device_that_has_never_played_here_returns_as_the_last_one_that_has() => Stage.Run(() =>
     {
         var info = new PlatformInfo();
         string made = info.GetUDID();
-        info.ReturnAs("former@0077");
-        Assert.Equal("former@0077", info.GetUDID());
+        info.ReturnAs([]);
+        info.ReturnAs(["friend@0077", made]);
+        Assert.Equal(made, info.GetUDID());
 
-        KRVOpenUDID.IsNew = false; // The next run.
-        info.ReturnAs(made);
-        Assert.Equal("former@0077", new PlatformInfo().GetUDID());
+        info.ReturnAs(["former@0077", "friend@0077"]);
+        Assert.Equal(["former@0077", "former@0077"], new[] { info, new PlatformInfo() }.Select(one => one.GetUDID()));
     });
 
     [Fact]

@@ -25,12 +25,17 @@ public class TravelTests
         Assert.Equal(player.Id, player.Restart().Id);
     }
 
-    [Fact]
-    public void A_character_that_arrives_late_is_the_next_to_be_played()
+    /// <summary>Its player has begun anew meanwhile. The accounts may come with it, and know nothing of that.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_character_that_arrives_late_is_the_next_to_be_played(bool withAccounts)
     {
         long id = player.Id;
+        player.Player.Progress.Stage = 9;
         player.World.Save();
-        string file = Character, away = Path.Combine(Folder, "away");
+        string file = Character, accounts = Path.Combine(Folder, "accounts.json"), away = Path.Combine(Folder, "away");
+        File.Copy(accounts, $"{away}.accounts");
         File.Move(file, away);
         foreach (string copy in Directory.GetFiles(Path.GetDirectoryName(file)!)) File.Delete(copy);
         Assert.NotEqual(id, player.Restart().Id);
@@ -38,6 +43,7 @@ public class TravelTests
 
         player.World.Save();
         File.Move(away, file);
+        if (withAccounts) File.Move($"{away}.accounts", accounts, overwrite: true);
 
         var characters = new World(player.World.Options).Accounts.All[0].Characters;
         Assert.Equal((2, id), (characters.Count, characters.MaxBy(character => character.LastLogin)!.PlayerId));

@@ -15,9 +15,6 @@ public static class KRVOpenUDID
 
     static bool useAndroidID = true;
 
-    /// <summary>The UDID was made in this run. Nothing was known of an earlier one.</summary>
-    public static bool IsNew { get; internal set; }
-
     /// <param name="callback">Hears whether an advertising id is known, which a desktop never gets by itself.</param>
     public static void Init(bool judgetADID, bool useAndroidID, Action<bool>? callback)
     {
@@ -30,12 +27,7 @@ public static class KRVOpenUDID
     public static string GetUDID()
     {
         string udid = ReadUDID();
-        if (udid == "")
-        {
-            udid = MakeUDID();
-            IsNew = true;
-        }
-
+        if (udid == "") udid = MakeUDID();
         SaveUDID(udid);
         return udid;
     }

@@ -43,15 +43,16 @@ public sealed partial class PlatformInfo
     }
 
     /// <summary>
-    /// Signs in as that device again if nothing is known here of an own id: a folder may have been copied without its settings, and the
-    /// saved game in it would be out of reach.
+    /// Signs in as the last device that has played here if this one never has: a folder may have been copied without its settings, or
+    /// while a new game was open in its place, and the saved game in it would be out of reach.
     /// </summary>
-    public void ReturnAs(string device)
+    /// <param name="devices">All that have played here, the last one first.</param>
+    public void ReturnAs(IReadOnlyList<string> devices)
     {
-        KRVOpenUDID.GetUDID();
-        if (!KRVOpenUDID.IsNew || !device.EndsWith(GameTag, StringComparison.Ordinal)) return;
+        if (devices.Contains(GetUDID()) || GetUdidSuffix() != "") return;
+        if (devices is not [var last, ..] || !last.EndsWith(GameTag, StringComparison.Ordinal)) return;
 
-        KRVOpenUDID.SaveUDID(device[..^GameTag.Length]);
+        KRVOpenUDID.SaveUDID(last[..^GameTag.Length]);
         udid = null;
     }
 
