@@ -43,4 +43,20 @@ public sealed class UnlockPanelTests
         Assert.Equal(seen.Count, seen.Distinct().Count());
         Assert.DoesNotContain(seen, news => news.Title == "");
     }, window: true);
+
+    [Theory]
+    [InlineData("titleText")]
+    [InlineData("Words")]
+    [InlineData("GoButton")]
+    public void News_with_more_to_say_stays_while_the_mouse_rests_on_any_part_of_it(string part) => WindowStage.Run(stage =>
+    {
+        var panel = stage.OpenPanel<UnLockPanel>(new UIUnlockPanelData { type = UnLockType.Tavern });
+        stage.Point(stage.PlaceOf($"{Sheet}/{part}"));
+        stage.Seconds(3 * MetaConfig.DelayTime);
+        Assert.True(panel.IsShow);
+
+        stage.Point(Vector2.Zero);
+        stage.Seconds(MetaConfig.DelayTime + 1);
+        Assert.False(panel.IsShow);
+    }, window: true);
 }

@@ -73,7 +73,10 @@ public static class NTimer
         return timer;
     }
 
-    /// <summary>Starts the caller's timer afresh, making one if there is none yet.</summary>
+    /// <summary>
+    /// Starts the caller's timer afresh, making one if there is none yet. The timer's own last call can't do so, since it ends after that:
+    /// there <see cref="SafeDestroy"/> comes first.
+    /// </summary>
     public static void CountDownNoPool([NotNull] ref Timer? timer, float second, Action? callback) =>
         (timer ??= New()).StartCountdown(second, callback);
 

@@ -65,6 +65,7 @@ public sealed partial class MapOperation
     void ComeToRest()
     {
         GameInstance.DestroyIdleEffect.Alive?.Active = true;
+        NTimer.SafeDestroy(ref destroyLandTimer);
         NTimer.CountDownNoPool(ref destroyLandTimer, RestSeconds - ReadySeconds, () => PlayDestroyLandEffect(DestroyLandType.Idle));
     }
 }

@@ -99,13 +99,20 @@ public sealed class UnLockPanel : HistoricPopup
             Hide();
     }
 
-    void WaitToClose() => NTimer.CountDownNoPool(ref timer, MetaConfig.DelayTime, () =>
+    void WaitToClose()
     {
-        if (words.Active && UIHelper.IsUnderPointer(sheet.RectTransform))
-            WaitToClose();
-        else
-            Hide();
-    });
+        NTimer.SafeDestroy(ref timer);
+        NTimer.CountDownNoPool(ref timer, MetaConfig.DelayTime, () =>
+        {
+            if (words.Active && (HasMouseOn(sheet) || HasMouseOn(words.Parent!)))
+                WaitToClose();
+            else
+                Hide();
+        });
+    }
+
+    /// <summary>Asked of the words' parent, too, since they and the buttons hang below the sheet.</summary>
+    static bool HasMouseOn(SceneObject part) => UIHelper.IsUnderPointer(part.RectTransform);
 
     static Action Opens<T>(string tab, object? data = null) where T : BasePopup =>
         () => MainTabs.GoTo(tab, () => PopupManager.I.ShowLayer<T>(data));
