@@ -42,6 +42,20 @@ public sealed class HeroTests
     });
 
     [Fact]
+    public void A_click_on_a_hero_counts_although_something_about_heroes_changes_in_that_moment() => Play.AtStage(12, game =>
+    {
+        game.SkipGuides();
+        game.Click("Menu/Hero");
+        game.Seconds(1);
+
+        game.Press(FirstCard);
+        EventMgr.FireEvent(TEventType.RefreshHeroData);
+        game.Release();
+
+        game.WaitFor<UIHeroMainPop>();
+    });
+
+    [Fact]
     public void A_level_is_paid_shown_and_carried_back_to_the_list() => WithHero((game, hero) =>
     {
         int level = hero.level;
