@@ -137,7 +137,9 @@ public sealed class BrokenConnectionTests
         {
             for (int second = 0; second < seconds; second++)
             {
+                // Two in the same moment, as the alliance's rallies and their number are asked for.
                 Logic.GameTime.SyncServerTime();
+                MessageMgr.Send(new PropReq());
                 game.Seconds(1);
             }
         }

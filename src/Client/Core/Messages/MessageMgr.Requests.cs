@@ -106,8 +106,9 @@ public static partial class MessageMgr
 
     static void NoteAnswer(Type answer)
     {
-        // It belongs to the oldest request, since the server answers one after the other.
-        unanswered.RemoveAll(static request => !IsStillAwaited(request.SentAt));
+        // It belongs to the oldest request, since the server answers one after the other. What was asked in the same moment as an answered
+        // request may still get its own answer, which mustn't count for a later request.
+        unanswered.RemoveAll(request => request.SentAt < answeredUntil && !IsStillAwaited(request.SentAt));
         int oldest = unanswered.FindIndex(request => request.Answer == answer);
         if (oldest < 0) return;
 
