@@ -111,8 +111,8 @@ public sealed class UnLockPanel : HistoricPopup
         });
     }
 
-    /// <summary>Asked of the words' parent, too, since they and the buttons hang below the sheet.</summary>
-    static bool HasMouseOn(SceneObject part) => UIHelper.IsUnderPointer(part.RectTransform);
+    /// <summary>Asked of the words' parent, too, since they and the buttons hang below the sheet. A lifted finger is nowhere.</summary>
+    static bool HasMouseOn(SceneObject part) => !Input.IsFinger && UIHelper.IsUnderPointer(part.RectTransform);
 
     static Action Opens<T>(string tab, object? data = null) where T : BasePopup =>
         () => MainTabs.GoTo(tab, () => PopupManager.I.ShowLayer<T>(data));
