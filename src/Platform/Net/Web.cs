@@ -76,7 +76,7 @@ public static class Web
         }
     }
 
-    /// <param name="timeout">Seconds without a single byte, after which it is a failure: a slow line may take any time. 0 = no limit.</param>
+    /// <param name="timeout">Seconds without a single byte, after which it fails: a slow line may take any time. 0 = no limit.</param>
     /// <param name="mostBytes">A longer answer, once it is unpacked, is a failure.</param>
     public static Loading<WebReply> Get(
         string address, float timeout = 15, Dictionary<string, string>? headers = null, int mostBytes = int.MaxValue) =>
