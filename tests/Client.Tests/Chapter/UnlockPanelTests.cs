@@ -36,7 +36,7 @@ public sealed class UnlockPanelTests
                 Testing.Tour.Add($"unlock-{type}");
 
             Assert.True(panel.IsShow);
-            stage.Seconds(sheet.Child("Words").Active ? 13 : MetaConfig.DelayTime + 1);
+            stage.Seconds(MetaConfig.DelayTime + 1);
             Assert.False(panel.IsShow);
         }
 
