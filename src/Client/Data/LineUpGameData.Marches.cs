@@ -3,21 +3,23 @@ namespace Game.Data;
 // Orders to march, and what the server says to them.
 public sealed partial class LineUpGameData
 {
-    /// <summary>The orders that the server has yet to answer, oldest first.</summary>
-    readonly Queue<Order> leaving = [];
+    /// <summary>The line-ups whose orders the server has yet to answer, by their places in the list, the oldest order first.</summary>
+    readonly Queue<int> leaving = [];
 
     /// <summary>Who asked last about a march, and for which line-up.</summary>
     (long Lineup, Action<MarchPreparedAck>? Callback) marchPrepared;
 
+    static bool IsAnswerDue => MessageMgr.Owes(typeof(NewTroopAck));
+
     /// <summary>Out of the city, for whatever purpose. Who was just sent out needn't wait for the server to say so.</summary>
     public static bool IsAway(Lineup lineup) =>
         (LineupState)lineup.state is >= LineupStateOutCity and <= LineupStateReturning
-        || I.leaving.Any(order => order.Lineup == lineup.index && order.IsUnderWay);
+        || (IsAnswerDue && I.leaving.Contains(lineup.index));
 
     public void SendOut(NewTroopReq order)
     {
-        while (leaving.TryPeek(out var oldest) && !oldest.IsUnderWay) leaving.Dequeue();
-        leaving.Enqueue(new(order.lineupIndex, Clock.RealTime));
+        if (!IsAnswerDue) leaving.Clear();
+        leaving.Enqueue(order.lineupIndex);
         MessageMgr.Send(order);
     }
 
@@ -55,12 +57,5 @@ public sealed partial class LineUpGameData
         }
 
         EventMgr.FireEvent(TEventType.OnMarchPreparedAck, answer);
-    }
-
-    /// <param name="Lineup">Its place in the list.</param>
-    readonly record struct Order(int Lineup, float SentAt)
-    {
-        /// <summary>False once the answer counts as lost.</summary>
-        public bool IsUnderWay => MessageMgr.IsStillAwaited(SentAt);
     }
 }

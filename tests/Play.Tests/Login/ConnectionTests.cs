@@ -34,10 +34,14 @@ public sealed class ConnectionTests
         game.Within(9, () => game.Toast == notice);
     });
 
-    [Fact]
-    public void A_silent_server_is_given_up_fifteen_seconds_after_a_heartbeat() => Play.AsNewPlayer(game =>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(0)]
+    public void A_silent_server_is_given_up_fifteen_seconds_after_a_heartbeat_at_any_pace(float pace) => Play.AsNewPlayer(game =>
     {
         game.Script.Drop<HeartBeatAck>(FaultScript.Always);
+        Clock.Scale = pace;
 
         game.Seconds(43);
         Assert.True(Common.GameServer.IsConnected);

@@ -3,17 +3,8 @@ namespace Common;
 // Which requests still wait for their answers, and who waits for them.
 public static partial class MessageMgr
 {
-    /// <summary>
-    /// The seconds after which an answer counts as lost, if a later request has been answered. If none has, the line is to blame: it may
-    /// stand still for minutes, and then the server gets all that was sent.
-    /// </summary>
-    const float LongestWait = 5;
-
     /// <summary>What the server may still answer, the oldest first.</summary>
     static readonly List<Request> unanswered = [];
-
-    /// <summary>When the newest request was sent that has been answered.</summary>
-    static float answeredUntil = float.MinValue;
 
     /// <summary>Who waits for an answer that doesn't name him, by its class and in the order of <see cref="Ask"/>.</summary>
     static readonly Dictionary<Type, Queue<Hook>> waitingAskers = [];
@@ -40,7 +31,7 @@ public static partial class MessageMgr
     public static void SendOnce<TAnswer>(IRequest<TAnswer> msg, Action<TAnswer>? asker = null) where TAnswer : IMessage
     {
         byte[] body = MsgToBytes(msg);
-        if (unanswered.Exists(request => IsStillAwaited(request.SentAt) && request.Body.AsSpan().SequenceEqual(body))) return;
+        if (unanswered.Exists(request => request.IsAwaited && request.Body.AsSpan().SequenceEqual(body))) return;
 
         if (asker == null)
             Send(msg);
@@ -51,7 +42,7 @@ public static partial class MessageMgr
     /// <summary>For answers that don't come as messages. While the line stands still, who waits for one reads why all the same.</summary>
     public static async Task<T> Await<T>(Task<T> answer)
     {
-        Request request = new(typeof(T), [], Clock.RealTime);
+        Request request = new(typeof(T), []);
         unanswered.Add(request);
         try
         {
@@ -83,37 +74,30 @@ public static partial class MessageMgr
     }
 
     /// <summary>Whether an answer of that class has been asked for, and hasn't come yet.</summary>
-    public static bool Owes(Type answer) =>
-        unanswered.Exists(request => request.Answer == answer && IsStillAwaited(request.SentAt));
-
-    /// <summary>Whether the server may still answer what was sent at that moment.</summary>
-    public static bool IsStillAwaited(float sentAt) => !IsLate(sentAt) || sentAt > answeredUntil;
+    public static bool Owes(Type answer) => unanswered.Exists(request => request.Answer == answer && request.IsAwaited);
 
     /// <summary>
     /// Whether the server keeps the player waiting for so long that the connection may be broken. Nobody waits for a heartbeat, and each
     /// late one would bring the next.
     /// </summary>
-    public static bool IsOverdue() => unanswered.Exists(static request =>
-        request.Answer != typeof(HeartBeatAck) && IsLate(request.SentAt) && IsStillAwaited(request.SentAt));
-
-    static bool IsLate(float sentAt) => Clock.RealTime - sentAt >= LongestWait;
+    public static bool IsOverdue() =>
+        unanswered.Exists(static request => request.Answer != typeof(HeartBeatAck) && request is { IsLate: true, IsPassedOver: false });
 
     static void NoteRequest(Type answer, byte[] body)
     {
-        unanswered.Add(new(answer, body, Clock.RealTime));
+        unanswered.Add(new(answer, body));
         askedByClick?.Add(answer);
     }
 
     static void NoteAnswer(Type answer)
     {
-        // It belongs to the oldest request, since the server answers one after the other. What was asked in the same moment as an answered
-        // request may still get its own answer, which mustn't count for a later request.
-        unanswered.RemoveAll(request => request.SentAt < answeredUntil && !IsStillAwaited(request.SentAt));
-        int oldest = unanswered.FindIndex(request => request.Answer == answer);
-        if (oldest < 0) return;
+        // It belongs to the oldest request, since the server answers one after the other.
+        unanswered.RemoveAll(request => !request.IsAwaited);
+        int answered = unanswered.FindIndex(request => request.Answer == answer);
+        if (answered < 0) return;
 
-        answeredUntil = Math.Max(answeredUntil, unanswered[oldest].SentAt);
-        unanswered.RemoveAt(oldest);
+        unanswered.RemoveAt(answered);
+        foreach (var request in unanswered.Take(answered)) request.IsPassedOver = true;
     }
 
     static Hook? TakeAsker(Type answer) =>
@@ -125,5 +109,25 @@ public static partial class MessageMgr
         waitingAskers.Clear();
     }
 
-    readonly record struct Request(Type Answer, byte[] Body, float SentAt);
+    sealed class Request(Type answer, byte[] body)
+    {
+        /// <summary>In seconds.</summary>
+        const float LongestWait = 5;
+
+        readonly float sentAt = Clock.RealTime;
+
+        public Type Answer => answer;
+        public byte[] Body => body;
+
+        /// <summary>A later request has been answered.</summary>
+        public bool IsPassedOver { get; set; }
+
+        public bool IsLate => Clock.RealTime - sentAt >= LongestWait;
+
+        /// <summary>
+        /// Whether the server may still answer. A late answer counts as lost if the request was passed over. If it wasn't, the line is to
+        /// blame: it may stand still for minutes, and then the server gets all that was sent.
+        /// </summary>
+        public bool IsAwaited => !IsLate || !IsPassedOver;
+    }
 }

@@ -21,6 +21,9 @@ public static class ConnectionWatch
     /// <summary>In seconds: he reads it again and again, since all that he clicks meanwhile seems dead.</summary>
     const float NoticePause = 10;
 
+    /// <summary>In seconds. A longer one, in which the program stood still, counts no more: the answers may be there already.</summary>
+    const float LongestFrame = .33f;
+
     const string Listener = "ConnectionWatch";
     const float Never = float.MaxValue;
 
@@ -72,7 +75,8 @@ public static class ConnectionWatch
 
     static void SendAndAwaitHeartBeats()
     {
-        untilTimeout -= Clock.Delta;
+        float waited = Math.Min(Clock.RealDelta, LongestFrame); // Fights run fast, or stand still, and the line doesn't care.
+        untilTimeout -= waited;
         untilNextHeartBeat -= Clock.RealDelta; // On Windows the frame after a sleep is as long as that.
         if (untilNextHeartBeat <= 0 || NoticeDateJump())
         {
@@ -82,17 +86,17 @@ public static class ConnectionWatch
         }
 
         if (untilTimeout <= 0) OnTimeout();
-        TellOfSilence();
+        TellOfSilence(waited);
     }
 
     /// <summary>
     /// An overdue answer may be lost, or the line stands still. A heartbeat of its own finds that out, and ends nothing: after a tunnel the
     /// line takes up to half a minute to go on by itself.
     /// </summary>
-    static void TellOfSilence()
+    static void TellOfSilence(float waited)
     {
         float before = overdue;
-        overdue = MessageMgr.IsOverdue() ? before + Clock.Delta : 0;
+        overdue = MessageMgr.IsOverdue() ? before + waited : 0;
         if (before == 0 && overdue > 0) GameTime.SyncServerTime();
         if (NoticesIn(overdue) > NoticesIn(before)) FloatTips.FloatKey("MENU_server_silent_desc");
     }
