@@ -44,6 +44,19 @@ public class FormatTests
     }
 
     [Theory]
+    [InlineData("1500000", 1500000L)]
+    [InlineData(" 1,500,000 ", 1500000L)]
+    [InlineData("1.5M", 1500000L)]
+    [InlineData("2k", 2000L)]
+    [InlineData("900B", 900000000000)]
+    [InlineData("", null)]
+    [InlineData("M", null)]
+    [InlineData("-5", null)]
+    [InlineData("1.5", null)]
+    [InlineData("99999999999999999999", null)]
+    public void An_amount_is_read_as_players_type_it(string typed, long? amount) => Assert.Equal(amount, ShortAmount.Read(typed));
+
+    [Theory]
     [InlineData(999, 1, 0, "999")]
     [InlineData(2000, 1, 0, "2K")]
     [InlineData(-1500, 1, 0, "-1.5K")]

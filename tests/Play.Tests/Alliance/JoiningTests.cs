@@ -495,7 +495,7 @@ public sealed class JoiningTests
         PopupManager.I.ShowPanel<UIAlliancePromotion>(new UIAlliancePromotionData { allianceClass = 2 });
         game.WaitFor<UIAlliancePromotion>();
         game.Click("Root/BG/Promote/Switch");
-        game.Type("Root/BG/Promote/Input", "900000000000\n");
+        game.Type("Root/BG/Promote/Input", "900000100000\n");
 
         // It stands there shortened, and who only clicks on it leaves it as it is.
         game.Click("Root/BG/Promote/Input");
@@ -503,7 +503,7 @@ public sealed class JoiningTests
         game.Within(5, () => !PopupManager.I.IsOnTop<UIAlliancePromotion>());
         game.Seconds(1);
 
-        Assert.True(alliance.Promotions[2] is { IsOn: true, Power: 900000000000 });
+        Assert.True(alliance.Promotions[2] is { IsOn: true, Power: 900000100000 });
         Assert.All(alliance.Members.Where(member => member != alliance.Leader), member => Assert.Equal(1, member.Rank));
     });
 

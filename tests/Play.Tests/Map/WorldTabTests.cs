@@ -540,6 +540,22 @@ public sealed class WorldTabTests
     }, window: true);
 
     [Fact]
+    public void The_way_home_never_lies_over_what_the_player_has_chosen() => Play.AtStage(9, game =>
+    {
+        const string wayHome = "Map_Locator/UiLocator(Clone)/btn";
+        game.GoToMap();
+        var south = LPlayer.I.GetMainCityPosition() - new Vector3(0, 0, 300);
+
+        RMap.LookAt(south, () => { });
+        game.Seconds(2);
+        Assert.False(game.IsShown(wayHome));
+
+        RMap.FlyTo(south);
+        game.Seconds(2);
+        Assert.True(game.IsShown(wayHome));
+    });
+
+    [Fact]
     public void Tour_of_cities_in_their_skins() => Play.AtStage(9, game =>
     {
         game.GoToMap();

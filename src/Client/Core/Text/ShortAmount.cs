@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Public;
 
 /// <summary>A large amount in its unit: 1599 is 1.599 K. All helpers that shorten one begin here, and round in their own way.</summary>
@@ -10,4 +12,21 @@ public readonly record struct ShortAmount(decimal Value, string Unit)
         >= 1e3 => new((decimal)amount / 1e3m, "K"),
         _ => new((decimal)amount, ""),
     };
+
+    /// <summary>Reads an amount as a player types it: 1500000, 1,500,000 or 1.5M. Null if it is none.</summary>
+    public static long? Read(string text)
+    {
+        text = text.Trim();
+        decimal unit = text.ToUpperInvariant() switch
+        {
+            [.., 'B'] => 1e9m,
+            [.., 'M'] => 1e6m,
+            [.., 'K'] => 1e3m,
+            _ => 1,
+        };
+        var (digits, style) = unit > 1 ? (text[..^1], NumberStyles.AllowDecimalPoint) : (text, NumberStyles.AllowThousands);
+        return decimal.TryParse(digits, style, CultureInfo.InvariantCulture, out decimal amount) && amount * unit <= long.MaxValue
+            ? (long)(amount * unit)
+            : null;
+    }
 }

@@ -28,7 +28,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
         UpdateCursor();
         KeepOff(rallies);
         if (chat != null) RiseAbove(chat);
-        GiveWayToFights();
+        GiveWay();
     }
 
     void UpdateCursor()
@@ -68,11 +68,16 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
             rootObj.RectTransform.AnchoredPosition = place with { Y = to.Y + radius };
     }
 
-    /// <summary>Hides the button where it lies over a fight. A line-up comes from home, so it would cover its victory.</summary>
-    void GiveWayToFights()
+    /// <summary>
+    /// Hides the button where it lies over what the player has chosen, or over a fight. A line-up comes from home, so it would cover its
+    /// victory.
+    /// </summary>
+    void GiveWay()
     {
         var sheet = parent.RectTransform;
-        bool isFree = !UIFightHead.I.IsAt(sheet, rootObj.RectTransform.AnchoredPosition + sheet.Rect.Center);
+        var point = rootObj.RectTransform.AnchoredPosition + sheet.Rect.Center;
+        bool isOverChosen = RMap.Chosen is { } thing && UIFightHead.IsNear(thing, sheet, point);
+        bool isFree = !isOverChosen && !UIFightHead.I.IsAt(sheet, point);
         if (isFree != group.Touchable)
         {
             group.Alpha = isFree ? 1 : 0;

@@ -15,6 +15,11 @@ static partial class RMap
     /// <summary>Where a jump from the parchment leads, and what is done there.</summary>
     static (Vector3 Target, Action? OnReach)? jump;
 
+    static Vector3 lastChosen;
+
+    /// <summary>Where the thing stands that the player has chosen, as long as the map rests there.</summary>
+    public static Vector3? Chosen => Vector3.Distance(ViewCenter, BelowThing(lastChosen)) < 2 ? lastChosen : null;
+
     /// <summary>Flies to where a troop is now, and opens its orders.</summary>
     public static void FlyToTroop(EntityInfo troop) =>
         FlyTo(troop.CurrentPosition, () => RMapEntityManager.I.GetEntity(troop.ID)?.Select(playAudio: true));
@@ -38,15 +43,23 @@ static partial class RMap
     }
 
     /// <summary>Flies to a thing from elsewhere in the game, and leaves room for its window.</summary>
-    public static void JumpToThing(float x, float z, Action? then = null) =>
-        JumpIntoTargetPosition(x, z - RoomForWindow, then, forceMoving: true);
+    public static void JumpToThing(float x, float z, Action? then = null)
+    {
+        lastChosen = new(x, 0, z);
+        FlyTo(BelowThing(lastChosen), then, forceMoving: true);
+    }
 
     /// <summary>Gives up a jump from the parchment. Called when the player leaves the map, or it would go on the next time.</summary>
     public static void ForgetJump() => jump = null;
 
     /// <summary>Brings a chosen thing to where its window hangs below it.</summary>
-    public static void LookAt(Vector3 place, Action onReach) =>
-        Fly(place - new Vector3(0, 0, RoomForWindow), ZoomSeconds, onReach, forceMoving: false);
+    public static void LookAt(Vector3 place, Action onReach)
+    {
+        lastChosen = place;
+        Fly(BelowThing(place), ZoomSeconds, onReach, forceMoving: false);
+    }
+
+    static Vector3 BelowThing(Vector3 place) => place - new Vector3(0, 0, RoomForWindow);
 
     /// <summary>Continues a jump. From the parchment it first leads down to where a flight can begin, once that has faded in.</summary>
     static void GoOnWithJump()

@@ -93,19 +93,21 @@ public sealed class UIAlliancePromotion : HistoricPopup
         chosen = rules;
         promoteOn.Active = rules.Promotes;
         promoteOff.Active = !rules.Promotes;
-        powerField.Value = ResourceUtils.GetResourceShowStr(rules.Power, 2);
+        powerField.Value = InShort(rules.Power);
 
         kickOn.Active = rules.Kicks;
         kickOff.Active = !rules.Kicks;
         hoursText.Value = LocalizationMgr.Format("Alliance_Rules_hours_value", rules.Hours);
     }
 
-    /// <summary>Takes over what was typed if it is a number. A large one that the field has shortened itself isn't.</summary>
+    /// <summary>Takes over what was typed if it is a number. Who only clicks leaves the exact one, which the field has shortened.</summary>
     void TakePower(string text)
     {
-        bool isNumber = long.TryParse(text, out long typed) && typed >= 0;
-        Choose(chosen with { Power = isNumber ? typed : chosen.Power });
+        long? typed = text == InShort(chosen.Power) ? null : ShortAmount.Read(text);
+        Choose(chosen with { Power = typed ?? chosen.Power });
     }
+
+    static string InShort(long power) => ResourceUtils.GetResourceShowStr(power, 2);
 
     void Step(int by)
     {
