@@ -109,20 +109,22 @@ sealed class WorldFiles
             furthest.LastLogin = world.Now.ToUnixTimeSeconds();
         }
 
-        foreach (string second in FindSeconds()) SavedFile.Report(new(second, FileFate.Second));
+        string[] versions = [.. FindVersions()];
+        var told = Shared.Get<ToldVersions>();
+        foreach (string second in versions.Except(told.Files))
+            SavedFile.Report(new(Path.Combine(Characters.FullName, second), FileFate.Second));
+        told.Files = versions;
     }
 
     /// <summary>
-    /// What a synchronized folder keeps of a character that was played in two places at once, such as "100001 (conflicted copy).json". Each
-    /// is found until somebody has played since.
+    /// What a synchronized folder keeps of a character that was played in two places, such as "100001 (conflicted copy).json". Its time says
+    /// nothing: two places may meet long after both were played.
     /// </summary>
-    IEnumerable<string> FindSeconds() =>
+    IEnumerable<string> FindVersions() =>
         from file in Characters.GetFiles("*.json")
         where !long.TryParse(Path.GetFileNameWithoutExtension(file.Name), out _)
-        let id = string.Concat(file.Name.TakeWhile(char.IsAsciiDigit))
-        let character = world.Accounts.All.SelectMany(account => account.Characters).FirstOrDefault(entry => $"{entry.PlayerId}" == id)
-        where character != null && new DateTimeOffset(file.LastWriteTimeUtc).ToUnixTimeSeconds() > character.LastLogin
-        select file.FullName;
+        where long.TryParse(string.Concat(file.Name.TakeWhile(char.IsAsciiDigit)), out long id) && world.Accounts.OwnerOf(id) != null
+        select file.Name;
 
     /// <summary>Either all that has changed is on the disk afterwards, or everything is again as it was saved.</summary>
     public bool TrySave()
@@ -201,4 +203,10 @@ sealed class WorldFiles
 
     /// <summary>The id of the character whose file it is; 0 for any other file.</summary>
     static long NumberOf(FileInfo file) => long.TryParse(file.Name.Split('.')[0], out long id) ? id : 0;
+}
+
+/// <summary>The names of the other versions of characters that the player has been told of.</summary>
+sealed class ToldVersions
+{
+    public string[] Files { get; set; } = [];
 }
