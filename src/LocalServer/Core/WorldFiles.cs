@@ -131,14 +131,7 @@ sealed class WorldFiles
     {
         try
         {
-            if (!IsOvertaken())
-            {
-                SavedFile.Finish(Note);
-                Sections[] changed = [.. All.Where(file => file.Prepare())];
-                SavedFile.CommitTogether(Note, [.. changed.Select(file => file.Path)]);
-                foreach (var file in changed) file.Accept();
-                return true;
-            }
+            if (TryWrite(All)) return true;
         }
         catch (IOException refusal)
         {
@@ -158,10 +151,7 @@ sealed class WorldFiles
         savedMark = Shared.Get<ServerClock>().Mark;
         try
         {
-            if (IsOvertaken()) return;
-
-            SavedFile.Finish(Note);
-            Shared.Save();
+            TryWrite([Shared]);
         }
         catch (IOException refusal)
         {
@@ -169,6 +159,22 @@ sealed class WorldFiles
             Shared.TakeBack();
             LetGuestsIn();
         }
+    }
+
+    /// <returns>False if somebody else has written any of the files. He may do so while this waits for the disk.</returns>
+    /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
+    bool TryWrite(IEnumerable<Sections> files)
+    {
+        if (IsOvertaken()) return false;
+
+        SavedFile.Finish(Note);
+        Sections[] changed = [.. files.Where(file => file.Prepare())];
+        if (changed is []) return true;
+        if (IsOvertaken()) return false;
+
+        SavedFile.CommitTogether(Note, [.. changed.Select(file => file.Path)]);
+        foreach (var file in changed) file.Accept();
+        return true;
     }
 
     bool IsOvertaken()
