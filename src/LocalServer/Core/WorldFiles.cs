@@ -109,11 +109,19 @@ sealed class WorldFiles
             furthest.LastLogin = world.Now.ToUnixTimeSeconds();
         }
 
+        ReportVersion();
+    }
+
+    /// <summary>Tells the player of one at each start, the latest first: he wouldn't read more at once.</summary>
+    void ReportVersion()
+    {
         string[] versions = [.. FindVersions()];
-        var told = Shared.Get<ToldVersions>();
-        foreach (string second in versions.Except(told.Files))
-            SavedFile.Report(new(Path.Combine(Characters.FullName, second), FileFate.Second));
-        told.Files = versions;
+        var told = Shared.Get<ToldVersions>().Files;
+        told.RemoveAll(name => !versions.Contains(name));
+        if (versions.Except(told).FirstOrDefault() is not { } version) return;
+
+        told.Add(version);
+        SavedFile.Report(new(Path.Combine(Characters.FullName, version), FileFate.Second));
     }
 
     /// <summary>
@@ -124,6 +132,7 @@ sealed class WorldFiles
         from file in Characters.GetFiles("*.json")
         where !long.TryParse(Path.GetFileNameWithoutExtension(file.Name), out _)
         where long.TryParse(string.Concat(file.Name.TakeWhile(char.IsAsciiDigit)), out long id) && world.Accounts.OwnerOf(id) != null
+        orderby file.LastWriteTimeUtc descending
         select file.Name;
 
     /// <summary>Either all that has changed is on the disk afterwards, or everything is again as it was saved.</summary>
@@ -214,5 +223,5 @@ sealed class WorldFiles
 /// <summary>The names of the other versions of characters that the player has been told of.</summary>
 sealed class ToldVersions
 {
-    public string[] Files { get; set; } = [];
+    public List<string> Files { get; } = [];
 }
