@@ -75,6 +75,8 @@ sealed class Sections
 
         // Whoever copies a folder there and back changes only the times. A disk that was pulled out comes back without the last write.
         byte[] bytes = SafeFile.Read(path);
+        if (bytes is []) return true; // A copy that has just begun. This program writes no empty file.
+
         bool isFormer = bytes.AsSpan().SequenceEqual(former);
         if (!isFormer && !bytes.AsSpan().SequenceEqual(content)) return true;
 
@@ -159,15 +161,6 @@ sealed class Sections
         isOutdated = false;
         touched.Clear();
         Writings++;
-    }
-
-    /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
-    public void Save()
-    {
-        if (!Prepare()) return;
-
-        SavedFile.Commit(path);
-        Accept();
     }
 
     /// <summary>Goes back to what is saved.</summary>

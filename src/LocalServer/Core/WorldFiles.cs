@@ -109,34 +109,38 @@ sealed class WorldFiles
             furthest.LastLogin = world.Now.ToUnixTimeSeconds();
         }
 
-        foreach (string second in FindSeconds()) SavedFile.Report(new(second, FileFate.Second));
+        ReportVersion();
+    }
+
+    /// <summary>Tells the player of one at each start, the latest first: he wouldn't read more at once.</summary>
+    void ReportVersion()
+    {
+        string[] versions = [.. FindVersions()];
+        var told = Shared.Get<ToldVersions>().Files;
+        told.RemoveAll(name => !versions.Contains(name));
+        if (versions.Except(told).FirstOrDefault() is not { } version) return;
+
+        told.Add(version);
+        SavedFile.Report(new(Path.Combine(Characters.FullName, version), FileFate.Second));
     }
 
     /// <summary>
-    /// What a synchronized folder keeps of a character that was played in two places at once, such as "100001 (conflicted copy).json". Each
-    /// is found until somebody has played since.
+    /// What a synchronized folder keeps of a character that was played in two places, such as "100001 (conflicted copy).json". Its time says
+    /// nothing: two places may meet long after both were played.
     /// </summary>
-    IEnumerable<string> FindSeconds() =>
+    IEnumerable<string> FindVersions() =>
         from file in Characters.GetFiles("*.json")
         where !long.TryParse(Path.GetFileNameWithoutExtension(file.Name), out _)
-        let id = string.Concat(file.Name.TakeWhile(char.IsAsciiDigit))
-        let character = world.Accounts.All.SelectMany(account => account.Characters).FirstOrDefault(entry => $"{entry.PlayerId}" == id)
-        where character != null && new DateTimeOffset(file.LastWriteTimeUtc).ToUnixTimeSeconds() > character.LastLogin
-        select file.FullName;
+        where long.TryParse(string.Concat(file.Name.TakeWhile(char.IsAsciiDigit)), out long id) && world.Accounts.OwnerOf(id) != null
+        orderby file.LastWriteTimeUtc descending
+        select file.Name;
 
     /// <summary>Either all that has changed is on the disk afterwards, or everything is again as it was saved.</summary>
     public bool TrySave()
     {
         try
         {
-            if (!IsOvertaken())
-            {
-                SavedFile.Finish(Note);
-                Sections[] changed = [.. All.Where(file => file.Prepare())];
-                SavedFile.CommitTogether(Note, [.. changed.Select(file => file.Path)]);
-                foreach (var file in changed) file.Accept();
-                return true;
-            }
+            if (TryWrite(All)) return true;
         }
         catch (IOException refusal)
         {
@@ -156,10 +160,7 @@ sealed class WorldFiles
         savedMark = Shared.Get<ServerClock>().Mark;
         try
         {
-            if (IsOvertaken()) return;
-
-            SavedFile.Finish(Note);
-            Shared.Save();
+            TryWrite([Shared]);
         }
         catch (IOException refusal)
         {
@@ -167,6 +168,22 @@ sealed class WorldFiles
             Shared.TakeBack();
             LetGuestsIn();
         }
+    }
+
+    /// <returns>False if somebody else has written any of the files. He may do so while this waits for the disk.</returns>
+    /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
+    bool TryWrite(IEnumerable<Sections> files)
+    {
+        if (IsOvertaken()) return false;
+
+        SavedFile.Finish(Note);
+        Sections[] changed = [.. files.Where(file => file.Prepare())];
+        if (changed is []) return true;
+        if (IsOvertaken()) return false;
+
+        SavedFile.CommitTogether(Note, [.. changed.Select(file => file.Path)]);
+        foreach (var file in changed) file.Accept();
+        return true;
     }
 
     bool IsOvertaken()
@@ -201,4 +218,10 @@ sealed class WorldFiles
 
     /// <summary>The id of the character whose file it is; 0 for any other file.</summary>
     static long NumberOf(FileInfo file) => long.TryParse(file.Name.Split('.')[0], out long id) ? id : 0;
+}
+
+/// <summary>The names of the other versions of characters that the player has been told of.</summary>
+sealed class ToldVersions
+{
+    public List<string> Files { get; } = [];
 }

@@ -72,20 +72,24 @@ public class DamageTests
     }
 
     [Theory]
-    [InlineData("100001 (conflicted copy 2027-01-01).json", 60, true)]
-    [InlineData("100001.sync-conflict-20270101-120000-ABCDEFG.json", 60, true)]
-    [InlineData("100001 (1).json", -60, false)] // Its player has seen it.
-    [InlineData("100001.json.old", 60, false)]
-    public void The_player_is_told_once_that_his_game_was_played_in_two_places(string name, int secondsAfterLogin, bool isTold)
+    [InlineData("100001 (conflicted copy 2027-01-01).json", true)]
+    [InlineData("100001.sync-conflict-20270101-120000-ABCDEFG.json", true)]
+    [InlineData("100001.json.old", false)]
+    [InlineData("100009 (1).json", false)] // Nobody here has played that one.
+    public void The_player_is_told_once_that_his_game_was_played_in_two_places(string name, bool isTold)
     {
         player.World.Save();
         string second = PathOf($"characters/{name}");
         File.Copy(PathOf("characters/100001.json"), second, overwrite: true);
-        File.SetLastWriteTimeUtc(second, player.World.Now.UtcDateTime.AddSeconds(secondsAfterLogin));
+        File.SetLastWriteTimeUtc(second, DateTime.UnixEpoch); // The one who has played last may have come from elsewhere.
 
-        _ = new World(player.World.Options);
+        Assert.Equal((isTold, false), (IsToldAtNextStart(), IsToldAtNextStart()));
 
-        Assert.Equal(isTold, SavedFile.TakeTroubles().Contains(new(second, FileFate.Second)));
+        bool IsToldAtNextStart()
+        {
+            new World(player.World.Options).Save();
+            return SavedFile.TakeTroubles().Contains(new(second, FileFate.Second));
+        }
     }
 
     string PathOf(string file) => Path.Combine(player.World.Options.DataFolder, file);

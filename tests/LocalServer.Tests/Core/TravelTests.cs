@@ -72,6 +72,20 @@ public class TravelTests
     }
 
     [Fact]
+    public void A_copy_that_has_just_begun_is_not_written_over()
+    {
+        player.World.Save();
+        var world = new World(player.World.Options);
+        world.FindPlayer(player.Id)!.Progress.Stage = 9;
+
+        File.WriteAllBytes(Character, []);
+        world.Save();
+
+        Assert.Equal(Character, world.ReplacedFile);
+        Assert.Empty(File.ReadAllBytes(Character));
+    }
+
+    [Fact]
     public void A_file_of_which_only_the_time_changes_is_known_again_whoever_has_written_it()
     {
         player.World.Save();

@@ -26,4 +26,19 @@ public sealed class SavedGameTests
         Assert.Equal(isSame, id == game.LastPlayed.Id);
         if (text != "") Assert.StartsWith(LocalizationMgr.Get(text).Split('{')[0], game.Box());
     });
+
+    [Fact]
+    public void Whose_game_was_played_in_two_places_reads_which_file_is_the_other() => Play.AsNewPlayer(game =>
+    {
+        long id = game.Player.Id;
+        game.Quit();
+        game.StopServer();
+        string folder = Path.Combine(Folders.Data, "server", "characters"), second = Path.Combine(folder, $"{id} (conflicted copy).json");
+        File.Copy(Path.Combine(folder, $"{id}.json"), second);
+        game.StartServer();
+        game.Start();
+        game.UntilReady();
+
+        Assert.Equal(LocalizationMgr.Format("SavedFile_second", second, id), game.Box());
+    });
 }

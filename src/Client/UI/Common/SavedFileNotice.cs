@@ -10,9 +10,12 @@ static class SavedFileNotice
         string text = worst.Fate switch
         {
             FileFate.Lost => LocalizationMgr.Format("SavedFile_lost", Path.GetDirectoryName(worst.Path)!),
-            FileFate.Second => LocalizationMgr.Format("SavedFile_second", worst.Path),
+            FileFate.Second => LocalizationMgr.Format("SavedFile_second", worst.Path, NumberIn(worst.Path)),
             _ => LocalizationMgr.Get("SavedFile_restored"),
         };
         UIMsgBox.Push(EMsgBoxType.one_nc, LocalizationMgr.Get("MENU_warning_cap"), text, new(LocalizationMgr.Get("MENU_ok_cap")));
     }
+
+    /// <summary>The character's id, with which the name of each version begins.</summary>
+    static string NumberIn(string path) => string.Concat(Path.GetFileName(path).TakeWhile(char.IsAsciiDigit));
 }
