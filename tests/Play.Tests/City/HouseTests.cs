@@ -192,6 +192,20 @@ public sealed class HouseTests
     });
 
     [Fact]
+    public void Power_that_is_won_while_the_last_gain_is_still_counted_is_told_alone() => Play.AtStage(28, game =>
+    {
+        Enter<UIDragon>(game, "BuildingTouch_3");
+        game.Give(Food, 100_000);
+        game.Click("btn_upgrade");
+        game.Seconds(2.2f);
+
+        game.Click("btn_upgrade");
+        game.Seconds(1);
+
+        Assert.Equal("+200", game.Text("PowerTurn/Gain/Text"));
+    });
+
+    [Fact]
     public void What_the_dragon_learnt_as_the_connection_broke_is_known_with_the_new_one() => Play.AtStage(28, game =>
     {
         Enter<UIDragon>(game, "BuildingTouch_3");

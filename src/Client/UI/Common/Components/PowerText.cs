@@ -75,6 +75,8 @@ public sealed class PowerText : Component
         long? current = PowerID > 0 ? LPlayer.I.GetPower(PowerID)?.val : LPlayer.I.TotalPower;
         if (current is not { } power) return;
 
+        // What is still being counted belongs to the gain before this one.
+        counting?.Complete();
         if (!mayPlay || !ShowPowerTip || power == curValue)
         {
             Write(power);
