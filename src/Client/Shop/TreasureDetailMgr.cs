@@ -61,6 +61,9 @@ public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
             var heroes = TableSet.Current.HeroesToDraw(stars, LevelGameData.I.CurrGameLevel);
             string chance = FormattableString.Invariant($"{odds / 100m / heroes.Count:0.##}%");
             icons.AddRange(heroes.Select(hero => new CR8ProbabilityTipsIcon { ItemID = hero.Id, DetailPro = chance }));
+
+            // The same names come again with more stars.
+            details.Add(new() { DetailDes = $"Tavern_odds_{stars}" });
             details.AddRange(heroes.Select(hero => new CR8ProbabilityTipsDetail { DetailDes = hero.Name, DetailPro = chance }));
         }
 

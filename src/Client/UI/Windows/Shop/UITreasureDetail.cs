@@ -91,24 +91,25 @@ public sealed class UITreasureDetail : HistoricPopup
     static CR8Hero? HeroIn(CItem item) =>
         item.CategoryParam?.Effect is [{ Typ: "acquire_hero" } effect, ..] ? CH<CR8Hero>.I(effect.Id) : null;
 
+    /// <summary>Lists all chances. A line without one is a heading.</summary>
     void ShowChances()
     {
-        List<(string Key, string? Chance)> lines =
+        List<(string Key, string Chance)> lines =
         [
-            ("Odd_desc_001", null),
-            .. shown.Totals.Select(row => (row.TotalDes, (string?)row.TotalPro)),
-            ("Odd_desc_002", null),
-            .. shown.Details.Select(row => (row.DetailDes, (string?)row.DetailPro)),
+            ("Odd_desc_001", ""),
+            .. shown.Totals.Select(row => (row.TotalDes, row.TotalPro)),
+            ("Odd_desc_002", ""),
+            .. shown.Details.Select(row => (row.DetailDes, row.DetailPro)),
         ];
         descList.SetRows(lines, (row, line) =>
         {
             var (key, chance) = line;
             string text = LocalizationMgr.Get(key) ?? "";
-            row.Child("Heading").Active = chance == null;
-            row.Child("Line").Active = chance != null;
+            row.Child("Heading").Active = chance == "";
+            row.Child("Line").Active = chance != "";
             row.Get<Text>("Heading/Title").Value = text;
             row.Get<Text>("Line/Name").Value = text;
-            row.Get<Text>("Line/Percent").Value = chance ?? "";
+            row.Get<Text>("Line/Percent").Value = chance;
         });
     }
 }
