@@ -3,6 +3,10 @@ namespace Platform;
 /// <summary>One finger on the interface, from its press to its release.</summary>
 sealed class Press(Touch start)
 {
+    /// <summary>In seconds. A finger that stays longer holds what it has pressed.</summary>
+    const float LongestTap = .3f;
+
+    readonly float began = Clock.RealTime;
     readonly PointerData data = new() { Finger = start.Finger, PressPosition = start.Position };
     SceneObject? origin, clicked, dragged;
 
@@ -16,6 +20,9 @@ sealed class Press(Touch start)
 
     /// <summary>What it clicks on if it ends there.</summary>
     public SceneObject? Clicked => clicked;
+
+    /// <summary>So far it looks like a click.</summary>
+    public bool IsTap => clicked is not null && Clock.RealTime - began < LongestTap;
 
     public void Follow(Touch touch)
     {

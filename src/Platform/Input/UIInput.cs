@@ -23,6 +23,12 @@ public static class UIInput
     /// </summary>
     public static event Func<Vector2, SceneObject?, Reach>? Beneath;
 
+    /// <summary>
+    /// A finger is about to click, or has clicked in this frame. Until the end of that a click counts for what the player has seen, so
+    /// nothing should take its place.
+    /// </summary>
+    public static bool IsTapping { get; private set; }
+
     /// <summary>Setting it tells the old and the new one.</summary>
     public static SceneObject? Selected { get => selected.Alive; set => Select(value, null); }
 
@@ -93,10 +99,13 @@ public static class UIInput
 
     internal static void Step()
     {
+        IsTapping = false;
         foreach (var touch in Input.Touches)
         {
             if (touch.Phase == TouchPhase.Began) presses[touch.Finger] = new Press(touch);
-            Frame.Guard(presses[touch.Finger], touch, static (press, touch) => press.Follow(touch));
+            var press = presses[touch.Finger];
+            Frame.Guard(press, touch, static (press, touch) => press.Follow(touch));
+            IsTapping |= press.IsTap || (touch.IsOver && press.Clicked is not null);
             if (touch.IsOver) presses.Remove(touch.Finger);
         }
 
@@ -119,6 +128,7 @@ public static class UIInput
         hits.Clear();
         selected = null;
         Beneath = null;
+        IsTapping = false;
         Pointing.Reset();
     }
 

@@ -42,14 +42,16 @@ public sealed class HeroTests
     });
 
     [Fact]
-    public void A_click_on_a_hero_counts_although_something_about_heroes_changes_in_that_moment() => Play.AtStage(12, game =>
+    public void A_click_on_a_hero_counts_although_something_about_heroes_changes_in_that_moment() => Play.AtStage(30, game =>
     {
         game.SkipGuides();
+        game.CloseOffers();
         game.Click("Menu/Hero");
         game.Seconds(1);
 
-        game.Press(FirstCard);
-        EventMgr.FireEvent(TEventType.RefreshHeroData);
+        game.Press("0-1/Hero1");
+        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Frames(1); // The news comes before the finger lifts.
         game.Release();
 
         game.WaitFor<UIHeroMainPop>();

@@ -11,8 +11,14 @@ public static class NetMgr
         App.Quitting += DestroyConnectorAll;
     }
 
-    /// <summary>To be called once a frame.</summary>
-    public static void Update() => NetMsgMgr.Update();
+    /// <summary>
+    /// To be called once a frame. What arrives while a finger taps waits until that has clicked: it may fill the list anew that lies under
+    /// it, and then the click would be lost, or buy something else.
+    /// </summary>
+    public static void Update()
+    {
+        if (!UIInput.IsTapping) NetMsgMgr.Update();
+    }
 
     /// <summary>Replaces the connector that there is.</summary>
     public static NetConnector CreateConnector(string name)

@@ -175,8 +175,8 @@ public sealed class UIHeroListNew : SceneUI
         // By now the tab has changed and closed what lay over the old one, and nothing has been drawn yet.
         if (isNew) Begin();
 
-        // One change brings several events. A click reaches its card at the end of the frame, if that is still there.
-        if (!isOutdated || Input.PointerUp) return;
+        // One change brings several events.
+        if (!isOutdated) return;
 
         InitHeroList();
         SwitchTab(showsHeroes);
