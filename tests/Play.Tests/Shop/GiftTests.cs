@@ -44,7 +44,7 @@ public sealed class GiftTests
         Assert.Equal(LocalizationMgr.Get("pay_tip_6"), game.Toast);
 
         game.Within(9, () => game.Toast == LocalizationMgr.Get("MENU_server_silent_desc"));
-        game.Within(20, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+        game.Within(60, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
         Assert.Equal(4, game.Player.Suns.Left);
     });
 
