@@ -247,7 +247,9 @@ public class GameDriver
             var point = TouchPoint(path);
             if (point != null)
             {
-                bool isReady = Vector2.Distance(point.Value, last ?? Vector2.NaN) < 1 && !DoubleClick.IsLost(point.Value);
+                // While a finger taps, nothing is heard of the server. What that has sent arrives after one frame and is heard in the next.
+                bool hasHeard = seen > Stage.FrameTime;
+                bool isReady = hasHeard && Vector2.Distance(point.Value, last ?? Vector2.NaN) < 1 && !DoubleClick.IsLost(point.Value);
                 if (isReady || seen > Patience) return point.Value;
                 seen += Stage.FrameTime;
             }
