@@ -28,7 +28,7 @@ public static class SavedFile
 
     /// <summary>The second half of a write: puts what was prepared in the file's place.</summary>
     /// <exception cref="IOException">The place can't be written.</exception>
-    public static void Commit(string path) => SafeFile.Commit(path, backup: path + Previous);
+    static void Commit(string path) => SafeFile.Commit(path, backup: path + Previous);
 
     /// <summary>
     /// <see cref="Commit"/> for several files, all or none: once the note names them, they count as written whatever happens.
