@@ -55,12 +55,16 @@ static unsafe partial class Window
         }
     }
 
-    /// <summary>The area, moved and shrunk so that all of it lies on the display.</summary>
+    /// <summary>The area, moved and shrunk so that all of it lies on the display, and its title bar too.</summary>
     public static Rect Within(Rect display, Rect area)
     {
         var size = Vector2.Min(area.Size, display.Size);
         var corner = Vector2.Clamp(area.Min, display.Min, display.Max - size);
-        return new(corner.X, corner.Y, size.X, size.Y);
+        if (corner.Y == area.Y && corner.Y > display.Y) return new(corner.X, corner.Y, size.X, size.Y);
+
+        // It comes from a taller display, or its place isn't known.
+        float top = Math.Max(corner.Y, display.Y + MathF.Round(display.Height * (1 - ShareOfDisplay) / 2));
+        return new(corner.X, top, size.X, Math.Min(size.Y, display.Max.Y - top));
     }
 
     /// <summary>
