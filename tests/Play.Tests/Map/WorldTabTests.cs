@@ -540,19 +540,18 @@ public sealed class WorldTabTests
     }, window: true);
 
     [Fact]
-    public void The_way_home_never_lies_over_what_the_player_has_chosen() => Play.AtStage(9, game =>
+    public void The_way_home_never_lies_over_a_thing_whose_window_is_open() => Play.AtStage(9, game =>
     {
         const string wayHome = "Map_Locator/UiLocator(Clone)/btn";
         game.GoToMap();
-        var south = LPlayer.I.GetMainCityPosition() - new Vector3(0, 0, 300);
+        var golem = game.Feature<WildFeature>()
+            .Place(game.Player.City.Place!.Moved(0, -300), NpcTroopClass.RuinMonster, level: 1, TimeSpan.FromHours(1));
 
-        RMap.LookAt(south, () => { });
-        game.Seconds(2);
+        game.ClickOnMap(golem.Id, golem.Place.WorldPosition);
         Assert.False(game.IsShown(wayHome));
 
-        RMap.FlyTo(south);
-        game.Seconds(2);
-        Assert.True(game.IsShown(wayHome));
+        game.Back();
+        game.Within(2, () => game.IsShown(wayHome));
     });
 
     [Fact]

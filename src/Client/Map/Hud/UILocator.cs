@@ -69,14 +69,15 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     }
 
     /// <summary>
-    /// Hides the button where it lies over what the player has chosen, or over a fight. A line-up comes from home, so it would cover its
+    /// Hides the button where it lies over a thing whose window is open, or over a fight. A line-up comes from home, so it would cover its
     /// victory.
     /// </summary>
     void GiveWay()
     {
         var sheet = parent.RectTransform;
         var point = rootObj.RectTransform.AnchoredPosition + sheet.Rect.Center;
-        bool isOverChosen = RMap.Chosen is { } thing && UIFightHead.IsNear(thing, sheet, point);
+        bool hasWindow = PopupManager.I.AnyPopup || WndMgr.GetTopStackUI() is not IMainScreen;
+        bool isOverChosen = hasWindow && RMap.Chosen is { } thing && UIFightHead.IsNear(thing, sheet, point);
         bool isFree = !isOverChosen && !UIFightHead.I.IsAt(sheet, point);
         if (isFree != group.Touchable)
         {
