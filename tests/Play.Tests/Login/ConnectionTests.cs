@@ -51,6 +51,28 @@ public sealed class ConnectionTests
     });
 
     [Fact]
+    public void Who_taps_without_a_pause_hears_the_server_all_the_same() => Play.AtStage(9, game =>
+    {
+        game.SkipGuides();
+        game.Click("Menu/Hero");
+        game.Seconds(1);
+        var tab = game.PlaceOf("Menu/Hero");
+
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Gold(5));
+        for (int tap = 0; tap < 15; tap++)
+        {
+            var place = tab + new Vector2(tap % 2 * 30, 0); // Twice in one place would be a double click.
+            foreach (var phase in new[] { TouchPhase.Began, TouchPhase.Ended })
+            {
+                Host.Touch(0, place, phase);
+                game.Frames(1);
+            }
+        }
+
+        Assert.Equal(game.Player.Assets.Gold, PlayerAssetsMgr.I.GetVMCount(Cfg.CfgConst.GoldId));
+    });
+
+    [Fact]
     public void The_notice_of_a_lost_connection_can_stand_for_long() => Play.AsNewPlayer(game =>
     {
         game.Player.Session!.Close();

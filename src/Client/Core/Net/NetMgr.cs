@@ -3,7 +3,11 @@ namespace Skeln;
 /// <summary>Owns the one connector; the names that callers give tell nothing apart.</summary>
 public static class NetMgr
 {
+    /// <summary>In seconds. Who taps without a pause hears the server all the same.</summary>
+    const float LongestSilence = .3f;
+
     static NetConnector? netConnector;
+    static float silence;
 
     public static void Init()
     {
@@ -17,7 +21,11 @@ public static class NetMgr
     /// </summary>
     public static void Update()
     {
-        if (!UIInput.IsTapping) NetMsgMgr.Update();
+        silence += Clock.RealDelta;
+        if (UIInput.IsTapping && silence < LongestSilence) return;
+
+        silence = 0;
+        NetMsgMgr.Update();
     }
 
     /// <summary>Replaces the connector that there is.</summary>
