@@ -321,6 +321,21 @@ public class ListTests
         Assert.Equal(place.Y, stage.PlaceOf(first).Y, tolerance: 1);
     });
 
+    /// <summary>The card in front would be another one than that whose price stands below.</summary>
+    [Fact]
+    public void Two_fingers_on_a_touchpad_leave_no_carousel_between_two_cards() => WindowStage.Run(stage =>
+    {
+        WidgetSheet.OpenLists(stage);
+        float front = PlaceOf("4");
+
+        for (int i = 0; i < 5; i++) stage.Wheel("Deep", -.25f);
+        Assert.Equal(front, PlaceOf("5"), tolerance: 1);
+        stage.Wheel("Deep", 1);
+        Assert.Equal(front, PlaceOf("4"), tolerance: 1);
+
+        float PlaceOf(string card) => stage.PlaceOf(stage.All("Deep/Content/Item(Clone)").First(node => stage.Text(node) == card)).X;
+    });
+
     [Fact]
     public void A_carousel_that_may_grow_keeps_its_place_and_shows_one_entry_more() => WindowStage.Run(stage =>
     {

@@ -39,6 +39,9 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     /// <summary>In degrees a second.</summary>
     float angleTimeSpeed;
 
+    /// <summary>By how much of a notch a carousel is behind the wheel, or before it: a touchpad sends such parts.</summary>
+    float turning;
+
     /// <summary>Null while the list stands.</summary>
     Move? move;
 
@@ -153,8 +156,14 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
     bool IScrollHandler.TakesScroll(PointerData data) => enableDrag && canMove && IsReady();
 
-    /// <summary>A notch of the wheel is one entry.</summary>
-    void IScrollHandler.OnScroll(PointerData data) => GoBack(data.Scroll.Y - data.Scroll.X);
+    /// <summary>A notch is one entry. A carousel stops at none between two, or the one in front might not be the chosen one.</summary>
+    void IScrollHandler.OnScroll(PointerData data)
+    {
+        turning += data.Scroll.Y - data.Scroll.X;
+        float entries = IsStraight ? turning : MathF.Round(turning);
+        turning -= entries;
+        if (entries != 0) GoBack(entries);
+    }
 
     /// <summary>An arrow is one entry, too.</summary>
     bool IScrollHandler.Go(Vector2 way, Stride stride)
