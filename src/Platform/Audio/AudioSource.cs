@@ -70,7 +70,7 @@ public sealed class AudioSource : Component
 
     public void Stop()
     {
-        if (voice != null) Mixer.Stop(voice);
+        voice?.Stopped = true;
         voice = null;
         paused = false;
     }

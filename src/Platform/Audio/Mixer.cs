@@ -33,11 +33,6 @@ static unsafe class Mixer
         lock (voices) voices.Add(voice);
     }
 
-    public static void Stop(Voice voice)
-    {
-        lock (voices) voices.Remove(voice);
-    }
-
     public static void StopAll()
     {
         lock (voices) voices.Clear();

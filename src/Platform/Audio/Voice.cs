@@ -3,7 +3,13 @@ namespace Platform;
 /// <summary>One sound on its way to the speakers. The main thread sets it, the device's thread reads it.</summary>
 sealed class Voice(Sound sound, float from = 0)
 {
+    /// <summary>Seconds from silence to full volume. A leap would click.</summary>
+    const float FadeTime = .02f;
+
     double position = (double)from * sound.Rate;
+
+    /// <summary>The volume that its last sample had; null before the first.</summary>
+    float? heard;
 
     public Sound Sound => sound;
     public float Volume { get; set; }
@@ -11,13 +17,18 @@ sealed class Voice(Sound sound, float from = 0)
     public bool Loop { get; set; }
     public bool Paused { get; set; }
 
+    /// <summary>It fades out and ends.</summary>
+    public bool Stopped { get; set; }
+
     /// <summary>Adds its next samples to left and right; false once it has ended.</summary>
     public bool AddTo(Span<Vector2> output, int rate)
     {
-        if (Paused || sound.Samples is not { } samples) return true;
+        if (Paused || sound.Samples is not { } samples) return !Stopped;
 
         double step = (double)Math.Max(0, Pitch) * sound.Rate / rate;
-        float gain = Volume / short.MaxValue;
+        float wanted = Stopped ? 0 : Volume;
+        float volume = heard ?? wanted;
+        float fade = 1 / (FadeTime * rate);
         int frames = samples.Length / sound.Channels;
         foreach (ref var sample in output)
         {
@@ -28,14 +39,16 @@ sealed class Voice(Sound sound, float from = 0)
                 position %= frames;
             }
 
+            volume += Math.Clamp(wanted - volume, -fade, fade);
             int frame = (int)position;
             int next = frame + 1;
             if (next == frames) next = Loop ? 0 : frame;
-            sample += Vector2.Lerp(At(samples, frame), At(samples, next), (float)(position - frame)) * gain;
+            sample += Vector2.Lerp(At(samples, frame), At(samples, next), (float)(position - frame)) * (volume / short.MaxValue);
             position += step;
         }
 
-        return true;
+        heard = volume;
+        return !Stopped || volume > 0;
     }
 
     /// <summary>Left and right; a single channel is heard on both sides.</summary>

@@ -51,6 +51,20 @@ public sealed class SoundTests
     }
 
     [Fact]
+    public void Music_that_is_cut_fades_in_place_of_a_click()
+    {
+        var voice = new Voice(new([1], rate: 1000)) { Volume = 1, Loop = true };
+        var output = new Vector2[200];
+        Assert.True(voice.AddTo(output.AsSpan(0, 100), rate: 1000));
+
+        voice.Stopped = true;
+
+        Assert.False(voice.AddTo(output.AsSpan(100), rate: 1000));
+        Assert.All(output.Zip(output.Skip(1)), pair => Assert.InRange(pair.First.X - pair.Second.X, 0, .051f));
+        Assert.Equal((1, 0), (output[0].X, output[^1].X));
+    }
+
+    [Fact]
     public void A_file_tells_its_length_without_a_device_and_a_broken_one_is_none()
     {
         // 8 bits, two channels, 8000 frames a second.
