@@ -250,6 +250,9 @@ public static class WndMgr
     public static UIBase? GetTopStackShowUI() => names.Select(Get)
         .LastOrDefault(window => window is { Showed: true } && !window.Traits.HasFlag(WindowTraits.NeverTop));
 
+    /// <summary>The player sees the screen with no window or popup over it.</summary>
+    public static bool IsOnTop<TScreen>() => !PopupManager.I.AnyPopup && GetTopStackShowUI() is TScreen;
+
     /// <summary>Whether another window has darkened it since it was shown. A hand that points at it doesn't count.</summary>
     public static bool IsDarkened(string name) => names.SkipWhile(other => other != name).Skip(1).Select(Get)
         .Any(over => over is { Showed: true, PopPanelType: EPopPanelType.Mask } && !over.Traits.HasFlag(WindowTraits.Points));

@@ -76,8 +76,7 @@ public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.Loa
     {
         var sheet = parent.RectTransform;
         var point = rootObj.RectTransform.AnchoredPosition + sheet.Rect.Center;
-        bool hasWindow = PopupManager.I.AnyPopup || WndMgr.GetTopStackUI() is not IMainScreen;
-        bool isOverChosen = hasWindow && RMap.Chosen is { } thing && UIFightHead.IsNear(thing, sheet, point);
+        bool isOverChosen = !WndMgr.IsOnTop<IMainScreen>() && RMap.Chosen is { } thing && UIFightHead.IsNear(thing, sheet, point);
         bool isFree = !isOverChosen && !UIFightHead.I.IsAt(sheet, point);
         if (isFree != group.Touchable)
         {

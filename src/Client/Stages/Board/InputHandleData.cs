@@ -17,15 +17,12 @@ public sealed class InputHandleDataLocator : SessionIns<InputHandleDataLocator>
     public IInputHandleData? Current { get; private set; }
 
     public void Provide(IInputHandleData? inputHandleData) => Current = inputHandleData;
-
-    /// <summary>A window over the screen keeps its touches from the board behind it.</summary>
-    public static bool IsOnTop<TScreen>() => !PopupManager.I.AnyPopup && WndMgr.GetTopStackShowUI() is TScreen;
 }
 
 public sealed class LevelInputHandleData : IInputHandleData
 {
     public bool IsResponseClickHandle() => IsResponseDragHandle();
-    public bool IsResponseDragHandle() => InputHandleDataLocator.IsOnTop<UILevel>();
+    public bool IsResponseDragHandle() => WndMgr.IsOnTop<UILevel>();
     public bool AllowMergingSoldier() => true;
     public BattleformationTp GetFormationType() => BattleformationTp.BftDefault;
 }
@@ -33,7 +30,7 @@ public sealed class LevelInputHandleData : IInputHandleData
 public sealed class ArenaInputHandleData(BattleformationTp tp) : IInputHandleData
 {
     public bool IsResponseClickHandle() => IsResponseDragHandle();
-    public bool IsResponseDragHandle() => InputHandleDataLocator.IsOnTop<UIArenaBattle>();
+    public bool IsResponseDragHandle() => WndMgr.IsOnTop<UIArenaBattle>();
     public bool AllowMergingSoldier() => false;
     public BattleformationTp GetFormationType() => tp;
 }

@@ -23,7 +23,7 @@ public sealed partial class LevelBag
     {
         if (!celebration.IsDue || InputMgr.I.SynthesisCtrl.IsActorDraging) return;
 
-        if (InputHandleDataLocator.IsOnTop<UILevel>() && IsPreparing) celebration.Begin();
+        if (WndMgr.IsOnTop<UILevel>() && IsPreparing) celebration.Begin();
     }
 
     /// <summary>Celebrates before a fight that the player begins right after the merge. False if nobody is to be celebrated.</summary>

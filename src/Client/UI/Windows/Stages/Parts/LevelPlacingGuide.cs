@@ -70,7 +70,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
     /// <summary>Shows the next move, if one is still to be done and nothing else is in the way.</summary>
     public void GoOn()
     {
-        if (shown is not { HasGoal: true } last || IsSpecial || UIGuid.HaveWakeGuid() || !InputHandleDataLocator.IsOnTop<UILevel>())
+        if (shown is not { HasGoal: true } last || IsSpecial || UIGuid.HaveWakeGuid() || !WndMgr.IsOnTop<UILevel>())
             return;
 
         shown = null;
@@ -125,7 +125,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         }
 
         // Under another window the advice waits. Who sends the hand away by a key, or by a click on its words, has read enough.
-        bool isWanted = move.Hand == Hand.Pressed || !InputHandleDataLocator.IsOnTop<UILevel>();
+        bool isWanted = move.Hand == Hand.Pressed || !WndMgr.IsOnTop<UILevel>();
         if (isWanted)
             move.Hand = Hand.Due;
         else
