@@ -274,20 +274,26 @@ public class AreaTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void When_the_first_is_sent_away_the_next_one_gathers_as_fast(bool fromAlliance)
+    public void When_the_first_is_sent_away_the_next_one_gathers_as_fast_and_keeps_what_it_has(bool fromAlliance)
     {
         var player = Fighter();
         player.Feature<AllianceBookFeature>().OpenOf(player.Id)!.Find(player.Id)!.Rank = Member.LeaderRank;
         player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), player.Player.NowMilliseconds);
+        player.Pass(Hour);
         var (first, second) = (Look(player).troops[0], Look(player).troops[1]);
         Assert.True(first.speed > second.speed);
+        double gathered = GatheredBy(second);
 
         if (fromAlliance)
             player.Send(new RemoveUnionMemberReq { targetPlayerID = player.Feature<StrongholdFeature>().Inside(hollow)[0].PersonId });
         else
             player.Send(new UnionWarKickReq { aID = Hollow, troopID = first.troopID });
 
-        Assert.Equal((second.troopID, first.speed), (Look(player).troops[0].troopID, Look(player).troops[0].speed));
+        var next = Look(player).troops[0];
+        Assert.Equal((second.troopID, first.speed), (next.troopID, next.speed));
+        Assert.Equal(gathered, GatheredBy(next), tolerance: 1);
+
+        double GatheredBy(CCityTroop troop) => troop.speed * (player.Player.NowMilliseconds - troop.gatherTime);
     }
 
     [Fact]

@@ -17,13 +17,15 @@ sealed class AreaHarvestFeature(
     {
         if (digger == null) return new() { troopID = troop.TroopId, gatherTime = troop.Since, endTime = troop.Since };
 
+        // It begins when it would have begun with its speed of now. The client counts the building's gold from there, and whatever a line-up
+        // had before somebody came or went would be missing.
+        double load = digger.At(digger.End);
         return new()
         {
             troopID = troop.TroopId,
-            gatherTime = digger.Start,
-            asset = (long)digger.Had,
+            gatherTime = digger.End - (long)Math.Ceiling(load / digger.Speed),
             endTime = digger.End,
-            load = (long)digger.At(digger.End),
+            load = (long)load,
             speed = digger.Speed,
         };
     }
