@@ -26,6 +26,7 @@ public sealed class LPay : Ins<LPay>
         MessageMgr.RegisterMsg<IAPNtf>(this, OnIAPNtf);
         EventMgr.RegisterEvent(TEventType.ReconnectSuccess, goods.OnReconnected, this);
         EventMgr.RegisterEvent(TEventType.ApplicationResume, OnResume, this);
+        EventMgr.RegisterEvent(TEventType.CommonGiftRefresh, AskForSuns, this);
         SDKPayV3Proxy.Register(new SDKPayGplayProxy(new LocalStore()));
         SDKPayV3Proxy.Register(new FlexionPay(new LocalStore()));
         SDKPayV3Proxy.Register(new PaypalPay(new LocalStore(), new()));
@@ -38,6 +39,7 @@ public sealed class LPay : Ins<LPay>
     {
         isReady = true;
         _ = prices.Fetch();
+        AskForSuns();
     }
 
     /// <param name="productKey">The pack.</param>
@@ -126,6 +128,12 @@ public sealed class LPay : Ins<LPay>
 
         if (answer.Items is [{ StoreOrderId: { Length: > 0 } id }, ..]) await goods.Arrive(id);
         return true;
+    }
+
+    /// <summary>Called at the login, when a pack has been bought, and when a new day has begun. All prices that are too high are red.</summary>
+    void AskForSuns()
+    {
+        if (isReady) _ = LocalStore.QueryCredit();
     }
 
     static void AskToWait(string reasonKey) => FloatTips.FloatMsg(LocalizationMgr.Format("pay_tip_4", LocalizationMgr.Get(reasonKey)));

@@ -50,15 +50,14 @@ sealed class LocalStore : IBillingClient
 
     public Task Consume(string purchaseToken) => Ask("consume", ("token", purchaseToken));
 
-    /// <summary>Null when the store doesn't answer.</summary>
-    public static async Task<SunCredit?> QueryCredit()
+    /// <summary>While the store doesn't answer, what it has told before still holds.</summary>
+    public static async Task QueryCredit()
     {
         var answer = await Ask("credit");
-        if (CodeOf(answer) != BillingResponseCode.OK || answer.Members is not { } credit) return null;
+        if (CodeOf(answer) != BillingResponseCode.OK || answer.Members is not { } credit) return;
 
         Credit = new(credit.Get("suns", 0), credit.Get("rising", 0), credit.Get("rises_at", 0L));
         EventMgr.FireEvent(TEventType.SunsChanged);
-        return Credit;
     }
 
     static StoreOffer OfferIn(JsonMembers offer) => new(

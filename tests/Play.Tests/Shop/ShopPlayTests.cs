@@ -63,6 +63,36 @@ public sealed class ShopPlayTests
     });
 
     [Fact]
+    public void A_castle_that_costs_too_many_suns_has_a_red_price_though_no_sun_is_in_sight() => Play.AtStage(30, game =>
+    {
+        const string button = "Root/Top/Button";
+        ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, 0);
+        game.WaitFor<UIShopSkin>();
+        Assert.True(IsRed("Toadstool castle"));
+        Assert.False(IsRed("Frost castle"));
+
+        Choose("Harbour castle");
+        game.Click(button);
+        game.Click("Buttons/TakeBtn");
+        game.WaitFor<UIGetRewardList>();
+        game.Back();
+        game.Seconds(1);
+        Assert.True(IsRed("Frost castle"));
+
+        void Choose(string castle)
+        {
+            game.Click(game.Node("ScrollView1/Viewport/Content").AllBelow<Text>().First(text => text.Value == castle).SceneObject);
+            game.Seconds(.5f);
+        }
+
+        bool IsRed(string castle)
+        {
+            Choose(castle);
+            return game.Node(button).AllBelow<Text>().First().Color == Theme.Color("bad");
+        }
+    });
+
+    [Fact]
     public void Who_lacks_an_item_is_shown_the_ways_to_it_and_back_when_he_has_bought_it() => Play.AtStage(30, game =>
     {
         const int hourOfGold = 1041;

@@ -5,16 +5,14 @@ public sealed class SunCounter : Component
 {
     public Text Count, Next;
 
-    SunCredit? credit;
-    bool isAsking;
-
     protected override void OnEnable()
     {
         SceneObject.OnClick(() =>
             UIBubbleTipsMgr.I.ShowTip(LocalizationMgr.Get("Suns_title"), LocalizationMgr.Get("Suns_text"), 0, Transform));
-        EventMgr.RegisterEvent(TEventType.CommonGiftRefresh, Ask, this);
-        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => ShowNext());
-        Ask();
+        EventMgr.RegisterEvent(TEventType.SunsChanged, Show, this);
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => Show());
+        Show();
+        _ = LocalStore.QueryCredit();
     }
 
     protected override void OnDisable()
@@ -23,24 +21,11 @@ public sealed class SunCounter : Component
         FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
     }
 
-    /// <summary>Called when it is shown, when a pack has been bought, and when a new day has begun.</summary>
-    async void Ask()
+    void Show()
     {
-        if (isAsking) return;
-
-        isAsking = true;
-        credit = await LocalStore.QueryCredit() ?? credit;
-        isAsking = false;
-        if (this.Alive == null || credit == null) return;
+        if (LocalStore.Credit is not { } credit) return;
 
         Count.Value = $"{credit.Suns}";
-        ShowNext();
-    }
-
-    void ShowNext()
-    {
-        if (credit == null) return;
-
         Next.Value = credit.RisesAt == 0
             ? LocalizationMgr.Get("Suns_full")
             : LocalizationMgr.Format("Suns_next", credit.Rising, UIHelper.InWords(credit.RisesAt - GameTime.Time));
