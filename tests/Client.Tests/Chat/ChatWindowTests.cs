@@ -170,6 +170,17 @@ public sealed class ChatWindowTests
         bool Chosen(string toggle) => stage.Node("Content/" + toggle).Get<Toggle>().On;
     }, window: true);
 
+    [Fact]
+    public void A_line_full_of_emoji_is_shown_to_its_end_and_a_longer_one_is_cut_between_them() => WindowStage.Run(_ =>
+    {
+        const int mostTyped = 175;
+        string emoji = EmojiPacks.TagOf(EmojiPacks.Pictures[8].Tag);
+        string line = string.Concat(Enumerable.Repeat(emoji, mostTyped));
+
+        Assert.Equal(line, UIChatHelper.ConvertToDisplayText(line));
+        Assert.EndsWith($"{emoji}…", UIChatHelper.ConvertToDisplayText(line + line));
+    });
+
     static void RunInAlliance(Action<WindowStage> test, bool window = false) => WindowStage.Run(stage =>
     {
         LPlayer.I.PlayerID = 1;

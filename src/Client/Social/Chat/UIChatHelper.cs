@@ -8,16 +8,16 @@ public static partial class UIChatHelper
     /// <summary>Beyond what anybody can type, also in a longer language.</summary>
     const int MostLetters = 1000, MostLines = 15;
 
-    /// <summary>Each half of an emoji, a surrogate, takes the room of so many letters.</summary>
-    const int EmojiHalf = 4;
+    /// <summary>The game's own emoji, and each half of another, a surrogate, takes the room of so many letters.</summary>
+    const int EmojiRoom = 4;
 
     /// <summary>The text with its emoji as tags, by which their pictures are found.</summary>
     public static string ConvertToDisplayText(string rawText)
     {
         if (rawText == "") return "";
 
-        string words = Shorten(WebUtility.HtmlDecode(rawText));
-        return Text.Plain(EmojiPacks.Draw(words));
+        string words = Shorten(EmojiPacks.ToTyped(WebUtility.HtmlDecode(rawText)));
+        return Text.Plain(EmojiPacks.Draw(EmojiPacks.FromTyped(words)));
     }
 
     /// <summary>Cuts what is too long, so that nobody's words push all others off the screen.</summary>
@@ -26,7 +26,7 @@ public static partial class UIChatHelper
         int letters = 0, lines = 1;
         for (int i = 0; i < words.Length; i++)
         {
-            letters += char.IsSurrogate(words[i]) ? EmojiHalf : 1;
+            letters += char.IsSurrogate(words[i]) || EmojiPacks.PictureOf(words[i]) != null ? EmojiRoom : 1;
             if (words[i] == '\n') lines++;
             if (letters <= MostLetters && lines <= MostLines) continue;
 
