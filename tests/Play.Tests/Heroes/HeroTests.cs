@@ -49,6 +49,7 @@ public sealed class HeroTests
         game.Click("Menu/Hero");
         game.Seconds(1);
 
+        Stage.FrameTime = .2f; // On a slow computer, too.
         game.Press("0-1/Hero1");
         game.Feature<LineupFeature>().Tell(game.Player);
         game.Frames(1); // The news comes before the finger lifts.

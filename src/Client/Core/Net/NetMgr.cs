@@ -6,6 +6,9 @@ public static class NetMgr
     /// <summary>In seconds. Who taps without a pause hears the server all the same.</summary>
     const float LongestSilence = .3f;
 
+    /// <summary>In seconds. A longer one counts no more, or a slow computer would hear the server in the middle of a click.</summary>
+    const float LongestFrame = .1f;
+
     static NetConnector? netConnector;
     static float silence;
 
@@ -21,8 +24,11 @@ public static class NetMgr
     /// </summary>
     public static void Update()
     {
-        silence += Clock.RealDelta;
-        if (UIInput.IsTapping && silence < LongestSilence) return;
+        if (UIInput.IsTapping && silence < LongestSilence)
+        {
+            silence += Math.Min(Clock.RealDelta, LongestFrame);
+            return;
+        }
 
         silence = 0;
         NetMsgMgr.Update();
