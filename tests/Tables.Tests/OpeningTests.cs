@@ -27,6 +27,16 @@ public class OpeningTests
         Assert.True(thing is { PartOf: "" } && thing.Level <= part.Level, $"{part.Constant} is part of {part.PartOf}.");
     });
 
+    [Theory]
+    [InlineData("en")]
+    [InlineData("cn")]
+    public void The_tip_about_fights_behind_the_tabs_names_their_first_stage(string language)
+    {
+        var texts = File.ReadLines(Path.Combine(Repo.Content, $"Assets/Res/i18n/{language}.tsv"));
+
+        Assert.Contains($"{tables.UnlockRule("Unlock_Bookmark")!.Level + 1}", texts.Single(text => text.StartsWith("Loading_tip_6\t")));
+    }
+
     /// <summary>
     /// Of all lists that may be open on one day. Those of the eras count for weeks, and races count points: nobody claims a deed there.
     /// </summary>
