@@ -99,6 +99,23 @@ public class GatherTests
     }
 
     [Fact]
+    public void The_search_leads_to_nothing_that_leaves_while_one_looks_at_it()
+    {
+        const int points = 2;
+        var player = Settled();
+        var wild = player.Feature<WildFeature>();
+        var search = player.Player.Tables.All<CR8Search>().First(search => search.Type == points);
+
+        // Within half an hour all leave once.
+        for (int i = 0; i < 60; i++)
+        {
+            player.Pass(30);
+            var found = player.Ask(new SearchMapUnitReq { searchID = search.Id, level = 1 }).results;
+            Assert.All(found, result => Assert.True(wild.Find(result.ID)!.Deadline >= player.Player.NowMilliseconds + 60_000));
+        }
+    }
+
+    [Fact]
     public void Nobody_gathers_where_somebody_is()
     {
         var player = Settled();

@@ -3,6 +3,9 @@ namespace LocalServer;
 /// <summary>Finds monsters, rallies' monsters and points to gather at for a player, near his city.</summary>
 sealed class MapSearchFeature(World world, TableSet tables, WildFeature wild)
 {
+    /// <summary>In milliseconds: how long a player may look at what was found before he sends somebody. What leaves sooner isn't found.</summary>
+    const long TimeToLook = 60_000;
+
     static readonly TimeSpan stayOfFound = TimeSpan.FromMinutes(30);
 
     /// <summary>
@@ -58,7 +61,8 @@ sealed class MapSearchFeature(World world, TableSet tables, WildFeature wild)
 
         bool IsFree(WildThing thing)
         {
-            if (thing.Visitor != null || !isWanted(thing) || !CanUse(thing)) return false;
+            if (thing.Visitor != null || thing.Deadline < world.NowMilliseconds + TimeToLook) return false;
+            if (!isWanted(thing) || !CanUse(thing)) return false;
 
             // With several line-ups out, the next search is for the next one.
             return !player.Marches.All.Exists(march => march.Order.TargetId == thing.Id);
