@@ -13,7 +13,7 @@ public sealed class ProfileTests
         game.Type("Content/Input", "Ma");
         game.Click("Content/FreeBtn");
         game.Within(2, () => game.Text("Content/ErrorTips") == LocalizationMgr.Get("Player_Name_Change_Rule1"));
-        game.Type("Content/Input", "Marigold");
+        game.Type("rigold");
         Assert.Equal("", game.Text("Content/ErrorTips"));
         game.Click("Content/FreeBtn");
         game.Within(2, () => game.Text("Info/Name").EndsWith("Marigold"));

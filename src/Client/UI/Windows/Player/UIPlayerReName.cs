@@ -107,7 +107,7 @@ public sealed class UIPlayerReName : HistoricPopup
 
         if (answer.errCode != ErrCodeSuccess)
         {
-            error.Value = LocalizationMgr.Get(ErrorKey(answer.errCode));
+            Refuse(answer.errCode);
         }
         else if (IsFree || PlayerAssetsMgr.I.HasDiamonds(Cost))
         {
@@ -132,7 +132,7 @@ public sealed class UIPlayerReName : HistoricPopup
 
         if (answer.errCode != ErrCodeSuccess)
         {
-            error.Value = LocalizationMgr.Get(ErrorKey(answer.errCode));
+            Refuse(answer.errCode);
             return;
         }
 
@@ -140,6 +140,13 @@ public sealed class UIPlayerReName : HistoricPopup
         Hide();
         FloatTips.FloatKey("Player_infos_change_name_tips_03");
         named?.Invoke();
+    }
+
+    /// <summary>Says why, and takes the next name at once, as a click on the button has taken the keyboard from the field.</summary>
+    void Refuse(ErrCode reason)
+    {
+        error.Value = LocalizationMgr.Get(ErrorKey(reason));
+        input.Focus();
     }
 
     void Cancel()
