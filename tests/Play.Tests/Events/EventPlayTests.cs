@@ -422,6 +422,23 @@ public sealed class EventPlayTests
     });
 
     [Fact]
+    public void Who_is_no_longer_asked_about_spins_still_hears_what_filling_the_wheel_costs() => OnDay(7, game =>
+    {
+        const int firstField = 1;
+        var wheel = ActivityMgr.I.GetActivityByCfgId(ActivityID.LuckyWheel)!;
+        MaskGameData.I.SecondConfirm[(int)OpenSecondEnum.Gold] = true;
+        game.Grant(Amount.Diamonds(10_000));
+        game.Player.Wheels.Runs[wheel.Id].Hits[firstField] = 1;
+        Game.Data.ActivityGameData.I.ReqActvInfo(wheel.Id);
+        game.Seconds(1);
+
+        game.Click(Banner + "UIActivityLuckyWheelBanner/BGs/Refresh_time/switch");
+
+        game.Seconds(1);
+        Assert.Contains("5000", game.Text("Content/TxtInfo"));
+    });
+
+    [Fact]
     public void Tour_of_the_wheels_popups() => OnDay(7, game =>
     {
         const string wheel = Banner + "UIActivityLuckyWheelBanner/BGs/";

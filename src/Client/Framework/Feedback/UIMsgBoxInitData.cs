@@ -40,6 +40,9 @@ public enum OpenSecondEnum
     /// <summary>Whether to go to the shop for diamonds that are missing.</summary>
     DiamondShop,
     RallyKick, RallyQuit, RallyDisband,
+
+    /// <summary>Whether to fill the lucky wheel again: it costs as much as many spins, and only the question says so.</summary>
+    WheelFilling,
 }
 
 /// <summary>What is called when a box closes.</summary>

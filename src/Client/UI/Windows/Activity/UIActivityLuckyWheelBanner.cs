@@ -225,7 +225,8 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
 
         long price = MetaConfig.Wheel_of_Fortune_Refresh[0].Val;
         string question = LocalizationMgr.Format("Wheel_of_Fortune_Tittle6", price);
-        UIHelper.CostGoldToDo(() => WhenIdle(AskForFilling), price, content: question, openComfirmBtn: true);
+        UIHelper.CostGoldToDo(
+            () => WhenIdle(AskForFilling), price, content: question, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.WheelFilling);
     }
 
     [PopupEvent(TEventType.ActvLuckyWheelManualRefreshAck)]
