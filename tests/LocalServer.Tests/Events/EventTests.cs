@@ -250,6 +250,7 @@ public class EventTests
         var standing = Ranking();
         Assert.Equal((0, 0L), (standing.selfPos, standing.selfScore));
         Assert.True(standing.items.DistinctBy(place => place.score).Count() > 10);
+        Assert.All(standing.items, place => Assert.True(place.score < StageOf(place.ID)));
 
         for (int stage = 55; stage < 60; stage++) player.Player.Raise(new StageWon(stage));
 
@@ -258,6 +259,7 @@ public class EventTests
         Assert.InRange(standing.selfPos, 1, 300);
 
         ActvTmplRankNtf Ranking() => player.Ask<ActvTmplRankNtf>(new ActvInfoReq { actvID = race });
+        int StageOf(long id) => player.Feature<NeighbourFeature>().Find(id)!.StageAt(player.World.Now);
     }
 
     [Fact]

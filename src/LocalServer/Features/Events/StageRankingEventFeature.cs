@@ -39,6 +39,9 @@ sealed class StageRankingEventFeature(
     List<RacePlace> Places(EventRun run)
     {
         var race = new Contest($"stages {run.Id}", run.Start, run.Days, ActiveScore);
-        return races.Places(run, player => WonBy(player, run), (neighbour, time) => neighbour.ScoreAt(race, time));
+
+        // Whoever looks a neighbour up reads his stage. He can't have won more than lie before it.
+        return races.Places(
+            run, player => WonBy(player, run), (neighbour, time) => Math.Min(neighbour.ScoreAt(race, time), neighbour.StageAt(time) - 1));
     }
 }
