@@ -17,7 +17,7 @@ public sealed class UIChatCreatePrivateChatRoom : UIBase
     protected override void OnLoad()
     {
         sceneObject.Child(Board + "Content/BtnAdd").OnClick(Choose);
-        chatBtn.OnClick(Begin, unless: () => createTargets is [] ? "Hero_choose" : null);
+        chatBtn.OnClick(Begin, unless: () => createTargets is [] ? "ERRCODE_createroomwithnomember" : null);
     }
 
     protected override void OnShown() => Show([]);
