@@ -24,7 +24,7 @@ public sealed class ChatTests
         string[] welcomes =
         [
             "A new face. Good. Mine is only paper.",
-            $"Welcome, {LPlayer.I.PlayerName}. The game plays us neighbours, but ask whatever you like.",
+            $"Welcome, {LPlayer.I.PlayerName}. We neighbours are played by the game, but ask whatever you like.",
         ];
         game.Within(
             30, () => game.IsShown(Bubble) && Lines.Any(line => welcomes.Contains(line.rawMessage.payload?.textPayloadValue?.content)));

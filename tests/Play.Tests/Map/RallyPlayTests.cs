@@ -41,7 +41,7 @@ public sealed class RallyPlayTests
         var state = shown.rallyState;
         shown.rallyState = RallyStateMarching;
         game.Click(game.All("Grid/Item5/Add")[0]);
-        Assert.Equal("This rally takes nobody in any more", game.Toast);
+        Assert.Equal("Nobody can join this rally any more", game.Toast);
         shown.rallyState = state;
 
         game.Click(game.All("Grid/Item5/Add")[0]);
