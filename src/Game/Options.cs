@@ -8,15 +8,15 @@ sealed record Options
     public const string Help = """
         ./play                    starts the game
           --data FOLDER           where accounts, settings and caches are kept
-          --entrance URL          plays at that entrance service (https) and starts no local server; also SKELN_ENTRANCE
+          --entrance URL          plays through that entrance service (https) and starts no local server; also SKELN_ENTRANCE
           --stage NUMBER          a new player begins at that stage, 18 for the whole menu; try it with a new --data folder
           --later DAYS            puts the local server's clock forward, for good: try tomorrow today
-          --join FOLDER           plays at the local server of that data folder; with a --data of your own as somebody else
+          --join FOLDER           plays on the local server of that data folder; with a --data of your own, as somebody else
           --development           asks for the test account, shows the developer console, and lets the local server obey it
           --map                   shows the world map alone, without a server; drag, wheel, and Z flies to its middle
           --acts                  shows what the act sets of the map's fights do, one by one; N, B, F, the space bar, clicks
           --height PIXELS         a fixed height of the screen, whatever the window's
-          --unseen                runs for some seconds, saves a picture and says where; it needs a screen, which only ./play can make up
+          --unseen                runs for some seconds, saves a picture and says where; it needs a screen, which only ./play can provide
           --first-picture         says so and ends when the loading screen has been drawn, for tools/start-time
           --help                  this text
 
