@@ -190,4 +190,22 @@ public sealed class DepotTests
         game.Click("ButtonGroup/BtnGoldM1");
         game.Within(3, () => game.Player.Assets.Gold == before + 200);
     }, window: true);
+
+    [Fact]
+    public void Who_isnt_asked_any_more_can_buy_ten_at_once() => Play.AtStage(14, game =>
+    {
+        const string buy = "Item/BG/Buttonyellow";
+        MaskGameData.I.SecondConfirm[(int)OpenSecondEnum.MainResource] = true;
+        game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Vm, Food, 0));
+        game.Grant(Amount.Diamonds(100));
+        PopupManager.I.ShowPanel<UIMainResourceView>(new UIMainResourcePopData { pageIndex = 2 });
+        game.WaitFor<UIMainResourceView>();
+        game.Click(buy);
+        game.Within(3, () => game.Player.Assets[Cfg.AssetType.Vm, Food] == 500);
+        game.Seconds(1);
+
+        game.Click(buy + "/tips/Button_num");
+
+        game.Within(3, () => game.Player.Assets[Cfg.AssetType.Vm, Food] == 5500);
+    });
 }

@@ -67,8 +67,15 @@ public sealed partial class UIMainResourceView : HistoricPopup
         Refresh(resetPos: true);
     }
 
+    /// <summary>
+    /// What is bought here is used at once. Until then the list stands still, or the item would move up among the player's own and back.
+    /// </summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
-    public override void Refresh() => Refresh(resetPos: false);
+    [PopupEvent(TEventType.ItemStoreBuyUseAck)]
+    public override void Refresh()
+    {
+        if (!MessageMgr.Owes(typeof(ItemStoreBuyUseAck))) Refresh(resetPos: false);
+    }
 
     protected override void OnLoad()
     {
