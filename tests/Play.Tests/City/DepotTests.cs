@@ -185,10 +185,13 @@ public sealed class DepotTests
         Tour.Add("resources-too-much");
 
         Assert.Single(game.All("Item/BG/Buttonyellow"), button => button.IsActiveInScene);
-        game.Click(game.All("Item/BG/Buttonyellow").First(button => button.IsActiveInScene));
-        game.WaitFor<UIMsgBox>();
-        game.Click("ButtonGroup/BtnGoldM1");
-        game.Within(3, () => game.Player.Assets.Gold == before + 200);
+        for (int bought = 200; game.IsShown("Item/BG/Buttonyellow"); bought += 200)
+        {
+            game.Click("Item/BG/Buttonyellow");
+            game.Click("ButtonGroup/BtnGoldM1");
+            game.Within(3, () => game.Player.Assets.Gold == before + bought);
+            game.Seconds(.5f);
+        }
     }, window: true);
 
     [Fact]

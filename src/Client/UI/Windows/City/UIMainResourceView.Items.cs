@@ -36,7 +36,10 @@ public sealed partial class UIMainResourceView
 
         ResourceItem item;
 
-        bool IsTooMuch => item.Worth > view.Shown.MostForSale;
+        long Cost => new ItemData(item.Id, 0).GetPriceInfo(1).val;
+
+        /// <summary>How many more of it the store sells today.</summary>
+        int LeftToBuy => ItemStoreMgr.I.GetItemStoreDataByItemID(item.Id) is { } offer ? ItemStoreMgr.I.GetLeftToBuy(offer) : int.MaxValue;
 
         public ResourceItemRow(SceneObject root, UIMainResourceView view)
         {
@@ -76,7 +79,7 @@ public sealed partial class UIMainResourceView
         {
             useButton.OnClick(() => UseItem(1), unless: () => view.WhyClosed);
             useBubble.Child("Button_max").OnClick(() => UseItem(item.Owned), unless: Reason.WhileOwed<UseItemAck>);
-            greyButton.OnClick(() => FloatTips.FloatKey(IsTooMuch ? TooMuchKey : "Resources_Protect_Text_3"));
+            greyButton.OnClick(() => FloatTips.FloatKey(LeftToBuy < 1 ? TooMuchKey : TooPoorKey));
             goButton.OnClick(() =>
             {
                 MainTabs.CloseWindows();
@@ -84,10 +87,21 @@ public sealed partial class UIMainResourceView
             });
 
             buyButton.OnClick(AskToBuy, unless: () => view.WhyClosed);
-            buyBubble.Get<Text>("Button_num/txt").Value = $"x{SmallBatch}";
-            buyBubble.Get<Text>("Button_max/txt").Value = $"x{LargeBatch}";
-            buyBubble.Child("Button_num").OnClick(() => BuyItem(SmallBatch), unless: Reason.WhileOwed<ItemStoreBuyUseAck>);
-            buyBubble.Child("Button_max").OnClick(() => BuyItem(LargeBatch), unless: Reason.WhileOwed<ItemStoreBuyUseAck>);
+            BindBatch(buyBubble.Child("Button_num"), SmallBatch);
+            BindBatch(buyBubble.Child("Button_max"), LargeBatch);
+        }
+
+        void BindBatch(SceneObject button, int count)
+        {
+            button.Get<Text>("txt").Value = $"x{count}";
+            button.OnClick(() => BuyItem(count), unless: () => Reason.WhileOwed<ItemStoreBuyUseAck>() ?? WhyNotBuy(count));
+        }
+
+        /// <summary>Why so many can't be bought at once.</summary>
+        string? WhyNotBuy(int count)
+        {
+            if (LeftToBuy < count) return TooMuchKey;
+            return PlayerAssetsMgr.I.HasDiamonds(Cost * count) ? null : TooPoorKey;
         }
 
         void ShowItem()
@@ -102,14 +116,13 @@ public sealed partial class UIMainResourceView
         void ShowButtons()
         {
             bool isOwned = item.Owned > 0;
-            long cost = isOwned ? 0 : new ItemData(item.Id, 0).GetPriceInfo(1).val;
-            bool isAffordable = PlayerAssetsMgr.I.HasDiamonds(cost);
+            long cost = isOwned ? 0 : Cost;
             price.Value = $"{cost}";
             greyPrice.Value = $"{cost}";
-            LackColor.Show(greyPrice, !isAffordable);
+            LackColor.Show(greyPrice, !PlayerAssetsMgr.I.HasDiamonds(cost));
 
             useButton.Active = isOwned;
-            buyButton.Active = !isOwned && isAffordable && !IsTooMuch;
+            buyButton.Active = !isOwned && WhyNotBuy(1) == null;
             greyButton.Active = !isOwned && !buyButton.Active;
         }
 
@@ -156,8 +169,7 @@ public sealed partial class UIMainResourceView
             view.HideBubble();
             if (MaskGameData.I.SecondConfirm.GetValueOrDefault((int)OpenSecondEnum.MainResource))
                 view.ShowBubble(buyBubble);
-            long cost = new ItemData(item.Id, 0).GetPriceInfo(1).val;
-            UIHelper.CostGoldToDo(() => BuyItem(1), cost, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.MainResource);
+            UIHelper.CostGoldToDo(() => BuyItem(1), Cost, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.MainResource);
         }
 
         void BuyItem(int count)

@@ -99,7 +99,7 @@ public sealed partial class UIMainResourceView
         if (MessageMgr.Owes(typeof(ItemBuyResourceAck))) return "";
         if (MissingOf(Shown.Asset) > Shown.MostForSale) return TooMuchKey;
 
-        return PlayerAssetsMgr.I.HasDiamonds(PriceOfRest()) ? null : "Resources_Protect_Text_3";
+        return PlayerAssetsMgr.I.HasDiamonds(PriceOfRest()) ? null : TooPoorKey;
     }
 
     /// <summary>Called at each change: what is short may grow, too.</summary>

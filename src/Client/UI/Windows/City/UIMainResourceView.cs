@@ -23,7 +23,7 @@ public sealed class UIMainResourceViewPop : Component
 public sealed partial class UIMainResourceView : HistoricPopup
 {
     const int Gold = 1;
-    const string TooMuchKey = "ERRCODE_assetmaxget";
+    const string TooMuchKey = "ERRCODE_assetmaxget", TooPoorKey = "Resources_Protect_Text_3";
 
     static readonly Page[] pages =
     [
@@ -71,6 +71,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
     /// What is bought here is used at once. Until then the list stands still, or the item would move up among the player's own and back.
     /// </summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
+    [PopupEvent(TEventType.ItemStoreAck)]
     [PopupEvent(TEventType.ItemStoreBuyUseAck)]
     public override void Refresh()
     {
