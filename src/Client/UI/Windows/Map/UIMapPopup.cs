@@ -66,14 +66,14 @@ public sealed class UIMapPopup : SpecialSortingUI
     bool IsNeedMoveCamera()
     {
         const float reachOfButtons = 280, sidebar = 140;
-        const float upperRowBottom = 75, upperRowLeft = -70;
+        const float upperRowBottom = 75;
 
         var point = PointOnScreen();
         float rim = canvas!.RectTransform.Rect.Width / 2 - reachOfButtons - sidebar;
         bool isAtSide = MathF.Abs(point.X) > rim;
-        bool isAtUpperRow = point.Y > upperRowBottom && point.X > upperRowLeft;
-        bool isAtTopOrBottom = MathF.Abs(point.Y) > MetaConfig.Map_Click_AutoOffset[1];
-        return isAtSide || isAtUpperRow || isAtTopOrBottom;
+        bool isAtUpperRow = point.Y > upperRowBottom;
+        bool isAtBottom = point.Y < -MetaConfig.Map_Click_AutoOffset[1];
+        return isAtSide || isAtUpperRow || isAtBottom;
     }
 
     /// <summary>Shows the buttons. From now on any change of the camera's height closes them.</summary>
