@@ -507,7 +507,7 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
-    public void The_unsealed_altar_names_its_price_and_takes_it() => WithHero(41, Ferrywoman, (game, _) =>
+    public void The_unsealed_altar_names_its_price_and_what_its_heroes_are_worth() => WithHero(41, Ferrywoman, (game, _) =>
     {
         const int stones = 20010002;
         var altar = game.Player.Altar;
@@ -530,6 +530,17 @@ public sealed class GrowthTests
         game.Within(3, () => altar.Level == 3);
         game.Seconds(.5f);
         Assert.EndsWith("/200", game.Text("CostItem1/Text"));
+
+        var newcomer = Add(game, Lamplighter);
+        game.Frames(5);
+        game.Click(game.All("Slot/Empty")[0]);
+        game.Seconds(.6f);
+        game.Click(CardOf(game, newcomer));
+        game.Click("Root/OkBtn");
+        game.Within(2, () => game.Player.IsInAltar(newcomer));
+        game.Frames(5);
+        long strongest = game.Player.Heroes.All.OrderByDescending(hero => hero.power).Take(5).Sum(hero => hero.power);
+        Assert.Equal($"{strongest}", game.Text("PowerItem/PowerLeft"));
     }, window: true);
 
     [Fact]

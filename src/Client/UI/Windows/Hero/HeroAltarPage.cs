@@ -237,6 +237,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     {
         ItemAt(place).Alive?.initItem(place, SlotAt(place), OnClickAltarItemCallBack);
         UpdateAltarSlotNumTxt();
+        RefreshLevel();
         foreach (var item in ItemsInView) item.ResetAddIconAnim();
     }
 
@@ -272,7 +273,7 @@ sealed class HeroAltarPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
 
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.ScreenArranged)]
-    void OnAssetsChanged()
+    void RefreshLevel()
     {
         if (IsInSight && IsUnsealed) level.Show();
     }
