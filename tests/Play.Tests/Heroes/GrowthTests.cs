@@ -310,6 +310,30 @@ public sealed class GrowthTests
     });
 
     [Fact]
+    public void The_tavern_is_no_way_to_a_hero_whom_the_road_brings_soon() => Play.AtStage(45, game =>
+    {
+        const int stargazer = 1005012;
+        string prizeOfStage = LocalizationMgr.Format("Chapter_prize_of_stage", 55);
+        game.CloseOffers();
+        game.SkipGuides();
+        PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = stargazer });
+        game.WaitFor<HeroInfoPreview>();
+
+        game.Click("Page2/get_button");
+        game.WaitFor<UIComplementPop>();
+
+        var way = PopupManager.I.FindPopup<UIComplementPop>()!.SceneObject.AllBelow<UIComplementPopItem>()
+            .Single(row => row.SceneObject.IsActiveInScene);
+        Assert.Contains(way.SceneObject.AllBelow<Text>(), text => text.Value == prizeOfStage);
+        game.Back();
+
+        game.Click("Top/GradeIcon");
+        game.WaitFor<UI.HeroShowView>();
+        game.Click("Middle/Button");
+        game.Within(1, () => game.Toast == prizeOfStage);
+    });
+
+    [Fact]
     public void Three_equal_pieces_make_a_better_one() => Play.AtStage(14, game =>
     {
         game.Grant([Amount.Item(2003001, 3)]);

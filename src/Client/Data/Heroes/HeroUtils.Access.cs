@@ -32,10 +32,16 @@ public static partial class HeroUtils
     /// <summary>Why the player can't go and get the hero yet; null if he can.</summary>
     public static string? WhyOutOfReach(CR8Hero? heroCfg) => heroCfg?.Access switch
     {
-        FromTavern => WhyNoTavern,
+        FromTavern => WhyNotAtTavern(heroCfg) ?? WhyNoTavern,
         FromNowhere => NowhereKey,
         _ => null,
     };
+
+    /// <summary>Names the stage that soon brings the hero, since the tavern hasn't got him until then. Null if none does.</summary>
+    public static string? WhyNotAtTavern(CR8Hero heroCfg) =>
+        TableSet.Current.StageThatBrings(heroCfg, LevelGameData.I.CurrGameLevel) is { Id: var stage }
+            ? LocalizationMgr.Format("Chapter_prize_of_stage", stage)
+            : null;
 
     /// <summary>Opens the place where the hero can be had; false if it is closed or unknown.</summary>
     public static bool GetHero(CR8Hero heroCfg)

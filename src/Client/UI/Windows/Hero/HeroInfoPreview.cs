@@ -63,17 +63,9 @@ public sealed class HeroInfoPreview : HistoricPopup
         portrait.ShowPower(power);
     }
 
-    /// <summary>The stage that brings the hero for certain comes before the ways that may.</summary>
-    static List<ComplementPopData> Ways(CR8Hero hero)
-    {
-        List<ComplementPopData> ways = HeroSupply.StageOf(hero) is { } stage ? [stage] : [];
-        foreach (int way in hero.StarHave) HeroGameData.I.GetComplementPopDataByTypeId($"{way}", ref ways);
-        return ways;
-    }
-
     void ShowWays()
     {
-        if (hero != null && Ways(hero) is { Count: > 0 } ways)
+        if (hero != null && HeroSupply.WaysTo(hero) is { Count: > 0 } ways)
             PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = ways });
     }
 }

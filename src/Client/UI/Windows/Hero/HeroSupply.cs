@@ -72,8 +72,18 @@ public static class HeroSupply
         OfferItem(pieceId, ways, whyNone: "ERRCODE_assetcountitem");
     }
 
+    /// <summary>The stage that brings the hero for certain comes before the ways that may.</summary>
+    public static List<ComplementPopData> WaysTo(CR8Hero hero)
+    {
+        const int tavern = 1;
+        List<ComplementPopData> ways = StageOf(hero) is { } stage ? [stage] : [];
+        foreach (int way in hero.StarHave.Where(way => way != tavern || HeroUtils.WhyNotAtTavern(hero) == null))
+            HeroGameData.I.GetComplementPopDataByTypeId($"{way}", ref ways);
+        return ways;
+    }
+
     /// <summary>The stage that brings a hero, if it is still to be won.</summary>
-    public static ComplementPopData? StageOf(CR8Hero hero)
+    static ComplementPopData? StageOf(CR8Hero hero)
     {
         int next = LevelGameData.I.CurrGameLevel;
         var stage = CH<CLevel>.RawList().FirstOrDefault(row =>

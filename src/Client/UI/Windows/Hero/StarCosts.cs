@@ -49,10 +49,11 @@ sealed class StarCosts(SceneObject root) : UIWidgetBase(root)
     {
         const string tavern = "1";
         List<ComplementPopData> ways = [];
-        string[] codes = cost.Kind == StarCostKind.SameFamily
-            ? [.. CH<CR8Hero>.I(StarCostCard.NamedHero(cost, rising))?.StarHave.Select(way => $"{way}") ?? []]
-            : [tavern];
-        foreach (string code in codes) HeroGameData.I.GetComplementPopDataByTypeId(code, ref ways);
+        if (cost.Kind != StarCostKind.SameFamily)
+            HeroGameData.I.GetComplementPopDataByTypeId(tavern, ref ways);
+        else if (CH<CR8Hero>.I(StarCostCard.NamedHero(cost, rising)) is { } relative)
+            ways = HeroSupply.WaysTo(relative);
+
         if (ways is not [])
             PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = ways });
     }
