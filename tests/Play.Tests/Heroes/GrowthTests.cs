@@ -52,6 +52,18 @@ public sealed class GrowthTests
         game.Within(5, () => !game.IsShown("Root/TopResourceEx"));
     }, window: true);
 
+    /// <summary>Stages are won behind this page, and some bring a hero.</summary>
+    [Fact]
+    public void Who_joins_while_the_page_of_stars_is_open_can_be_used_up_there() => WithHero(13, Ferrywoman, (game, hero) =>
+    {
+        game.Click(Stars);
+        game.Seconds(.6f);
+
+        Offer(game, hero, twin: Add(game, Ferrywoman));
+
+        game.Within(2, () => game.IsShown("Root/UpStarButton"));
+    });
+
     [Fact]
     public void The_roster_beside_the_page_forgets_who_was_used_up() => WithHero(41, Ferrywoman, (game, _) =>
     {

@@ -137,12 +137,18 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
         HeroUtils.SetHeroStarItem(plate.Child("StarBG"), hero.StarLv);
     }
 
-    /// <summary>Lists the heroes anew if some are gone, used up by a step whose answer went down with the old connection.</summary>
+    /// <summary>
+    /// Lists the heroes anew if some are gone, used up by a step whose answer went down with the old connection, or if one has joined, as
+    /// after a stage that was won behind this page. A choice that has begun stays.
+    /// </summary>
     [PopupEvent(TEventType.RefreshHeroData)]
     void OnHeroesChanged()
     {
+        if (!Window.IsOn(ShowTabIndex.TAB_4)) return;
+
         bool isOutdated = choices.Exists(each => HeroGameData.I.GetHeroById(each.mainHid)?.ModelId != each.mainRid);
-        if (isOutdated && Window.IsOn(ShowTabIndex.TAB_4)) UpdatePage4();
+        bool hasNewcomer = Chosen.IsEmpty && HeroGameData.I.GetAwakeRoleArr().Count > choices.Count;
+        if (isOutdated || hasNewcomer) UpdatePage4();
     }
 
     [PopupEvent(TEventType.HeroUpStarComplete)]
