@@ -323,7 +323,8 @@ public sealed class AllianceTests
         var appointed = leader.Ask(new UnionSetOfficialReq { targetID = friend.Id, official = 1 });
         Assert.Equal(ErrCodeSuccess, appointed.errCode);
         Assert.Equal([0, 1], friend.Got<UnionOfficialNtf>().officials.Select(post => post.official));
-        var letter = leader.Letters(ReportTemplate.OfficialAppointed).Single();
+        Assert.Empty(leader.Letters(ReportTemplate.OfficialAppointed)); // Its notice would push away the one of the appointment.
+        var letter = friend.Letters(ReportTemplate.OfficialAppointed).Single();
         Assert.Equal((friend.Player.Head.name, 1), (
             letter.content.items[0].UnionOfficialBuff.name, letter.content.items[0].UnionOfficialBuff.official));
         Assert.Equal(500, friend.Feature<PropertyFeature>().Of(friend.Player)(GameConfig.AllianceMarchSpeedBuffId));

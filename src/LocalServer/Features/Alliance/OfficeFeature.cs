@@ -15,7 +15,12 @@ sealed class OfficeFeature(
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.UpdateGov, out var err);
         if (alliance != null) err = CheckOfficial(alliance, request);
-        if (err == ErrCodeSuccess) Appoint(alliance!, request.targetID, request.official);
+        if (err == ErrCodeSuccess)
+        {
+            Appoint(alliance!, request.targetID, request.official);
+            if (request.official > 0) TellOfOffice(player, alliance!, request.targetID, request.official);
+        }
+
         return new() { errCode = err, targetID = request.targetID, official = request.official };
     }
 
@@ -54,15 +59,13 @@ sealed class OfficeFeature(
 
         foreach (var player in book.PlayersIn(alliance).Where(player => player.Id == personId || player.Id == former))
             properties.Refresh(player);
-
-        if (official > 0) TellOfOffice(alliance, personId, official);
     }
 
-    /// <summary>Tells the alliance's players by letter who has the position now.</summary>
-    void TellOfOffice(Alliance alliance, long personId, int official)
+    /// <summary>Tells the alliance's other players by letter who has the position now. Who gave it reads that at once.</summary>
+    void TellOfOffice(Player giver, Alliance alliance, long personId, int official)
     {
         string name = people.FindPerson(personId)?.Name ?? "";
-        foreach (var player in book.PlayersIn(alliance))
+        foreach (var player in book.PlayersIn(alliance).Where(player => player != giver))
         {
             mail.Send(player, ReportTemplate.OfficialAppointed,
                 report: new MailModule { mailModuleCfgID = OfficeModule, UnionOfficialBuff = new() { name = name, official = official } });
