@@ -41,6 +41,7 @@ public sealed class EraTaskItem : UIGridItem
         if (clickedReward) return;
 
         clickedReward = true;
+        UIHelper.ShowFlyEffect(CH<CReward>.I(task.ConfigData!.RewardId)?.Rewards(), BtnReward.Transform);
         ChapterTaskGameData.I.GetChapterQuestReward(task.cfgID);
     }
 }
