@@ -100,6 +100,11 @@ sealed class UILotteryPop_CardPool : LotteryPage
         ShowOdds();
     }
 
-    /// <summary>Shows the odds of the pool in the middle, but not in lucky time: then the cards come from the one used last.</summary>
-    void ShowOdds() => m_Root.Child("Probability").Active = m_Root.Child("Yellow_Frame").Active && !Draws.IsLuckyTime();
+    /// <summary>Shows the odds of the pool in the middle. In lucky time the cards come from the one used last, and a line says so.</summary>
+    void ShowOdds()
+    {
+        bool isLucky = Draws.IsLuckyTime();
+        m_Root.Child("Probability").Active = m_Root.Child("Yellow_Frame").Active && !isLucky;
+        m_Root.Child("LastPool").Active = isLucky;
+    }
 }
