@@ -78,8 +78,9 @@ public class CityTests
         Assert.Equal(food.val, player.Player.Assets[food.typ, food.ID]);
         Assert.NotEmpty(player.Letters(ReportTemplate.AttackWon));
 
-        // What the scout saw can be read again for free.
+        // What the scout saw can be read again for free, with the time at which he saw it.
         var letter = player.Letters(ReportTemplate.Scouted).Single();
+        Assert.Equal(report.timestamp, letter.createdAt);
         Assert.Equal((neighbour.Name, food.val), (
             letter.content.items[0].scoutPlayer.playerName, letter.content.items[^1].plunder.DefenderRss.Single().val));
         Assert.Equal(1, player.Player.Describe().unifyInfo.scoutNum);

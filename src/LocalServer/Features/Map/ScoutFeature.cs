@@ -56,12 +56,16 @@ sealed class ScoutFeature(
 
         var soldiers = player.ScoutReports.Soldiers.GetValueOrDefault(filed.TargetId) ?? [filed.Soldiers];
         int module = MapIds.IsIn(MapIds.Cities, filed.TargetId) ? CityModule : LineupModule;
-        mail.Send(player, ReportTemplate.Scouted, [report.name, PlaceOf(report)], report:
+        List<MailModule> seen =
         [
             new() { mailModuleCfgID = PlayerModule, scoutPlayer = DescribeOwner(report, owner) },
             new() { mailModuleCfgID = module, Lineup = new() { troops = DefendersIn(report, soldiers) } },
             new() { mailModuleCfgID = SpoilsModule, plunder = new() { DefenderRss = [.. report.assets] } },
-        ]);
+        ];
+
+        // The city may have been beaten since the scout was there.
+        player.World.At(
+            report.timestamp, () => mail.Send(player, ReportTemplate.Scouted, [report.name, PlaceOf(report)], report: seen));
     }
 
     static Coord PlaceOf(ScoutInfo report) => new() { X = report.x, Z = report.y };
