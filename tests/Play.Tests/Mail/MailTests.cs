@@ -210,6 +210,8 @@ public sealed class MailTests
         game.Within(3, () => game.IsShown("PlayerList/0/PlayerName"));
         Assert.Equal(neighbour.Name, game.Text("PlayerList/0/PlayerName"));
         Assert.Equal(title, game.Node("sp_input_title_di/input_title").Get<SkelninputField>().Value);
+        game.Type("It stands.");
+        Assert.Equal("It stands.", game.Node("panel_list/sp_input_describe_di").Get<SkelninputField>().Value);
         Tour.Add("mail-write-back");
     }, window: true);
 

@@ -74,6 +74,10 @@ public sealed class UIWriteMail : LetterForm
         AskForNames();
         base.OnShown();
         if (titleField.Value == "") titleField.Value = (InitData as UIWriteMailData)?.Title ?? "";
+
+        // Who answers a letter begins with its words.
+        var first = receivers is [] ? nameField : titleField.Value == "" ? titleField : textField;
+        first.Focus();
     }
 
     /// <summary>Sends the letter. If the player with the typed name is still being looked for, it leaves when he is found.</summary>

@@ -57,6 +57,7 @@ public sealed class UIWriteUnionMail : LetterForm
         MessageMgr.RegisterMsg<SendUnionMailTimesAck>(this, answer => curSendTimes = answer.times);
         MessageMgr.Send(new SendUnionMailTimesReq());
         base.OnShown();
+        titleField.Focus();
     }
 
     protected override Task<bool> SendLetter(string title, string text) =>
