@@ -33,6 +33,13 @@ public sealed class MarchTargetTests
         Tour.Add("scout-line-up-3-report");
         Assert.Equal(LocalizationMgr.Get("Map_Scout_Lineup"), game.Text("Content/Title1/Text"));
 
+        // Its hero is shown as the scout saw him.
+        int level = game.Player.ScoutReports.Latest[target.ID].heroes[0].level;
+        game.Click("DefensiveForce/HeroItem");
+        game.WaitFor<HeroInfoPreview>();
+        Assert.StartsWith($"{UIHeroNewUtils.LevelText(level)} ", game.Text("Top/NameText"));
+        Tour.Add("scout-line-up-3-hero");
+
         // The letter about it says so, too.
         game.Player.Raise(new ScoutReportFiled(target.ID));
         PopupManager.I.ClearAllDeepUI();

@@ -115,10 +115,10 @@ public sealed class UIInvestigationResults : BasePopup
     void ShowLineUp(SceneObject cell, ScoutHeroList group)
     {
         cell.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(group.combatPower);
-        int leader = group.heroes[0].cfgId;
-        if (CH<CR8Hero>.I(leader) is not { } hero)
+        var leader = group.heroes[0];
+        if (CH<CR8Hero>.I(leader.cfgId) is not { } hero)
         {
-            D.Error($"heroCfg not find by id ={leader}");
+            D.Error($"heroCfg not find by id ={leader.cfgId}");
             return;
         }
 
@@ -127,7 +127,13 @@ public sealed class UIInvestigationResults : BasePopup
         cell.OnClick(() =>
         {
             Close();
-            PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = leader });
+            PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData
+            {
+                heroCfgId = leader.cfgId,
+                heroLevel = leader.level,
+                heroStar = leader.star,
+                heroPower = leader.power,
+            });
         });
     }
 
