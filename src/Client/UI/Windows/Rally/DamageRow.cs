@@ -8,9 +8,13 @@ static class DamageRow
         new PlaceSign(row.Child("RankIcon"), row.Get<Text>("RankText")).Show(place, $"{place}");
         row.Child("Self").Active = entry.ID == LPlayer.I.PlayerID;
         row.Get<Text>("Name").Value = UIHelper.PlainName(RankNewMgr.GetPlayerName(entry));
-        row.Get<Text>("Alliance_name").Value = UIHelper.PlainName(RankNewMgr.GetAllianceName(entry));
         row.Get<Text>("Attack/Num").Value = $"{entry.score}";
-        UIHelper.SetAllianceFlag(row.Child("IconAllianceSymbol_q5"), RankNewMgr.GetAllianceFlag(entry));
         RankNewMgr.ShowHead(new PlayerIconWidget(row.Child("Head_q5")), entry);
+
+        string alliance = RankNewMgr.GetAllianceName(entry) ?? "";
+        var flag = row.Child("IconAllianceSymbol_q5");
+        row.Get<Text>("Alliance_name").Value = UIHelper.PlainName(alliance);
+        flag.Active = alliance != "";
+        if (flag.Active) UIHelper.SetAllianceFlag(flag, RankNewMgr.GetAllianceFlag(entry));
     }
 }
