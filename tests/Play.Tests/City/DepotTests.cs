@@ -192,6 +192,15 @@ public sealed class DepotTests
             game.Within(3, () => game.Player.Assets.Gold == before + bought);
             game.Seconds(.5f);
         }
+
+        // What the day has sold already counts for the rest of a smaller price, too.
+        game.Back();
+        price.Val = (int)game.Player.Assets.Gold + 200;
+        PopupManager.I.ShowPanel<UIMainResourceView>(new UIMainResourcePopData { needList = [price] });
+        game.WaitFor<UIMainResourceView>();
+        game.Click("Need/Buttonyellow");
+        game.Frames(5);
+        Assert.True(PopupManager.I.IsOnTop<UIMainResourceView>());
     }, window: true);
 
     [Fact]

@@ -97,7 +97,7 @@ public sealed partial class UIMainResourceView
     {
         if (WhyClosed is { } reason) return reason;
         if (MessageMgr.Owes(typeof(ItemBuyResourceAck))) return "";
-        if (MissingOf(Shown.Asset) > Shown.MostForSale) return TooMuchKey;
+        if (MissingOf(Shown.Asset) > Shown.LeftForSale) return TooMuchKey;
 
         return PlayerAssetsMgr.I.HasDiamonds(PriceOfRest()) ? null : TooPoorKey;
     }

@@ -173,8 +173,12 @@ public sealed partial class UIMainResourceView : HistoricPopup
     {
         public long Owned => PlayerAssetsMgr.I.GetVMCount(Asset);
 
-        /// <summary>How much of it the store sells in a day.</summary>
-        public long MostForSale => TableSet.Current.MostForSale(LevelGameData.I.CurrGameLevel, Asset);
+        /// <summary>How much of it the store may still sell today. It counts in lots, and part of one may be left besides.</summary>
+        public long LeftForSale => ItemStoreMgr.I.GetItemStoreDataByItemID(Asset) is { } lots
+            ? Math.Min(MostForSale, (ItemStoreMgr.I.GetLeftToBuy(lots) + 1) * lots.assets.val - 1)
+            : MostForSale;
+
+        long MostForSale => TableSet.Current.MostForSale(LevelGameData.I.CurrGameLevel, Asset);
 
         /// <summary>Hours of income come first, then what else the player has.</summary>
         public List<ResourceItem> Items() =>
