@@ -337,7 +337,7 @@ public sealed class ChatTests
 
     [Theory]
     [InlineData("Anyone else stuck on stage 23?", "zh_CN", "还有人卡在第23关吗？")]
-    [InlineData("欢迎，Ann。我们邻居由游戏扮演，不过有问题尽管问。", "en", "Welcome, Ann. We neighbours are played by the game, but ask whatever you like.")]
+    [InlineData("欢迎，Ann。我们这些邻居都是电脑玩家，不过有问题尽管问。", "en", "Welcome, Ann. We neighbours are played by the game, but ask whatever you like.")]
     [InlineData("My own words", "zh_CN", null)]
     [InlineData("Morning, all.", "de", null)]
     public void Only_what_neighbours_say_is_translated(string text, string language, string? expected) =>
