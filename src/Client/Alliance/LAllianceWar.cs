@@ -41,11 +41,14 @@ public sealed class LAllianceWar : SessionIns<LAllianceWar>
         return refusal == null;
     }
 
-    /// <summary>Why the player can't send a line-up there; null if he can. Nothing keeps members out of what they hold.</summary>
+    /// <summary>
+    /// Why the player can't send a line-up there; null if he can. Nothing keeps members out of what they are taking, or out of what is
+    /// theirs, even while others stand in it.
+    /// </summary>
     public static string? ReasonAgainst(CentralCityInfo area)
     {
         if (!LPlayer.I.IsPlayerInUnion()) return LocalizationMgr.Get("Union_Building_No_Alliance");
-        if (area.IsDefendedByUs) return null;
+        if (area.IsSlefAllianceOccupy || area.IsSelfAllianceOccupying) return null;
         if (area.SurplusProjectTime >= 1) return LocalizationMgr.Get("Union_Building_Protection");
 
         int level = area.BuildingCfg?.LevelRequest ?? 0;

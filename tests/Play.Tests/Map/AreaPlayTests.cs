@@ -260,6 +260,29 @@ public sealed class AreaPlayTests
         Tour.Add("areas-k-warning");
     }, window: true);
 
+    [Fact]
+    public void An_area_that_others_are_taking_can_be_won_back_with_a_castle_too_low_to_win_it() => Play.AtStage(24, game =>
+    {
+        game.JoinAlliance();
+        game.GoToMap();
+        var areas = game.Feature<AreaFeature>();
+        var row = areas.Rows.MaxBy(row => areas.BuildingOf(row).LevelRequest)!;
+        Assert.True(areas.BuildingOf(row).LevelRequest > game.Player.Techs.CastleLevel);
+        areas.Give(game.Player, row.Id, LPlayer.I.UnionID, time: 0);
+        var area = areas.Open(row.Id);
+        area.TakerId = game.Feature<NeighbourFeature>().Alliances.First(card => card.Id != LPlayer.I.UnionID).Id;
+        area.TakenAt = game.Player.NowMilliseconds + 3_600_000;
+        areas.Tell(row.Id);
+        game.Feature<ShieldFeature>().Break(game.Player);
+        Open(game, row);
+
+        game.Click("BtnGroup/AttackBtn");
+        game.Seconds(1);
+        game.Click("Button/btn_ye");
+
+        game.Within(5, () => game.Player.Marches.All.Count == 1);
+    });
+
     static MailData? LetterOf(int template) =>
         LMail.I.GetMailBoxCacheController(MailBoxTypeUnion)?.Mails.FirstOrDefault(mail => mail.title.mailCfgID == template);
 
