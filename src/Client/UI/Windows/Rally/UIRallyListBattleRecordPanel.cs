@@ -1,6 +1,7 @@
 namespace UI;
 
 /// <summary>The alliance's finished battles, the last one first.</summary>
+[ClosesAt(TEventType.AllianceExiting)]
 [Popup("Mass/New/UIMassRecordList")]
 public sealed class UIRallyListBattleRecordPanel() : ListPopup<BattleRecordItemData>("Root/BattleReport", "Root/NoneTips")
 {
