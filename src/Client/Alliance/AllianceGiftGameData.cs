@@ -45,6 +45,7 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
         MessageMgr.RegisterMsg<ReceiveGiftAck>(this, OnClaimed);
         MessageMgr.RegisterMsg<ReceiveBigChestAck>(this, OnOpened);
         EventMgr.RegisterEvent(TEventType.AllianceJoining, RefreshUnionGiftInfo, this);
+        EventMgr.RegisterEvent(TEventType.DayBegun, RefreshUnionGiftInfo, this);
         RefreshUnionGiftInfo();
     }
 
