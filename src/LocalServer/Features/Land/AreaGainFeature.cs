@@ -111,6 +111,7 @@ sealed class AreaGainFeature(
         {
             total += (long)GoldIn(row.Id, time);
             Open(row.Id).Empty(time);
+            areas.Tell(row.Id);
         }
 
         return total;
