@@ -258,6 +258,12 @@ public sealed class AreaPlayTests
         game.WaitFor<UIAttackAlert>();
         game.Seconds(1);
         Tour.Add("areas-k-warning");
+
+        // What is given up needs no warning.
+        game.Back();
+        game.Within(2, () => game.IsShown("AlarmBtn"));
+        areas.Give(game.Player, held.Id, allianceId: 0, game.Player.NowMilliseconds);
+        game.Within(2, () => !game.IsShown("AlarmBtn"));
     }, window: true);
 
     [Fact]

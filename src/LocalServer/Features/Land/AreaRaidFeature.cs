@@ -54,22 +54,33 @@ sealed class AreaRaidFeature(
     {
         player.AreaRaids.Coming = null;
         watch.TellOfAttacks(player.Id);
-        long own = book.IdOf(player.Id);
-        if (areas.Look(raid.Area).OwnerId != own) return;
+        if (!IsOurs(player, raid.Area)) return;
 
         var row = areas.RowOf(raid.Area);
         long id = AreaFeature.IdOf(row.Id);
         long time = world.Moment;
-        if (strongholds.Inside(id).Count == 0) wars.Defend(player, row, own, time);
+        if (strongholds.Inside(id).Count == 0) wars.Defend(player, row, book.IdOf(player.Id), time);
 
         long strength = Math.Max(1, StrengthAgainst(player, row) / Attackers);
         var attackers = wars.LordsOf(raid.AllianceId, AreaFeature.PlaceOf(row), Attackers, time);
         fights.Send(player, id, [.. attackers.Select(lord => lord with { Strength = strength })], time);
     }
 
+    /// <summary>Who has lost or given up an area needs no warning of those who are on their way there.</summary>
+    public void OnChanged(Player witness, AreaChanged changed)
+    {
+        foreach (var player in world.Players.Where(player => player.Sections.Peek<AreaRaids>().Coming?.Area == changed.Area))
+            watch.TellOfAttacks(player.Id);
+    }
+
+    public void OnLeft(Player player, LeftAlliance _)
+    {
+        if (player.Sections.Peek<AreaRaids>().Coming != null) watch.TellOfAttacks(player.Id);
+    }
+
     public void OnListing(Player player, ListingAttacks attacks)
     {
-        if (player.Sections.Peek<AreaRaids>().Coming is not { } raid) return;
+        if (player.Sections.Peek<AreaRaids>().Coming is not { } raid || !IsOurs(player, raid.Area)) return;
         if (LeaderOf(raid.AllianceId) is not { } leader) return;
 
         var row = areas.RowOf(raid.Area);
@@ -83,6 +94,8 @@ sealed class AreaRaidFeature(
             targetID = AreaFeature.IdOf(raid.Area),
         });
     }
+
+    bool IsOurs(Player player, int area) => book.IdOf(player.Id) is not 0 and var own && areas.Look(area).OwnerId == own;
 
     /// <summary>The neighbour who leads the attacks of that alliance; null when it is gone.</summary>
     UnifyPlayerHead? LeaderOf(long allianceId)
