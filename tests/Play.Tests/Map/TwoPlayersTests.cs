@@ -128,11 +128,34 @@ public sealed class TwoPlayersTests
         Tour.Add("two-first-talk");
     });
 
-    /// <summary>As the other one's client does it.</summary>
-    static void Say(PlayDriver game, long speaker, string room, string words)
+    [Fact]
+    public void A_click_on_a_call_for_members_shows_the_alliance_that_calls() => WithGuest((game, guest) =>
     {
-        string meta = JsonSerializer.Serialize(new { playerID = speaker, uniqueMessageID = $"{speaker}_1" });
-        string line = JsonSerializer.Serialize(new { payloadTypeInEnum = 0, meta, textPayloadValue = new { content = words } });
+        const int shared = 4, call = 1;
+        game.Within(20, () => LChat.I.IsOnline);
+        game.TakeName();
+        game.Click("Root/ChatButton/Button");
+        game.Seconds(1);
+        guest.Client.Ask(new QuickJoinUnionReq());
+        long unionId = game.Feature<AllianceBookFeature>().FindOf(guest.Player.Id)!.Id;
+        var alliance = new { shareRecruitData = new { unionId, Name = "Willows" } };
+        string data = JsonSerializer.Serialize(new { customContentValueType = call, shareRecruitContentValue = alliance });
+        Send(game, guest.Player.Id, ChatAddress.World,
+            meta => new { payloadTypeInEnum = shared, meta, userDefinedPayloadValue = new { data } });
+
+        game.Click("AllianceShareContent/Share/Grid", within: 20);
+
+        game.WaitFor<UIAllianceInfoPop>();
+    });
+
+    static void Say(PlayDriver game, long speaker, string room, string words) =>
+        Send(game, speaker, room, meta => new { payloadTypeInEnum = 0, meta, textPayloadValue = new { content = words } });
+
+    /// <summary>As the other one's client does it.</summary>
+    static void Send(PlayDriver game, long speaker, string room, Func<string, object> payload)
+    {
+        string line = JsonSerializer.Serialize(
+            payload(JsonSerializer.Serialize(new { playerID = speaker, uniqueMessageID = $"{speaker}_1" })));
         game.Feature<ChatFeature>().Handle(new(speaker, ChatAddress.OfPlayer(speaker), _ => { }) { Rooms = { room } }, new XElement(
             Ns.Client + "message", new XAttribute("id", "1"), new XAttribute("to", room), new XAttribute("type", "groupchat"),
             new XElement(Ns.Client + "body", line)));

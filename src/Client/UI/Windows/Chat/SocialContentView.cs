@@ -21,7 +21,7 @@ public sealed class SocialContentView(
     {
         foreach (var kind in contentRoot.Children) kind.Active = false;
         bubble.RemoveListeners(EventTriggerType.Click);
-        bubble.Alive?.Find<Image>()?.Enabled = true;
+        bubble.Alive?.Find<Image>()?.Tint = Color.White;
         label.SceneObject.Active = content?.contentType == SocialContentType.TextType;
         translateToggle.Alive?.SceneObject.Active = false;
 
@@ -98,7 +98,9 @@ public sealed class SocialContentView(
     void ShowRecruitment(ShareAllianceRecruitData alliance, bool isSelfSend)
     {
         Recruitment.Show(alliance, widestText + Extra);
-        bubble.Alive?.Find<Image>()?.Enabled = false;
+
+        // The card has a ground of its own. The bubble around it is out of sight, but still takes the click.
+        bubble.Alive?.Find<Image>()?.Tint = Color.Clear;
         if (!isSelfSend) bubble.Alive?.OnClick(() => UIAllianceInfoPop.Open(alliance.unionId));
     }
 
