@@ -57,6 +57,18 @@ public sealed class ChatRoomTests
     }
 
     [Fact]
+    public void When_one_of_two_leaves_the_other_is_not_left_in_a_talk_with_himself()
+    {
+        var other = owner.Another().LogIn();
+        string room = Open(other.Id).roomName;
+
+        other.Send(new ChatRoomMemberLeaveReq { roomName = room });
+
+        Assert.Equal(room, owner.Got<ChatRoomDelNtf>().roomName);
+        Assert.NotEqual(room, Open(other.Id).roomName);
+    }
+
+    [Fact]
     public void Whoever_takes_another_name_has_it_in_his_talks_at_once()
     {
         var other = owner.Another().LogIn();

@@ -104,21 +104,22 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         return new();
     }
 
+    /// <summary>Either of two closes the room with that, or the other would sit in a talk with himself.</summary>
     public ChatRoomMemberLeaveAck Leave(Player player, ChatRoomMemberLeaveReq request)
     {
         if (FindJoined(player, request.roomName) is not { } room) return ErrCodeRoomNotExist;
 
-        PutOut(room, [player.Id]);
+        PutOut(room, room.Members.Count <= 2 ? [.. room.Members] : [player.Id]);
         return new();
     }
 
-    /// <summary>The owner closes the room, and so does either of two. For anybody else it is a leaving.</summary>
+    /// <summary>The owner closes the room. For anybody else it is a leaving.</summary>
     public DeleteChatRoomAck Delete(Player player, DeleteChatRoomReq request)
     {
-        if (FindJoined(player, request.roomName) is not { } room) return ErrCodeRoomNotExist;
+        if (FindOwned(player, request.roomName) is not { } room)
+            return Leave(player, new ChatRoomMemberLeaveReq { roomName = request.roomName }).errCode;
 
-        bool closes = room.Owner == player.Id || room.Members.Count <= 2;
-        PutOut(room, closes ? [.. room.Members] : [player.Id]);
+        PutOut(room, [.. room.Members]);
         return new();
     }
 
