@@ -115,7 +115,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         string plunderTitle = report.IsAttacker ? "Mail_Plunder_Winner_Title" : "Mail_Plunder_Loser_Title";
         string noPlunder = report.IsAttacker ? "Mail_War_Report_No_Res_To_Plunder" : "Mail_War_Report_No_Plundered_Resources";
         rewardTitle.Value = LocalizationMgr.Get(report.IsPVE ? "UNION_alliance_research_rewards" : plunderTitle);
-        noReward.Value = LocalizationMgr.Get(noPlunder);
+        noReward.Value = LocalizationMgr.Get(report.IsPVE ? "Mail_War_Report_Guard_Prizes" : noPlunder);
         noReward.SceneObject.Active = spoils is [];
 
         rewardGrid.Clear();
