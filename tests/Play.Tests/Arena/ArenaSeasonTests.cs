@@ -38,6 +38,27 @@ public class ArenaSeasonTests
         Assert.False(PopupManager.I.AnyPopup);
     });
 
+    /// <summary>Whoever has merged on the board leaves his place in the defence, too.</summary>
+    [Fact]
+    public void After_a_merge_the_arena_in_the_city_asks_for_others_to_defend_it() => Run(21, (level, game) =>
+    {
+        const string dot = "BuildingTitle_7/RedIcon";
+        var camp = game.Player.Camp;
+        int[] soldiers = [.. Enumerable.Range(0, Camp.CellCount).Where(pos => Board.IsSoldier(camp.Cells[pos]))];
+        camp.Cells[soldiers[1]] = camp.Cells[soldiers[0]];
+        game.Player.Board().Tell();
+        game.Click("Menu/Skill");
+        game.Seconds(1);
+        Assert.False(game.IsShown(dot));
+
+        game.Click("Menu/Train");
+        MessageMgr.Send(new CampAutoComposeReq());
+        game.Seconds(1);
+        game.Click("Menu/Skill");
+
+        game.Within(2, () => game.IsShown(dot));
+    });
+
     [Fact]
     public void Who_goes_back_before_the_server_agrees_fights_what_he_has_paid_for() => Run(21, (level, game) =>
     {

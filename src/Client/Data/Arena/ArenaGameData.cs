@@ -6,7 +6,7 @@ namespace Game.Data;
 /// <summary>The player's season in the arena: score, opponents, records and purchases.</summary>
 public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 {
-    /// <summary>Whether the server has told the own defence since the last restart.</summary>
+    /// <summary>Whether the server has told the own defence since <see cref="ClearData"/>.</summary>
     bool isDefenseKnown;
 
     public int ChallengeTimes { get; private set; }
@@ -59,7 +59,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         EventMgr.RegisterEvent(TEventType.DefenseBattleFormationNtf, OnOwnDefense, this);
     }
 
-    /// <summary>Called at a restart, after which the own defence must be asked for again.</summary>
+    /// <summary>Called at a restart, and whenever the own defence may be another one. The next question for it goes to the server.</summary>
     public void ClearData() => isDefenseKnown = false;
 
     public void SendArenaBattleRecordReadReq() => MessageMgr.Send(new ArenaBattleRecordReadReq());

@@ -63,6 +63,9 @@ public sealed partial class UIMainCity : CityScene
         EventMgr.RegisterEvent(TEventType.HideUI, OnHideUIEvent, this);
         RegisterMessages();
         Every(1, UpdateTime);
+
+        // Soldiers have merged on the board since, and left their places in the arena's defence free.
+        ArenaGameData.I.ClearData();
         UpdateAll();
     }
 
