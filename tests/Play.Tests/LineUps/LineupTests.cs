@@ -239,6 +239,25 @@ public sealed class LineupTests
         }
     });
 
+    /// <summary>Stages are won behind this page, and some bring a hero.</summary>
+    [Fact]
+    public void Who_joins_while_heroes_are_chosen_can_be_chosen_too() => Play.AtStage(23, game =>
+    {
+        OpenLineups(game);
+        game.Click("Team2/objHeroList/Hero0");
+        game.WaitFor<UIChangeHero>();
+        game.Seconds(.5f);
+        game.Click(FreeHeroes(game).First());
+
+        const int newcomer = 1005011;
+        game.Grant(Amount.Hero(newcomer));
+
+        game.Within(2, () => game.All("HeroListView/ScrollView/Content")[0].AllBelow<ChangeHeroItem>(inactive: false)
+            .Any(item => item.heroData?.ModelId == newcomer));
+        game.Click("SaveInfo/BtnSave");
+        game.Within(3, () => LineUps.GetLineUpDataByIndex(1)!.heroes.Count == 1);
+    });
+
     [Fact]
     public void A_click_on_a_closed_line_up_says_what_opens_it_and_chooses_no_other_one() => Play.AtStage(30, game =>
     {

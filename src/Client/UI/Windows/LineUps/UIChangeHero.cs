@@ -85,6 +85,13 @@ public sealed class UIChangeHero : HistoricPopupLayer
         ChooseKind(AllKinds);
     }
 
+    /// <summary>Called when heroes have changed. One may have joined, as after a stage that was won behind this page.</summary>
+    [PopupEvent(TEventType.RefreshHeroData)]
+    void OnHeroesChanged()
+    {
+        if (HeroGameData.I.CurHeroCount != allHeroList.Count) OnBackComplete();
+    }
+
     /// <summary>Called when the player comes back from the tavern, perhaps with somebody new. What he has chosen before stays.</summary>
     protected override void OnBackComplete()
     {
