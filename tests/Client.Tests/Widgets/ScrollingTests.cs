@@ -14,6 +14,18 @@ public sealed class ScrollingTests
         return area;
     }
 
+    static ExpandCircularScrollView AddGroups(ScrollArea area, bool areOpen)
+    {
+        var list = area.SceneObject.Add<ExpandCircularScrollView>();
+        list.m_Direction = e_Direction.Vertical;
+        list.m_CellOffset = 0;
+        list.m_IsExpand = areOpen;
+        list.m_CellSceneObject = area.Content.SceneObject.Children[0];
+        list.m_ExpandButton = area.Content.SceneObject.Children[1];
+        list.Init((_, _, _, _) => { });
+        return list;
+    }
+
     static RectTransform Box(string name, SceneObject parent, Vector2 size)
     {
         var box = new SceneObject(name).Add<RectTransform>();
@@ -51,13 +63,7 @@ public sealed class ScrollingTests
     public void A_group_opens_and_pushes_the_next_one_down() => Stage.Run(() =>
     {
         var area = NewArea(new(300, 1000), sideways: false, cells: 2, new(300, 100));
-        var list = area.SceneObject.Add<ExpandCircularScrollView>();
-        list.m_Direction = e_Direction.Vertical;
-        list.m_CellOffset = 0;
-        list.m_IsExpand = false;
-        list.m_CellSceneObject = area.Content.SceneObject.Children[0];
-        list.m_ExpandButton = area.Content.SceneObject.Children[1];
-        list.Init((_, _, _, _) => { });
+        var list = AddGroups(area, areOpen: false);
 
         list.ShowList("2|3");
         Assert.Equal(["0", "1"], Shown(area));
@@ -71,19 +77,30 @@ public sealed class ScrollingTests
     public void A_list_that_has_become_short_shows_its_cells_at_once() => Stage.Run(() =>
     {
         var area = NewArea(new(300, 250), sideways: false, cells: 2, new(300, 100));
-        var list = area.SceneObject.Add<ExpandCircularScrollView>();
-        list.m_Direction = e_Direction.Vertical;
-        list.m_CellOffset = 0;
-        list.m_IsExpand = true;
-        list.m_CellSceneObject = area.Content.SceneObject.Children[0];
-        list.m_ExpandButton = area.Content.SceneObject.Children[1];
-        list.Init((_, _, _, _) => { });
+        var list = AddGroups(area, areOpen: true);
         list.ShowList("1000");
         area.Content.AnchoredPosition = new(0, 50_010);
         Stage.Step(2);
 
         list.ShowList("2");
         Assert.Equal(["0", "0-0", "0-1"], Shown(area));
+    });
+
+    /// <summary>As in a window that is opened again: while it is hidden, its lists go back to their start.</summary>
+    [Fact]
+    public void A_list_that_is_filled_anew_shows_the_same_row_again() => Stage.Run(() =>
+    {
+        var area = NewArea(new(300, 250), sideways: false, cells: 2, new(300, 100));
+        var list = AddGroups(area, areOpen: true);
+
+        for (int opening = 0; opening < 2; opening++)
+        {
+            area.Content.AnchoredPosition = Vector2.Zero;
+            list.ShowRows(20, (_, _) => { });
+            list.ShowRow(10);
+            Stage.Step(2);
+            Assert.Contains("0-10", Shown(area));
+        }
     });
 
     [Theory]

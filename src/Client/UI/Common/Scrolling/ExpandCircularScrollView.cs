@@ -126,7 +126,13 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
 
     /// <summary>Brings a row of a vertical list to the top, or as near to it as the end of the list allows.</summary>
     /// <param name="row">Counts from 0.</param>
-    public void ShowRow(int row) => SetContentPositionY(TopOf(row));
+    public void ShowRow(int row)
+    {
+        SetContentPositionY(TopOf(row));
+
+        // The scroll area says nothing of a list that has been filled anew and is back where it was.
+        UpdateCheck();
+    }
 
     /// <inheritdoc cref="ShowRow"/>
     public void GlideToRow(int row, float seconds)
