@@ -375,6 +375,28 @@ public class EventTests
     }
 
     [Fact]
+    public void Who_looks_at_an_event_sees_what_line_ups_and_automatic_fights_bring_meanwhile()
+    {
+        var player = At(25);
+        player.Pass(1);
+        long won = player.Ask<ActvTmplRankNtf>(new ActvInfoReq { actvID = Only(player, EventKind.StageRanking).Id }).selfScore;
+        player.Received.Clear();
+
+        player.Player.Raise(new StageWon(25));
+        player.Player.Raise(new DeedDone(Deed.Monsters, 1));
+
+        Assert.Equal(won + 1, player.Got<ActvTmplRankNtf>().selfScore);
+        Assert.Equal(1, player.Got<ActvTmplQuestNtf>().aq.Single(task => task.questType == (int)Deed.Monsters).cnt);
+
+        player.Pass(10 * Day);
+        player.Player.Raise(new DeedDone(Deed.Monsters, 1));
+        player.Received.Clear();
+        player.Player.Raise(new DeedDone(Deed.Monsters, 1)); // brings no prize
+
+        Assert.Equal(400, player.Got<ActvTmplCommanderNtf>().ss[0].Score);
+    }
+
+    [Fact]
     public void Bought_diamonds_open_presents()
     {
         var player = At(25);

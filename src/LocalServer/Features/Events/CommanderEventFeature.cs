@@ -56,6 +56,9 @@ sealed class CommanderEventFeature(
             .Select(task => new EventPrize(task.Id, GoodsOf(task.RewardId)));
     }
 
+    public override bool ShowsDeeds(EventRun run, int day, Deed deed) =>
+        StageOf(run, day).ScoreID.Exists(way => Tables.Get<CActvCommanderScore>(way).Param3[0] == (int)deed);
+
     public override void Close(Player player, EventRun run)
     {
         int placeInAll = EventRaceFeature.PlaceOf(player, Places(run, Total));

@@ -26,6 +26,8 @@ sealed class DailyTaskEventFeature(TableSet tables, EventCalendarFeature calenda
         return prizes.Where(prize => !progress.Claimed.Contains(prize.Key));
     }
 
+    public override bool ShowsDeeds(EventRun run, int day, Deed deed) => Tasks(run).Any(task => task.QuestType == (int)deed);
+
     public override IMessage Describe(Player player, EventRun run) => new ActvTmplQuestNtf
     {
         actvID = run.Id,

@@ -82,9 +82,14 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         if (player.Session != null) ShowChanges(player);
     }
 
-    /// <summary>Counts a deed. The client hears when something can be claimed, and asks for the rest when it shows an event.</summary>
+    /// <summary>
+    /// Counts a deed. The client hears when something can be claimed, or when a page that may be open shows what was done. It asks for the
+    /// rest when it shows an event.
+    /// </summary>
     public void OnDeed(Player player, DeedDone done)
     {
+        // Line-ups and automatic fights go on while the player looks at an event.
+        bool mayBeWatched = done.Deed is Deed.Monsters or Deed.GatheringMinutes or Deed.StagesWon;
         foreach (var run in Today(player).Where(run => !run.IsOver(player)))
         {
             int day = run.DayOf(player);
@@ -92,7 +97,8 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
             progress.Deeds.GetOrAdd(day).Increase(done.Deed, done.Times);
 
             var kind = KindOf(run);
-            if (kind.Waiting(player, run, day).Count() > progress.PrizesTold) kind.Tell(player, run);
+            bool hasMore = kind.Waiting(player, run, day).Count() > progress.PrizesTold;
+            if (hasMore || mayBeWatched && kind.ShowsDeeds(run, day, done.Deed)) kind.Tell(player, run);
         }
     }
 

@@ -28,6 +28,9 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
     /// <summary>What the player can claim on that day of the run.</summary>
     public virtual IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day) => [];
 
+    /// <summary>Whether its page tells how often that was done, or what that has brought so far.</summary>
+    public virtual bool ShowsDeeds(EventRun run, int day, Deed deed) => false;
+
     /// <summary>Whether nothing is left in a run for the player, so that it needs no tab any more.</summary>
     public virtual bool IsFinished(Player player, EventRun run) => false;
 

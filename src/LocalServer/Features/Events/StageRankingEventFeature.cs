@@ -15,6 +15,8 @@ sealed class StageRankingEventFeature(
 
     public override EventKind Kind => EventKind.StageRanking;
 
+    public override bool ShowsDeeds(EventRun run, int day, Deed deed) => deed == Deed.StagesWon;
+
     public override IMessage Describe(Player player, EventRun run)
     {
         var places = Places(run);
