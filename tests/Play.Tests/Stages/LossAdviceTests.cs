@@ -393,6 +393,26 @@ public sealed class LossAdviceTests
         game.Within(2, () => game.IsShown("HorizontalScrollHero/ScrollView"));
     }, window: true);
 
+    /// <summary>All places for heroes are taken, and who drags another one onto the board is refused.</summary>
+    [Fact]
+    public void A_stronger_hero_who_waits_takes_the_place_of_a_weaker_one_as_the_hand_says() => Run(17, (level, game) =>
+    {
+        var heroes = game.Player.Heroes.All.OrderBy(hero => hero.level).Select(hero => hero.heroId).ToList();
+        level.With([Archer, .. heroes.Take(2)]).WithGold(0).OpenAfterLoss();
+        level.FollowGuide("Barracks");
+        game.Seconds(1);
+        Tour.Add("stronger-hero-after-loss");
+        Assert.Contains("back into the camp", game.Text("guide/Dialog/Text"));
+
+        level.FollowGuide("Hero_Page_Button");
+        game.Seconds(.5f);
+        level.Drag(PlaceOf(heroes[0]), game.PlaceOf("Tittle_Shadow/FormationTitle"));
+        game.Click("HorizontalScrollHero/ScrollView/Content/0");
+        game.Seconds(.5f);
+
+        Assert.Equal(2, level.Cells.Intersect(heroes.Skip(1)).Count());
+    }, window: true);
+
     [Fact]
     public void Who_has_won_since_a_loss_reads_no_more_advice_even_if_the_program_ended_before_the_result() => Run(6, (level, game) =>
     {

@@ -63,7 +63,8 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         {
             ArmyHelp.MergeAll => "camp",
             ArmyHelp.Draw => "advice",
-            ArmyHelp.PlaceHero => "heroes",
+            ArmyHelp.PlaceHero when GameLevelMgr.I.CheckHaveHeroCanPutOnTeam() => "heroes",
+            ArmyHelp.PlaceHero => "stronger",
             ArmyHelp.RaiseCastle => "castle",
             _ => "train",
         };
