@@ -43,6 +43,7 @@ public sealed class SidePanelTests
         Assert.True(game.IsShown("New_hero/HeroFlag"));
         Assert.False(game.IsShown(Ties));
 
+        game.ResumeWithoutConnection();
         game.Click(TieHero);
         game.WaitFor<UICampTiesRewardPop>();
         Tour.Add("camp-ties-hero");

@@ -70,13 +70,19 @@ public sealed partial class CampTiesMgr
     /// <param name="counter">Progress by milestone; below 0 means reached.</param>
     void UpdateMilestones(Dictionary<int, int> counter, bool isClaimed)
     {
+        // With a new connection all begins anew, and an open board has hidden what leads here.
+        bool isFirstReport = claimed == null;
         claimed = isClaimed;
         if (isClaimed)
-        {
             showRewardRed = false;
-            return;
-        }
+        else
+            UpdateProgress(counter);
 
+        if (isFirstReport || (showRewardRed && HasSeenRewards)) EventMgr.FireEvent(TEventType.OnCampTieRewardChange);
+    }
+
+    void UpdateProgress(Dictionary<int, int> counter)
+    {
         foreach (var (key, count) in counter)
         {
             if (!milestones.TryGetValue(key, out var before)) continue;
@@ -85,8 +91,6 @@ public sealed partial class CampTiesMgr
             milestones[key] = now;
             if (now.IsReached && !before.IsReached) showRewardRed = true;
         }
-
-        if (showRewardRed && HasSeenRewards) EventMgr.FireEvent(TEventType.OnCampTieRewardChange);
     }
 
     void OnCampTiesClaimAck(CampTiesClaimAck answer)
