@@ -148,6 +148,30 @@ public sealed class HangUpTests
         game.Within(3, () => IsOpen<UIHangUpReward>());
     });
 
+    /// <summary>Lost fights pay up to a limit of the day.</summary>
+    [Fact]
+    public void The_sum_of_a_run_holds_no_more_than_its_lost_fights_have_paid() => Run(21, (level, game) =>
+    {
+        var loot = Dizi.Game.Data.CurrencyGameData.I;
+        loot.LoseBattleTotalGold = (long)Dizi.GameLevelMgr.I.GetDailyFightFailedGetGoldLimit() - 100;
+        game.Player.FightsToday.LostFightGold = loot.LoseBattleTotalGold;
+        long gold = game.Player.Assets.Gold;
+        level.With(Unbeatable).Open().Fight();
+        game.Click(Button);
+        for (int lost = 0; lost < 2; lost++)
+        {
+            game.Within(60, () => Battle.IsFighting && loot.levelGold > 100);
+            Battle.FightEnd(SpriteCampEnum.CAMP_ENEMY);
+        }
+
+        game.Within(10, () => game.IsShown("Root/Lose"));
+        game.Seconds(1);
+        level.LeaveLoss();
+        game.Within(3, IsOpen<UIHangUpReward>);
+
+        Assert.Equal((100, 100), (game.Player.Assets.Gold - gold, ShownGold()));
+    });
+
     [Fact]
     public void Giving_up_shows_only_what_the_finished_fights_of_this_run_have_paid() => Run(21, (level, game) =>
     {

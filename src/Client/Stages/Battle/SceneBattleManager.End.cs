@@ -71,6 +71,7 @@ public sealed partial class SceneBattleManager
     {
         bool isSpecial = FightType == BattleType.SPECIAL_LEVEL;
         Report(isSpecial, isAutoFight);
+        if (!IsWin) CurrencyGameData.I.TakeBackUnpaid();
         LossAdvice.I.NoteEnd(FightType, IsWin);
         if (isAutoFight) CountHangUp(level);
 

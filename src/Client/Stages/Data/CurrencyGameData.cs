@@ -65,6 +65,17 @@ public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
         totalHangUpLevelExp += exp;
     }
 
+    /// <summary>Takes back from the series what has fallen in a lost fight beyond the limit of the day, up to which those pay.</summary>
+    public void TakeBackUnpaid()
+    {
+        var level = GameLevelMgr.I;
+        AddToSeries(
+            -Unpaid(levelGold, LoseBattleTotalGold, level.GetDailyFightFailedGetGoldLimit()),
+            -Unpaid(levelExp, LoseBattleTotalExp, level.GetDailyFightFailedGetExpLimit()));
+
+        static int Unpaid(int fallen, long paidToday, float limit) => (int)Math.Clamp(paidToday + fallen - (long)limit, 0, fallen);
+    }
+
     public void ForgetSeries()
     {
         totalHangUpLevelGold = 0;

@@ -48,7 +48,8 @@ public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
     {
         var loot = CurrencyGameData.I;
         bool hasPaidForAll = loot.levelDieCount == level.LevelSoliderCount;
-        if (hasPaidForAll) return;
+        bool isReported = SceneBattleManager.I.IsFightDone;
+        if (hasPaidForAll || isReported) return;
 
         int gold = loot.AddFallen(Data.IsHero, isInSeries: level.StartHangUpBattleLevel > 0);
         if (!SceneBattleManager.I.IsBackgroundBattle) ShowCoins(Move.WorldPos, gold);

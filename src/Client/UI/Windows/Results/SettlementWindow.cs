@@ -59,9 +59,6 @@ public abstract partial class SettlementWindow : UIBase
     /// <summary>Where the result leads on: after a loss to what helps most; null if nowhere.</summary>
     protected virtual Way? WayOn => OffersHelp ? new(BestCaption, () => Improve(best)) : null;
 
-    /// <summary>What this battle has paid, as the window shows it.</summary>
-    protected (int Gold, int Exp) Paid => (goldValue, expValue);
-
     protected static CurrencyGameData Loot => CurrencyGameData.I;
 
     /// <summary>Called by the back key, which does what the OK button does.</summary>

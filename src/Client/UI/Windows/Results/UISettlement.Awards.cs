@@ -23,7 +23,7 @@ public sealed partial class UISettlement
     protected override void BackToMainUI()
     {
         base.BackToMainUI();
-        shownSum = EndsSeries ? EndSeries() : null;
+        shownSum = EndsSeries ? ShowHangUpTotalAward(isQuit: false) : null;
         OfferPack();
     }
 

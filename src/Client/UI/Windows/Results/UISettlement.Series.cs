@@ -2,8 +2,7 @@ using LevelGameData = Dizi.Game.Data.LevelGameData;
 
 namespace Dizi.UI;
 
-// The end of a series of automatic fights: the sum of what they have brought. Every enemy has counted as he fell, so the last fight is put
-// right before the sum is shown.
+// The end of a series of automatic fights: the sum of what they have brought.
 public sealed partial class UISettlement
 {
     /// <summary>What lies over the main screen since the player has left; null without a series.</summary>
@@ -35,13 +34,6 @@ public sealed partial class UISettlement
         var data = new UIHangUpRewardData { rewards = rewards };
         PopupManager.I.ShowPanel<UIHangUpReward>(data);
         return data;
-    }
-
-    UIHangUpRewardData? EndSeries()
-    {
-        // This fight may have been lost, and brought less than has fallen.
-        Loot.AddToSeries(Paid.Gold - Result.killedGold, Paid.Exp - Result.killedExp);
-        return ShowHangUpTotalAward(isQuit: false);
     }
 
     /// <summary>Leads on when the player has read the sum, which would hide the advice on the next screen.</summary>
