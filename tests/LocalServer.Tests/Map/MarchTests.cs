@@ -283,6 +283,25 @@ public class MarchTests
     }
 
     [Fact]
+    public void Who_recovers_in_his_camp_is_seen_as_strong_as_he_is_by_now()
+    {
+        var player = Settled();
+        var lineup = player.Player.Lineups.All[0];
+        player.Feature<LineupHealthFeature>().Suffer(player.Player, lineup, .5, player.Player.NowMilliseconds, isDeadly: false);
+        player.Send(new NewTroopReq { action = MarchActMove, endCoord = player.Player.City.Place!.Moved(20, 0) });
+        player.Pass(30);
+        long wounded = PowerInCamp();
+
+        player.Pass(180);
+
+        long healed = PowerInCamp();
+        Assert.InRange(wounded, 1, .7 * healed);
+        Assert.Equal(player.Feature<LineupStrengthFeature>().FullPowerOf(player.Player, lineup), healed);
+
+        long PowerInCamp() => Troop(player) is { IsMoving: false } troop ? troop.PlayerTroop!.combatPower : 0;
+    }
+
+    [Fact]
     public void Two_players_see_the_same_line_up_at_the_same_place()
     {
         var player = Settled();

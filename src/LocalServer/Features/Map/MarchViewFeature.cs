@@ -30,9 +30,10 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
     {
         var troop = player.TroopOf(march);
 
-        // On the way nobody needs to be told how wounds heal. In a building that may go on for long.
+        // On the way nobody needs to be told how wounds heal. Who camps or holds a building may stay for long.
         long start = march.Way.Start;
-        long moment = march.Stage == MarchStage.Garrisoned ? LineupHealthFeature.LastToldAt(player.NowMilliseconds, change: start) : start;
+        bool stays = march.Stage is MarchStage.Standing or MarchStage.Garrisoned;
+        long moment = stays ? LineupHealthFeature.LastToldAt(player.NowMilliseconds, change: start) : start;
         long power = strength.PowerOf(player, troop, moment);
         var heroes = strength.HeroesOf(player, troop);
         return new()
