@@ -106,12 +106,12 @@ public class GatherTests
         var wild = player.Feature<WildFeature>();
         var search = player.Player.Tables.All<CR8Search>().First(search => search.Type == points);
 
-        // Within half an hour all leave once.
+        // Within half an hour all leave once. For a minute the client leads on to the next that was found.
         for (int i = 0; i < 60; i++)
         {
             player.Pass(30);
             var found = player.Ask(new SearchMapUnitReq { searchID = search.Id, level = 1 }).results;
-            Assert.All(found, result => Assert.True(wild.Find(result.ID)!.Deadline >= player.Player.NowMilliseconds + 60_000));
+            Assert.All(found, result => Assert.True(wild.Find(result.ID)!.Deadline >= player.Player.NowMilliseconds + search.ResetTime + 60_000));
         }
     }
 

@@ -27,7 +27,7 @@ sealed class MapSearchFeature(World world, TableSet tables, WildFeature wild)
         int row = search.SearchId;
         int? band = tables.Find<CR8NpcTroopClass>(row)?.Id;
         int group = tables.Find<CR8Gather>(row)?.Group ?? 0;
-        return Search(player, band, level, thing => thing.Level == level && IsOfKind(thing));
+        return Search(player, band, level, thing => thing.Level == level && IsOfKind(thing), kept: search.ResetTime);
 
         bool IsOfKind(WildThing thing) => thing.IsPoint ? tables.Get<CR8Gather>(thing.Row).Group == group : thing.Row == row;
     }
@@ -42,7 +42,8 @@ sealed class MapSearchFeature(World world, TableSet tables, WildFeature wild)
     }
 
     /// <param name="band">The band of monsters; null for points where one gathers.</param>
-    SearchMapUnitAck Search(Player player, int? band, int level, Predicate<WildThing> isWanted)
+    /// <param name="kept">For how many milliseconds the same search goes on to the next that was found, without asking anew.</param>
+    SearchMapUnitAck Search(Player player, int? band, int level, Predicate<WildThing> isWanted, int kept = 0)
     {
         const int most = 5;
         if (player.City.Place is not { } home) return ErrCodeCityNotFound;
@@ -61,7 +62,7 @@ sealed class MapSearchFeature(World world, TableSet tables, WildFeature wild)
 
         bool IsFree(WildThing thing)
         {
-            if (thing.Visitor != null || thing.Deadline < world.NowMilliseconds + TimeToLook) return false;
+            if (thing.Visitor != null || thing.Deadline < world.NowMilliseconds + kept + TimeToLook) return false;
             if (!isWanted(thing) || !CanUse(thing)) return false;
 
             // With several line-ups out, the next search is for the next one.
