@@ -136,6 +136,8 @@ public class RevengeTests
 
                 Assert.InRange(notice.watchTowers.Values.Single() - player.Player.NowMilliseconds, 540_000, 600_000);
                 Assert.NotEmpty(player.Ask(new MapUnitReq { entityIDs = [.. notice.watchTowers.Keys] }).entities);
+                player.IsRefused(
+                    new NewTroopReq { action = MarchActAttack, targetID = notice.watchTowers.Keys.Single() }, ErrCodeTargetCoordChange);
             }
         }
 

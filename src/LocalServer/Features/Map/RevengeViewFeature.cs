@@ -44,12 +44,21 @@ sealed class RevengeViewFeature(World world, NeighbourFeature neighbours, CityFe
         }
     }
 
+    /// <summary>Nobody can stop an avenger on his way, as little as any other who goes to a fight.</summary>
+    public void OnAiming(Player player, Aiming aim)
+    {
+        if (VictimOf(aim.TargetId)?.Revenge.Army != null) aim.Refusal = ErrCodeTargetCoordChange;
+    }
+
     public void OnSeeking(Player player, SeekingEntity search)
     {
-        var victim = world.Players.FirstOrDefault(other => RevengeFeature.IdOf(other) == search.Id);
+        var victim = VictimOf(search.Id);
         if (victim?.Revenge.Army is { } army && neighbours.Find(army.NeighbourId) is { } avenger)
             search.Found = Record(victim, avenger, army);
     }
+
+    /// <summary>Whom that avenger is out for; null for any other thing on the map.</summary>
+    Player? VictimOf(long id) => world.Players.FirstOrDefault(player => RevengeFeature.IdOf(player) == id);
 
     EntityInfo Record(Player victim, Neighbour avenger, AvengingArmy army)
     {
