@@ -65,15 +65,14 @@ public sealed class UIMapPopup : SpecialSortingUI
     /// <summary>Whether the place is so near to the rim that the buttons around it would lie over those of the main screen.</summary>
     bool IsNeedMoveCamera()
     {
-        const float reachOfButtons = 280, sidebar = 140;
-        const float upperRowBottom = 75;
+        const float reachOfButtons = 280, sidebar = 140, troopsAtTop = 300;
 
         var point = PointOnScreen();
-        float rim = canvas!.RectTransform.Rect.Width / 2 - reachOfButtons - sidebar;
-        bool isAtSide = MathF.Abs(point.X) > rim;
-        bool isAtUpperRow = point.Y > upperRowBottom;
+        var rim = canvas!.RectTransform.Rect.Size / 2 - new Vector2(reachOfButtons);
+        bool isAtSide = MathF.Abs(point.X) > rim.X - sidebar;
+        bool isAtTop = point.Y > rim.Y - troopsAtTop;
         bool isAtBottom = point.Y < -MetaConfig.Map_Click_AutoOffset[1];
-        return isAtSide || isAtUpperRow || isAtBottom;
+        return isAtSide || isAtTop || isAtBottom;
     }
 
     /// <summary>Shows the buttons. From now on any change of the camera's height closes them.</summary>
