@@ -35,7 +35,7 @@ static class Evenings
     {
         const int ActionPoints = 11171002, Golem = NpcTroopClass.RuinMonster;
 
-        /// <summary>He looks after his line-ups so often, in seconds, and sends out those who are fit.</summary>
+        /// <summary>In seconds: how often he looks after his line-ups, and sends out those who are fit.</summary>
         const int Glance = 10;
         const double Fit = .1;
 
@@ -60,7 +60,7 @@ static class Evenings
             Wait();
         }
 
-        /// <summary>Who still gathers brings what he has.</summary>
+        /// <summary>Line-ups that still gather bring what they have.</summary>
         public void CallHome()
         {
             const int longestWay = 600;

@@ -11,7 +11,7 @@ static class Rematches
 {
     static readonly int dices = int.Parse(Environment.GetEnvironmentVariable("SEEDS") ?? "8");
 
-    /// <summary>What who has lost does before he tries again.</summary>
+    /// <summary>What a player who has lost does before he tries again.</summary>
     static readonly (string Name, Action<ScriptedPlayer> Move)[] ways =
     [
         ("nothing", _ => { }),

@@ -8,7 +8,7 @@ namespace Benchmarks;
 
 /// <summary>
 /// What placing is worth at single stages, for the armies that <c>campaign come keep</c>, <c>answers keep</c> and <c>ranks keep</c> have
-/// left there: who loses more has gathered more, so each way fights with its own. After a change to <c>stages.txt</c> only
+/// left there: a player who loses more has gathered more, so each way fights with its own. After a change to <c>stages.txt</c> only
 /// <c>tools/table balance</c> is needed before the next try.
 /// <c>SEEDS=2 dotnet run -c Release --project tests/Benchmarks -- stage 12 13 20-25 x0.9 x1.2</c>; the last two are factors on the
 /// difficulty, and each army fights twice, with other dice.

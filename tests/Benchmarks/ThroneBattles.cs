@@ -11,7 +11,7 @@ static class ThroneBattles
 {
     const int StepSeconds = 10, BattleSeconds = 3600;
 
-    /// <summary>He sends out who has no more wounds than that.</summary>
+    /// <summary>He sends out those who have no more wounds than that.</summary>
     const double Fit = .1;
 
     /// <param name="minute">Of the battle, in which he sets out.</param>
@@ -62,7 +62,7 @@ static class ThroneBattles
         return (marches, changes);
     }
 
-    /// <summary>Who has fallen is replaced before each march.</summary>
+    /// <summary>The fallen are replaced before each march.</summary>
     static int SendOut(MapPlayer player)
     {
         const int enough = 100_000;

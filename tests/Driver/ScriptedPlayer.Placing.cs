@@ -27,10 +27,10 @@ sealed partial class ScriptedPlayer
 
     public Placing Placing { get; init; }
 
-    /// <summary>Who leaves all as they come doesn't even do what the game advises after a loss.</summary>
+    /// <summary>A player who leaves all as they come doesn't even do what the game advises after a loss.</summary>
     public bool IgnoresAdvice { get; init; }
 
-    /// <summary>So often he moves somebody for an advice.</summary>
+    /// <summary>How many moves he makes for one piece of advice.</summary>
     public int Patience { get; set; } = Dizi.UI.LevelPlacingGuide.MostMoves;
 
     /// <summary>The advice after a loss that he follows before he fights, by its text.</summary>
@@ -39,7 +39,7 @@ sealed partial class ScriptedPlayer
     /// <summary>How often he has moved somebody because the game advised it.</summary>
     public int MovesHeeded { get; private set; }
 
-    /// <summary>What the game says to who has lost the present stage.</summary>
+    /// <summary>What the game says to a player who has lost the present stage.</summary>
     public string? AdviceHere => Dizi.UI.LevelPlacingGuide.AdviceFor(Me.Progress.Stage).Dialogue;
 
     /// <summary>Merges by the button, and drops each hero on a free cell or on the weakest soldier.</summary>

@@ -30,7 +30,9 @@ sealed partial class ScriptedPlayer(PlayDriver game)
 
     float sittingEnds;
 
-    /// <summary>Who plays that long at a time finds the idle chest full each time he comes back. Endless if it isn't set.</summary>
+    /// <summary>
+    /// A player who plays that long at a time finds the idle chest full each time he comes back. Endless if it isn't set.
+    /// </summary>
     public float SecondsASitting { get; init; } = float.PositiveInfinity;
 
     /// <summary>Goes from each won fight straight to the next: he draws, merges and researches only after a lost one.</summary>

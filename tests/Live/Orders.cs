@@ -12,7 +12,7 @@ namespace Live;
 /// </summary>
 sealed class Orders(PlayDriver game)
 {
-    /// <summary>The compiler's own switch for an editor's debugger: who asks may see all.</summary>
+    /// <summary>The compiler's own switch for an editor's debugger: with it, code may see all.</summary>
     const uint SeesAll = 1 << 22;
 
     static readonly CSharpParseOptions language = new(LanguageVersion.Preview);

@@ -50,7 +50,7 @@ RESEARCH_ICONS = {"castle": "icon/e_city", "weapon_drill": "icon/e_battle", "shi
 FIRST_CASTLE = 1001  # Everybody has it; as the drills' condition it only joins them to the castle in the tree.
 DRILL_STEP = 300  # In ten-thousandths.
 DRILL_GOLD = [330, 720, 1270, 1990, 2950, 4140, 5630, 7440, 9540, 12000]
-DRILL_STAGES = [8, *range(8, 49, 5)]  # Two steps of each are open at a time: who has gold for one chooses which.
+DRILL_STAGES = [8, *range(8, 49, 5)]  # Two steps of each are open at a time: a player with gold for one chooses which.
 DRILL_SECONDS = [30, 40, 50, 60, *range(600, 1201, 120)]
 RESEARCH_TIME_FACTOR = 1
 
@@ -65,7 +65,7 @@ LEADER_STRENGTH = 0.5
 # Their armour is that of a player's heroes, but they stand only as long as somebody with that of soldiers would.
 LEADER_HEALTH = (1 + heroes.DEFENCE / DEFENCE_CONSTANT) / (1 + heroes.DEFENCE / heroes.HERO_DEFENCE_CONSTANT)
 LEADER_LOOT = 3
-# By stage: so much of its loot isn't left by the fallen, but waits in the next chest. Only who wins opens that, so losing is no way to grow.
+# By stage: so much of its loot isn't left by the fallen, but waits in the next chest. Only winners open that, so losing is no way to grow.
 CHEST_SHARE = {1: 0, 10: 0, 17: 0.3}
 IDLE_SHARE_PER_MINUTE = 0.002  # Of what a win pays.
 STAGES_PER_ERA = 20

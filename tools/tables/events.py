@@ -36,7 +36,7 @@ CYCLE_DAYS = 24
 
 # Tabs stand in the order of their numbers, highest first; the client's own calendar has 999999.
 # id: name, kind, stage that must have been won, begins (way, day), comes again after, days, days for the last claim, order, colour, shown prizes
-# The sign-in waits for who is away for a month: the second gift, a hero, is the best reason to go on.
+# The sign-in waits for a player who is away for a month: the second gift, a hero, is the best reason to go on.
 EVENTS = {
     1000002: ("sign_in", 2, 16, (OWN_ROAD, 0), 0, 42, 0, 1000900, 1, "hero 1"),
     1000001: ("stage_ranking", 1, 24, (CYCLE, 0), CYCLE_DAYS, 7, 0, 1000850, 2, "ticket 8, diamonds 40"),

@@ -5,7 +5,7 @@ import json
 from . import sheets
 from .curves import amount, grown, share
 
-# id, and the factors on health and attack while they fight for the player. Who strikes from near needs most health.
+# id, and the factors on health and attack while they fight for the player. Those who strike from near need most health.
 HEROES = {
     "ferrywoman": (1005007, 2.0, 0.75),
     "lamplighter": (1005001, 0.9, 0.8),
@@ -55,7 +55,7 @@ HERO_DEFENCE_CONSTANT = 8
 EXPERIENCE, EXPERIENCE_EXPONENT = 20, 1.3
 HERO_EXPERIENCE, REBIRTH_STONE, SEAL_STONE = 11151004, 20010001, 20010002
 REBIRTHS = {40: 10, 60: 20, 90: 40, 120: 80, 150: 120, 180: 160, 210: 200, 240: 250}  # Level and its stones.
-REBIRTH_CASTLES = {40: 11, 60: 13, 90: 14, 120: 15, 150: 16, 180: 16, 210: 16, 240: 16}  # Who plays the stages has that level by then.
+REBIRTH_CASTLES = {40: 11, 60: 13, 90: 14, 120: 15, 150: 16, 180: 16, 210: 16, 240: 16}  # A player of the stages has that level by then.
 SKILL_LEVELS = {40: 2, 60: 3, 90: 4}  # The rebirth that brings them.
 SKILL_GROWTH = 1.15
 
@@ -182,7 +182,7 @@ def first_star(hero):
 
 
 def attributes():
-    """The figures of the first star. Who joins with more stars had them in these figures before there were stars to win."""
+    """The figures of the first star. Heroes who join with more stars had them in these figures before there were stars to win."""
     rows = first_rows()
     for hero, health_factor, attack_factor in HEROES.values():
         own_stars = star_factor(int(rows[hero]["star_rating"]))

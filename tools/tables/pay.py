@@ -12,7 +12,7 @@ GATHERING, GOLD_GATHERING, AREA = 0.12, 0.1, 0.12
 # An attack on a neighbour brings what so many minutes of gathering do. After some in a day the others hide most of what they have.
 RAID_MINUTES, RAIDS_A_DAY = 10, 10
 
-# In a chest of the arena, beside what is drawn for it. Who fights mostly opens one in two fights.
+# In a chest of the arena, beside what is drawn for it. Mostly one in two fights opens one.
 ARENA = 0.2
 
 # So much of what points hold is worth a diamond in the shop.

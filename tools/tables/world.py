@@ -4,11 +4,11 @@ from . import sheets
 
 GOLD, HERO_EXPERIENCE, SPEED_UP, FOOD, WOOD, CRYSTAL = 11151001, 11151004, 11151005, 11151006, 11151007, 11151008
 
-# Monsters: one band for each kind of soldier, in the order of the kinds. Who leads it lends it his portrait.
+# Monsters: one band for each kind of soldier, in the order of the kinds. Its leader lends it his portrait.
 FIRST_BAND = 13330001
 BANDS = {"poachers": (1005002, "head/archer1"), "burners": (1005005, "head/fire1"), "quacks": (1005001, "head/surgeon1"), "tollmen": (1005003, "head/shield1")}
 FIRST_PORTRAIT = 15113301
-MONSTER_LEVELS = 45  # The last ones are for who plays the last stages.
+MONSTER_LEVELS = 45  # The last ones are for players of the last stages.
 MONSTER_POWER, MONSTER_GROWTH = 350, 1.3
 # Beside gold and experience, a victory brings minutes of waiting and stones for the rebirth of heroes, one more of each after so many levels.
 LEVELS_PER_MINUTE, REBIRTH_STONE, LEVELS_PER_STONE = 15, 20010001, 10
@@ -136,7 +136,7 @@ def exact_searches(pay):
 
 
 def marches():
-    """Whoever will stand somewhere can be met there, and who gathers stands long enough for a rally."""
+    """Whoever will stand somewhere can be met there, and those who gather stand long enough for a rally."""
     allowed = {
         "attack": dict(camp=1, call_back=1, attack=""), "return": {}, "gather": dict(camp=1, call_back=1, attack=1, rally=1),
         "move": dict(camp=1, call_back=1, attack=1),

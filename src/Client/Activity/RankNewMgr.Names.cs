@@ -1,12 +1,12 @@
 namespace Logic;
 
-// How somebody in a ranking is called and looks. Each reader has something for an entry about which the server tells nothing.
+// The name and the looks of somebody in a ranking. Each reader has something for an entry about which the server tells nothing.
 public sealed partial class RankNewMgr
 {
     const string Nobody = "Rank_text_1";
     const int DefaultHead = 2000;
 
-    /// <summary>The flag of who hasn't chosen one. Nothing travels for it.</summary>
+    /// <summary>The flag of players who haven't chosen one. Nothing travels for it.</summary>
     const int DefaultFlag = 0;
 
     /// <summary>Whether people stand in it; all others are rankings of alliances.</summary>
@@ -33,7 +33,7 @@ public sealed partial class RankNewMgr
         return UIHelper.Tagged(UIHelper.PlainName(tag), UIHelper.PlainName(name), ColorText.YELLOW);
     }
 
-    /// <summary>Fills a head with the uploaded picture or the avatar, and with the frame of who holds the permanent card.</summary>
+    /// <summary>Fills a head with the uploaded picture or the avatar, and with the frame of those who hold the permanent card.</summary>
     public static void ShowHead(HeadIconWidget head, RankItem? rank)
     {
         GetPlayerHeadIcon(rank, out int iconId, out string iconUrl);

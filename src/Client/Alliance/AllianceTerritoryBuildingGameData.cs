@@ -62,7 +62,7 @@ public sealed class AllianceTerritoryBuildingGameData
 
     public bool DelLand(long unionId, Coord coord) => landInfos.GetValueOrDefault(unionId)?.Remove(IndexOf(coord)) == true;
 
-    /// <summary>Who leaves an alliance still sees all land.</summary>
+    /// <summary>Whoever leaves an alliance still sees all land.</summary>
     public void Clear(bool isExitUnion)
     {
         Flags.Clear();

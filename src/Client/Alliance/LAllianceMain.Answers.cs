@@ -118,7 +118,7 @@ public sealed partial class LAllianceMain
             LAllianceRecommend.I.UpdateRecommendUnionListApplied(unionId, isAdd: true);
         }
 
-        // Who has asked from the list of alliances still has it before him.
+        // A player who has asked from the list of alliances still has it before him.
         bool isAtList = isOnlyAsked && PopupManager.I.IsOnTop<UIAllianceList_q5>();
         if (isAtList || !IsHomeAwaited()) return;
 

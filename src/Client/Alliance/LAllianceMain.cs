@@ -16,15 +16,15 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     bool needNotifyJoinSuccess;
 
     /// <summary>
-    /// Whether the alliance's home is to open once the player is in it: he is still where he has asked to join, or has founded it. Who has
-    /// gone on stays there.
+    /// Whether the alliance's home is to open once the player is in it: he is still where he has asked to join, or has founded it. If he
+    /// has gone elsewhere, he stays there.
     /// </summary>
     public Func<bool> IsHomeAwaited { get; private set; } = () => true;
 
     public AllianceInfo Own { get; private set; } = new();
     public AllianceInfo? Other { get; private set; }
 
-    /// <summary>Who would like to join the own alliance.</summary>
+    /// <summary>Who would like to join the player's alliance.</summary>
     public List<UnifyPlayerInfo> Applies { get; private set; } = [];
 
     /// <summary>When members of a rank are removed for staying away, by the rank.</summary>
@@ -184,7 +184,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         LogoutTs = player.logoutTS,
     };
 
-    /// <summary>Called when positions have changed hands. Who gets one loses the one that he had.</summary>
+    /// <summary>Called when positions have changed hands. Whoever gets one loses the one that he had.</summary>
     void OnOfficialNtf(UnionOfficialNtf notice)
     {
         foreach (var change in notice.officials)

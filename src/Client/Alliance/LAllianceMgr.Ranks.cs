@@ -1,6 +1,6 @@
 namespace Logic;
 
-// Who rises and falls in the own alliance.
+// Who rises and falls in the player's alliance.
 public sealed partial class LAllianceMgr
 {
     /// <summary>The highest rank that a member can be given. Only the leader stands above it.</summary>

@@ -12,7 +12,7 @@ public sealed partial class LAllianceMgr
         if (unionId == LPlayer.I.UnionID) MessageMgr.Send(new UnionMemberKickOutSettingInfoReq());
     }
 
-    /// <returns>False for who is in an alliance, which is said.</returns>
+    /// <returns>False if the player is in an alliance already; he is told so.</returns>
     public bool JoinUnionReq(long unionId, bool isShowUIChat = true)
     {
         if (LPlayer.I.IsPlayerInUnion())

@@ -29,7 +29,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
         LAllianceAltar.I.Init();
     }
 
-    /// <summary>The player's own alliance; null for who has none.</summary>
+    /// <summary>The player's own alliance; null for none.</summary>
     public AllianceInfo? GetUnionInfo() => LPlayer.I.UnionID > 0 ? Main.Own : null;
 
     /// <summary>The last other alliance that was looked at.</summary>
@@ -83,10 +83,10 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     public bool HavePermission(AlliancePermissionEnum permission, long playerId = -1) =>
         Main.HavePermission(playerId < 0 ? LPlayer.I.PlayerID : playerId, permission);
 
-    /// <summary>What to tell whose rank doesn't allow something; null for all others.</summary>
+    /// <summary>What to tell a member whose rank doesn't allow something; null for all others.</summary>
     public string? ReasonAgainst(AlliancePermissionEnum permission) => HavePermission(permission) ? null : "UNION_no_jurisdiction";
 
-    /// <summary>What to tell who would invite somebody; null if the alliance has room.</summary>
+    /// <summary>What to tell a member who would invite somebody; null if the alliance has room.</summary>
     public string? ReasonAgainstGuests => Main.Own.IsFull ? "ERRCODE_unionmemberreachedmaxnum" : null;
 
     public UnionOfficialInfo? getUnionOfficialInfo(int id) => Main.Own.Officials.GetValueOrDefault(id);

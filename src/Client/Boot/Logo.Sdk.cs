@@ -5,7 +5,7 @@ public sealed partial class Logo
 {
     bool isInitSDK;
 
-    /// <summary>The service platform's name for an environment. What it doesn't know is development.</summary>
+    /// <summary>The service platform's name for an environment. Any that it doesn't know is development.</summary>
     public static Names.Env GetEnv(string? env) => env switch
     {
         "gold" => Names.Env.gold,

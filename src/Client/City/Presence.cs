@@ -1,8 +1,6 @@
 namespace Logic;
 
-/// <summary>
-/// Notes until when the player was here. He is while he moves the mouse: who has left the game open was away, too.
-/// </summary>
+/// <summary>Notes until when the player was here. He is while he moves the mouse: with the game left open he was away, too.</summary>
 /// <param name="onMoved">Called when the mouse moves, with the newest note: the time since then may have been long.</param>
 sealed class Presence(Action<Farewell> onMoved)
 {

@@ -117,7 +117,7 @@ public static class FormulaCalculate
     static ILookup<int, double> BonusesByProperty(IEnumerable<HeroData> heroes) =>
         BonusesOf(heroes).ToLookup(bonus => bonus.Key, bonus => bonus.Value);
 
-    /// <summary>What somebody adds who leads a part of the soldiers: their worth, and his own power as far as his ranks are full.</summary>
+    /// <summary>What the leader of a part of the soldiers adds: their worth, and his own power as far as his ranks are full.</summary>
     static long ShareOf(long limit, long soldiers, long most, double ofSoldier, double own)
     {
         double led = (double)soldiers * limit / most;

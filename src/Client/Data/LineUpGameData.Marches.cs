@@ -11,7 +11,7 @@ public sealed partial class LineUpGameData
 
     static bool IsAnswerDue => MessageMgr.Owes(typeof(NewTroopAck));
 
-    /// <summary>Out of the city, for whatever purpose. Who was just sent out needn't wait for the server to say so.</summary>
+    /// <summary>Out of the city, for whatever purpose. A line-up that was just sent out counts, before the server says so.</summary>
     public static bool IsAway(Lineup lineup) =>
         (LineupState)lineup.state is >= LineupStateOutCity and <= LineupStateReturning
         || (IsAnswerDue && I.leaving.Contains(lineup.index));

@@ -127,7 +127,7 @@ public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
     {
         SetHeroStates();
 
-        // While a line-up recovers, a notice comes every few seconds. Who is choosing a hero mustn't have to begin anew each time.
+        // While a line-up recovers, a notice comes every few seconds. A player who is choosing a hero mustn't have to begin anew each time.
         List<(long, HeroStatus)> heroes = [.. Heroes.GetHaveHeroList().Select(hero => (hero.HeroId, hero.IsBattle))];
         bool isNews = broadcast || announced?.SequenceEqual(heroes) != true;
         announced = heroes;

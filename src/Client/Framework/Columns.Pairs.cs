@@ -1,6 +1,6 @@
 namespace DeepUI;
 
-// Who stands beside whom: it follows from the open windows, and from what each of them says it can stand beside.
+// Which window stands beside which: it follows from the open windows, and from what each of them says it can stand beside.
 public sealed partial class Columns
 {
     /// <summary>The window of a main tab and an older one that stands beside it.</summary>

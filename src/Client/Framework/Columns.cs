@@ -3,7 +3,7 @@ namespace DeepUI;
 /// <summary>
 /// Stands pairs of windows side by side: at the left a list, at the right its details, which are all that it has opened. Pages share the
 /// room between the curtains, which stand at the same place beside all of them; sheets over a scene have the whole screen. Beside the page
-/// of a main tab a detail ends above the menu, which stays in its place. Who stands where follows from the open windows alone, so a change
+/// of a main tab a detail ends above the menu, which stays in its place. What stands where follows from the open windows alone, so a change
 /// of the screen's shape rearranges them.
 /// </summary>
 public sealed partial class Columns : Component

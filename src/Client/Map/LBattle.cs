@@ -44,7 +44,7 @@ public sealed class LBattle : SessionIns<LBattle>
 
     void OnBattleResultNtf(BattleResultNtf result)
     {
-        // A result that is due is told at once, since the next notice may take away who was beaten.
+        // A result that is due is told at once, since the next notice may take away the loser.
         long seconds = (result.timestamp - GameTime.Time) / 1000;
         if (seconds > 0)
             NTimer.CountDown(seconds, () => EventMgr.FireEvent(TEventType.BattleResult, result));

@@ -24,7 +24,7 @@ public static class FieldSkins
             : LocalizationMgr.Get("Search_Coordinates_Btn_Cap");
     }
 
-    /// <summary>Changes the look behind clouds. Who hasn't got it is led to the stages that bring it.</summary>
+    /// <summary>Changes the look behind clouds. A player who hasn't got it is led to the stages that bring it.</summary>
     public static void Use(ShopSkinData skin)
     {
         if (!skin.isHas)

@@ -99,7 +99,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
         {
             claimed.Add(notice.id);
 
-            // Who claims one is reminded of the others.
+            // Claiming one reminds the player of the others.
             seen?.Clear();
         }
 

@@ -3,7 +3,7 @@ using static Plorn.SDKPayV3ErrorCode;
 
 namespace Logic;
 
-/// <summary>Buys packs for money, or for what the store takes in its place, and tells who asked when the goods are there.</summary>
+/// <summary>Buys packs for money, or for what the store takes in its place, and tells the asker when the goods are there.</summary>
 public sealed class LPay : Ins<LPay>
 {
     const string Provider = "gplay";

@@ -88,7 +88,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
         popData = null;
     }
 
-    /// <summary>Each offer shows itself when its own key has opened, and later once a day. What is already bought is none.</summary>
+    /// <summary>Each offer shows itself when its own key has opened, and later once a day. What is already bought is no offer.</summary>
     static UIGiftPopupData? CheckUnlock()
     {
         foreach (var (package, _) in FindOffers())

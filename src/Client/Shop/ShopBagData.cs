@@ -50,7 +50,7 @@ public sealed class ShopBagData(CItem row, long count)
     /// <summary>Whether no more can be bought today.</summary>
     public bool IsSoldOut => ItemStoreMgr.I.GetItemStoreData(ItemStoreId) is { } offer && ItemStoreMgr.I.GetLeftToBuy(offer) < 1;
 
-    /// <summary>At least 1: the server says no to who wants more than there is.</summary>
+    /// <summary>At least 1: the server says no to whoever wants more than there is.</summary>
     public int GetMaxBuyCount() =>
         ItemStoreMgr.I.GetItemStoreData(ItemStoreId) is { } offer ? Math.Max(1, ItemStoreMgr.I.GetLeftToBuy(offer)) : 1;
 

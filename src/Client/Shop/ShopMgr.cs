@@ -107,7 +107,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
 
     /// <summary>
     /// Called when the clouds have parted. Offers come with those of a login, not with those that hide a change of scene, and never over an
-    /// open window. Who was away reads first what has happened.
+    /// open window. A player who was away reads first what has happened.
     /// </summary>
     public void CheckLoginOpenPanel()
     {

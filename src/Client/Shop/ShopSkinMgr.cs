@@ -176,7 +176,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         EventMgr.FireEvent(TEventType.RefreshSkin);
     }
 
-    /// <summary>Unlocks the look of the new era. Who wears the look of his era changes into it.</summary>
+    /// <summary>Unlocks the look of the new era. A player who uses the look of his era changes to it.</summary>
     void OnEraLvUp()
     {
         int era = TaskGameData.I.EraTaskData?.curID ?? 0;

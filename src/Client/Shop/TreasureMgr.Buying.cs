@@ -24,7 +24,9 @@ public sealed partial class TreasureMgr
     /// <summary>What the window that started the purchase wants to hear; they serve for one result.</summary>
     public Action? useOpenCallBack, useHideCallBack;
 
-    /// <summary>Buys with a currency, or offers the shop to who has too little. What was bought before must be shown first.</summary>
+    /// <summary>
+    /// Buys with a currency, or offers the shop to a player who has too little. What was bought before must be shown first.
+    /// </summary>
     public void ShopBuy(DrawCardBtnData data)
     {
         if (MessageMgr.Owes(typeof(ShopBuyAck)))

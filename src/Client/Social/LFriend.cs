@@ -153,7 +153,7 @@ public sealed class LFriend : SessionIns<LFriend>
     {
         TellSuccess(answer.err, "CONTACTS_Requested2");
 
-        // Who had asked too is a friend already.
+        // Somebody who had asked too is a friend already.
         bool waits = answer.err is ErrCodeSuccess or ErrCodeFriendApplyDuplicate && !IsFriend(playerId);
         if (waits) asked.Add(playerId);
         EventMgr.FireEvent(TEventType.FriendApplyListRefresh);

@@ -80,7 +80,7 @@ public sealed class EstablishedNameAnalyzer : DiagnosticAnalyzer
         return [.. names.Select(name => name.Identifier.ValueText)];
     });
 
-    /// <summary>What names the class in which it stands doesn't use it.</summary>
+    /// <summary>A class that only names itself isn't used by that.</summary>
     static bool IsFromOutside(SimpleNameSyntax name) =>
         !name.Ancestors().OfType<BaseTypeDeclarationSyntax>().Any(type => type.Identifier.ValueText == name.Identifier.ValueText);
 

@@ -19,7 +19,7 @@ sealed record LoggedOut : PlayerEvent;
 sealed record TakenBack : PlayerEvent;
 
 /// <summary>
-/// Comes every second to who is playing, for what changes by itself. Ask for the saved state in <see cref="World.Look"/>.
+/// Comes every second to those who are playing, for what changes by itself. Ask for the saved state in <see cref="World.Look"/>.
 /// </summary>
 sealed record SecondPassed : PlayerEvent;
 

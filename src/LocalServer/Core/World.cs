@@ -177,7 +177,7 @@ sealed class World
         {
             nextSecond = Now.AddSeconds(1);
 
-            // Who plays has been read. The others' files needn't hold up the start.
+            // Those who play have been read. The others' files needn't hold up the start.
             var playing = files.Loaded.Where(player => player.Session != null);
             turns.AddRange(playing.Select(player => new Turn(() => player.Raise(new SecondPassed()))));
         }

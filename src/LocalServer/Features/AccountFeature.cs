@@ -23,7 +23,7 @@ sealed class AccountFeature(World world, SignInFeature signIn)
             new() { userType = channel, userName = name, lastLogin = name == inUse ? player.NowSeconds : 0 };
     }
 
-    /// <summary>Takes a passport off the account, for who can show it. The sign-in that the account began with stays.</summary>
+    /// <summary>Takes a passport off the account, for a player who can show it. The sign-in that the account began with stays.</summary>
     public AccountUnlinkAck Unlink(Player player, AccountUnlinkReq request)
     {
         var links = player.Account.Links;

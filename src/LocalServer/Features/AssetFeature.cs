@@ -64,7 +64,7 @@ sealed class AssetFeature(TableSet tables)
         return prices.Contains(null) ? null : [.. owned, Amount.Diamonds(prices.Sum(price => (long)price!.Value))];
     }
 
-    /// <summary>What the use of an item costs: one of them, or its price in diamonds for who has none.</summary>
+    /// <summary>What the use of an item costs: one of them, or its price in diamonds for a player who has none.</summary>
     public Amount PriceOfUse(Player player, int item)
     {
         if (player.Assets[AssetType.Item, item] > 0) return Amount.Item(item);

@@ -49,7 +49,7 @@ sealed class AuthFeature(World world, SignInFeature signIn)
 
     public bool IsUnderMaintenance(Server server) => server.maintainEndTs > world.NowMilliseconds;
 
-    /// <summary>The servers as clients see them now. Who waits for the end of a maintenance watches the status.</summary>
+    /// <summary>The servers as clients see them now. Players who wait for the end of a maintenance watch the status.</summary>
     List<Server> Listed()
     {
         var listed = Servers.ConvertAll(server => server.Copy());

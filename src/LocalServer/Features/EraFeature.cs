@@ -159,7 +159,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         var reached = player.Eras.Reached;
         while (reached.Count <= player.Progress.Era)
         {
-            // Who comes there again has its packs already.
+            // A player who comes there again has its packs already.
             var packs = player.Tables.Find<CChapterReward>(reached.Count)?.GiftId ?? [];
             reached.Add(new()
             {

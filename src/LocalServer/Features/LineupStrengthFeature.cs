@@ -92,7 +92,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
 
         double PowerOfSoldier(int kind)
         {
-            // Summed at the first question, since who only asks for the room needs none.
+            // Summed at the first question, since a caller that only asks for the room needs none.
             bonus ??= PropertiesOf(player, troop);
             return tables.SoldierPower(kind, bonus, tables.EvolutionBonus(player, kind), bonds);
         }

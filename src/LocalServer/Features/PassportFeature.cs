@@ -17,7 +17,7 @@ sealed class PassportFeature(World world, SignInFeature signIn)
         return Passport.Fits(known, call["password"]) ? Prove(known!) : Refuse("Account_sheet_wrong");
     }
 
-    /// <summary>Serves who links an account: a name that nobody has yet gets its passport now.</summary>
+    /// <summary>Serves whoever links an account: a name that nobody has yet gets its passport now.</summary>
     [Route($"{Root}/make")]
     public object Make(WebCall call)
     {

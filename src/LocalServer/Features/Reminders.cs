@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// One line on what has just happened to a player, worded by the rows of <see cref="CReminderTips"/>. Who is away misses it; letters and
-/// reports wait for him.
+/// One line on what has just happened to a player, worded by the rows of <see cref="CReminderTips"/>. If he is away, he misses it; letters
+/// and reports wait for him.
 /// </summary>
 static class Reminders
 {

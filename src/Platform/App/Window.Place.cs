@@ -68,7 +68,7 @@ static unsafe partial class Window
     }
 
     /// <summary>
-    /// Whether a window of that size is the narrow one with which earlier versions began. Who never changed it gets today's first one.
+    /// Whether a window of that size is the narrow one with which earlier versions began. Whoever never changed it gets today's first one.
     /// </summary>
     public static bool IsChosenForPlayer(Vector2 display, Vector2 size)
     {

@@ -9,7 +9,7 @@ static class Pointing
     /// <summary>A mouse that rests can wait so long for what glides away under it.</summary>
     const float Patience = .1f;
 
-    /// <summary>What covers so much of the screen isn't a thing, but what lies behind one.</summary>
+    /// <summary>Whatever covers this much of the screen isn't a thing, but what lies behind one.</summary>
     const float ShareOfBackdrop = .6f;
 
     /// <summary>The pictures of a thing in the world. They go back into a store with its model, and must not come out of it lit.</summary>

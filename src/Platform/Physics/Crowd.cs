@@ -1,7 +1,7 @@
 namespace Platform;
 
 /// <summary>
-/// Moves all agents, once a frame: each steers for its next stop and around who is in the way, then those that overlap are eased apart.
+/// Moves all agents, once a frame: each steers for its next stop and around whoever is in the way, then those that overlap are eased apart.
 /// Neighbours are found through a hashed grid. The same start gives the same result, and a step allocates nothing.
 /// </summary>
 static class Crowd

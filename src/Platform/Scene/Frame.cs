@@ -126,7 +126,7 @@ static class Frame
         public void Add(Component component) => members.Add(component);
         public void Clear() => members.Clear();
 
-        /// <summary>Calls everybody; who joins meanwhile waits for the next frame.</summary>
+        /// <summary>Calls everybody; whoever joins meanwhile waits for the next frame.</summary>
         public void Run()
         {
             int count = members.Count, kept = 0;

@@ -192,7 +192,7 @@ public partial class InputField : DragControl, IClickHandler
 
         IsFocused = false;
 
-        // Who clicks on "send" means all that he sees, and some scripts compose until the next letter comes.
+        // A player who clicks on "send" means all that he sees, and some scripts compose until the next letter comes.
         string unfinished = composed;
         Compose("");
         if (unfinished != "") Replace(unfinished);

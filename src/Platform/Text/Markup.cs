@@ -9,7 +9,7 @@ readonly record struct LetterStyle(Color? Color = null, float Size = 0, bool Bol
 /// <summary>A character that is shown. Index counts in the text with its tags; BoxWidth, in font sizes, makes it an empty box.</summary>
 readonly record struct Letter(char Char, int Index, LetterStyle Style, float BoxWidth = 0);
 
-/// <summary>Reads the inline tags of a text. What is no known tag stays as it is written.</summary>
+/// <summary>Reads the inline tags of a text. Anything but a known tag stays as it is written.</summary>
 static partial class Markup
 {
     const char BoxChar = '\uFFFC';

@@ -25,8 +25,8 @@ public interface IRequest<TAnswer> : IRequest where TAnswer : IMessage
 }
 
 /// <summary>
-/// A message that says whether something was done or refused, whatever its field for that is called. A code converts to each of them: who
-/// refuses returns it alone.
+/// A message that says whether something was done or refused, whatever its field for that is called. A code converts to each of them, so a
+/// refusal returns it alone.
 /// </summary>
 public interface IResultMessage : IMessage
 {

@@ -20,7 +20,7 @@ public sealed partial class TableSet
         };
     }
 
-    /// <summary>What the heroes are like whom a task invites, one condition for each.</summary>
+    /// <summary>What the heroes whom a task invites are like, one condition for each.</summary>
     public static List<HeroCondition> ConditionsOf(CR8TechLappingTask task) =>
         [.. task.Params.Chunk(3).Where(part => part.Length == 3).Select(part => new HeroCondition(part[0], part[1], part[2]))];
 

@@ -19,8 +19,8 @@ public sealed partial class TableSet
     public bool IsWalkable(Coord place) => Ways.Result?.IsWalkable(place) ?? true;
 
     /// <summary>
-    /// From one place to the other, both included: around water, over bridges, and straight where there is no way on foot. Who comes back
-    /// has as far to go.
+    /// From one place to the other, both included: around water, over bridges, and straight where there is no way on foot. The way back is
+    /// as long.
     /// </summary>
     public IReadOnlyList<Coord> WayBetween(Coord from, Coord to)
     {

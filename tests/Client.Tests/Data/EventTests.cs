@@ -162,7 +162,7 @@ public class EventTests
         ActivityGameData.I.ReqActvExchange(exchange.Id, offers.cfgs[0].cfgID, 1);
         Assert.Equal((1, 2 * price.val), (offers.limits[0].cnt, ActivityExchangeModule.Owned(price)));
 
-        // Who hears of the end in this very moment finds the event over, but not closed.
+        // Whoever hears of the end in this very moment finds the event over, but not closed.
         GMGameData.RunLine("event end 10");
         Assert.Equal(ActivityState.End, Events.GetActivityById(First)!.Brief.CurrentState);
         GMGameData.RunLine("event close 10");

@@ -153,7 +153,7 @@ public sealed class ColumnsTests
         Assert.True(rallies.canvas.Enabled);
     });
 
-    /// <summary>As the welcome of who has no alliance, over the list of all, leads to founding one.</summary>
+    /// <summary>As the welcome of a player without an alliance, over the list of all, leads to founding one.</summary>
     [Fact]
     public void What_a_third_window_opens_beside_the_list_hides_the_sheet_that_stood_there() => Run(listIsLayer: true, (stage, _) =>
     {

@@ -423,7 +423,7 @@ public class EventTests
         Assert.Equal(5, player.Letters(gift).Count());
     }
 
-    /// <summary>What a player does who has little time and stays away from the shop.</summary>
+    /// <summary>What a player does with little time and without the shop.</summary>
     static IEnumerable<(Deed, int)> HalfAnHour =>
     [
         (Deed.StagesWon, 3), (Deed.Draws, 20), (Deed.Merges, 18), (Deed.IdleRewards, 2), (Deed.HeroDraws, 1),

@@ -360,7 +360,7 @@ public class CityTests
         player.Pass(600);
         Assert.Empty(player.Player.Marches.All);
 
-        // Who asks again hears that they stand, or he would be asked for ever.
+        // A player who asks again hears that they stand, or he would be asked for ever.
         player.Received.Clear();
         player.Send(new CityReSetReq());
         Assert.Equal((ErrCodeCityIsExist, 5), (player.Got<CityReSetAck>().errCode, player.Got<CityDefenseNtf>().curValue));

@@ -14,7 +14,7 @@ public class DealingsTests
         Assert.Empty(before.fights);
         Assert.NotNull(player.Feature<PeopleFeature>().FindPerson(before.avenger));
         Assert.True(before.chance > Ask(strong.Id).chance);
-        Assert.Equal((true, false), (before.isPoor, Ask(strong.Id).isPoor)); // Who has just begun has no depots yet.
+        Assert.Equal((true, false), (before.isPoor, Ask(strong.Id).isPoor)); // A beginner has no depots yet.
 
         player.Send(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(weak.Id) });
         player.Pass(3600);

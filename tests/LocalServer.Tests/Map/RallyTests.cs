@@ -282,7 +282,7 @@ public class RallyTests
         var report = victim.Letters(ReportTemplate.DefenceLost).Single();
         Assert.Equal(parts.Sum(), report.content.items.Single(module => module.plunder != null).plunder.DefenderRss.Sum(good => good.val));
 
-        // It stands among the battles of those whom it was against. Who has called it finds it among his rallies.
+        // It stands among the battles of those whom it was against. The one who has called it finds it among his rallies.
         var battle = Assert.Single(victim.Ask(new PvpInfoReq()).pi);
         Assert.Equal(leader.Player.Head.name, battle.hostileHead.name);
         Assert.False(battle.isAtk);

@@ -190,7 +190,7 @@ sealed partial class TestPlayer
         return LogIn();
     }
 
-    /// <summary>The character's file and its copy are gone. Who logs in after a restart begins anew.</summary>
+    /// <summary>The character's file and its copy are gone. A login after a restart begins anew.</summary>
     public void LoseCharacter()
     {
         foreach (string file in Directory.GetFiles(World.Options.DataFolder, $"{Id}.json*", SearchOption.AllDirectories))

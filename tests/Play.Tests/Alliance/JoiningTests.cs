@@ -497,7 +497,7 @@ public sealed class JoiningTests
         game.Click("Root/BG/Promote/Switch");
         game.Type("Root/BG/Promote/Input", "900000100000\n");
 
-        // It stands there shortened, and who only clicks on it leaves it as it is.
+        // It stands there shortened, and a mere click on it leaves it as it is.
         game.Click("Root/BG/Promote/Input");
         game.Click("Root/BG/Btn/Button");
         game.Within(5, () => !PopupManager.I.IsOnTop<UIAlliancePromotion>());

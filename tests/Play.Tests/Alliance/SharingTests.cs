@@ -502,7 +502,7 @@ public sealed class SharingTests
         Tour.Add("alliance-move-city");
         Assert.Equal(TeleportTypeAlly, CityTeleportManager.I.CityTeleportType);
 
-        // Who has only looked may look again, from the alliance's home. Who lives there is done for today.
+        // A player who has only looked may look again, from the alliance's home. One who lives there is done for today.
         game.Click("Button/BtnCancel");
         GoHome();
         if (!game.IsShown("MoveCityBtn")) game.Click("ListBtn/Btn");
@@ -511,7 +511,7 @@ public sealed class SharingTests
         game.Seconds(1);
 
         // The invitation leads to the alliance's land, where moving is cheaper. What counts is where the city would land.
-        // Who has used the papers that came with joining pays.
+        // Once the papers that came with joining are used, the player pays.
         Assert.False(game.IsShown("Button/BuyBtn"));
         game.Feature<AssetFeature>().Set(game.Player, Amount.Item((int)Game.Config.MetaConfig.UnionTeleportItemID, 0));
         game.Grant(Amount.Diamonds(1000));

@@ -71,7 +71,7 @@ public sealed class ThronePlayTests
         game.Seconds(.5f);
         Tour.Add("throne-war-7-choice");
 
-        // Who has done most damage stands first.
+        // The one who has done most damage stands first.
         game.Click(game.All("CheckBox")[0]);
         game.Click("Root/BtnConfirm");
         game.Within(5, () => Throne.IsThroneWarKing);

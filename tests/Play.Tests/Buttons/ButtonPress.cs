@@ -23,7 +23,7 @@ sealed class ButtonPress(PlayDriver game)
     /// <summary>Null while the server answers at once.</summary>
     public LatePress? Late { get; } = LatePress.Lateness > 0 ? new(game) : null;
 
-    /// <summary>In a few words; empty if nothing does. Some answer only who holds them.</summary>
+    /// <summary>In a few words; empty if nothing does. Some answer only when they are held.</summary>
     public string AnswerOf(SeenButton button)
     {
         string answer = AnswerTo(() => Tap(button));

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Testing;
 
 /// <summary>
-/// Taps a button whose answers come late: by so many seconds as <c>LATE=1.5</c> says. Who has no patience meanwhile presses again or
+/// Taps a button whose answers come late: by as many seconds as <c>LATE=1.5</c> says. An impatient player presses again meanwhile or
 /// leaves, by turns.
 /// </summary>
 sealed class LatePress(PlayDriver game)

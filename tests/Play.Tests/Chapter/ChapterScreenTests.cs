@@ -108,7 +108,7 @@ public sealed class ChapterScreenTests
         game.Within(1, () => game.Text("button_go/Text") == "Next era");
         game.Script.Delay<EraLevelUpAck>(1);
         game.Click("button_go");
-        game.Click("button_go"); // Who is impatient isn't told that something is missing.
+        game.Click("button_go"); // An impatient player isn't told that something is missing.
 
         game.Within(2, () => TaskGameData.I.EraTaskData!.curID == 1);
         Assert.Null(game.Toast);

@@ -637,7 +637,7 @@ public sealed class ChatWindowTests
         Assert.Null(PopupManager.I.FindPopup<UIAllianceMain>());
         Assert.True(WndMgr.IsUIShow<UIChat>());
 
-        // Who has closed them himself has done so for what he opens next, too.
+        // If the player closes them himself, they don't come back after the next thing that he opens, either.
         game.Click("BtnList/Group1/RewardBtn");
         game.WaitFor<UIAllianceGift>();
         game.Seconds(1);

@@ -28,7 +28,7 @@ public sealed class DayTaskTests
         game.Script.Delay<GetQuestChestRewardAck>(1);
         game.Click("ChestBG/Chest_Btn");
 
-        // Who has left the tasks meanwhile sees what was in it, too.
+        // A player who has left the tasks meanwhile sees what was in it, too.
         game.Back();
         game.WaitFor<UIDrawCard>();
         Assert.True(game.Player.Assets.Diamonds > before);

@@ -293,7 +293,7 @@ public sealed class EventPlayTests
         Assert.Equal(1, ActivityGameData().data.stage.totalCount);
         Assert.False(ActivityGameData().data.firstFree);
 
-        // Who turns to another event before the answer is told of his prize there, and finds the wheel at rest when he comes back.
+        // A player who turns to another event before the answer is told of his prize there, and finds the wheel at rest when he comes back.
         game.Back();
         game.Seconds(1);
         game.Grant(Amount.Diamonds(500));
@@ -309,7 +309,7 @@ public sealed class EventPlayTests
         game.Seconds(.2f);
         Assert.Equal((left, 2), (disc.LocalEuler.Z, ActivityGameData().data.stage.totalCount));
 
-        // Who leaves while it slows down has seen enough.
+        // A player who leaves while it slows down has seen enough.
         PayAndLeave();
         game.Seconds(5);
         Assert.Equal((false, 3), (IsTold(), ActivityGameData().data.stage.totalCount));

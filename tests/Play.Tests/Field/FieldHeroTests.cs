@@ -46,7 +46,7 @@ public sealed class FieldHeroTests
         game.Click(SkillButton);
         Assert.Equal(LocalizationMgr.Get("Field_skill_nobody"), game.Toast);
 
-        // Who clicks again before the answer isn't refused.
+        // A second click before the answer isn't refused.
         game.Seconds(.7f);
         game.Click(SkillButton);
         game.Within(5, () => hero.InSkillCD);

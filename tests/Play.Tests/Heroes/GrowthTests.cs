@@ -84,7 +84,7 @@ public sealed class GrowthTests
         Assert.True(game.IsShown("ListBG/CostNode")); // The roster says who shall rise.
         Assert.False(game.IsShown("ListBG/Scroll"));
 
-        // It also says who is used up, and who has been chosen can be taken back there.
+        // It also says who is used up, and those who have been chosen can be taken back there.
         game.Click("CostItems/tarItem");
         var cards = game.All("0-2").Concat(game.All("0-1")).SelectMany(line => line.AllBelow<UIHeroListNewItem>(inactive: false)).ToList();
         game.Click(cards[0].SceneObject);
@@ -191,7 +191,7 @@ public sealed class GrowthTests
         game.Seconds(.5f);
         Assert.False(game.IsShown("Root/UpStarButton"));
 
-        // Else the page would offer again who was used up, and be refused each time.
+        // Else the page would offer again those who were used up, and be refused each time.
         Assert.Equal(
             game.Player.Heroes.All.Select(each => (each.heroId, each.cfgId)),
             Game.Data.HeroGameData.I.GetHaveHeroList().Select(each => (each.HeroId, each.ModelId)));

@@ -34,7 +34,7 @@ public sealed class LineupTests
         game.Within(3, () => LineUps.GetLineUpDataByIndex(1)!.heroes.Count == 2);
         game.Seconds(.6f);
 
-        // Who is trained meanwhile joins the reserve and takes nothing back of what was chosen.
+        // Soldiers trained meanwhile join the reserve and take nothing back of what was chosen.
         game.Click("Team2/objBtnEdit");
         game.WaitFor<UIChangeSoldier>();
         game.Click("SaveInfo/BtnMax");

@@ -102,7 +102,7 @@ public sealed class AllianceLandPlayTests
         game.Tap(new(Screen.Width * .1f, Screen.Height * .4f));
         game.Within(2, () => !PopupManager.I.IsOnTop<UIAllianceWarFortress>());
 
-        // Who looks at the land already has the plan there.
+        // A player who looks at the land already has the plan there.
         var seen = fort.coord.WorldPosition + new Vector3(30, 0, 30);
         RMap.FlyTo(seen, forceMoving: true);
         game.Seconds(2);

@@ -118,7 +118,7 @@ public sealed class AreaPlayTests
         Tour.Add("areas-c-prizes");
         PopupManager.I.ClosePopup<UIAllianceWarNpcReward>();
 
-        // From another tab the list leads up to the areas, also who had left the map up there.
+        // From another tab the list leads up to the areas, even if the player had left the map up there.
         for (int visit = 0; visit < 2; visit++)
         {
             game.Click("Menu/Train");

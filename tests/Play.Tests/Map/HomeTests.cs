@@ -190,7 +190,7 @@ public sealed class HomeTests
         Assert.True(Sign());
         Tour.Add("move-2-taken");
 
-        // Who moves looks beyond the neighbours' land, and drags the city about until its circle turns green.
+        // To move, one looks beyond the neighbours' land, and drags the city about until its circle turns green.
         game.Drag(Middle + new Vector2(300, 0), Middle + new Vector2(300, 300));
         var places = Enumerable.Range(0, 24).Select(i => Middle + Vector2.Transform(new(0, 120 + 8 * i), Matrix3x2.CreateRotation(i)));
         foreach (var place in places)

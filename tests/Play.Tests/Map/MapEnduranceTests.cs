@@ -99,7 +99,7 @@ public sealed class MapEnduranceTests
         }
     });
 
-    /// <summary>What stands for an entity that is there, and all figures and signs. What an entity has left behind isn't.</summary>
+    /// <summary>What stands for an entity that is there, and all figures and signs. Whatever an entity has left behind isn't.</summary>
     static bool IsOfTroops(SceneObject node) =>
         node.Name is "Figure(Clone)" or "ui4109Widgets(Clone)"
         || (long.TryParse(node.Name, out long id) && RMapEntityManager.I.GetEntity(id) != null);

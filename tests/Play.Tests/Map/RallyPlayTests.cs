@@ -63,7 +63,7 @@ public sealed class RallyPlayTests
         game.Seconds(2);
         Tour.Add("rally-5-joined");
 
-        // A call in the alliance's talk leads there too, below the news of who has joined.
+        // A call in the alliance's talk leads there too, below the news of those who have joined.
         PopupManager.I.ClearAllDeepUI();
         UIChatHelper.ShareRallyToJoin(RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelfJoined)!);
         LAllianceMain.ShowHome();

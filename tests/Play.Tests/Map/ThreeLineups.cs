@@ -3,7 +3,7 @@ namespace Testing;
 /// <summary>A player at the map with three line-ups, and what he does with them.</summary>
 static class ThreeLineups
 {
-    /// <summary>The button that sends off who was chosen, and the orders for somebody who is out.</summary>
+    /// <summary>The button that sends off the chosen one, and the orders for somebody who is out.</summary>
     public const string MarchButton = "Button/btn_ye", Orders = "animation/cont";
 
     /// <summary>The second and the third line-up.</summary>

@@ -362,7 +362,7 @@ public sealed class WorldTabTests
         game.Seconds(1);
         Assert.Single(game.All("UIInvestigationResults_New(Clone)"));
 
-        // Who has no stamina left is shown where it comes from.
+        // A player without stamina is shown where it comes from.
         var price = MetaConfig.SpyCostEnergy[0];
         game.Feature<AssetFeature>().TryPay(game.Player, new Amount(price.Typ, price.Id, game.Player.Assets[price.Typ, price.Id]));
         game.Seconds(1);

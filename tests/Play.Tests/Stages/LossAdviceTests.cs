@@ -3,7 +3,7 @@ using static Testing.LevelScreen;
 
 namespace Testing;
 
-/// <summary>What the player reads who has lost a stage: on the result, and over the board.</summary>
+/// <summary>What a player reads after a lost stage: on the result, and over the board.</summary>
 public sealed class LossAdviceTests
 {
     [Theory]
@@ -38,7 +38,7 @@ public sealed class LossAdviceTests
             level.Open();
             level.SeeHandAt("Sturdiest");
 
-            // It waits for who looks elsewhere first.
+            // It waits for a player who looks elsewhere first.
             game.Click("Root/ReturnButton");
             game.Seconds(1);
             level.Open();
@@ -51,7 +51,7 @@ public sealed class LossAdviceTests
             Assert.NotEqual(before, CellOf(dragged));
         }
 
-        // The archer was to leave the front, and others are to follow him. Who has an answer of his own is left alone.
+        // The archer was to leave the front, and others are to follow him. A player with an answer of his own is left alone.
         game.Seconds(1);
         Assert.Equal(dragged == Archer, GuideTarget != null);
     }, window: true);
@@ -243,7 +243,7 @@ public sealed class LossAdviceTests
         Assert.Equal([(Shield, 0), (Archer + 2, 0)], new[] { "4", "catapults" }.Select(Move));
         Assert.Null(Dizi.PlacingAdvice.MoveFor("Guide_lost_7")); // It speaks of heroes.
 
-        // Who has nothing to do in front goes right behind.
+        // One who has nothing to do in front goes right behind.
         level.With([Shield, Archer]);
         Assert.Equal((Archer, 1), Move("4"));
 

@@ -83,7 +83,7 @@ public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
         waiting = null;
     }
 
-    /// <summary>Who has accepted an invitation and isn't in yet may get another one.</summary>
+    /// <summary>A player who has accepted an invitation and isn't in yet may get another one.</summary>
     [PopupEvent(TEventType.AllianceJoin)]
     void OnAllianceAnswer(bool isDone, long alliance, bool isOnlyAsked)
     {

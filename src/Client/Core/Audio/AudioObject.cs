@@ -22,7 +22,7 @@ sealed class AudioObject
         audioSource = MakeSource();
     }
 
-    /// <summary>The number of what it plays now. No two plays share one, so who stops a sound late can't hit the next.</summary>
+    /// <summary>The number of what it plays now. No two plays share one, so stopping a sound late can't hit the next.</summary>
     public int ID { get; private set; }
 
     public SoundRequest Request { get; private set; }

@@ -64,7 +64,9 @@ public static partial class MessageMgr
     public static void RegisterMsg<T>(object listener, Action<T> hook, bool silentRefusal = false) where T : IMessage =>
         msgHooks.GetOrAdd(typeof(T)).Set(listener, Hook.For(hook, silentRefusal));
 
-    /// <summary>Whether a listener of that class wants no toast for a refusal, or who has asked for the answer that comes now.</summary>
+    /// <summary>
+    /// Whether a listener of that class wants no toast for a refusal, or whoever has asked for the answer that comes now.
+    /// </summary>
     public static bool IsRefusalSilent(Type msgId)
     {
         if (msgHooks.TryGetValue(msgId, out var table) && Array.Exists(table.Snapshot, entry => entry.Value.SilentRefusal))

@@ -3,7 +3,7 @@ namespace Skeln;
 /// <summary>Owns the one connector; the names that callers give tell nothing apart.</summary>
 public static class NetMgr
 {
-    /// <summary>In seconds. Who taps without a pause hears the server all the same.</summary>
+    /// <summary>In seconds. Even a player who taps without a pause hears the server.</summary>
     const float LongestSilence = .3f;
 
     /// <summary>In seconds. A longer one counts no more, or a slow computer would hear the server in the middle of a click.</summary>

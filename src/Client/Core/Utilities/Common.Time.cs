@@ -23,7 +23,7 @@ public static partial class Common
     public static DateTime GetTimeByServerMillisecondsTime(long time) => UTC_1970.AddMilliseconds(time).ToLocalTime();
     public static DateTime ConvertUnixTimeStampToDateTime(long timestamp) => GetTimeByServerMillisecondsTime(timestamp);
 
-    /// <summary>In local time. What is no stamp is logged and gives the present, in UTC.</summary>
+    /// <summary>In local time. Anything but a stamp is logged and gives the present, in UTC.</summary>
     public static DateTime ConvertUnixTimeStampToDateTime(string? strTimestamp)
     {
         long stamp = 0;

@@ -82,7 +82,7 @@ public sealed partial class PlayerAssetsMgr
         EventMgr.FireEvent(TEventType.MergeItemAck, answer);
     }
 
-    /// <summary>Called when an item has brought an enemy, or one was there already. Who has gone on meanwhile is only told.</summary>
+    /// <summary>Called when an item has brought an enemy, or one was there already. A player who has moved on is only told.</summary>
     void OnEnemySummoned(NpcLocationNtf notice)
     {
         bool isAwaited = isStillThere();

@@ -36,7 +36,7 @@ public sealed record BuffIDInfo(string Name, int BuffID, int HeroBuffID, bool Is
         new("skillShow51012", 51012, 61012),
     ];
 
-    /// <summary>What matters to who gathers.</summary>
+    /// <summary>What matters for gathering.</summary>
     public static readonly BuffIDInfo[] Gathering = [.. Economy, new("skillShow51017", 51017, 61017)];
 
     /// <summary>In ten-thousandths.</summary>

@@ -13,7 +13,7 @@ public sealed partial class FightHeroData : SessionIns<FightHeroData>
     public IReadOnlyDictionary<int, TestHeroData> GetFightHeroData() => fightHeroData;
 
     /// <summary>
-    /// Gives a place to each of the player's heroes in the field. Who has left keeps his until somebody new comes, and may return to it.
+    /// Gives a place to each of the player's heroes in the field. Whoever left keeps his until somebody new comes, and may return to it.
     /// </summary>
     public void Settle(List<HeroData> heroes)
     {

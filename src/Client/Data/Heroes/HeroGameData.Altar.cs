@@ -11,7 +11,7 @@ public sealed partial class HeroGameData
     /// <summary>A copy that shares the lists.</summary>
     public alterData AlterData => altar;
 
-    /// <summary>Whether the altar is open. Who has a hero there keeps it, or that hero could neither leave nor learn.</summary>
+    /// <summary>Whether the altar is open. It stays open while a hero is there, or he could neither leave nor learn.</summary>
     public static bool IsAltarOpen => MenuOepnUtils.CheckFuncOpenState(AltarKey) || I.altar.slotList.Exists(slot => slot.heroId > 0);
 
     public static string? WhyNoAltar => IsAltarOpen ? null : MenuOepnUtils.WhyClosed(AltarKey);

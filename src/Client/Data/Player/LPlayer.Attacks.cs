@@ -52,7 +52,7 @@ public sealed partial class LPlayer
 
     void OnWatchTowerNtf(WatchTowerNtf notice)
     {
-        // Who comes again may have the same id. The switch was for the attack that has arrived.
+        // An attacker who comes again may have the same id. The switch was for the attack that has arrived.
         CloseAttackDataLst.RemoveAll(id => AttackDataDic.TryGetValue(id, out long arrival) && HasArrived(arrival));
 
         AttackDataDic.Clear();

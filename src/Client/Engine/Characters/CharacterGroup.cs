@@ -1,6 +1,8 @@
 namespace GameEngine;
 
-/// <summary>Characters of a level that are linked, by id. It dissolves when the last has left; who has left can't join again.</summary>
+/// <summary>
+/// Characters of a level that are linked, by id. It dissolves when the last has left; nobody who has left can join again.
+/// </summary>
 public sealed class CharacterGroup(LevelInstance level, ulong id) : AllocatedObject
 {
     readonly OrderedDictionary<ulong, bool> characters = [];

@@ -91,7 +91,7 @@ public sealed partial class RuleSerializer
     }
 
     /// <summary>
-    /// "7 8 9" is plain numbers, "20%[0~50]" a ratio, "5^2[1~10]" a range. What is no number counts as 0 and becomes the source text.
+    /// "7 8 9" is plain numbers, "20%[0~50]" a ratio, "5^2[1~10]" a range. Anything else counts as 0 and becomes the source text.
     /// </summary>
     public static ValueType _parseProperty(string text, List<float> proVals, ref string? strSrc)
     {

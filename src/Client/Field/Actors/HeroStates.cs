@@ -27,7 +27,7 @@ sealed class HeroIdleState(THero hero) : TBaseState(hero)
     }
 }
 
-/// <summary>The hero walks to whom he is after. How far he has to go, and what comes then, his fight component knows.</summary>
+/// <summary>The hero walks to the one he is after. How far he has to go, and what comes then, his fight component knows.</summary>
 sealed class HeroMoveState(THero hero) : TBaseState(hero)
 {
     TActor target = null!;

@@ -3,7 +3,7 @@ namespace Game.Sprite;
 /// <summary>Walks an actor along the path, from one way point to the next. Everybody else it only puts in a place.</summary>
 public sealed class SpriteMoveComp(TActor actor)
 {
-    /// <summary>Who makes for this way point is counted as having come in.</summary>
+    /// <summary>An actor who makes for this way point counts as having come in.</summary>
     const int DoorPoint = 2;
 
     const float Arrived = .01f;

@@ -32,7 +32,7 @@ public sealed class SpriteStateComp
     /// <summary>Walks along the path to the home.</summary>
     public void MoveToCapturePoint() => SwitchState(move);
 
-    /// <summary>Strikes with the plain attack. Who has none only goes through the motion.</summary>
+    /// <summary>Strikes with the plain attack. An actor without one only goes through the motion.</summary>
     public void Attack(TActor enemy) => SwitchState(attack.With(actor.FightComp.SkillData.PlainAttack, enemy));
 
     public void Skill(TBaseSkill used, TActor enemy) => SwitchState(skill.With(used, enemy));

@@ -143,7 +143,7 @@ public sealed partial class FightManager
         target.FightComp.Hurt(hurt, SkillUtils.GetSkillHurtColor(attacker), attacker);
     }
 
-    /// <summary>Lays the skill's buffs on whom it has hit, or on the ground there.</summary>
+    /// <summary>Lays the skill's buffs on those whom it has hit, or on the ground there.</summary>
     static void AddHitBuffs(CR8Skill skill, TActor attacker, TActor target, int hurt)
     {
         if (skill.Target != (int)SkillTargetTypeEnum.Call)

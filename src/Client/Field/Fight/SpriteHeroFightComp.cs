@@ -7,7 +7,7 @@ public sealed class SpriteHeroFightComp(TActor owner) : SpriteFightComp(owner)
 {
     const float LookSeconds = .2f;
 
-    /// <summary>Who strikes from afar reaches a tower from farther away still.</summary>
+    /// <summary>Heroes who strike from afar reach a tower from farther away still.</summary>
     const float TowerReach = 1.5f;
 
     float untilAttack;

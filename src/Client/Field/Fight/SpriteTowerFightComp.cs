@@ -105,7 +105,7 @@ public sealed class SpriteTowerFightComp(TActor owner) : SpriteFightComp(owner)
         if (untilAttack != null) AttackLogic();
     }
 
-    /// <summary>Ends what the actor was doing. Who is within reach it still knows.</summary>
+    /// <summary>Ends what the actor was doing. It still knows who is within reach.</summary>
     void ResetNoTarget()
     {
         UpdateAttack(false);

@@ -31,7 +31,9 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     [PopupField("LevelInfo/FightBoss")] SceneObject fightBoss;
     [PopupField("LevelInfo/FightBoss/Text")] Text fightBossText;
 
-    /// <summary>What stands around the chapter, and would lie over the field. The alarm stays: who attacks the city doesn't wait.</summary>
+    /// <summary>
+    /// What stands around the chapter, and would lie over the field. The alarm stays: those who attack the city don't wait.
+    /// </summary>
     static readonly string[] surroundings =
     [
         "ChatButton",

@@ -7,7 +7,7 @@ public sealed partial class UIMainPopup
     [PopupField("content/HeroEventBtnRoot")] public HudHeroEvent HeroEvent;
 }
 
-/// <summary>A hero whom the player lacks comes by. Who taps him has him in the field for a while; left alone he goes on.</summary>
+/// <summary>A hero whom the player lacks comes by. Tapped, he joins the field for a while; left alone, he goes on.</summary>
 public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
 {
     [PopupField("HeroEventBtn")] SceneObject heroEventBtn;

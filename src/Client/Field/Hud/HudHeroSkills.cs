@@ -129,7 +129,7 @@ public sealed class UIMainMenuHeroSKillItem(SceneObject root, Action<HeroData> c
         wasReady = isReady;
     }
 
-    /// <summary>Uses the skill. Who strikes the empty ground reads what to do the next time.</summary>
+    /// <summary>Uses the skill. A player who strikes the empty ground reads what to do the next time.</summary>
     void OnUseHeroSkill()
     {
         if (heroData is not { InSkillCD: false } hero || Fighter is not { } fighter) return;

@@ -25,7 +25,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
     public int FirstLevel { get; private set; }
 
     /// <summary>
-    /// Called when the server has agreed, perhaps late. Who has gone elsewhere stays there, and finds the offer at the road again.
+    /// Called when the server has agreed, perhaps late. A player who has gone elsewhere stays there, and finds the offer at the road again.
     /// </summary>
     public void Enter()
     {

@@ -120,7 +120,7 @@ public sealed class FightHero
 
     void PrepareSkill() => untilSkill = temporaryHero == null ? null : AdEventGameData.I.Cfg?.Param3;
 
-    /// <summary>Called when the line-ups have changed. Who is no longer in them goes, and who is new comes.</summary>
+    /// <summary>Called when the line-ups have changed. Heroes who are no longer in them go, and new ones come.</summary>
     void OnRefreshHeroData()
     {
         if (Q5R8Config.I.IsUseFightHeroData) return;

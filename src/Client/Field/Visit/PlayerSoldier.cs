@@ -74,7 +74,7 @@ public sealed class PlayerSoldier
 
     public TSoldier? GetSoldierDataByID(int id) => soldierDic.GetValueOrDefault(id);
 
-    /// <summary>Lets a soldier walk into the shop. Who has sold one needs no more hints about it.</summary>
+    /// <summary>Lets a soldier walk into the shop. A player who has sold one needs no more hints about it.</summary>
     public void Sell(TSoldier soldier, MapLandInfo shop)
     {
         GuideConfig.NoteFirst(GuideConfig.LOCAL_SAVE_KEY_DESTORTY_ARMY);
@@ -146,7 +146,7 @@ public sealed class PlayerSoldier
         int[] weights = [.. Enumerable.Range(1, Kinds).Select(kind => kind == RemoveSolider ? 0 : GetSoldierTypeRandomValue(kind))];
         RemoveSolider = 0;
 
-        // Who has sold the only kind there is gets it again.
+        // A player who has sold the only kind there is gets it again.
         if (weights.Sum() == 0) weights[0] = GetSoldierTypeRandomValue(1);
 
         int drawn = RandomGameData.I.GetBuySoldierRandom();

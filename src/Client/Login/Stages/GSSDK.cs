@@ -86,8 +86,8 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
 }
 
 /// <summary>
-/// Turns the sign-in into the request for the game server. When it has failed, the device's own account is used; who has played another one
-/// is asked first.
+/// Turns the sign-in into the request for the game server. When it has failed, the device's own account is used; a player who has used
+/// another one is asked first.
 /// </summary>
 public sealed class HLSDK : ConnectedHandler
 {

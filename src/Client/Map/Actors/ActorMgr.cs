@@ -1,6 +1,6 @@
 namespace Skeln.Act;
 
-/// <summary>All actors by their names. Who asks for a name that is taken gets the actor that has it.</summary>
+/// <summary>All actors by their names. Whoever asks for a name that is taken gets the actor that has it.</summary>
 public static class ActorMgr
 {
     const int CachedModels = 800;

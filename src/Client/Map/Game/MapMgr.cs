@@ -27,7 +27,7 @@ public static partial class MapMgr
     static readonly OrderedDictionary<string, MapLayer> layerMap = [];
     static Action<Vector2>? mapSizeAction;
 
-    /// <summary>Fired with the new zoom. Who subscribes before there is a map hears of the changes after its loading.</summary>
+    /// <summary>Fired with the new zoom. Whoever subscribes before there is a map hears of the changes after its loading.</summary>
     public static event Action<float>? ZoomChangeEvent;
 
     /// <summary>Fired with the new level of the map and the camera's height.</summary>

@@ -124,7 +124,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         FlushChangeShow();
     }
 
-    /// <summary>Called when the player has got a place on the map. Who has clicked for it goes there.</summary>
+    /// <summary>Called when the player has got a place on the map. If he has clicked for it, he goes there.</summary>
     [PopupEvent(TEventType.InitializeCity)]
     void OnInitializeCity()
     {

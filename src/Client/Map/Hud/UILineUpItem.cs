@@ -58,7 +58,9 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
         }
     }
 
-    /// <summary>Whether it can be sent: from home, its camp or its way. Who helps others, gathers or fights isn't called off.</summary>
+    /// <summary>
+    /// Whether it can be sent: from home, its camp or its way. One that helps others, gathers or fights isn't called off.
+    /// </summary>
     public bool CanMarch => IsManned && State switch
     {
         // Nobody leaves another goal to join a rally.

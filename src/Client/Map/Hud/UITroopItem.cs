@@ -68,7 +68,7 @@ public sealed class UITroopItem : UIWidgetBase
         return (isFighting ? "RallyFight" : "RallyGather", 0);
     }
 
-    /// <summary>Who takes a building waits until it is his alliance's. Later he gathers there, or defends it.</summary>
+    /// <summary>Whoever takes a building waits until it is his alliance's. Later he gathers there, or defends it.</summary>
     static (string Sign, long End) OfDefender(long id, TroopInfo troop)
     {
         var defended = LMapEntityManager.I.GetEntityInfo(troop.defend.ID);

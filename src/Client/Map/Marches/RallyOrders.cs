@@ -18,7 +18,7 @@ static class RallyOrders
             AskIfWeak(power, "Rally_Power_Enough_Toast", () => Go(entityId));
     }
 
-    /// <summary>Asks who leads the rally. Who has no alliance is led to where one can be found.</summary>
+    /// <summary>Asks who leads the rally. A player without an alliance is led to where one can be found.</summary>
     /// <param name="wait">How long it waits for allies, in milliseconds.</param>
     public static void Begin(long entityId, int wait)
     {

@@ -92,7 +92,7 @@ public sealed class EntityAllianceFlag(long id) : EntityTerritoryBuilding(id)
     protected override ITerritoryBuilding? Building => EntityInfo?.FlagInfo;
 }
 
-/// <summary>The middle of a region. Who holds it is safe for a while.</summary>
+/// <summary>The middle of a region. Whoever holds it is safe for a while.</summary>
 public sealed class EntityAllianceWarBuilding(long id) : EntityBuilding(id, lastNearLod: 6)
 {
     internal override string NearModel => EntityInfo?.CentralCity?.ModelPath ?? "";

@@ -12,7 +12,7 @@ public sealed class RBuildingDyMonkeyNPC
 
     readonly SceneObject figure;
 
-    /// <param name="number">Who of them it is.</param>
+    /// <param name="number">Which of them it is.</param>
     public RBuildingDyMonkeyNPC(EntityCity city, int number)
     {
         figure = ResourceMgr.LoadSceneObject("Assets/q5/Res/Map/Troop/Figure.template")!;
@@ -26,7 +26,7 @@ public sealed class RBuildingDyMonkeyNPC
     /// <summary>How many a city has.</summary>
     public static int Count => people.Length;
 
-    /// <summary>Who is hidden stays where he is, and goes on from there.</summary>
+    /// <summary>Hidden, he stays where he is, and later goes on from there.</summary>
     public void OnCityScaleChange(bool up) => figure.Alive?.Active = !up;
 
     public void Destroy() => figure.Alive?.Destroy();

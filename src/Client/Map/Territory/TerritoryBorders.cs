@@ -65,7 +65,7 @@ public static class TerritoryBorders
             if (open.Contains(first)) yield return Follow(first, open);
     }
 
-    /// <summary>Who has the middle of the claimed land decides for all of it.</summary>
+    /// <summary>The owner of its middle decides for all of the claimed land.</summary>
     static TerritoryHold HoldOf(Territory claim, TerritoryGrid grid)
     {
         var owner = grid.OwnerOf(claim.Center);

@@ -16,7 +16,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
     SceneObject? selection;
     SceneObject? dust;
 
-    /// <summary>Whom it fights isn't known yet: the player has only just come to look.</summary>
+    /// <summary>It isn't known yet whom it fights: the player has only just come to look.</summary>
     bool awaitsOpponent;
 
     protected override string Cloth => MapOwner.Of(EntityInfo);
@@ -25,7 +25,7 @@ public class EntityPlayerTroop(long id) : EntityTroopBase(id)
         ? ("PlayerTroopConvoy", "PlayerTroopConvoy")
         : base.TroopFormation;
 
-    /// <summary>Who plunders a relay stays outside.</summary>
+    /// <summary>A troop that plunders a relay stays outside.</summary>
     protected override bool IsInside =>
         EntityInfo?.PlayerTroop is { } troop && (troop.IsInside || troop is { IsGathering: true, IsPlunderRelay: false });
 

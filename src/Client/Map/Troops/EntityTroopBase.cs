@@ -198,7 +198,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         figuresRoot.Alive?.Transform.LocalScale = new(grown * TroopController.GetTroopUnitScale(MapCameraMgr.currentCameraHeight));
 
     /// <summary>
-    /// Makes the figures anew when its members have changed, but not during a fight: who falls lies there until that is over.
+    /// Makes the figures anew when its members have changed, but not during a fight: the fallen lie there until that is over.
     /// </summary>
     void CreateTroopUnit(EntityInfo info)
     {

@@ -7,7 +7,7 @@ public sealed class MapFigure : Component
 {
     const float FramesPerSecond = 7;
 
-    /// <summary>Who stands still changes frames so much more slowly.</summary>
+    /// <summary>Figures that stand still change frames this much more slowly.</summary>
     const float StandingPace = .3f;
 
     static readonly Dictionary<(string Art, FigureAction Action, bool Up), Picture[]> frames = [];

@@ -83,7 +83,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
 
     protected override bool IsOnTop => !IsOwn;
 
-    /// <summary>Who gathers stands somewhere at the rim of the point, and his name below its middle.</summary>
+    /// <summary>A troop that gathers stands somewhere at the rim of the point, and its name below the middle.</summary>
     protected override Vector3 Foot
     {
         get

@@ -44,7 +44,7 @@ public sealed class UITroopBattleState : UIWidgetBase
         return full > 0 ? Math.Clamp((float)band.power / full, 0, 1) : 1;
     }
 
-    /// <summary>False once the one who fights is gone. Who isn't shown yet will be in a moment.</summary>
+    /// <summary>False once the one who fights is gone. If he isn't shown yet, he will be in a moment.</summary>
     internal bool Follow(UIFightHead layer, float deltaTime)
     {
         var fighter = RMapEntityManager.I.GetEntity(entityInfo.ID);
@@ -99,7 +99,9 @@ public sealed class UITroopBattleState : UIWidgetBase
         });
     }
 
-    /// <summary>Shows the name, green for the player's own and red for who fights them. The portrait's tip has the same colour.</summary>
+    /// <summary>
+    /// Shows the name, green for the player's own and red for those who fight them. The portrait's tip has the same colour.
+    /// </summary>
     void ShowName()
     {
         string owner = entityInfo.GetOwnerName();

@@ -56,7 +56,7 @@ public sealed class FirebasePushProxy(SDKPush.Mode mode, IPushService service) :
     void HandOn(Dictionary<string, string>? message) =>
         ReceiveMessage(message?.ToDictionary(value => value.Key, value => Decode(value.Value)));
 
-    /// <summary>Values come in Base64. What isn't stays as it is.</summary>
+    /// <summary>Values come in Base64. Others stay as they are.</summary>
     static string Decode(string value)
     {
         byte[] bytes = new byte[value.Length];

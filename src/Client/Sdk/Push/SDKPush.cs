@@ -36,7 +36,9 @@ public static class SDKPush
     public static void Init(Mode mode, InitCallBack? callback, string key, string secret, bool debugMode) =>
         Push.Proxy.P(mode)?.Init(callback, key, secret, debugMode);
 
-    /// <summary>Starts the push service and sends its tokens to the message service. Who is signed in fills the blank arguments.</summary>
+    /// <summary>
+    /// Starts the push service and sends its tokens to the message service. The signed-in player fills the blank arguments.
+    /// </summary>
     public static void Init(Mode mode, DeviceRegisterSNSArgs? args, InitCallBack? callback, string key, string secret, bool debugMode)
     {
         if (Push.Proxy.P(mode) is not { } proxy) return;
@@ -109,7 +111,7 @@ public static class SDKPush
         return answer?.Text("status") is "True" or "true" ? null : answer?.Text("error_msg") ?? "";
     }
 
-    /// <summary>Fills what is blank with who is signed in.</summary>
+    /// <summary>Fills what is blank from the signed-in player.</summary>
     static DeviceRegisterSNSArgs WithPlayer(DeviceRegisterSNSArgs args)
     {
         var character = Manager.CharacterInfo;

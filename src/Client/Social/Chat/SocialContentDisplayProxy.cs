@@ -40,7 +40,7 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
             return;
         }
 
-        // Who speaks from another server can't be looked up, and says himself who he is.
+        // Somebody who speaks from another server can't be looked up, and says himself who he is.
         bool isKnown = !message.isSelfSend && message.metaInTable!.ContainsKey("chatServerPlayer");
         WhenKnown(isKnown ? [] : [message.SenderID], () =>
             EventMgr.FireEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, channel, message), anew: IsRead);

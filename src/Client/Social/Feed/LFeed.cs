@@ -98,7 +98,7 @@ public sealed partial class LFeed : SessionIns<LFeed>
             LFeedPostMgr.I.RemovePostsOf(answer.mutePlayerID);
             LFeedCommentMgr.I.RemoveCommentsOf(answer.mutePlayerID);
 
-            // Who is blocked here is blocked in the chat too.
+            // Whoever is blocked here is blocked in the chat too.
             LFriend.I.GetData();
             FloatTips.FloatKey("TIP_block_success");
         }

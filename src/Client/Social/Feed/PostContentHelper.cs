@@ -42,7 +42,7 @@ public static class PostContentHelper
         return JsonSerializer.Serialize(post, options);
     }
 
-    /// <summary>The type's name counts, not its number. What is no post is logged and gives null.</summary>
+    /// <summary>The type's name counts, not its number. Anything but a post is logged and gives null.</summary>
     public static PostContent? DeserializePostContent(string? serializedPostContent)
     {
         try

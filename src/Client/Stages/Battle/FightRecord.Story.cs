@@ -65,7 +65,8 @@ public sealed partial class FightRecord
         CH<CArmyMatch>.I(kind)?.Best.Exists(card => CH<CArmy>.I(card)?.ArmyType == foe) == true;
 
     /// <summary>
-    /// Praises who has done most. If he was praised after the last victory too, or has done it all alone, it praises who has borne most.
+    /// Praises who has done most. If he was praised after the last victory too, or has done it all alone, it praises the one who has borne
+    /// most.
     /// </summary>
     string TellOfVictory(List<Deeds> winners, Deeds best, double dealt)
     {

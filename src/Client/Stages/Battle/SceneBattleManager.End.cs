@@ -111,7 +111,7 @@ public sealed partial class SceneBattleManager
         LevelGameData.I.HangUpUsedCountAddByOne();
         level.ContinuousCountHangUpBattle++;
 
-        // Who wins the last stage is to see that, not the same stage once more.
+        // A player who wins the last stage is to see that, not the same stage once more.
         bool hasWonAll = IsWin && LevelGameData.I.CurrGameLevel == TableSet.Current.All<CLevel>()[^1].Id;
         if (hasWonAll || LevelGameData.I.HangUpLeftCount < 1) level.IsAutoHangUpBattle = false;
     }

@@ -8,7 +8,7 @@ public static class PlacingAdvice
 {
     const int Few = Placing.Few;
 
-    /// <summary>Null while nobody stands of whom the text speaks.</summary>
+    /// <summary>Null while nobody of whom the text speaks stands there.</summary>
     public static PlacingMove? MoveFor(string text) => text switch
     {
         "Guide_lost_4" or "Guide_lost_5" => KindAhead(card => card.ArmyType == ArmyKind.Shield, count: 1),

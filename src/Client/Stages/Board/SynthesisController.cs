@@ -81,7 +81,7 @@ public sealed class SynthesisController
         CancelDrag();
         freePress = null;
 
-        // A second finger only puts back whom the first has lifted.
+        // A second finger only puts back the one whom the first has lifted.
         if (gesture.Finger != 0 || Rules is not { } rules) return;
 
         // Whoever hears of the press may hide what lies over the board, so the question comes after.

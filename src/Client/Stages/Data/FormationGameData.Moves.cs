@@ -90,7 +90,7 @@ public sealed partial class FormationGameData
 
     public void CampRecycleSoldier(int armyId) => MessageMgr.Send(new CampRecycleReq { ID = armyId });
 
-    /// <summary>Heroes need no place in the bag, and who leaves the arena's defence needs none either.</summary>
+    /// <summary>Heroes need no place in the bag, and neither does anybody who leaves the arena's defence.</summary>
     bool HasRoomFor(TBaseArmyFormation[] leaving)
     {
         int soldiers = ContextType == BattleformationTp.BftDefault ? leaving.Count(cell => !cell.IsHero) : 0;

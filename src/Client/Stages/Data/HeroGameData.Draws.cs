@@ -63,7 +63,7 @@ public sealed partial class HeroGameData
 
         EventMgr.FireEvent(TEventType.RandomSoliderAck, answer, luckBefore);
 
-        // The level screen shows the card. Who has left that meanwhile is shown the soldier where he is.
+        // The level screen shows the card. A player who has left it meanwhile is shown the soldier where he is.
         if (answer.soldiers is [_] && !WndMgr.IsUIShow<UILevel>()) UIGetRewardList.Show(answer.soldiers);
     }
 

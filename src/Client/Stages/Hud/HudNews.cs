@@ -112,7 +112,7 @@ public sealed class HudNews(SceneObject root) : HudPart(root)
         Hud.RefreshBtns();
     }
 
-    /// <summary>Who goes from fight to fight is led to a tab before its news has found a moment.</summary>
+    /// <summary>A player who goes from fight to fight is led to a tab before its news has found a moment.</summary>
     [PopupEvent(TEventType.GuideTargetShown)]
     void OnPointedAt(SceneObject target) => Hud.Parts.OfType<MenuTab>().FirstOrDefault(tab => tab.rootObj == target)?.ShowFound();
 

@@ -20,7 +20,7 @@ public static class StageAnswers
     public static void NoteRead(int stage) => GamePlayerPrefs.SetByRole(ReadKey, stage);
 
     /// <summary>
-    /// Called when a fight begins. Who has ignored the answer reads it once more after the next loss: nothing else helps as much.
+    /// Called when a fight begins. A player who has ignored the answer reads it once more after the next loss: nothing else helps as much.
     /// </summary>
     /// <param name="isFollowed">The player has moved somebody as the answer says.</param>
     public static void NoteFight(bool isFollowed)

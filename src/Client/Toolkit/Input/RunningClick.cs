@@ -10,8 +10,8 @@ public static class RunningClick
     public static SceneObject? Button { get; private set; }
 
     /// <summary>
-    /// Who claims one thing after the other doesn't mean the button that leads away, when its row has moved up under his pointer. The run
-    /// ends when he has moved that, or has had time to read what lies there.
+    /// A player who claims one thing after the other doesn't mean the button that leads away, when its row has moved up under his pointer.
+    /// The run ends when he has moved that, or has had time to read what lies there.
     /// </summary>
     public static bool IsClaiming => !newestOfRun.HearsAnswers;
 

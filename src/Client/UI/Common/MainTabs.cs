@@ -42,7 +42,7 @@ public static class MainTabs
     /// <summary>Asks for nothing and closes nothing. Chosen a second time, the battle's tab opens the battle.</summary>
     public static void Switch(string tab, UIData? data = null) => UIMainPopup.I?.TrySwitch(tab, data);
 
-    /// <summary>Leads to the battle's tab. Who is there already stays: chosen a second time, it would start a fight.</summary>
+    /// <summary>Leads to the battle's tab, unless the player is there: chosen a second time, it would start a fight.</summary>
     public static void ReturnToRoad()
     {
         if (Current != TRAIN) Switch(TRAIN);
@@ -66,7 +66,7 @@ public static class MainTabs
         WndMgr.Show<UIGameChapter>();
     }
 
-    /// <summary>Closes all that lies over the tabs. Who visits the field and stays keeps its health bars and numbers.</summary>
+    /// <summary>Closes all that lies over the tabs. A visit to the field that goes on keeps its health bars and numbers.</summary>
     public static void CloseWindows()
     {
         if (!FieldVisit.I.IsOn) WndMgr.HideAll(typeof(UIMainPopup));

@@ -27,7 +27,7 @@ public static partial class TaskUtils
             D.Error($"Tasks of type {taskTypeId} have no place to go to.");
     }
 
-    /// <summary>Leads to the battle's tab. Who is there already begins the next stage.</summary>
+    /// <summary>Leads to the battle's tab. If the player is there already, he begins the next stage.</summary>
     public static void JumpToCity() => MainTabs.GoTo(TRAIN);
 
     /// <summary>The road through the stages, free of all windows.</summary>

@@ -63,8 +63,8 @@ public static partial class UIHelper
     }
 
     /// <summary>
-    /// Says that the player can't pay so many diamonds, and asks whether he wants to get some. Who is never asked about diamonds is
-    /// led there at once.
+    /// Says that the player can't pay so many diamonds, and asks whether he wants to get some. A player who is never asked about diamonds
+    /// is led there at once.
     /// </summary>
     public static void OfferDiamonds(
         long price, Action goShopping, Action? decline, bool openComfirmBtn, string? title = null, string? content = null)

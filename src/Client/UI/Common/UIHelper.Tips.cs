@@ -48,7 +48,7 @@ public static partial class UIHelper
         UIMsgBox.Push(type, title, content, isOpenSecondBtn, openSecondEnum, btnData1, btnData2, closeData, buttonColorGroup);
 
     /// <summary>Asks Cancel or Confirm, and runs one of the two actions, once.</summary>
-    /// <param name="openComfirmBtn">Offers "Don't ask again"; who has ticked that for this question confirms without a box.</param>
+    /// <param name="openComfirmBtn">Offers "Don't ask again"; once that is ticked, this question is confirmed without a box.</param>
     /// <param name="takesEnter">See <see cref="MsgBoxBtnParam.TakesEnter"/>.</param>
     public static void OpenConfirmPop(
         Action? clickCallback, Action? clickCloseCallBack = null, string title = "", string content = "", bool openComfirmBtn = false,

@@ -24,7 +24,7 @@ sealed class Alliance
     /// <inheritdoc cref="AllianceCard.Language"/>
     public int Language { get; set; }
 
-    /// <summary>Who wants to join has to ask first.</summary>
+    /// <summary>Whoever wants to join has to ask first.</summary>
     public bool IsOnRequest { get; set; }
 
     /// <summary>The castle level that new members need.</summary>
@@ -119,7 +119,7 @@ sealed class PromotionRule
 /// <summary>Says after how long an absence members of a rank are removed.</summary>
 sealed class AbsenceRule
 {
-    /// <summary>Who has a higher rank is never removed for staying away.</summary>
+    /// <summary>Members of a higher rank are never removed for staying away.</summary>
     public const int LastRank = 3;
 
     public bool IsOn { get; set; }

@@ -30,7 +30,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     /// <summary>Every alliance, only to look at.</summary>
     public IEnumerable<Alliance> All => Ids.Select(Find).OfType<Alliance>();
 
-    /// <summary>The alliance of a player or a neighbour; 0 for who has none.</summary>
+    /// <summary>The alliance of a player or a neighbour; 0 for none.</summary>
     public long IdOf(long personId) => Book.Seats.TryGetValue(personId, out long id) ? id : neighbours.Find(personId)?.Alliance?.Id ?? 0;
 
     public AllianceCard? CardOf(long id) =>
@@ -112,8 +112,8 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         (alliance?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>();
 
     /// <summary>
-    /// The neighbours who could be met in it at that time, always in the same order. Who has left since has still said what he said, and
-    /// a leader whom nobody has seen for days is silent.
+    /// The neighbours who could be met in it at that time, always in the same order. One who has left since has still said what he said,
+    /// and a leader whom nobody has seen for days is silent.
     /// </summary>
     public IReadOnlyList<Neighbour> NeighboursAt(Alliance alliance, long time)
     {

@@ -32,7 +32,7 @@ sealed class AllianceFeature(
         if (book.FindOf(player.Id) is { } alliance) Tell(alliance);
     }
 
-    /// <summary>The player's alliance, to change; null with the code for who has none, or whose rank doesn't allow it.</summary>
+    /// <summary>The player's alliance, to change; null, with the code, if he has none or his rank doesn't allow it.</summary>
     public Alliance? OpenFor(Player player, AlliancePermissionEnum right, out ErrCode err)
     {
         err = ErrCodePlayerNotInUnion;

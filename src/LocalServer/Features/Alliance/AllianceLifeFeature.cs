@@ -68,7 +68,7 @@ sealed class AllianceLifeFeature(
 
     /// <summary>
     /// Removes members whose files were lost, since they will never leave by themselves, and nobody else could lead. It does so in all
-    /// alliances, since who comes may look at any.
+    /// alliances, since whoever comes may look at any.
     /// </summary>
     void PutOutLostMembers()
     {

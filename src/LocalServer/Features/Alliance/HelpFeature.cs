@@ -13,7 +13,7 @@ sealed class HelpFeature(
 {
     public const int EnergyRow = 11171004;
 
-    /// <summary>What a player has who joins an alliance for the first time.</summary>
+    /// <summary>What a player has when he first joins an alliance.</summary>
     const int FirstEnergy = 400;
 
     /// <summary>How many helps a day are paid.</summary>

@@ -157,7 +157,7 @@ sealed class JoinFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>Who was invited comes in at once, also if he has asked before.</summary>
+    /// <summary>An invited player comes in at once, even if he has asked before.</summary>
     static bool HasToAsk(Alliance alliance, Player player) => alliance.IsOnRequest && !alliance.Invited.ContainsKey(player.Id);
 
     IEnumerable<Alliance> Asked(Player player) => book.All.Where(alliance => alliance.Requests.ContainsKey(player.Id));

@@ -35,7 +35,7 @@ sealed class Member
 
     public int RankRow => FirstRankRow + Rank;
 
-    /// <summary>Who has risen by himself meanwhile asks no longer.</summary>
+    /// <summary>A member who has risen by himself meanwhile asks no longer.</summary>
     public bool IsAsking => WantedRank > Rank;
 }
 

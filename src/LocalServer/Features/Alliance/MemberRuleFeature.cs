@@ -61,7 +61,7 @@ sealed class MemberRuleFeature(
     }
 
     /// <summary>
-    /// Members rise to the ranks whose rule they fulfil, and who stays away too long is removed. True when something has changed.
+    /// Members rise to the ranks whose rule they fulfil, and those who stay away too long are removed. True when something has changed.
     /// </summary>
     public bool Apply(Alliance alliance)
     {

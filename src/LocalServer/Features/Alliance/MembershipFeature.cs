@@ -7,7 +7,7 @@ sealed class MembershipFeature(
     World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
     AssetFeature assets, MailFeature mail)
 {
-    /// <summary>Diamonds for who joins an alliance for the first time.</summary>
+    /// <summary>Diamonds for joining an alliance for the first time.</summary>
     const int WelcomeGift = 50;
 
     /// <summary>Makes a neighbour or a player a member.</summary>

@@ -23,8 +23,8 @@ sealed class PresenceFeature(World world, NeighbourFeature neighbours, AllianceB
     }
 
     /// <summary>
-    /// Neighbours come at their usual hours, and beyond them are there when they were reminded or have just done something. Who has stopped
-    /// coming begins again with the visit for which he was reminded.
+    /// Neighbours come at their usual hours, and beyond them are there when they were reminded or have just done something. One who has
+    /// stopped coming begins again with the visit for which he was reminded.
     /// </summary>
     (bool IsOnline, long LastSeen) Of(Neighbour neighbour, Member member)
     {

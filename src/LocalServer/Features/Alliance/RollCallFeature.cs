@@ -23,7 +23,7 @@ sealed class RollCallFeature(
     {
         if (neighbours.Has(member.Id))
         {
-            // Who had stopped coming may have been back since an earlier reminder.
+            // A member who had stopped coming may have been back since an earlier reminder.
             if (member.AwaySince > 0) member.AwaySince = presence.Of(member).LastSeen;
 
             member.ComesAt = player.Now.AddSeconds(player.Random.Next(ShortestWay, LongestWay)).ToUnixTimeMilliseconds();

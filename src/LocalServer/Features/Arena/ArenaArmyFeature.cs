@@ -76,7 +76,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         return new(DrawUp(soldiers, team.Keys, cells), team, castle);
     }
 
-    /// <summary>Who can take blows stands in front, who shoots at the back.</summary>
+    /// <summary>Those who can take blows stand in front, those who shoot at the back.</summary>
     public static long[] DrawUp(IEnumerable<CArmy> soldiers, IEnumerable<long> heroes, IEnumerable<int> cells)
     {
         var units = soldiers.Select(card => (Id: (long)card.Id, Kind: card.ArmyType))

@@ -48,8 +48,8 @@ sealed class ArenaOfferFeature(
     }
 
     /// <summary>
-    /// How somebody defends himself. Whom the player was offered stands as he was offered, and whoever has beaten him comes no stronger
-    /// than the strongest of those: a revenge can be had.
+    /// How somebody defends himself. An opponent whom the player was offered stands as he was offered, and whoever has beaten him comes no
+    /// stronger than the strongest of those: a revenge can be had.
     /// </summary>
     public ArenaArmy DefenceOf(Player viewer, Person person)
     {
@@ -103,8 +103,8 @@ sealed class ArenaOfferFeature(
         armies.Of(neighbour, strength, player.Progress.Stage, player.Techs.CastleLevel);
 
     /// <summary>
-    /// Offers another player of this server, in the place that fits his strength. Nobody comes twice in a row, so a single one comes each
-    /// second time.
+    /// Offers another player of this server, in the place that fits his strength. Nobody comes twice in a row, so a single one comes every
+    /// other time.
     /// </summary>
     void InvitePlayer(Player player, ArmyStrength strength, long[] before, List<ArenaChallenger> offer)
     {

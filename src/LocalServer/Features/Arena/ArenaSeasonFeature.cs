@@ -49,7 +49,7 @@ sealed class ArenaSeasonFeature(
 
     public void OnSeasonBegins(Player player, ArenaSeasonBegins _)
     {
-        // Who was away for weeks comes to the season that runs now.
+        // A player who was away for weeks comes to the season that runs now.
         Begin(player, ranking.SeasonAt(player.Now));
         arena.Tell(player);
     }

@@ -49,7 +49,7 @@ sealed partial class Board
         int RowsToKind(int pos) => rowsOfKind.Min(row => Math.Abs(row - RowOf(pos)));
     }
 
-    /// <summary>Who strikes from afar stands at the back, everybody else in front.</summary>
+    /// <summary>Those who strike from afar stand at the back, everybody else in front.</summary>
     public int PlaceByKind(long unit) => StrikesFromAfar(unit) ? EmptyCells.DefaultIfEmpty(NoCell).MaxBy(RowOf) : FirstEmptyCell;
 
     /// <summary>The best free cell on which a unit, or somebody of its kind, stood before all were called back.</summary>

@@ -86,7 +86,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
 
     public bool May(long playerId, string address, RoomRights right) => Find(playerId, address, right) != null;
 
-    /// <summary>Puts a line over all others, or takes it away with an empty one. False for who doesn't look after the room.</summary>
+    /// <summary>Puts a line over all others, or takes it away with an empty one. False for those who don't look after the room.</summary>
     public bool TryPin(Player player, string address, string line)
     {
         if (!May(player.Id, address, RoomRights.LookAfter)) return false;

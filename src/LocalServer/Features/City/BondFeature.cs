@@ -19,7 +19,7 @@ sealed class BondFeature(TableSet tables, PropertyFeature properties)
         int family = tables.FamilyOf(joined.Hero);
         if (!player.Bonds.Met.Add(family)) return;
 
-        // The bonds name one row of each family, whatever the stars of who joins.
+        // The bonds name one row of each family, whatever the stars of the hero who joins.
         var members = tables.All<CHerobondage>().SelectMany(bond => bond.Bondage, (bond, row) => (Bond: bond.Id, Row: row));
         var ofFamily = members.Where(member => tables.Get<CR8Hero>(member.Row).MutexId == family);
         foreach (var bondsOfRow in ofFamily.GroupBy(member => member.Row, member => member.Bond))

@@ -97,7 +97,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         return ErrCodeSuccess;
     }
 
-    /// <summary>Who has claimed all tasks can pay for new ones.</summary>
+    /// <summary>A player who has claimed all tasks can pay for new ones.</summary>
     public RandomQuestAck Renew(Player player, RandomQuestReq request)
     {
         CatchUp(player);

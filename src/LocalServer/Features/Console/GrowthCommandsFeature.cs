@@ -34,7 +34,7 @@ sealed class GrowthCommandsFeature(
         return Done($"stage {stage}");
     }
 
-    /// <summary>Who comes to a chapter has won the stages before its land. There is no chapter after the last.</summary>
+    /// <summary>A player who comes to a chapter has won the stages before its land. There is no chapter after the last.</summary>
     GMAck BeginChapter(Player player, int wanted)
     {
         var chapters = tables.All<CChapterReward>();

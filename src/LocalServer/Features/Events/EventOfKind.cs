@@ -3,8 +3,7 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// All events of one kind: what they count and what they give. Who adds a kind derives a feature from this class; who adds an event needs
-/// only rows.
+/// All events of one kind: what they count and what they give. A new kind needs a feature derived from this, a new event only rows.
 /// </summary>
 abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
 {

@@ -108,7 +108,7 @@ sealed class KingsRoadEventFeature(
     /// <summary>The day of the event on which a task opens.</summary>
     static int DayOf(CActvKingRoadQuest task) => task.StageID2 / 100;
 
-    /// <summary>Who has nothing left to research has done his part.</summary>
+    /// <summary>A player with nothing left to research has done his part.</summary>
     long Done(Player player, EventProgress progress, CActvKingRoadQuest task)
     {
         if (IsOffer(task)) return 0;

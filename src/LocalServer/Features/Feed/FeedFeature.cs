@@ -107,7 +107,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
     public ViewPostAck View(Player player, ViewPostReq request) =>
         new() { errCode = Find(request.postID) == null ? ErrCodeFeedPostNotExists : ErrCodeSuccess };
 
-    /// <summary>Who is blocked in the feed is blocked everywhere, and the other way round.</summary>
+    /// <summary>Whoever is blocked in the feed is blocked everywhere, and the other way round.</summary>
     public MutePlayerAck Block(Player player, MutePlayerReq request)
     {
         var answer = mutes.Block(player, new PlayerChatBlockReq { targetId = request.mutePlayerID, action = ChatBlockAction.ChatBlockAdd });

@@ -97,7 +97,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         }
     }
 
-    /// <summary>Who answers a player first follows him from then on, and so does one in three whom he follows.</summary>
+    /// <summary>The first to answer a player follows him from then on, and so does one in three whom he follows.</summary>
     public IEnumerable<Mark> FollowersOf(long playerId, FeedBook book)
     {
         List<Mark> marks = [];

@@ -74,7 +74,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     }
 
     /// <summary>
-    /// Who holds the card may let the field merge by itself as often as they like. There are no adverts that could earn a start.
+    /// Owners of the card may let the field merge by itself as often as they like. There are no adverts that could earn a start.
     /// </summary>
     public AutoMergeAck MergeByItself(Player player, AutoMergeReq request) => new();
 
@@ -91,8 +91,8 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     }
 
     /// <summary>
-    /// Nobody comes home with less than before: only the stages are meant to cost anything. Who has won no level may come again that day:
-    /// perhaps his program has never heard that the visit had begun.
+    /// Nobody comes home with less than before: only the stages are meant to cost anything. A player who has won no level may come again
+    /// that day: perhaps his program has never heard that the visit had begun.
     /// </summary>
     public void Leave(Player player)
     {
@@ -107,7 +107,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
 
     void AllowAnotherTry(Player player)
     {
-        // The next try brings a purse of its own. Who has spent this one elsewhere has had his visit.
+        // The next try brings a purse of its own. A player who has spent this one elsewhere has had his visit.
         var visit = player.Field;
         long purse = Math.Clamp(visit.Balance, 0, PurseAt(visit.FirstLevel));
         if (assets.TryPay(player, Amount.Gold(purse)) != ErrCodeSuccess) return;

@@ -75,7 +75,7 @@ sealed class FieldOfferFeature(TableSet tables, AssetFeature assets, FieldFeatur
         if (mustPay) return new() { err = ErrCodeConditionFailed, cfgID = request.cfgId };
         if (request.cfgId != VisitOffer) return guests.Answer(player, request);
 
-        // Who asks again hasn't heard that the visit has begun.
+        // A client that asks again hasn't heard that the visit has begun.
         var today = player.FieldToday;
         if (request.succ && !today.IsOffered)
             return new() { err = field.IsVisiting(player) ? ErrCodeSuccess : ErrCodeConditionFailed, cfgID = request.cfgId };

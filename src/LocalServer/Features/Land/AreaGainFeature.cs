@@ -169,7 +169,7 @@ sealed class AreaGainFeature(
         };
     }
 
-    /// <summary>Shares gold among the members by their points. Who has none gets nothing.</summary>
+    /// <summary>Shares gold among the members by their points. Those without any get nothing.</summary>
     /// <param name="toModule">Makes what a member's letter tells of the best members and of himself.</param>
     void Share(
         long allianceId, long total, long time, int template, Func<List<UnionWarPlayerInfo>, UnionWarPlayerInfo, MailModule> toModule)

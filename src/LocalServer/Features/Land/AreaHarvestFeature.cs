@@ -30,7 +30,7 @@ sealed class AreaHarvestFeature(
         };
     }
 
-    /// <summary>Once somebody has left, those who came later gather faster, and who has lost soldiers can carry less.</summary>
+    /// <summary>Once somebody has left, those who came later gather faster, and those who have lost soldiers can carry less.</summary>
     public void OnGarrisonChanged(Player player, GarrisonChanged changed)
     {
         if (areas.Find(changed.Id) is { } row) Recount(row.Id, changed.Time);

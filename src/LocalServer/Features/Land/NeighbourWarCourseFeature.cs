@@ -84,7 +84,7 @@ sealed class NeighbourWarCourseFeature(
         long OwnerOf(CUnionWarArea row) => owners.GetValueOrDefault(row.Id, areas.Look(row.Id).OwnerId);
     }
 
-    /// <summary>Sends others into the neighbours' areas: who stands there is as weak as when he came, or was beaten down since.</summary>
+    /// <summary>Sends others into the neighbours' areas: those there are as weak as when they came, or were beaten down since.</summary>
     void Relieve(Player witness)
     {
         long now = witness.NowMilliseconds;

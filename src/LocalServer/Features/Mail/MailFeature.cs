@@ -74,7 +74,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
     }
 
     /// <summary>
-    /// Puts a finished letter into its box, under an id of its own and with the time of what it tells. Who is blocked writes in vain.
+    /// Puts a finished letter into its box, under an id of its own and with the time of what it tells. Blocked players write in vain.
     /// </summary>
     public void Deliver(Player receiver, Mail letter)
     {
@@ -85,7 +85,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         letter.haveAttachment = GiftsOf(letter).Any();
         receiver.Mailbox.Letters.Add(letter);
 
-        // Who is away can't throw away what others fill the box with.
+        // A player who is away can't throw away what others fill the box with.
         var personal = receiver.Mailbox.Letters.FindAll(other => other.title.mailCfgID == PersonalTemplate && !other.isStar);
         if (personal.Count > MostPersonalLetters) receiver.Mailbox.Letters.Remove(personal[0]);
 

@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>
 /// A neighbour to whom a player has written answers within half a minute, in a few words. One of those who talk in World writes first,
-/// once, to whom he has seen there.
+/// once, to those whom he has seen there.
 /// </summary>
 sealed class NeighbourPenFeature(World world, PeopleFeature people, MailFeature mail, TalkFeature talk)
 {

@@ -40,6 +40,6 @@ static class ReportTemplate
     /// <summary>What somebody reads of his attack on other people.</summary>
     public static int OfAttack(bool isWon) => isWon ? AttackWon : AttackLost;
 
-    /// <summary>What somebody reads who was attacked by other people.</summary>
+    /// <summary>What somebody reads of an attack by other people.</summary>
     public static int OfDefence(bool isLost) => isLost ? DefenceLost : DefenceWon;
 }

@@ -86,7 +86,7 @@ sealed class AmbushFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>Who gathers at a point is attacked through the point, too.</summary>
+    /// <summary>Those who gather at a point are attacked through the point, too.</summary>
     public Prey? FindPrey(long targetId)
     {
         long id = wild.Find(targetId) is { IsPoint: true, Visitor: { } visitor } ? visitor.MarchId : targetId;

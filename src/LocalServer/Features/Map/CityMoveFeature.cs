@@ -10,7 +10,7 @@ sealed class CityMoveFeature(
     {
         var place = request.pos?.position;
 
-        // Who asks again hasn't heard that the city has moved.
+        // A client that asks again hasn't heard that the city has moved.
         bool isThere = place != null && player.City.Place?.DistanceTo(place) == 0;
         var err = isThere ? ErrCodeSuccess : TryMove(player, place, request.type);
         player.Send(new TeleportCityAck { errCode = err });

@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The walls of a player's city: what they can still take, repairs, and a new place for who has lost them.</summary>
+/// <summary>The walls of a player's city: what they can still take, repairs, and a new place for a player who has lost them.</summary>
 sealed class CityWallFeature(AssetFeature assets, CityFeature cities, CityMoveFeature moves, MapViewFeature map)
 {
     public CityDefenseAck Show(Player player, CityDefenseReq request)

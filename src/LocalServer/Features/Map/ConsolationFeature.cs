@@ -2,7 +2,7 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>A gift after the first defence that a player has lost. Who is away gets it when he next comes to the map.</summary>
+/// <summary>A gift after the first defence that a player has lost. If he is away, he gets it when he next comes to the map.</summary>
 sealed class ConsolationFeature(AssetFeature assets)
 {
     /// <summary>A shield for eight hours, and food for some of the soldiers.</summary>

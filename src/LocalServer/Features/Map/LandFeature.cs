@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>
-/// Whose land is whose. Whatever lets an alliance build tells here what the building claims, and lists it for who logs in.
+/// Whose land is whose. Whatever lets an alliance build tells here what the building claims, and lists it for whoever logs in.
 /// </summary>
 sealed class LandFeature(World world)
 {

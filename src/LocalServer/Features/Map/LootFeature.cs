@@ -56,8 +56,8 @@ sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbou
     }
 
     /// <summary>
-    /// What an attack on a neighbour brings: of each good that both have by now, the same part of what the points of his stage hold. Who
-    /// can't use wood yet takes more food: else strong neighbours would be worth less to him than weak ones.
+    /// What an attack on a neighbour brings: of each good that both have by now, the same part of what the points of his stage hold. A
+    /// player who can't use wood yet takes more food: else strong neighbours would be worth less to him than weak ones.
     /// </summary>
     List<Amount> OpenStoreOf(Neighbour neighbour, Player? raider)
     {

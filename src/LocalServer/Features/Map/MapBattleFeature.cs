@@ -5,8 +5,8 @@ sealed class MapBattleFeature(
     World world, MapViewFeature map, MarchFeature marches, LineupHealthFeature health, FighterFeature fighters, WarRecordFeature records)
 {
     /// <summary>
-    /// A player's line-up attacks, and has its losses at once. What the defenders lose is left to who knows them. At the end of the fight
-    /// follows <see cref="BattleOver"/>.
+    /// A player's line-up attacks, and has its losses at once. What the defenders lose is left to whoever knows them. At the end of the
+    /// fight follows <see cref="BattleOver"/>.
     /// </summary>
     /// <param name="isDeadly">True between people. Monsters only wound.</param>
     /// <param name="time">In milliseconds.</param>
@@ -20,7 +20,7 @@ sealed class MapBattleFeature(
         return battle;
     }
 
-    /// <summary>How a fight will end that begins now. What both sides lose by it is left to who knows them.</summary>
+    /// <summary>How a fight that begins now will end. What both sides lose by it is left to whoever knows them.</summary>
     /// <param name="time">In milliseconds.</param>
     public MapBattle Decide(Fighters attackers, long opponentId, Fighters defenders, long time)
     {

@@ -54,7 +54,7 @@ static class MapFight
 
     const int LongestSeconds = 12, ShortestSeconds = 5;
 
-    /// <summary>Who would lose more than this in winning falls with the loser.</summary>
+    /// <summary>A winner who would lose more than this falls with the loser.</summary>
     const double MostToWin = .99;
 
     /// <param name="dice">A number from 0, the attacker's best luck, to 1.</param>
@@ -70,7 +70,7 @@ static class MapFight
         return new(attackerWins, loss, Math.Max(ShortestSeconds, (int)Math.Round(LongestSeconds * loss)));
     }
 
-    /// <summary>Who can't strike needs for ever.</summary>
+    /// <summary>A side that can't strike takes for ever.</summary>
     static double SecondsToBeat(FightSide side, FightSide other)
     {
         double kind = TableSet.Restrains(side.Kind, other.Kind) ? BetterKind : 1;

@@ -196,7 +196,7 @@ sealed class MarchFeature(
     }
 
     /// <summary>Finds out whether the player may do that there, and takes what it costs.</summary>
-    /// <param name="ground">Where to, for who only wants to stand somewhere.</param>
+    /// <param name="ground">Where to, for a line-up that only wants to stand somewhere.</param>
     ErrCode TryAim(Player player, Aiming aim, Coord? ground)
     {
         if (aim.Action != MarchActMove || ground == null)

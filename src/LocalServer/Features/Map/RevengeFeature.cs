@@ -122,7 +122,7 @@ sealed class RevengeFeature(
     /// <summary>Ends what new allies have planned against the player: they turn round, or stay at home.</summary>
     public void OnJoined(Player player, JoinedAlliance joined)
     {
-        // Who leaves them again and goes on as before hasn't escaped: his next attack counts as the first of the day.
+        // A player who leaves them again and goes on as before hasn't escaped: his next attack counts as the first of the day.
         foreach (var ally in alliances.NeighboursIn(alliances.Find(joined.AllianceId)))
         {
             if (player.Cancel(new AvengerLeaves(ally.Id))) player.Revenge.LastDay = 0;

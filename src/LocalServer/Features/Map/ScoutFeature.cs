@@ -14,7 +14,7 @@ sealed class ScoutFeature(
 
     public ScoutListAck List(Player player, ScoutListReq request) => new() { infos = [.. player.ScoutReports.Latest.Values] };
 
-    /// <summary>Who doesn't insist on a new look sees a fresh report again, for free.</summary>
+    /// <summary>A player who doesn't insist on a new look sees a fresh report again, for free.</summary>
     [OpensWith("UnlockWorldBtn")]
     public NewScoutAck Scout(Player player, NewScoutReq request)
     {

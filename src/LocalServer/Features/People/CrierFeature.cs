@@ -11,7 +11,7 @@ sealed class CrierFeature(
     /// <summary>A neighbour has luck in the tavern about so often.</summary>
     static readonly TimeSpan betweenLucky = TimeSpan.FromMinutes(20);
 
-    /// <summary>How long the lucky one may take to turn his cards. Who draws on is cried out once, when he is done.</summary>
+    /// <summary>How long the lucky one may take to turn his cards. If he draws on, he is cried out once, when he is done.</summary>
     static readonly TimeSpan untilTurned = TimeSpan.FromMinutes(1);
 
     /// <summary>Called an hour before the battle for the throne, and when it begins.</summary>

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Remembers for all members what their alliance has built, taken, lost or torn down, and for who has helped others that they have sent
-/// him home. No letter tells that. Whoever comes back after a while asks for it.
+/// Remembers for all members what their alliance has built, taken, lost or torn down, and for those who have helped others that they were
+/// sent home. No letter tells that. Whoever comes back after a while asks for it.
 /// </summary>
 sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature book, AreaFeature areas)
 {

@@ -52,7 +52,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
         foreach (var other in world.Present) other.Send(notice);
     }
 
-    /// <summary>Shows several at once. Who doesn't exist is left out.</summary>
+    /// <summary>Shows several at once. Those who don't exist are left out.</summary>
     public UnifyPlayerInfosAck Show(Player player, UnifyPlayerInfosReq request) => new()
     {
         infos = [.. request.targetIDs.Distinct().Select(FindPerson).OfType<Person>().Select(person => person.Info)],
@@ -92,7 +92,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
     {
         var info = player.Describe().unifyInfo;
 
-        // Who looks at others adds the kinds up.
+        // Clients that look at others add the kinds up.
         info.powers.RemoveAll(power => power.cfgID == PowerConst.TOTAL_POWER);
         info.maxPowers.RemoveAll(power => power.cfgID == PowerConst.TOTAL_POWER);
         info.payTotal = 0;
@@ -149,5 +149,5 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
 }
 
 /// <param name="Stage">The one that is played next.</param>
-/// <param name="AllianceId">0 for who belongs to none.</param>
+/// <param name="AllianceId">0 for none.</param>
 readonly record struct Standing(long Id, long Power, int Stage, long AllianceId);

@@ -50,7 +50,7 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
         return new() { mailModuleCfgID = PlunderModule, plunder = plunder };
     }
 
-    /// <summary>Where they fought. Who was attacked at home knows where that is, but not where the attacker lives.</summary>
+    /// <summary>Where they fought. A player attacked at home knows where that is, but not where the attacker lives.</summary>
     Coord PlaceOfInterest(Player reader, FightRecord fight)
     {
         var place = fight.Defenders[0].Info.pos;

@@ -64,7 +64,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         if (lent.Any(skin => IsOwned(player, skin))) check.Refusal = ErrCodeForeverSkin;
     }
 
-    /// <summary>Lends a look. Who has borrowed it already keeps it for longer.</summary>
+    /// <summary>Lends a look. A player who has borrowed it already keeps it for longer.</summary>
     public void OnItemUsed(Player player, ItemUsed used)
     {
         foreach (var loan in LoansOf(used.ItemId))
@@ -135,7 +135,9 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         [.. tables.All<CR8Sence>().Where(skin => Has(player, skin))
             .Select(skin => new SkinInfo { skinID = skin.Id, invalidTime = player.Skins.Lent.GetValueOrDefault(skin.Id, ForGood) })];
 
-    /// <summary>The looks of field and city. Who has chosen none wears the first of the field's, and the city's of his era.</summary>
+    /// <summary>
+    /// The looks of field and city. A player who has chosen none has the first of the field's, and the city's of his era.
+    /// </summary>
     (int Field, int City) InUse(Player player)
     {
         var chosen = player.Skins;

@@ -4,14 +4,14 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Chests that open by the clock, one after another: one kind with what heroes need, one with soldiers. Who can't wait pays.
+/// Chests that open by the clock, one after another: one kind with what heroes need, one with soldiers. Those who can't wait pay.
 /// </summary>
 sealed class TimedChestFeature(TableSet tables, AssetFeature assets)
 {
     /// <summary>The chests by their items.</summary>
     const int HeroChest = 6010100, SoldierChest = 5010001;
 
-    /// <summary>The next one of a kind is won some stages later: who plays on doesn't wait.</summary>
+    /// <summary>The next one of a kind is won some stages later: a player who plays on doesn't wait.</summary>
     static readonly TimeSpan pause = TimeSpan.FromMinutes(30);
 
     public TreasureBoxInfoAck Describe(Player player, TreasureBoxInfoReq request) =>

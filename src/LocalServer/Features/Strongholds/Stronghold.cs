@@ -57,7 +57,7 @@ sealed record GarrisonTroop(long PersonId, long TroopId, long Since, long Streng
 
 /// <summary>Line-ups of one alliance that have come to a stronghold together.</summary>
 /// <param name="Lords">Neighbours.</param>
-/// <param name="Witness">Hears what becomes of it: one of the players, or who sees neighbours fight.</param>
+/// <param name="Witness">Hears what becomes of it: one of the players, or somebody who sees neighbours fight.</param>
 sealed record WarParty(
     long AllianceId, IReadOnlyList<(Player Player, March March)> Players, IReadOnlyList<GarrisonLord> Lords, Player Witness);
 
@@ -111,9 +111,7 @@ sealed record StrongholdEntered(long Id, long AllianceId, long Time) : PlayerEve
 /// <summary>The last line-up has left a stronghold by itself, which is nobody's now.</summary>
 sealed record StrongholdLeft(long Id, long AllianceId, long Time) : PlayerEvent;
 
-/// <summary>
-/// Who stands in a stronghold has changed: somebody has come, gone or lost soldiers. It follows what else is said of that.
-/// </summary>
+/// <summary>A stronghold's garrison has changed: somebody has come, gone or lost soldiers. It follows what else is said of that.</summary>
 sealed record GarrisonChanged(long Id, long Time) : PlayerEvent;
 
 /// <summary>The player's line-up has left a stronghold, called or beaten: the moment to give it what it has earned there.</summary>

@@ -74,7 +74,7 @@ sealed partial class StrongholdFeature(
         long former = stronghold.AllianceId;
         foreach (var (player, march) in players)
         {
-            // Who has come with a rally was only told to go to that.
+            // Those who have come with a rally were only told to go to that.
             march.Order = march.Order with { TargetId = id, Place = site.Place, Radius = site.Radius };
             march.Way = Way.Standing(march.Way.To, time);
             marches.StayWith(player, march, MarchStage.Garrisoned, LineupStateReinforce);
@@ -109,7 +109,7 @@ sealed partial class StrongholdFeature(
         return Fighters.Joined(all);
     }
 
-    /// <summary>Enters a decided fight for a building: who stands in it has losses, and the damage counts.</summary>
+    /// <summary>Enters a decided fight for a building: those who stand in it have losses, and the damage counts.</summary>
     public void Hurt(long id, Site site, MapBattle battle)
     {
         Suffer(id, battle.Outcome.DefenderLoss, battle.Start);

@@ -66,7 +66,7 @@ sealed class StrongholdFightFeature(
         reports.Tell(player, ReportTemplate.OfAttack(battle.Outcome.AttackerWins), site.Name, battle.Record, []);
         Finish(id, site, Alone(player, march), battle, time);
 
-        // Who has lost, or has no alliance any more, goes home.
+        // Losers go home, and so do those who have no alliance any more.
         if (march.Stage != MarchStage.Garrisoned) marches.SendHome(player, march, time);
         map.Tell();
     }
@@ -99,7 +99,7 @@ sealed class StrongholdFightFeature(
     }
 
     /// <summary>
-    /// Called when a fight has been seen to its end. If the attackers have won, who stood in it goes home, and they go in.
+    /// Called when a fight has been seen to its end. If the attackers have won, those who stood in it go home, and the winners go in.
     /// </summary>
     /// <param name="party">Who has attacked. Those who have left the alliance since go home.</param>
     public void Finish(long id, Site site, WarParty party, MapBattle battle, long time)

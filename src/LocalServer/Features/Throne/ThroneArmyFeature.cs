@@ -51,7 +51,7 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
         return Gather(allianceId, count, round, number);
     }
 
-    /// <summary>Who owns the throne defends it from the first minute. The dice count it as one more army.</summary>
+    /// <summary>The throne's owners defend it from the first minute. The dice count it as one more army.</summary>
     public IReadOnlyList<GarrisonLord> Garrison(long ownerId, int round) => Gather(ownerId, count: 2, round, number: Armies);
 
     long[] RivalsOf(long[] withPlayers) =>

@@ -66,7 +66,7 @@ abstract class Drawing
         return ahead.Pixels!.IsValueCreated ? At(scale) : null;
     }
 
-    /// <summary>Has the pixels for that scale made in the background. Who needs them before their turn makes them at once.</summary>
+    /// <summary>Has the pixels for that scale made in the background. Whoever needs them before their turn makes them at once.</summary>
     public Task RasteriseAhead(Vector2 scale)
     {
         var size = SizeAt(scale);

@@ -1,8 +1,8 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Brings the map's messages to those who have registered for their type. Who registers during a broadcast hears the next one; who leaves
-/// hears nothing more.
+/// Brings the map's messages to those who have registered for their type. Whoever registers during a broadcast hears the next one; whoever
+/// leaves hears nothing more.
 /// </summary>
 public sealed class GameMessageQueue
 {

@@ -68,7 +68,7 @@ public abstract class FrameAction
         else if (isEnabled)
             DoChild(nextChild);
 
-        // What may not do its children is done without them.
+        // An action that may not do its children is done without them.
         return nextChild == null || !isEnabled;
     }
 

@@ -10,7 +10,9 @@ partial class TileGridLayerData
 
     readonly ObjectPool<Settler> settlerPool = new(100, static () => new());
 
-    /// <summary>Hides the decorations in that circle, where somebody has settled. Who settled elsewhere before leaves that place.</summary>
+    /// <summary>
+    /// Hides the decorations in that circle, where somebody has settled. If he was elsewhere before, he leaves that place.
+    /// </summary>
     public void OnShowNPC(long npcID, Vector3 center, float radius)
     {
         if (settlers.TryGetValue(npcID, out var known))

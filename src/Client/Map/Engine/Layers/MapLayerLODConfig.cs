@@ -94,7 +94,7 @@ public sealed class MapLayerLODConfig
         return isBackInBand ? Math.Max(0, current - 1) : next;
     }
 
-    /// <summary>The reached level. Who comes from another one gets the level below while the zoom is in the band.</summary>
+    /// <summary>The reached level, or the one below it while the zoom comes from another level and is still in the band.</summary>
     int LevelBehindBand(int current, int reached, float zoom)
     {
         var level = lodConfigs[reached];

@@ -39,7 +39,7 @@ public static class GestureManager
         {
             if (gesture.state != GestureState.Ending && !Recognise(touches)) return false;
 
-            // Listeners may come and go meanwhile. Who comes hears of it in the next frame.
+            // Listeners may come and go meanwhile. New ones hear of it in the next frame.
             int known = Callbacks.Count;
             for (int i = 0; i < known && i < Callbacks.Count; i++) Callbacks[i](gesture);
 

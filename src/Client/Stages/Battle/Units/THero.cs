@@ -10,7 +10,7 @@ public sealed class THero : TActor
 
     public SpriteHeroHpComp HeroHpComp => (SpriteHeroHpComp)HpComp;
 
-    /// <summary>On the board he is smaller, or he would hide who stands behind him. In the fight he grows.</summary>
+    /// <summary>On the board he is smaller, or he would hide whoever stands behind him. In the fight he grows.</summary>
     public void ShowOnBoard(bool isOnBoard)
     {
         var model = LoadComp.GoChar.Transform;

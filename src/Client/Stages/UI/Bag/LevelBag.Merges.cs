@@ -8,14 +8,14 @@ public sealed partial class LevelBag
     readonly MergeCelebration celebration = new();
     readonly SceneObject mergeAllButton;
 
-    /// <summary>Lifts the name of who has just merged over his cell.</summary>
+    /// <summary>Lifts the name of the soldier who has just merged over his cell.</summary>
     readonly Animation levelUpAnim;
     readonly FormationCellUI levelUpAnimCell;
 
     /// <summary>Waits for the server's answer, after the player has let all merge.</summary>
     MergeShow? merging;
 
-    /// <summary>Takes away the name of who has just merged; over a fight it would stand on the wrong place.</summary>
+    /// <summary>Takes away the name of the soldier who has just merged; over a fight it would stand on the wrong place.</summary>
     public void OnLevelUpAnimEnd() => levelUpAnim.SceneObject.Active = false;
 
     /// <summary>Celebrates a merge once it has been seen on the board, but never while the player drags or reads.</summary>
@@ -46,7 +46,7 @@ public sealed partial class LevelBag
 
     void ShowMergeAll()
     {
-        // On the first stage only who has put somebody into the camp needs it, and after a loss he is led to it.
+        // On the first stage only a player who has put somebody into the camp needs it, and after a loss he is led to it.
         mergeAllButton.Active = MenuOepnUtils.IsPassFirstGameLevel || Formation.GetFormationBagSoldierCount() > 0;
         int merges = Formation.CountMerges();
         mergeAllButton.Child("Count").Active = merges > 0;

@@ -35,7 +35,7 @@ sealed class MergeShow
 
     static long KindOf(long armyId) => armyId / ArmyConfig.IdsPerKind;
 
-    /// <summary>Leaves out who has only come to a new place as he was, from the camp or from elsewhere on the board.</summary>
+    /// <summary>Leaves out those who have only come to a new place as they were, from the camp or from elsewhere on the board.</summary>
     List<TBaseArmyFormation> FindMerged(List<TBaseArmyFormation> changed)
     {
         List<TBaseArmyFormation> merged = [];

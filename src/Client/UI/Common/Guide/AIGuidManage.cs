@@ -99,7 +99,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     /// <summary>Null when there is nothing to point at now.</summary>
     static List<UIGuidItem>? StepsFor(Trigger trigger) => trigger switch
     {
-        // Who visits the field watches it fight. The way to the city would end that.
+        // During a visit the player watches the field fight. The way to the city would end that.
         Trigger.IdleIncomeFull or Trigger.FreeHeroDraw or Trigger.LoginReward when FieldVisit.I.IsOn => null,
         Trigger.IdleIncomeFull when LOfflineRevenue.I.offlineData is { } income && income.current >= income.max =>
             [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_7")],

@@ -33,7 +33,7 @@ public sealed class RankFace(SceneObject head, SceneObject flag, Text name, Imag
         ShowScore(rank?.score ?? emptyScore, type);
     }
 
-    /// <summary>The name of who holds a battle pass has a light running over it.</summary>
+    /// <summary>The name of a battle pass's holder has a light running over it.</summary>
     void ShowPass(long passEnd)
     {
         if (passEnd * 1000 > GameTime.Time)

@@ -73,7 +73,7 @@ public sealed class UIDrawCard : BasePopup
     }
 
     /// <summary>
-    /// Called when the chest has opened: it gives a card, in place of the last one. Who has drawn again sees the list instead.
+    /// Called when the chest has opened: it gives a card, in place of the last one. A player who has drawn again sees the list instead.
     /// </summary>
     public void StartAnimEnd()
     {

@@ -71,7 +71,7 @@ public sealed partial class UIGetRewardList : HistoricPopup
         }
     }
 
-    /// <summary>Who has many prizes to claim closes the last one's popup and claims the next with one click beside it.</summary>
+    /// <summary>For many prizes in a row: one click beside the last one's popup closes it and claims the next.</summary>
     /// <param name="claims">Whether that button claims something now.</param>
     public static Action ClaimNext(Func<SceneObject, bool> claims) => () =>
     {

@@ -76,7 +76,7 @@ public sealed class UIActivityContext
         Current = null;
     }
 
-    /// <summary>Takes an event's page away. Who is looking at it comes to its next run, or else to another event.</summary>
+    /// <summary>Takes an event's page away. A player who is looking at it comes to its next run, or else to another event.</summary>
     void Remove(long actId)
     {
         if (!pages.Remove(actId, out var page)) return;

@@ -57,7 +57,7 @@ public sealed class WheelSpin(Transform wheel)
         arrived = onArrived;
     }
 
-    /// <summary>Stands there at once, for who doesn't want to wait.</summary>
+    /// <summary>Stands there at once, for players who don't want to wait.</summary>
     public void JumpTo(int field)
     {
         Halt();

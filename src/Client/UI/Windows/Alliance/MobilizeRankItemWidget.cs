@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A place with who has it, or with what it brings.</summary>
+/// <summary>A place, with its holder or with what it brings.</summary>
 public sealed class MobilizeRankItemWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("RankBg")] RankBgWidget rankBg;

@@ -23,7 +23,7 @@ sealed class TerritoryForts(SceneObject root) : WindowPart<UIAllianceWarTerritor
     [PopupEvent(TEventType.AllianceInfoChange)]
     public void Refresh()
     {
-        // Who has none sees only the first one that can be built.
+        // An alliance without any sees only the first one that can be built.
         foreach (var (place, row) in rows.Index())
         {
             row.Root.Active = place == 0 || Territory.HaveFort;

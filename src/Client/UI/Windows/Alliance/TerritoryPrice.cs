@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>What a fortress or flag costs whoever builds it.</summary>
 static class TerritoryPrice
 {
-    /// <summary>The key of what to tell who can't pay; null for who can.</summary>
+    /// <summary>The key of what to tell a player who can't pay; null if he can.</summary>
     public static string? ReasonAgainst(CUnionTerritory row) =>
         PlayerAssetsMgr.I.HaveAssets(row.Cost) == "" ? null : "Union_Store_No_Money";
 

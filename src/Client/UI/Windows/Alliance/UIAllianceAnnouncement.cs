@@ -5,7 +5,7 @@ public sealed class UIAllianceAnnouncementData : PopupData
     public string announcement = "";
 }
 
-/// <summary>The alliance's announcement. Who has the right can change it.</summary>
+/// <summary>The alliance's announcement. Members with the right can change it.</summary>
 [OverTab(ALLIANCE)]
 [ClosesAt(TEventType.AllianceExiting)]
 [Popup("Alliance/UIAllianceAnnouncement")]

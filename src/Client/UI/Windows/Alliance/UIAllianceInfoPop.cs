@@ -2,7 +2,7 @@ using G4;
 
 namespace UI;
 
-/// <summary>Which buttons the window has: those of the list of alliances, those for who views one from elsewhere, or none.</summary>
+/// <summary>Which buttons the window has: those of the list of alliances, those for a view from elsewhere, or none.</summary>
 public enum UIAllianceInfoPopEnum { None, Alliance, Invite, View }
 
 public sealed class UIAllianceInfoPopData : PopupData
@@ -47,7 +47,7 @@ public sealed class UIAllianceInfoPop : HistoricPopup
 
     UnionInfo Alliance => Request.UnionInfoData!;
 
-    /// <summary>Why the player can't join; null if he can. Who has been invited may come at any level.</summary>
+    /// <summary>Why the player can't join; null if he can. An invited player may come at any level.</summary>
     string? ReasonAgainstJoining
     {
         get

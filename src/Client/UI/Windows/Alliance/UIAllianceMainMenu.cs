@@ -91,7 +91,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
         rules.OnClick(() => PopupManager.I.ShowPanel<UIAlliancePromotion>(new UIAlliancePromotionData { allianceClass = rank + 1 }));
     }
 
-    /// <summary>Folds or unfolds a rank. One without members stays open, so that who comes into it later is seen.</summary>
+    /// <summary>Folds or unfolds a rank. One without members stays open, so that whoever comes into it later is seen.</summary>
     void Fold(int group)
     {
         if (ranks[group].Members is []) return;
@@ -144,7 +144,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
 
     void ShowReminder(SceneObject button, UnionMemberInfo member)
     {
-        // Who has come may be called again another time.
+        // A member who has come may be called again another time.
         if (member.IsOnline) reminded.Remove(member.PlayerId);
 
         button.Active = IsSelfAlliance && !member.IsOnline && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.CheckOnline);

@@ -67,7 +67,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
     }
 
     /// <summary>
-    /// Shows the rule about removals to who may set it. What the player is just setting stays: members come and go all the time.
+    /// Shows the rule about removals to those who may set it. What the player is just setting stays: members come and go all the time.
     /// </summary>
     [PopupEvent(TEventType.AllianceInfoChange)]
     void ShowKickRules() =>
@@ -100,7 +100,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
         hoursText.Value = LocalizationMgr.Format("Alliance_Rules_hours_value", rules.Hours);
     }
 
-    /// <summary>Takes over what was typed if it is a number. Who only clicks leaves the exact one, which the field has shortened.</summary>
+    /// <summary>Takes over what was typed if it is a number. A mere click leaves the exact one, which the field has shortened.</summary>
     void TakePower(string text)
     {
         long? typed = text == InShort(chosen.Power) ? null : ShortAmount.Read(text);

@@ -7,7 +7,7 @@ public sealed class UIAllianceSettingArgs : PopupData
     public UIAllianceSettingStatus status;
 }
 
-/// <summary>Founds an alliance, or shows what is written about the own one, to be changed by who has the right.</summary>
+/// <summary>Founds an alliance, or shows what is written about the player's own, to be changed by those who have the right.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [Popup("Alliance/Ui5015AllianceAnnouncement_q5")]

@@ -39,7 +39,7 @@ public sealed class UIUnionMoveCityTips : UIBase
     protected override void Update(float deltaTime) =>
         bubble.Active = UIHelper.CheckUIOpenCountExceptUIMain() && UIMainPopup.I?.Filter is not { IsInTheWay: true };
 
-    /// <summary>Called when the server has found a place. Who lives next to that needn't be asked.</summary>
+    /// <summary>Called when the server has found a place. A player who lives next to it needn't be asked.</summary>
     void OnProposed(UnionRandomCoordAck answer)
     {
         coord = answer.coord;

@@ -35,7 +35,7 @@ static class WarBuildingView
     public static Reason? ReasonAgainstAttack(CentralCityInfo building, Action close) =>
         LAllianceWar.ReasonAgainst(building) is { } words ? new(words, close) : null;
 
-    /// <summary>Who has no alliance is led to one.</summary>
+    /// <summary>A player without an alliance is led to one.</summary>
     public static string? ReasonAgainstRally(CentralCityInfo building) =>
         MenuOepnUtils.WhyNoRallies ?? (LPlayer.I.IsPlayerInUnion() ? LAllianceWar.ReasonAgainst(building) : null);
 

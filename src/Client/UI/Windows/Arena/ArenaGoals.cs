@@ -21,8 +21,8 @@ sealed class ArenaGoals(SkelnLoopListView list)
     static bool IsClaimable(CArenaPointReward row) => !Arena.IsGetScoreReward(row.Id) && Arena.HistoryHighScore >= row.Point;
 
     /// <summary>
-    /// Shows the prizes, also to who has closed the window meanwhile. After a refusal the rows are drawn anew, since the clicked one looks
-    /// claimed by then.
+    /// Shows the prizes, even if the player has closed the window meanwhile. After a refusal the rows are drawn anew, since the clicked one
+    /// looks claimed by then.
     /// </summary>
     void OnClaimed(ArenaGetScoreRewardAck answer)
     {

@@ -4,7 +4,9 @@ namespace UI;
 
 public sealed class UIArenaBattleReportData : PopupData;
 
-/// <summary>The last fights: those that the player has begun, and the attacks on the defence. Who was lost to can be paid back.</summary>
+/// <summary>
+/// The last fights: those that the player has begun, and the attacks on the defence. Those who have beaten him can be paid back.
+/// </summary>
 [Beside(typeof(UIArenaMain))]
 [Popup("Arena/UIArenaBattleReport")]
 public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/Animation/content/list", "Root/Animation/content/Empty")

@@ -137,7 +137,7 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
         {
             ShowPrice();
 
-            // Who is shown may no longer be offered.
+            // The opponent who is shown may no longer be offered.
             root.OnClick(fight, unless: () => Reason.WhileOwed<ArenaRefreshChallengerAck>() ?? ArenaClock.ReasonAgainstFighting);
         }
 

@@ -84,7 +84,7 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
         ShowSkills(hero);
     }
 
-    /// <summary>Who is shown as a prize hasn't joined yet; who is shown as won has.</summary>
+    /// <summary>A hero shown as a prize hasn't joined yet; one shown as won has.</summary>
     bool IsNew(CR8Hero hero)
     {
         int ownedOfNew = Offer.levelId != 0 ? 0 : 1;

@@ -9,7 +9,7 @@ public sealed partial class UIGameChapter
 
     int bubbleFlashTimer;
 
-    /// <summary>Shows the boss to who begins a road that leads to one.</summary>
+    /// <summary>Shows the boss to a player who begins a road that leads to one.</summary>
     [PopupEvent(TEventType.ShowGameChapterBossUI)]
     void ShowGameChapterBossUI()
     {

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// The alliance's home with its talk, and its members beside both where there is room. Who has none finds the way into one.
+/// The alliance's home with its talk, and its members beside both where there is room. A player without an alliance finds the way into one.
 /// </summary>
 sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
 {
@@ -126,8 +126,8 @@ sealed class ChatAlliancePage(SceneObject root) : WindowPart<UIChat>(root)
     }
 
     /// <summary>
-    /// Brings the members back when the window that stood in their place has closed. Who has no alliance sees those that he could join,
-    /// once he has closed the welcome or the question for his name.
+    /// Brings the members back when the window that stood in their place has closed. A player without an alliance sees those that he could
+    /// join, once he has closed the welcome or the question for his name.
     /// </summary>
     [PopupEvent(TEventType.HideUI)]
     void OnWindowClosed(string name, WindowBase window)

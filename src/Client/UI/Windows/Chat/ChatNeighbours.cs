@@ -59,7 +59,7 @@ sealed class ChatNeighbours(SceneObject root) : WindowPart<UIChat>(root)
 
     ChatTabs Tab => Window.CurrentTab;
 
-    /// <summary>Who has nobody to talk with yet chooses somebody on the whole page.</summary>
+    /// <summary>A player who has nobody to talk with yet chooses somebody on the whole page.</summary>
     bool HasNeighbours => Tab is not (ChatTabs.Alliance or ChatTabs.PrivateChat) || Window.Private.HasTalk;
 
     /// <summary>Shows what belongs beside the open page, if there is room.</summary>

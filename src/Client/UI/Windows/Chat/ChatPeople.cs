@@ -28,7 +28,7 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
         }
     }
 
-    /// <summary>Who is there already keeps his place, so that no card moves away under the player's hand.</summary>
+    /// <summary>Whoever is there already keeps his place, so that no card moves away under the player's hand.</summary>
     /// <param name="isLoading">Somebody may still come, so it isn't said that nobody is there.</param>
     /// <param name="where">The room in which they are. Another one begins anew, and so does another title.</param>
     public void Show(string titleKey, IEnumerable<ChatPerson> people, bool isLoading, string where = "")

@@ -23,7 +23,7 @@ public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
     /// <summary>Speakers of the world may still come, whom <see cref="ToFollow"/> and <see cref="ToWriteTo"/> name as well.</summary>
     public static bool IsWorldLoading => IsLoading(LChatRoomMgr.I.SelfWorldChatRoomID);
 
-    /// <summary>Who posts, and who speaks in the world, but for those whose posts the player follows already.</summary>
+    /// <summary>Everybody who posts or speaks in the world, but for those whose posts the player follows already.</summary>
     public static IEnumerable<ChatPerson> ToFollow
     {
         get
@@ -33,7 +33,7 @@ public sealed record ChatPerson(long Id, PlayerData? Stranger = null)
         }
     }
 
-    /// <summary>Friends and allies, and who speaks in the world, but for those with whom the player talks already.</summary>
+    /// <summary>Friends, allies and speakers in the world, but for those with whom the player talks already.</summary>
     public static IEnumerable<ChatPerson> ToWriteTo
     {
         get

@@ -2,7 +2,7 @@ namespace UI;
 
 /// <summary>
 /// The lines of one talk, the latest at the foot. The player pulls the list down for what was said before. Whatever comes meanwhile, the
-/// line that he is reading stays where it is; only who reads the end follows the talk. While he holds a line or has its menu open, the talk
+/// line that he is reading stays where it is; only at the end does he follow the talk. While he holds a line or has its menu open, the talk
 /// stands still, or he would report whoever has come to his finger meanwhile.
 /// </summary>
 public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
@@ -10,7 +10,7 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
     /// <summary>A talk of fewer lines asks for what was said before.</summary>
     const int FewLines = 12;
 
-    /// <summary>Who is so near to the end of the list counts as reading the end.</summary>
+    /// <summary>A player this near to the end of the list counts as reading the end.</summary>
     const float MoveToBottomDistance = 300;
 
     readonly List<ChatShowData> chatShowData = [];
@@ -61,7 +61,7 @@ public sealed partial class UIChatMessageChannel(ChatMessageMenu menu) : UISocia
 
     public int GetChatShowDataCount() => chatShowData.Count;
 
-    /// <summary>Once a frame. Who reads the end goes on with it when the page gives the talk another size.</summary>
+    /// <summary>Once a frame. A player who reads the end still sees it when the page gives the talk another size.</summary>
     public void Watch()
     {
         if (!UnderControl) return;

@@ -66,7 +66,7 @@ public sealed class UIChatModifyChannel : UIBase
 
     Toggle ToggleOf(string row, int rank) => sceneObject.Get<Toggle>($"{Board}Content/{row}/rows/R{rank}");
 
-    /// <summary>Who may do anything there may read, and who may no longer do one thing may do nothing.</summary>
+    /// <summary>A rank that may do anything there may read, and one that may no longer do one thing may do nothing.</summary>
     void Follow(int rank, bool isOn)
     {
         if (isOn)

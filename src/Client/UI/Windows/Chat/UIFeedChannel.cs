@@ -67,7 +67,7 @@ public abstract class UIFeedChannel : UISocialChannel
             List.RefreshAllShownItem();
     }
 
-    /// <summary>Loads what has happened on this page. Who reads older things or writes isn't disturbed.</summary>
+    /// <summary>Loads what has happened on this page. A player who reads older things or writes isn't disturbed.</summary>
     protected void LoadNews()
     {
         isBehind = waitingFor != PullTimming.Invalid;

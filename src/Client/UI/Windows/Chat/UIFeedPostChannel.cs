@@ -79,7 +79,7 @@ public sealed class UIFeedPostChannel : UIFeedChannel
 
     void Redraw() => RefreshDataAndShowItems(ListViewMoveType.NoMovement);
 
-    /// <summary>Called when a post is confirmed, and gets its buttons. Who is at the end of the list goes on seeing all of it.</summary>
+    /// <summary>Called when a post is confirmed, and gets its buttons. A player at the end of the list goes on seeing all of it.</summary>
     void OnPosted() => RefreshDataAndShowItems(IsReadingTheEnd ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement);
 
     void OnPosts(PullTimming page, PostListType type)

@@ -24,7 +24,7 @@ public abstract class UISocialChannel
 
     public bool UnderControl { get; private set; }
 
-    /// <summary>Who reads the end goes on with it when the list changes.</summary>
+    /// <summary>A player who reads the end still sees it when the list changes.</summary>
     public abstract bool IsReadingTheEnd { get; }
 
     protected SkelnLoopListView List { get; private set; } = null!;

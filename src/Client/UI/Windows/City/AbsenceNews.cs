@@ -38,8 +38,8 @@ static class AbsenceNews
         .Where(letter => !letter.isRead && letter.Head.createdAt >= time && IsWorthTelling(letter));
 
     /// <summary>
-    /// Buildings and the throne don't matter to who has left the alliance, nor does a throne that it has lost since. It is fought for every
-    /// other day, and only the end of that is news.
+    /// Buildings and the throne don't matter to a player who has left the alliance, nor does a throne that it has lost since. It is fought
+    /// for every other day, and only the end of that is news.
     /// </summary>
     static bool IsWorthTelling(MailData letter)
     {

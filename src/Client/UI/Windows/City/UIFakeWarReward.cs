@@ -42,7 +42,7 @@ public sealed class UIFakeWarReward : UIBase
 
     bool isClickGet;
 
-    /// <summary>Whether the tips are unfolded. Who has folded them finds them folded the next time.</summary>
+    /// <summary>Whether the tips are unfolded. Once folded, they are folded the next time, too.</summary>
     bool isShowTips = true;
 
     public override string assetPath => "MainCity/UIIdleReward";

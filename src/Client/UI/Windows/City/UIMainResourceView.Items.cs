@@ -163,7 +163,7 @@ public sealed partial class UIMainResourceView
             view.ShowBubble(useBubble);
         }
 
-        /// <summary>Buys one of the item after a question. Who doesn't want to be asked can then buy many at once.</summary>
+        /// <summary>Buys one of the item after a question. A player who doesn't want to be asked can then buy many at once.</summary>
         void AskToBuy()
         {
             view.HideBubble();

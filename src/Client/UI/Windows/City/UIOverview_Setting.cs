@@ -19,7 +19,7 @@ sealed class UIOverview_Setting
         root.Child("button_reset").OnClick(AskToReset);
     }
 
-    /// <summary>Whether each kind is shown. What was never chosen is.</summary>
+    /// <summary>Whether each kind is shown. By default it is.</summary>
     public static bool[] Load()
     {
         string[] parts = KeyStore.GetString(StoreKey + LPlayer.I.PlayerID).Split(',');

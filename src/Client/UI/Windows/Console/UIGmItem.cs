@@ -45,7 +45,7 @@ public sealed class UIGmItem : Component
         });
     }
 
-    // What is no regular expression is looked for as it stands.
+    // Anything but a regular expression is looked for as it stands.
     static Regex Pattern(string search)
     {
         try

@@ -260,8 +260,8 @@ public sealed class UIEra : HistoricPopupLayer
     }
 
     /// <summary>
-    /// The guides point at the menu, which the castle's page doesn't have. They wait until a new era has been celebrated, and who has come
-    /// for a gift has seen it.
+    /// The guides point at the menu, which the castle's page doesn't have. They wait until a new era has been celebrated, and a player who
+    /// has come for a gift has seen it.
     /// </summary>
     IEnumerator CheckGuide()
     {

@@ -49,7 +49,7 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
         ShowChoices();
     }
 
-    /// <summary>Lists the heroes who fit now. Who is marked stays so, if he still does.</summary>
+    /// <summary>Lists the heroes who fit now. The marked one stays marked, if he still does.</summary>
     protected void ShowChoices()
     {
         Choices = [.. Candidates.OrderByDescending(hero => (hero.StarLv, hero.Level, hero.HeroCfg?.SoldiersType, hero.Power))];

@@ -73,7 +73,7 @@ sealed class HeroPanels(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     }
 
     /// <summary>
-    /// Called when the choice may have changed: the smithy opens over this window, and only who marches is reminded of better pieces.
+    /// Called when the choice may have changed: the smithy opens over this window, and only marching heroes are reminded of better pieces.
     /// </summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.RefreshLineData)]

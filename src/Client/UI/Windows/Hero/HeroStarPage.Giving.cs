@@ -49,7 +49,7 @@ sealed partial class HeroStarPage
     };
 
     /// <summary>
-    /// Forgets the choice. Who can be given is looked up anew, each in his old place: meanwhile a line-up may have left or come home.
+    /// Forgets the choice, and looks up anew who can be given, each in his old place: meanwhile a line-up may have left or come home.
     /// </summary>
     void ForgetChoice()
     {
@@ -65,7 +65,7 @@ sealed partial class HeroStarPage
         UpdateAwakeInfo();
     }
 
-    /// <summary>Gives a hero for the star. Who serves elsewhere isn't used up without a question.</summary>
+    /// <summary>Gives a hero for the star. One who serves elsewhere isn't used up without a question.</summary>
     void AskToGive(SceneObject? card, HeroData hero)
     {
         if (QuestionBeforeGiving(hero) is { } question)

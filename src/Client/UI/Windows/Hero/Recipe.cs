@@ -28,7 +28,7 @@ readonly record struct Recipe(CR8HeroEquipUpgrade Row)
     /// <summary>Plain pieces are only worth a red dot once there are many.</summary>
     public bool IsWorthIt => IsOpen && Affordable > 0 && (CH<CItem>.I(Goal.Id)?.Quality > PlainQuality || Owned > ManyPieces);
 
-    /// <summary>The part of the piece made. What is no piece is sorted by its id.</summary>
+    /// <summary>The part of the piece made. Anything but a piece is sorted by its id.</summary>
     public int Tab => CH<CR8HeroEquip>.I(Goal.Id)?.Part ?? Row.Id / 10000;
 
     /// <summary>The piece whose picture stands for what is made: of a group of rewards the first.</summary>

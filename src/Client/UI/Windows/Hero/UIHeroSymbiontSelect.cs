@@ -11,7 +11,7 @@ public sealed class UIHeroSymbiontSelectData : PopupData
     public int limitStarLv;
 }
 
-/// <summary>Chooses a symbiont's partner. Who has a symbiont already isn't offered.</summary>
+/// <summary>Chooses a symbiont's partner. A hero who has a symbiont already isn't offered.</summary>
 [Popup("Hero/UIHeroSymbiontSelect")]
 public sealed class UIHeroSymbiontSelect : HeroChooser<UIHeroSymbiontSelect_HeroItem>
 {

@@ -5,7 +5,7 @@ public sealed class UIHeroUpStarPreviewData : PopupData
     public long heroId;
 }
 
-/// <summary>All steps of a hero from its first star to its last awakening, with who is used up for each.</summary>
+/// <summary>All steps of a hero from its first star to its last awakening, with those who are used up for each.</summary>
 [Popup("Hero/UIHeroEvolutionPreview")]
 public sealed class UIHeroUpStarPreview : HistoricPopupLayer
 {

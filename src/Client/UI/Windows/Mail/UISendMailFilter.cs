@@ -8,7 +8,7 @@ public sealed class UISendMailFilterArgs : PopupData
 }
 
 /// <summary>
-/// Pages of people to tick: those to whom the player wrote last with the friends, or else who speaks in the world, and the alliance by
+/// Pages of people to tick: those to whom the player wrote last with the friends, or else the speakers in the world, and the alliance by
 /// ranks. Open it by <see cref="SendMailFilter"/>.
 /// </summary>
 [Popup("Mail/ui1306Mail")]

@@ -1,7 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// A band of monsters: who leads it, how strong it is, what it carries. Who hasn't beaten the level before may only look for a weaker one.
+/// A band of monsters: who leads it, how strong it is, what it carries. A player who hasn't beaten the level before may only look for a
+/// weaker one.
 /// </summary>
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UINpcTroopPopup : UIPopMovingBase

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The heroes who can stand on the profile. Whom the player doesn't own is introduced to him instead.</summary>
+/// <summary>The heroes who can stand on the profile. Those whom the player doesn't own are introduced to him instead.</summary>
 sealed class ProfileFigures(SceneObject root) : WindowPart<UIChangeAvatarAndFlag>(root)
 {
     const int FiguresInRow = 3;

@@ -45,7 +45,7 @@ public sealed class UISearchFriend : BasePopup
     }
 }
 
-/// <summary>The player who was found. Who is a friend or has been asked can't be asked again.</summary>
+/// <summary>The player who was found. If he is a friend or has been asked, he can't be asked again.</summary>
 public sealed class UISearchFriendItem : UIGridItem
 {
     public SceneObject headIcon, btn_add, btn_added;

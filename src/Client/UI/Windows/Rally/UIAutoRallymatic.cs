@@ -54,7 +54,7 @@ public sealed class UIAutoRallymatic : BasePopup
         RefreshData();
     }
 
-    /// <summary>What a player begins with who hasn't chosen any kind.</summary>
+    /// <summary>What a player who hasn't chosen any kind begins with.</summary>
     static void ChooseAll()
     {
         foreach (int type in MetaConfig.OfflineRallyType) Rallies.rallyStates[type] = true;

@@ -58,7 +58,7 @@ public sealed class UIRallyTroopPlayerItem
     }
 
     /// <summary>
-    /// Shows a free place. Who marches along already can only call others, and once the rally has left nobody comes any more.
+    /// Shows a free place. A player who marches along already can only call others, and once the rally has left nobody comes any more.
     /// </summary>
     void ShowFree()
     {

@@ -36,7 +36,7 @@ public sealed class ShopBagBarWidget(SceneObject root) : UIWidgetBase(root)
         typed.Alive?.Ended = OnTyped;
     }
 
-    /// <summary>Chooses the typed number. What is none leaves the last one.</summary>
+    /// <summary>Chooses the typed number. Anything else leaves the last one.</summary>
     void OnTyped(string text)
     {
         bool isNumber = long.TryParse(text, out long count);

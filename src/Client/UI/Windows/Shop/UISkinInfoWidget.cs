@@ -37,7 +37,7 @@ public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
         button.SetBtnClickCallBack(() => Use(skin), unless: () => skin.IsUsable ? null : skin.WhyNotSold);
     }
 
-    /// <summary>Fills both blocks of a skin: what it brings who has it, and who wears it.</summary>
+    /// <summary>Fills both blocks of a skin: what it brings while it is owned, and while it is worn.</summary>
     internal static void ShowGains(SceneObject owned, SceneObject used, ShopSkinData? skin)
     {
         ShowBlock(owned, "Title1", "Skin_own_buff_desc", skin?.GetOwnAttrs() ?? [], firstLine: 1);

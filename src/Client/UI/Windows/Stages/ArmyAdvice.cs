@@ -5,7 +5,7 @@ namespace Dizi.UI;
 
 public enum ArmyHelp { MergeAll, Draw, PlaceHero, RaiseCastle, TrainHeroes }
 
-/// <summary>What would make an army stronger that has lost. The result and the board both ask here, so that they say the same.</summary>
+/// <summary>What would make a beaten army stronger. The result and the board both ask here, so that they say the same.</summary>
 static class ArmyAdvice
 {
     /// <summary>The best help comes first: often to merge those who wait in the camp, since that costs nothing.</summary>

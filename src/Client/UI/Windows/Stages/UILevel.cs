@@ -184,7 +184,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
 
     protected override void QuitGameWar()
     {
-        // Who gives up needs advice as much as who has lost.
+        // A player who gives up needs advice as much as one who has lost.
         LossAdvice.I.NoteEnd(Battle.FightType, isWin: false);
         QuitLevel(quitFromBattle: true);
     }
@@ -337,7 +337,7 @@ public sealed partial class UILevel : BoardScreen, IHasParts
     {
         if (tab != TRAIN) return;
 
-        // Who has pressed the start button finds the fight when he comes back, and a run of automatic fights doesn't stop.
+        // A player who has pressed the start button finds the fight when he comes back, and a run of automatic fights doesn't stop.
         if (KeepsMainMenu && announcement.IsOn && !Battle.IsInBattle) StartAnnounced();
 
         // The winners may still be cheering, and their result must not open over another tab.

@@ -80,7 +80,7 @@ public sealed class UIActivityThroneWarRankData(SceneObject root) : UIWidgetBase
         PlaceOrMedal.Show(rootObj, place, rank.place, $"{rank.place}");
     }
 
-    /// <param name="own">Null for who hasn't fought.</param>
+    /// <param name="own">Null if the player hasn't fought.</param>
     public void ShowOwn(RankItem? own)
     {
         place.Value = own == null ? "999+" : $"{own.place}";

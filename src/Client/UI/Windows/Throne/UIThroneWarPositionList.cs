@@ -101,7 +101,7 @@ public sealed class UIThroneWarPositionInfo(SceneObject root) : UIWidgetBase(roo
         ? ""
         : LocalizationMgr.Format(bonus.Tips, PlayerBuffHelper.GetRealPropValue(bonus.Id, bonus.Value) * 100);
 
-    /// <summary>Who has been appointed last isn't known here yet.</summary>
+    /// <summary>The latest appointment isn't known here yet.</summary>
     static Reason? WhileAppointing() => Reason.WhileOwed<KingWarSetKingAck>() ?? Reason.WhileOwed<KingWarSetOfficialAck>();
 
     void Appoint()

@@ -152,7 +152,7 @@ public sealed class UIThroneWarSelectRole : BasePopup
 public sealed record Candidate(long Id, string Name, long Score, Action<HeadIconWidget> ShowHead);
 
 /// <summary>
-/// A candidate with a box to tick. A tap on the row ticks it too. Who has a position already would leave it for another, so it is shown.
+/// A candidate with a box to tick. A tap on the row ticks it too. He would leave a position that he has already, so that is shown.
 /// </summary>
 public sealed class UIThroneWarSelectRoleInfo(SceneObject root) : UIWidgetBase(root)
 {

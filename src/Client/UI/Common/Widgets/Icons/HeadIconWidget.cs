@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A player's portrait: one of the game's, or a picture of their own. Who has the lasting month card wears a frame.</summary>
+/// <summary>A player's portrait: one of the game's, or a picture of their own. Owners of the lasting month card wear a frame.</summary>
 public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
 {
     [PopupField("Mask/Icon", mandatory: false)] Image? iconSys;

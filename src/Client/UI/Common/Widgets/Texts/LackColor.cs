@@ -20,7 +20,7 @@ public sealed class LackColor : Component, IColorsText
         color.Set(label, lacking);
     }
 
-    /// <summary>Follows from now on what the player owns: who buys what he lacks comes back to the same price.</summary>
+    /// <summary>Follows from now on what the player owns: after buying what he lacks he comes back to the same price.</summary>
     public static void Show(Text? label, Func<bool> lacking)
     {
         Show(label, lacking());

@@ -100,7 +100,7 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
         foreach (var part in Cost) cost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(part));
     }
 
-    /// <summary>Proposes the largest batch. Who has sped up the last one is in a hurry, and wants as many again.</summary>
+    /// <summary>Proposes the largest batch. A player who has sped up the last one is in a hurry, and wants as many again.</summary>
     [PopupEvent(TEventType.SlgCampProduceAccuAck)]
     void OfferMost() => amount.SetData(MostAtOnce, MostAtOnce);
 
@@ -119,7 +119,7 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
     }
 
     /// <summary>
-    /// Offers as many as can be trained now: a research that ends makes room for more. Who had chosen the most gets the new number.
+    /// Offers as many as can be trained now: a research that ends makes room for more. Whoever had chosen the most gets the new number.
     /// </summary>
     void FitAmount()
     {

@@ -39,7 +39,8 @@ sealed class GrowthLevel(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     }
 
     /// <summary>
-    /// Opens the panel, and takes the next level when the experience for it is complete. Who presses on without it learns where more is.
+    /// Opens the panel, and takes the next level when the experience for it is complete. A player who presses on without it learns where
+    /// more is.
     /// </summary>
     public void OnClickLevelUpBtn()
     {

@@ -18,7 +18,7 @@ sealed class GrowthLineUp(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
         PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = [tavern] });
     }
 
-    /// <summary>Lets the player choose heroes for an empty line-up. Who owns none gets one first.</summary>
+    /// <summary>Lets the player choose heroes for an empty line-up. A player who owns none gets one first.</summary>
     public void OnClickAddHeroBtn()
     {
         if (Window.Tabs.Shown is { } lineup && HeroGameData.I.GetHaveHeroList() is not [])

@@ -15,7 +15,7 @@ public sealed class UIHero_CardOne : HistoricPopup
     [PopupField("Root/Buttom/Button_skip")] SceneObject skipButton;
     [PopupField("Root/Buttom/BtnSure")] SceneObject closeButton;
 
-    /// <summary>Who leaves before would never see the hero.</summary>
+    /// <summary>A player who left earlier would never see the hero.</summary>
     public override bool IgnoresBackKey => !card.IsFaceUp;
 
     HeroCardData Draw => (HeroCardData)Data!;

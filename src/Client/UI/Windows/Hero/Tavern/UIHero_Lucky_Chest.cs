@@ -73,7 +73,7 @@ public sealed class UIHero_Lucky_Chest : HistoricPopup
     {
         if (answer.err != ErrCodeSuccess) return;
 
-        // Whom the player has chosen himself needn't be introduced to him first.
+        // A hero whom the player has chosen himself needn't be introduced to him first.
         PopupManager.I.ShowPanel<UIGetRewardList>(
             new UIGetRewardListData { rewards = GameUtils.ConvertType(CH<CTavernBox>.I(answer.ID)!.Award) }, priority: Priority.High);
     }

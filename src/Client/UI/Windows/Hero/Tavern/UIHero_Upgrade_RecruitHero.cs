@@ -39,7 +39,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
 
     public override bool DisposeOnClose => true;
 
-    /// <summary>Who leaves while she pours would never see the heroes that have been paid for.</summary>
+    /// <summary>A player who left while she pours would never see the heroes that he has paid for.</summary>
     public override bool IgnoresBackKey => isDrawing;
 
     /// <summary>The button for a single draw.</summary>

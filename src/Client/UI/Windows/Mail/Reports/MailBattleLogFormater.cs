@@ -110,7 +110,7 @@ public static class MailBattleLogFormater
         string reader = LPlayer.I.PlayerName;
         if (reader != "" && args.Exists(arg => arg.strv == reader)) return reader;
 
-        // Monsters take two arguments, and then comes whom they have attacked.
+        // Monsters take two arguments, and then comes the one whom they have attacked.
         const int nameOfFirst = 2, nameOfSecond = 4;
         string first = args.ElementAtOrDefault(nameOfFirst)?.strv ?? "";
         return first != "" ? first : args.ElementAtOrDefault(nameOfSecond)?.strv ?? "";

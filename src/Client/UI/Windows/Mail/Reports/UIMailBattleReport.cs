@@ -95,7 +95,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         otherSide.InitData(report.Theirs, !report.IsAttacker, report.Result != BattleResultEnum.Win, strongest);
     }
 
-    /// <summary>Shows the troops of a side. Who has the better kind of soldiers is marked only if there was but one enemy.</summary>
+    /// <summary>Shows the troops of a side. Those with the better kind of soldiers are marked only if there was but one enemy.</summary>
     static void ShowTroops(UIGrid grid, ReportSide side, ReportSide enemies)
     {
         grid.Clear();

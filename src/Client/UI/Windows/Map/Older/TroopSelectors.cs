@@ -45,7 +45,7 @@ public sealed class TroopSelectorForAttack(List<SoldierItem> soldiers, int limit
             {
                 if (left < 1) return chosen;
 
-                // Who has few leaves his share to those after him.
+                // A kind with few leaves its share to those after it.
                 int taken = Math.Min(left / kinds, kind.SoldierCount);
                 chosen[kind.SoldierId] = taken;
                 left -= taken;

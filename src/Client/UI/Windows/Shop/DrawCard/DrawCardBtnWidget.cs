@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>The buttons under a draw: the exit, which presses itself after five seconds, and "again" for who can pay for it.</summary>
+/// <summary>
+/// The buttons under a draw: the exit, which presses itself after five seconds, and "again" for players who can pay for it.
+/// </summary>
 public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
 {
     /// <summary>In seconds, until the exit presses itself.</summary>
@@ -59,7 +61,7 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
 
     void CountDown()
     {
-        // Who reads what a reward is, or has opened a hero's page on it, has all the time he wants.
+        // A player who reads what a reward is, or has opened a hero's page on it, has all the time he wants.
         bool isCovered = PopupManager.I.Top?.ClassType != typeof(UIDrawCard);
         bool isReading = isCovered || WndMgr.IsUIShow<UIBubbleTip>();
         if (!isReading) timeOffset--;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Offers the fund to who has reached some of its steps, with the diamonds that wait.</summary>
+/// <summary>Offers the fund to a player who has reached some of its steps, with the diamonds that wait.</summary>
 [Popup("Shop/UIGrowthFund")]
 public sealed class UIGrouthPop : HistoricPopup
 {

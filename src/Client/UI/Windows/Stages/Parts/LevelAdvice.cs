@@ -14,7 +14,7 @@ public sealed partial class UILevel
 /// </summary>
 public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
 {
-    /// <summary>How far a player is who has come from a result to draw soldiers. He gets further advice when that is done.</summary>
+    /// <summary>The steps of a player who has come from a result to draw soldiers. He gets further advice when they are done.</summary>
     enum DrawStep
     {
         None,

@@ -89,7 +89,7 @@ public sealed class LevelHangUp(SceneObject root) : LevelPart(root)
 
     /// <summary>
     /// Chooses for a player who never has: hang-up, if there are fights left. That is done for one character only until the program
-    /// starts again. Who turns to another has seen the button, and switches it on himself.
+    /// starts again. A player who turns to another has seen the button, and switches it on himself.
     /// </summary>
     static void ChooseByDefault()
     {

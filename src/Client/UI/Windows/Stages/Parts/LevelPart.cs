@@ -10,7 +10,7 @@ public abstract class LevelPart(SceneObject? root) : WindowPart<UILevel>(root)
 {
     protected bool IsSpecial => Window.IsSpecial;
 
-    /// <summary>The stage to be fought. Who has won the last one plays it again.</summary>
+    /// <summary>The stage to be fought. Once the last one is won, it is played again.</summary>
     protected static int Stage => LevelGameData.I.GameLevel;
 
     protected static GameLevel Level => GameLevelMgr.I.gameLevel;

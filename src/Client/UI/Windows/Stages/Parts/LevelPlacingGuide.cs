@@ -124,7 +124,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
             return;
         }
 
-        // Under another window the advice waits. Who sends the hand away by a key, or by a click on its words, has read enough.
+        // Under another window the advice waits. A player who sends the hand away by a key, or by a click on its words, has read enough.
         bool isWanted = move.Hand == Hand.Pressed || !WndMgr.IsOnTop<UILevel>();
         if (isWanted)
             move.Hand = Hand.Due;
@@ -162,7 +162,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         }
     }
 
-    /// <summary>Called before the board looks who is pressed. Any hand goes, so whoever stands beside it can be dragged.</summary>
+    /// <summary>Called before the board finds out who is pressed. Any hand goes, so whoever stands beside it can be dragged.</summary>
     [PopupEvent(TEventType.BoardTouched)]
     void OnBoardTouched()
     {
