@@ -11,7 +11,7 @@ public sealed record ServerOptions(string DataFolder, TableSet Tables)
     /// <summary>The stage at which new characters begin, with all that the stages before it have brought.</summary>
     public int FirstStage { get; init; } = 1;
 
-    /// <summary>Puts the server's clock forward by so much, for good.</summary>
+    /// <summary>Puts the server's clock forward by this much, for good.</summary>
     public TimeSpan Later { get; init; }
 
     /// <summary>A folder of packed bundles to serve as the CDN.</summary>

@@ -4,7 +4,7 @@ using Skeln.Map;
 namespace MapBuilder;
 
 /// <summary>
-/// Spreads places as if by chance, one in each cell of a grid. Each has a number from 0 to 1 of its own, and all are always the same.
+/// Spreads places as if at random, one in each cell of a grid. Each has a number from 0 to 1 of its own, and all are always the same.
 /// </summary>
 /// <param name="Width">Of a cell, in units.</param>
 readonly record struct ScatterGrid(float Width, float Height)

@@ -6,7 +6,7 @@ namespace Benchmarks;
 /// <summary>
 /// Lets the scripted player play all stages, and prints tries, fight lengths and what the winners have left:
 /// <c>dotnet run -c Release --project tests/Benchmarks -- campaign [SEED…]</c>. A negative seed is played without stars and equipment. With
-/// the word <c>short</c> he plays half an hour a day, in two sittings; with <c>whole</c> he also does all that there is beside the stages.
+/// the word <c>short</c> he plays half an hour a day, in two sittings; with <c>whole</c> he also does all that there is besides the stages.
 /// He places his people in the same <c>ranks</c>, leaves them as they <c>come</c>, or <c>answers</c> the enemy. One who is <c>careless</c>
 /// leaves them so and doesn't do what the game advises after a loss, either; one who is <c>idle</c> doesn't even draw or merge until he
 /// loses. <c>to20</c> ends with stage 20. With <c>keep</c> each stage's army waits for <see cref="SingleStages"/>.

@@ -7,7 +7,7 @@ namespace Benchmarks;
 
 /// <summary>
 /// Kills a server again and again while it moves gold from one player to another and counts that in their alliance, each in a file of its
-/// own, and looks whether any file is ahead of the others: <c>dotnet run -c Release --project tests/Benchmarks -- kills [TIMES]</c>.
+/// own, and checks whether any file is ahead of the others: <c>dotnet run -c Release --project tests/Benchmarks -- kills [TIMES]</c>.
 /// </summary>
 static class Kills
 {

@@ -10,7 +10,7 @@ namespace Benchmarks;
 /// </summary>
 static class KindsOfSoldiers
 {
-    /// <summary>So much of the health is a clear victory. The best and the worst are named in any case.</summary>
+    /// <summary>This much of the health is a clear victory. The best and the worst are named in any case.</summary>
     const float Clear = .4f;
 
     const int Most = 2;

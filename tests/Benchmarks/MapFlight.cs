@@ -164,7 +164,7 @@ static class MapFlight
     }
 
     /// <summary>The main map, with far more on its land.</summary>
-    /// <param name="side">So many tiles in the middle have something on them, in each direction.</param>
+    /// <param name="side">How many tiles in the middle have something on them, in each direction.</param>
     sealed class DenseLand(int side) : IMapResourceMgr
     {
         public const int ThingsOnTile = 1400, Tiles = 40;

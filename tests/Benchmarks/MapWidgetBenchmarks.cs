@@ -9,7 +9,7 @@ using UI;
 namespace Benchmarks;
 
 /// <summary>
-/// One frame in which the widgets over so many cities follow a camera that moves, up to their new places; drawing isn't counted.
+/// One frame in which the widgets over many cities follow a camera that moves, up to their new places; drawing isn't counted.
 /// </summary>
 public class MapWidgetBenchmarks : InterfaceBenchmarks
 {

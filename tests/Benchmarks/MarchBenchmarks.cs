@@ -41,7 +41,7 @@ public class MarchBenchmarks
             marcher.Schedule(new MarchDue(march.Id), DateTimeOffset.FromUnixTimeMilliseconds(march.Due));
         }
 
-        // One's own line-ups are always seen, and nobody has so many.
+        // One's own line-ups are always seen, and nobody has that many.
         other.Leave();
         Ask(session, new WildMapViewReq { centerPos = home, xSpan = 48_000, zSpan = 97_000, lod = 1 });
         Second();

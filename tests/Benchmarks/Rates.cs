@@ -28,7 +28,7 @@ static class Rates
         }
     });
 
-    /// <returns>How long it took, and how many more of the own soldiers stood at the end than of the others.</returns>
+    /// <returns>How long it took, and how many more of the player's soldiers stood at the end than of the others.</returns>
     static (float Seconds, int Lead) Fight(Battlefield field, int size, int die, float frameTime)
     {
         Dice.Seed(die);

@@ -13,7 +13,7 @@ namespace Benchmarks;
 /// <code>
 /// f NAME STAGE DIFFICULTY ROW:CARDS;ROW:CARDS    f riders 32 0 0:. . R11 R11;1:. . R11 R11     (0 and - stand for the stage's own)
 /// f wing 17 x1.1 -                               its own and a tenth more, without looking for a draw
-/// f special 11 x1 =1002                          a level beside the stages, with the army that stands at this one
+/// f special 11 x1 =1002                          a level besides the stages, with the army that stands at this one
 /// p NAME GROUPS                                  p shooters b*8@1,0,.1 a*@1,0,.1               (see ScriptedPlayer.Place)
 /// a TEXT MOVES                                   a Guide_lost_wing 4                           (what the game advises by that text)
 /// </code>

@@ -71,7 +71,7 @@ public sealed class Battlefield : IDisposable
         return unit;
     }
 
-    /// <summary>So many soldiers of the given kinds, in ranks of 21 with the first kind in front.</summary>
+    /// <summary>That many soldiers of the given kinds, in ranks of 21 with the first kind in front.</summary>
     public void Army(SpriteCampEnum camp, int count, params int[] kinds)
     {
         for (int i = 0; i < count; i++)
@@ -85,7 +85,7 @@ public sealed class Battlefield : IDisposable
         SceneBattleManager.StartFighting(fighters.Length > 0 ? [.. fighters] : units, autoFight: true);
     }
 
-    /// <summary>Steps until it holds, and gives the seconds that took. Fails after so many.</summary>
+    /// <summary>Steps until it holds, and gives the seconds that took. Fails after that many.</summary>
     public static float Until(Func<bool> condition, float seconds = 120)
     {
         int frames = 0;

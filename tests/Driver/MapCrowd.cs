@@ -23,7 +23,7 @@ sealed class MapCrowd(PlayDriver game)
     readonly List<WeakReference> gone = [];
     long last;
 
-    /// <summary>So many of those that have left, and of their models, are still in somebody's memory.</summary>
+    /// <summary>How many of those that have left, and of their models, are still in somebody's memory.</summary>
     public int Remembered
     {
         get
@@ -35,7 +35,7 @@ sealed class MapCrowd(PlayDriver game)
         }
     }
 
-    /// <summary>They walk a short way for so many seconds.</summary>
+    /// <summary>They walk a short way for that many seconds.</summary>
     public void SetOut(int count, float seconds)
     {
         var order = new MarchOrder(MarchActAttack, 0, new());

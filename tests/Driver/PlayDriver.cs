@@ -140,7 +140,7 @@ sealed class PlayDriver : GameDriver, IDisposable
         Within(10, () => Logic.LAdventure.I.IsAdventureAckBack && !IsShown("CloudEffect(Clone)"));
     }
 
-    /// <summary>Steps frames until the condition holds. Fails after so many seconds of game time.</summary>
+    /// <summary>Steps frames until the condition holds. Fails after that many seconds of game time.</summary>
     public void Within(float seconds, Func<bool> condition)
     {
         for (float end = Clock.RealTime + seconds; !condition(); Step())

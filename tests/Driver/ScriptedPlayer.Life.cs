@@ -8,7 +8,7 @@ namespace Testing;
 
 sealed partial class ScriptedPlayer
 {
-    /// <summary>Also does what the game offers beside the stages: letters, tasks, the city, the map, an alliance, the arena.</summary>
+    /// <summary>Also does what the game offers besides the stages: letters, tasks, the city, the map, an alliance, the arena.</summary>
     public bool TakesPart { get; init; }
 
     void TakePart()

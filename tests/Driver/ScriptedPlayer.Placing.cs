@@ -13,7 +13,7 @@ enum Placing
     InRanks,
 
     /// <summary>
-    /// Everybody stays where the game has put him. Only after a lost fight he does what the game advises, and tries again at once.
+    /// Everybody stays where the game has put him. Only after a lost fight does he do what the game advises, and try again at once.
     /// </summary>
     AsTheyCome,
 
@@ -106,7 +106,7 @@ sealed partial class ScriptedPlayer
     /// <summary>
     /// In groups "whom*count@row,aside,middle", the strongest of each first: m strike from near, b shoot, h are heroes, r riders, s foot
     /// soldiers, a anybody; m- begins with the weakest. A group takes the free cells for which the sum of row, distance from the enemy's
-    /// middle and distance from the own one is least, each with its weight.
+    /// middle and distance from his own is least, each with its weight.
     /// </summary>
     public void Place(string groups)
     {

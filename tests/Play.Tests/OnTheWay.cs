@@ -108,7 +108,7 @@ static class OnTheWay
             return game.Feature<WildFeature>().Near(game.Player.City.Place!, 800, thing => thing.Row == firstMine).First();
         }
 
-        /// <summary>Lets a monster appear for an hour, so many units from the player's city.</summary>
+        /// <summary>Lets a monster appear for an hour, that many units from the player's city.</summary>
         public WildThing PlaceMonster(int row, int units = 20, int level = 1) =>
             game.Feature<WildFeature>().Place(game.Player.City.Place!, units, row, level, TimeSpan.FromHours(1))!;
 

@@ -24,7 +24,7 @@ public class GameDriver
 
     public void Seconds(float seconds) => Frames((int)MathF.Ceiling(seconds / Stage.FrameTime - .001f));
 
-    /// <summary>Steps frames, and gives other threads time, until the condition holds. Fails after so many seconds of waiting.</summary>
+    /// <summary>Steps frames, and gives other threads time, until the condition holds. Fails after that many seconds of waiting.</summary>
     public void Until(
         Func<bool> condition, float seconds = Stage.RealPatience, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
@@ -74,7 +74,7 @@ public class GameDriver
             .Where(node => TouchPoint(node) != null),
     ];
 
-    /// <param name="within">Fails when the node can't be touched after so many seconds.</param>
+    /// <param name="within">Fails when the node can't be touched after that many seconds.</param>
     public void Click(NodePath path, float within = Patience) => Tap(Reach(path, within));
 
     /// <summary>A click on whatever is at that point of the screen.</summary>
@@ -115,7 +115,7 @@ public class GameDriver
     /// <summary>In the middle of the upper rim, which dialogs leave free.</summary>
     public void TapAbove() => Tap(Screen.Size * new Vector2(.5f, .94f));
 
-    /// <summary>By so many pixels of the design size, right and up. The finger rests before it lifts, unless it flings.</summary>
+    /// <summary>By that many pixels of the design size, right and up. The finger rests before it lifts, unless it flings.</summary>
     public void Drag(NodePath path, Vector2 by, bool fling = false)
     {
         var from = Reach(path);
@@ -174,7 +174,7 @@ public class GameDriver
         Seconds(.3f);
     }
 
-    /// <summary>Keys that write nothing, by name and one after the other: "Down PageDown Home". Each is down for so long.</summary>
+    /// <summary>Keys that write nothing, by name and one after the other: "Down PageDown Home". Each is down for that long.</summary>
     public void Keys(string names, float? seconds = null)
     {
         foreach (var key in names.Split(' ').Select(Enum.Parse<Key>))

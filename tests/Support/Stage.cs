@@ -91,7 +91,7 @@ public static class Stage
     public static void Pass(float seconds) => Step((int)MathF.Ceiling(seconds / FrameTime - .001f));
 
     /// <summary>
-    /// Steps frames until the condition holds, and gives other threads time meanwhile. Fails after so many seconds of waiting.
+    /// Steps frames until the condition holds, and gives other threads time meanwhile. Fails after that many seconds of waiting.
     /// </summary>
     public static void Until(Func<bool> condition, float seconds = RealPatience)
     {

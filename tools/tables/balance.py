@@ -38,12 +38,12 @@ CASTLE_GROWTH = 1.08
 CASTLE_STAGES = [2, 4, 7, 10, 12, 15, 18, 21, 26, 31, 36, 41, 46, 51, 56]
 CASTLE_SECONDS = [5, 5, 5, 6, 12, 18, 24, 45, 330, 360, 390, 420, 450, 480, 510]
 CASTLE_LEVELS = len(CASTLE_STAGES) + 1
-TRAINED_AT_ONCE, BATCH_A_LEVEL = 51038, 40  # Soldiers in one go: so many for each level of the castle, where that is more than
+TRAINED_AT_ONCE, BATCH_A_LEVEL = 51038, 40  # Soldiers in one go: this many for each level of the castle, where that is more than
 FIRST_BATCH = 80  # the rules' own number.
 SOLDIER_POWER = 51020
 # By castle level: what a soldier on the map is worth there, beside the 1 with which he begins.
 SOLDIER_POWERS = [0, 0, 0, 0, 1, 2, 3, 6, 10, 22, 52, 120, 260, 580, 1250, 3400]
-CASTLE_HEAD_START = 3  # A stage that asks for a new castle level can be prepared so many stages earlier.
+CASTLE_HEAD_START = 3  # A stage that asks for a new castle level can be prepared this many stages earlier.
 DRILLS = {2: ("weapon_drill", 51040), 3: ("shield_drill", 51041)}
 # Without the arrow of "more of it": a tile wears one when its research can go on.
 RESEARCH_ICONS = {"castle": "icon/e_city", "weapon_drill": "icon/e_battle", "shield_drill": "icon/shield"}
@@ -65,7 +65,7 @@ LEADER_STRENGTH = 0.5
 # Their armour is that of a player's heroes, but they stand only as long as somebody with that of soldiers would.
 LEADER_HEALTH = (1 + heroes.DEFENCE / DEFENCE_CONSTANT) / (1 + heroes.DEFENCE / heroes.HERO_DEFENCE_CONSTANT)
 LEADER_LOOT = 3
-# By stage: so much of its loot isn't left by the fallen, but waits in the next chest. Only winners open that, so losing is no way to grow.
+# By stage: how much of its loot isn't left by the fallen, but waits in the next chest. Only winners open that, so losing is no way to grow.
 CHEST_SHARE = {1: 0, 10: 0, 17: 0.3}
 IDLE_SHARE_PER_MINUTE = 0.002  # Of what a win pays.
 STAGES_PER_ERA = 20

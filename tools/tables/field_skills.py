@@ -84,7 +84,7 @@ HEROES = {
 }
 LAUNCH_LIKE = {"understudy": "ferrywoman", "puppeteer": "saltmaker"}
 
-# What the barracks teach a kind, from so many of its levels on: how it is set off, and what it does.
+# What the barracks teach a kind, from this many of its levels on: how it is set off, and what it does.
 SOLDIER_SKILL_LEVELS = [3, 6, 9]
 SOLDIER_SKILLS = {
     1: [(COUNTED, 8, SELF, "volley"), (BY_CHANCE, 80, ENEMY, "finish"), (BY_CHANCE, 60, ENEMY, "daze")],

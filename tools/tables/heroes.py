@@ -69,7 +69,7 @@ AWAKENINGS = 5
 AWAKENING_GROWTH = 1.02
 ANY_HERO, SAME_FAMILY, SAME_SOLDIERS = 2, 3, 4
 FIRST_STAR_OF_KIND, FIRST_STAR_OF_FAMILY = 4, 6
-AWAKENING_COST = 6  # A hero of so many stars.
+AWAKENING_COST = 6  # A hero of this many stars.
 
 # Equipment: the item ids begin with the part.
 PARTS = {1: "weapon", 2: "armour", 3: "boots"}

@@ -9,7 +9,7 @@ ALLIANCE_COINS = 11151003
 # Members, power and coins that each needs, and how many flags it brings.
 FORTS = [("oak", 5, 20_000, 500, 4), ("stone", 15, 500_000, 2500, 6), ("star", 25, 5_000_000, 8000, 10)]
 
-# So many flags stand at the end of each step, and what one costs until then.
+# How many flags stand at the end of each step, and what one costs until then.
 FLAGS = [(4, 150), (10, 400), (20, 900)]
 
 # What each fortress brings to the whole alliance, by its level.

@@ -1,4 +1,4 @@
-"""What everything beside the stages pays, in shares of what a won stage pays there. The scripts of each area ask here."""
+"""What everything besides the stages pays, in shares of what a won stage pays there. The scripts of each area ask here."""
 
 from . import sheets
 from .curves import between
@@ -9,13 +9,13 @@ MONSTER, RALLY = 0.1, 0.08
 # In ten minutes, and in gold in an hour for a line-up that stands in an area; the first ones there are up to twice as fast.
 GATHERING, GOLD_GATHERING, AREA = 0.12, 0.1, 0.12
 
-# An attack on a neighbour brings what so many minutes of gathering do. After some in a day the others hide most of what they have.
+# An attack on a neighbour brings what this many minutes of gathering do. After some in a day the others hide most of what they have.
 RAID_MINUTES, RAIDS_A_DAY = 10, 10
 
-# In a chest of the arena, beside what is drawn for it. Mostly one in two fights opens one.
+# In a chest of the arena, besides what is drawn for it. Mostly one in two fights opens one.
 ARENA = 0.2
 
-# So much of what points hold is worth a diamond in the shop.
+# This much of what points hold is worth a diamond in the shop.
 FOR_A_DIAMOND = {"gold": 50, "farm": 100, "wood": 100, "crystal": 50}
 
 # At these stages a player usually fights with monsters of some levels, goes to the points and rallies of each level, and has an alliance that

@@ -10,7 +10,7 @@ BANDS = {"poachers": (1005002, "head/archer1"), "burners": (1005005, "head/fire1
 FIRST_PORTRAIT = 15113301
 MONSTER_LEVELS = 45  # The last ones are for players of the last stages.
 MONSTER_POWER, MONSTER_GROWTH = 350, 1.3
-# Beside gold and experience, a victory brings minutes of waiting and stones for the rebirth of heroes, one more of each after so many levels.
+# Besides gold and experience, a victory brings minutes of waiting and stones for heroes' rebirth, one more of each after this many levels.
 LEVELS_PER_MINUTE, REBIRTH_STONE, LEVELS_PER_STONE = 15, 20010001, 10
 
 # Marches and who walks in them, in the order of the kinds.

@@ -1,8 +1,8 @@
 namespace Logic;
 
 /// <summary>
-/// The server's rankings, page by page, and the own place in each. Every window that shows a ranking reads it here and asks here for more;
-/// <see cref="TEventType.RankListAck"/> tells that a page has come.
+/// The server's rankings, page by page, and the player's place in each. Every window that shows a ranking reads it here and asks here for
+/// more; <see cref="TEventType.RankListAck"/> tells that a page has come.
 /// </summary>
 public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
 {
@@ -17,7 +17,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
     float curSecTime;
     DateTime? lastDateMark;
 
-    /// <summary>The stage after which the own places were last asked for.</summary>
+    /// <summary>The stage after which the player's places were last asked for.</summary>
     int lastStage;
 
     public void InitData()
@@ -112,7 +112,7 @@ public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
         return [.. maxCount > 0 ? entries.Take(maxCount) : entries];
     }
 
-    /// <summary>The player's share, from 0 to 1, of the points that the own alliance has gathered in its war.</summary>
+    /// <summary>The player's share, from 0 to 1, of the points that his alliance has gathered in its war.</summary>
     public float GetSelfPointPercentage()
     {
         float own = GetSelfRank(RankTypeUnionWarPoint)?.score ?? 0;

@@ -112,7 +112,7 @@ public sealed class UIActivityTest : Component
         if (signIn.cfgs.Find(day => day.cfgID == signDay) is { } gift) UIHelper.ShowReward(gift.rewards);
     });
 
-    /// <summary>Gets on with all tasks of the king's road, by chance.</summary>
+    /// <summary>Gets on with all tasks of the king's road, at random.</summary>
     public void KingRoadRandomTask() => Change(Data.GetActvCalendarById(actvId), road =>
     {
         foreach (var quest in road.cq)

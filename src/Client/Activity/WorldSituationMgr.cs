@@ -113,7 +113,7 @@ public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
         if (!isWaitGetRewardPanelClose) EventMgr.FireEvent(TEventType.WorldSituationRefresh);
     }
 
-    /// <summary>When the time of the running chapter ends, the next begins, also when its goal was reached early.</summary>
+    /// <summary>When the time of the running chapter ends, the next begins, even when its goal was reached early.</summary>
     void AskWhenChapterEnds()
     {
         if (chapterEnd == 0 || GameTime.Time < chapterEnd) return;

@@ -59,7 +59,7 @@ public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
     public static bool IsClaimable(R8UnionGift gift) => !gift.isRewarded && gift.invalidTime > GameTime.Time;
 
     /// <summary>Opens the next big chest. False when there is none.</summary>
-    /// <param name="asker">Gets the answer, also when the player has gone on meanwhile.</param>
+    /// <param name="asker">Gets the answer, even when the player has gone on meanwhile.</param>
     public bool ReceiveBigChests(Action<ReceiveBigChestAck>? asker = null)
     {
         if (UnionBigChests is not [var next, ..]) return false;

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Game.Data;
 
-/// <summary>The message boards of alliances. The own one is looked at all the time, so that a mark can show what is new.</summary>
+/// <summary>The message boards of alliances. The player's own is looked at all the time, so that a mark can show what is new.</summary>
 public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameData>
 {
     /// <summary>The key under which the device remembers the times of all posts that the player has seen.</summary>
@@ -13,10 +13,10 @@ public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameDa
     HashSet<long> selfUnionMsgViewed = [];
     int selfUnionMsgTimer;
 
-    /// <summary>The posts of the own alliance's board, the oldest first.</summary>
+    /// <summary>The posts on the board of the player's alliance, the oldest first.</summary>
     public List<UnionMessageBoard> SelfMsgDatas { get; private set; } = [];
 
-    /// <summary>Whether somebody else has written on the own board what the player hasn't seen.</summary>
+    /// <summary>Whether somebody else has written there what the player hasn't seen.</summary>
     public bool HaveSelfUnionNewMsg =>
         SelfMsgDatas.Exists(post => post.playerId != LPlayer.I.PlayerID && !selfUnionMsgViewed.Contains(post.timestamp));
 

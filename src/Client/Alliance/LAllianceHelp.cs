@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>Members help each other. Each help brings energy, and a full one lets fights run at double speed for a while.</summary>
 public sealed partial class LAllianceHelp : SessionIns<LAllianceHelp>
 {
-    /// <summary>In milliseconds: so long a request stays listed after the player has helped.</summary>
+    /// <summary>In milliseconds: how long a request stays listed after the player has helped.</summary>
     public const int DelTime = 600_000;
 
     const int HelpSwitch = 17;
@@ -17,7 +17,7 @@ public sealed partial class LAllianceHelp : SessionIns<LAllianceHelp>
     public int HelpedCount => Data.HelpedCount;
     public bool IsHelping => Data.IsHelping;
 
-    /// <summary>The requests of others, also those that the player has just helped.</summary>
+    /// <summary>The requests of others, even those that the player has just helped.</summary>
     public List<UnionHelpInfo> HelpList =>
         [.. OfOthers.Where(request => !Data.HelpedAt.TryGetValue(request.ID, out long time) || GameTime.Time - time < DelTime)];
 

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Players whom the own alliance can invite: those that the server recommends, and those that a search has found.</summary>
+/// <summary>Players whom the player's alliance can invite: those that the server recommends, and those that a search has found.</summary>
 public sealed class LAllianceInvited : SessionIns<LAllianceInvited>
 {
     public List<PlayerBasicExtend> Recommended { get; private set; } = [];

@@ -30,7 +30,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
     /// <summary>When members of a rank are removed for staying away, by the rank.</summary>
     public Dictionary<int, UnionKickSetting> AutoKickOutInfo { get; private set; } = [];
 
-    /// <summary>Where the list of the own members was left; -1 for nowhere.</summary>
+    /// <summary>Where the list of the alliance's members was left; -1 for nowhere.</summary>
     public int LastScollIndex { get; set; } = -1;
 
     public void Init()

@@ -21,7 +21,7 @@ public sealed partial class LAllianceMgr
 
     public static string JoinRule(bool needApply) => LocalizationMgr.Get(needApply ? "UNION_need_apply" : "UNION_anyone_can_join");
 
-    /// <summary>The name of a language; -1 for that of the own alliance.</summary>
+    /// <summary>The name of a language; -1 for that of the player's alliance.</summary>
     public string GetUnionLang(int langId = -1)
     {
         int wanted = langId < 0 ? GetUnionLangId() : langId;

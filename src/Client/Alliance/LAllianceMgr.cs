@@ -64,7 +64,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     /// <summary>The player's own rank; 0 without an alliance.</summary>
     public int OwnClass => GetMemberClassInfo()?.Class ?? 0;
 
-    /// <summary>The rank of a member of that alliance, or of the own one; null for a stranger. 0 is the player himself.</summary>
+    /// <summary>The rank of a member of that alliance, or of the player's own; null for a stranger. 0 is the player himself.</summary>
     public CUnionClass? GetMemberClassInfo(long playerId = 0, AllianceInfo? unionInfo = null) =>
         Main.GetMemberClassInfo(playerId == 0 ? LPlayer.I.PlayerID : playerId, unionInfo);
 
@@ -117,7 +117,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     /// <summary>The oldest invitation that the player has received.</summary>
     public UnionInfo? TryGetBeUnionInvited() => LAllianceBeInvitedRecord.I.Invitations.FirstOrDefault();
 
-    /// <summary>Opens the list of the own alliance's members, or the ways into an alliance.</summary>
+    /// <summary>Opens the list of members of the player's alliance, or the ways into an alliance.</summary>
     public void ShowAllianceMain(string fromPageName)
     {
         if (LPlayer.I.IsPlayerInUnion())

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>What alliances build on the map to take land: the own forts and flags, and the land of all.</summary>
+/// <summary>What alliances build on the map to take land: the forts and flags of the player's own, and the land of all.</summary>
 public sealed partial class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBuilding>
 {
     static AllianceTerritoryBuildingGameData Data => AllianceGameData.I.TerritoryBuildingData;

@@ -50,7 +50,7 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
 
     public static bool IsDoorOpen(int door) => MenuOepnUtils.CheckFuncOpenState(KeyOfDoor(door));
 
-    /// <summary>What a gate brings with so many stars.</summary>
+    /// <summary>What a gate brings with that many stars.</summary>
     public static CCityAppoint? GateRow(int door, int stars)
     {
         // The rows are numbered by gate, from 1, and stars: 20003 is the second gate with three stars.

@@ -66,7 +66,7 @@ public sealed class EvolutionData(int soldierType)
 
     public int[] GetSoldierSkillIdArr() => [.. ConfigData?.Array ?? []];
 
-    /// <summary>The kind as it would be with so many more points.</summary>
+    /// <summary>The kind as it would be with that many more points.</summary>
     public EvolutionData With(int morePoints)
     {
         var later = new EvolutionData(soldierType);

@@ -2,7 +2,7 @@ namespace Logic;
 
 /// <summary>
 /// What must reach the server however the connection fares: how a fight has ended, whether the player is in the field, what he has said. It
-/// goes out again at each login, also at that of the program's next run, until it is answered. The server knows by the request's time or
+/// goes out again at each login, even at that of the program's next run, until it is answered. The server knows by the request's time or
 /// number, or by what has come of it, what it has heard before.
 /// </summary>
 public sealed class Deliveries : SessionIns<Deliveries>

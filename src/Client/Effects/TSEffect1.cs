@@ -61,7 +61,7 @@ public sealed partial class TSEffect1 : Component
         EffectRelation.OnLoadRelationRes();
     }
 
-    /// <summary>Starts the countdown of an effect that ends by itself, also anew.</summary>
+    /// <summary>Starts the countdown of an effect that ends by itself, or starts it anew.</summary>
     public void AutoDestory()
     {
         if (!IsAutoDestory) return;

@@ -17,7 +17,7 @@ public sealed partial class Columns
     /// <summary>0 with the list in the middle, 1 at the left.</summary>
     float way;
 
-    /// <summary>The width of the right column, also while the list glides back from it to the middle.</summary>
+    /// <summary>The width of the right column, even while the list glides back from it to the middle.</summary>
     float rightWidth = Width;
 
     /// <summary><see cref="way"/> with a soft start and a soft end.</summary>

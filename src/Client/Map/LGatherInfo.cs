@@ -36,7 +36,7 @@ public sealed class LGatherInfo : SessionIns<LGatherInfo>
         return new(point, row);
     }
 
-    /// <summary>What is left at a point, also while a troop of the player's gathers there.</summary>
+    /// <summary>What is left at a point, even while a troop of the player's gathers there.</summary>
     public int GetGatherRssRemain(long id)
     {
         if (GetGatherableNpc(id) is not { } point) return 0;

@@ -4,7 +4,7 @@ using Skeln.Map;
 namespace Logic;
 
 /// <summary>
-/// Looks for monsters and resources around the own city. The nearest comes first; the same search again goes on to the next one, until
+/// Looks for monsters and resources around the player's city. The nearest comes first; the same search again goes on to the next one, until
 /// what was found is used up or too old.
 /// </summary>
 public sealed class LSearch : SessionIns<LSearch>

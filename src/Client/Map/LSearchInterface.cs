@@ -1,8 +1,8 @@
 namespace Logic;
 
 /// <summary>
-/// A search of its own beside that of the search window: for one kind and level, whatever the player has chosen there. Whoever asks is told
-/// what was found, the nearest first.
+/// A search of its own besides that of the search window: for one kind and level, whatever the player has chosen there. Whoever asks is
+/// told what was found, the nearest first.
 /// </summary>
 public sealed class LSearchInterface : SessionIns<LSearchInterface>
 {

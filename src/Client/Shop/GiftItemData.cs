@@ -56,7 +56,7 @@ public sealed class GiftItemData(GiftInfo offer)
     /// <summary>The diamonds that the first purchase adds.</summary>
     public int GetDiamondExtraCount() => offer.firstGift;
 
-    /// <summary>Adds the diamonds that a card brings when it is bought, beside what it pays later.</summary>
+    /// <summary>Adds the diamonds that a card brings when it is bought, besides what it pays later.</summary>
     public string AddDiamonds(string words) =>
         offer.diamond == 0 ? words : LocalizationMgr.Format("Gift_and_at_once", words, offer.diamond);
 

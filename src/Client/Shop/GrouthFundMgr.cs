@@ -53,7 +53,7 @@ public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
     /// <summary>Whether the fund was bought and all its steps are claimed.</summary>
     public bool IsUsedUp => IsBuyGrouthGift() && CH<CR8GrowthFund>.RawList().All(step => claimed.Contains(step.Id));
 
-    /// <summary>Calls the player when a step was reached that he hasn't seen, also if he hasn't bought the fund.</summary>
+    /// <summary>Calls the player when a step was reached that he hasn't seen, even if he hasn't bought the fund.</summary>
     /// <param name="redCount">All that were reached.</param>
     public bool CheckRedNotify(out int redCount)
     {

@@ -13,7 +13,7 @@ public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
     /// <summary>Whether enough time has passed since the last advert.</summary>
     bool isPauseOver;
 
-    /// <summary>Whether an advert is due that a window or the map is in the way of.</summary>
+    /// <summary>Whether an advert is due, but a window or the map is in its way.</summary>
     public bool waitingUIPlayAD { get; private set; }
 
     public void Init()

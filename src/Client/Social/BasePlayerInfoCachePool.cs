@@ -110,7 +110,7 @@ public abstract class BasePlayerInfoCachePool
     protected virtual void OnInit() { }
     protected virtual void OnDeInit() { }
 
-    /// <summary>What is known of the own player without asking.</summary>
+    /// <summary>What is known of the player himself without asking.</summary>
     protected virtual bool InternalGetSelfInfo(Type infoType, out object? info)
     {
         info = null;

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The buildings and wall flags in other players' cities. Those of the own city are known without asking.</summary>
+/// <summary>The buildings and wall flags in other players' cities. Those of the player's own are known without asking.</summary>
 public sealed class PlayerBuildingInfoCachePool(Func<List<UnifyBuilding>> ownBuildings, Func<List<CityWallSlot>> ownSlots)
     : BasePlayerInfoCachePool
 {

@@ -38,7 +38,7 @@ sealed class Sections
     /// <summary>The next save writes the file even if nothing was touched.</summary>
     bool isOutdated;
 
-    /// <param name="apart">Where the sections lie whose classes are <see cref="SavedApartAttribute"/>.</param>
+    /// <param name="apart">Holds the sections whose classes are <see cref="SavedApartAttribute"/>.</param>
     /// <exception cref="LaterFileException">A later program has saved it.</exception>
     public Sections(string path, Sections? apart = null)
     {

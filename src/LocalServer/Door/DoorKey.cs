@@ -5,7 +5,7 @@ using System.Text;
 namespace LocalServer;
 
 /// <summary>
-/// What only those can know who may read the data folder. Without it nobody gets an answer from the HTTP door, nor from there the public
+/// What only those who may read the data folder can know. Without it nobody gets an answer from the HTTP door, nor from there the public
 /// key that the gateway needs. And a client asks the server to prove that it knows it too, since any program may have taken the port.
 /// </summary>
 sealed class DoorKey(string privateKey)

@@ -149,7 +149,7 @@ sealed class AssetFeature(TableSet tables)
             : [amount];
     }
 
-    /// <summary>How often so much can still be bought today, by the limits of the currencies in it.</summary>
+    /// <summary>How often that much can still be bought today, by the limits of the currencies in it.</summary>
     public long TimesForSale(Player player, IEnumerable<Amount> goods) => Amount.Sum(goods)
         .Where(good => good is { Typ: AssetType.Vm, Val: > 0 })
         .Select(good => LeftForSale(player, good.Id) / good.Val)

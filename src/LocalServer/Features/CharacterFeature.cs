@@ -142,7 +142,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
 
 /// <summary>
 /// Follows <see cref="LoggedIn"/> when the client's connection has come back. It keeps what it has loaded and asks only for a part anew, so
-/// say how things are that may have changed in silence.
+/// tell it of whatever may have changed in silence.
 /// </summary>
 sealed record Reconnected : PlayerEvent;
 

@@ -78,7 +78,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     }
 
     /// <summary>
-    /// Takes the player to a chapter, also to an earlier one. All tasks begin at nothing, and the free gifts of the eras can be had again.
+    /// Takes the player to a chapter, even to an earlier one. All tasks begin at nothing, and the free gifts of the eras can be had again.
     /// </summary>
     public void BeginAnew(Player player, CChapterReward chapter)
     {

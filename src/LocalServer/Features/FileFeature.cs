@@ -118,7 +118,7 @@ sealed class FileFeature(World world, SignInFeature signIn)
         head.customHead = WithPresentAddresses(head.customHead);
     }
 
-    /// <summary>Whether all files stand here that a post or a line names.</summary>
+    /// <summary>Whether all files that a post or a line names are here.</summary>
     public bool AreKept(string json)
     {
         try

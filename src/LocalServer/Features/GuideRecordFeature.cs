@@ -6,7 +6,7 @@ sealed class GuideRecordFeature
     /// <summary>More than all guides together make.</summary>
     const int MostRecords = 2000;
 
-    /// <summary>In letters. No guide has so long an id.</summary>
+    /// <summary>In letters. No guide has an id this long.</summary>
     const int LongestId = 100;
 
     /// <summary>An id may come several times, since some guides count their showings.</summary>

@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>Using items, and making new ones out of them.</summary>
 sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature idle, BuffFeature buffs)
 {
-    /// <summary>The class of items that bring what the player earns in so many minutes.</summary>
+    /// <summary>The class of items that bring what the player earns in some minutes.</summary>
     const string TimeOfIncome = "item_hu_time_vm";
 
     public void Use(Player player, UseItemReq request)

@@ -6,7 +6,7 @@ sealed class LineupHealthFeature
     /// <summary>The share of the fallen who die in fights between people; all others are wounded.</summary>
     public const double DeadShare = .2;
 
-    /// <summary>In milliseconds: so often others hear how far the line-ups in a building have healed.</summary>
+    /// <summary>In milliseconds: how often others hear how far the line-ups in a building have healed.</summary>
     const long HealingTold = 30_000;
 
     /// <summary>Takes its losses from a line-up: it is wounded, and some of its soldiers don't come back.</summary>
@@ -38,8 +38,8 @@ sealed class LineupHealthFeature
     }
 
     /// <summary>
-    /// When players were told last how strong those are who stand in a building: wounds heal all the time there, which nobody needs to hear
-    /// every second.
+    /// When players were last told how strong those in a building are: wounds heal all the time there, which nobody needs to hear every
+    /// second.
     /// </summary>
     /// <param name="change">When something else has changed there, in milliseconds.</param>
     public static long LastToldAt(long now, long change) => Math.Max(change, now / HealingTold * HealingTold);

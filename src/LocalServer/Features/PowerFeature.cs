@@ -62,13 +62,13 @@ sealed class PowerFeature(TableSet tables)
     static List<Power> ToList(Dictionary<int, long> powers) => [.. powers.Select(kind => new Power { cfgID = kind.Key, val = kind.Value })];
 }
 
-/// <summary>The player's power is being summed; each feature adds its kind of <see cref="PowerConst"/>, also when that is 0.</summary>
+/// <summary>The player's power is being summed; each feature adds its kind of <see cref="PowerConst"/>, even when that is 0.</summary>
 sealed record SummingPower(Dictionary<int, long> Values) : PlayerEvent
 {
     public void Add(int kind, long power) => Values.Increase(kind, power);
 }
 
-/// <summary>The player is stronger by so much than ever before.</summary>
+/// <summary>The player is stronger by that much than ever before.</summary>
 sealed record PowerGrown(long By) : PlayerEvent;
 
 sealed class PowerRecords

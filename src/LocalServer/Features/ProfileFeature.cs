@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>The player's own record: name, pictures and biography. Every avatar and frame of the tables is free to choose.</summary>
 sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, PeopleFeature people, CardFeature cards, FileFeature files)
 {
-    /// <summary>How many players must report a picture until it is taken down.</summary>
+    /// <summary>How many players must report a picture before it is taken down.</summary>
     const int ReportsToRemove = 5;
 
     const int LongestBiography = 300;

@@ -109,7 +109,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         return ErrCodeSuccess;
     }
 
-    /// <summary>Takes the player's minutes of speed-up for so many seconds. One that has begun is paid whole.</summary>
+    /// <summary>Takes the player's minutes of speed-up for that many seconds. One that has begun is paid whole.</summary>
     ErrCode UseMinutes(Player player, int type, long end, long seconds)
     {
         long left = end - player.NowSeconds;

@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>
-/// Faults made on purpose. Each is for the next message of a class that the server sends, or for so many <c>times</c>; several for one
+/// Faults made on purpose. Each is for the next message of a class that the server sends, or for that many <c>times</c>; several for one
 /// class take their turns. The feature has done its work by then: only the client's view suffers.
 /// </summary>
 sealed class FaultScript(World world)
@@ -17,7 +17,7 @@ sealed class FaultScript(World world)
     /// <summary>The connection is cut in place of the message at which this comes to 0.</summary>
     int messagesUntilCut;
 
-    /// <summary>In seconds: each message comes so much later.</summary>
+    /// <summary>In seconds: each message comes this much later.</summary>
     public double Lateness { get; set; }
 
     public bool IsHoldingBack => delayed.Count > 0;
@@ -52,7 +52,7 @@ sealed class FaultScript(World world)
         session.Close();
     });
 
-    /// <summary>Cuts the connection in place of the so many-th next message, whatever it is and whichever way it goes.</summary>
+    /// <summary>Cuts the connection in place of the n-th next message, whatever it is and whichever way it goes.</summary>
     public void CutAt(int message) => messagesUntilCut = message;
 
     /// <summary>Runs just before the message is sent or, named for a request, handled.</summary>
@@ -76,7 +76,7 @@ sealed class FaultScript(World world)
         lock (faults) faults.Clear();
     }
 
-    /// <summary>Lets the fault happen that is due in place of a message, whichever way it goes. False when there is none.</summary>
+    /// <summary>Lets the fault that is due happen in place of a message, whichever way it goes. False when there is none.</summary>
     public bool TryFault(Session session, IMessage message)
     {
         if (messagesUntilCut > 0)

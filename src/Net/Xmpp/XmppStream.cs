@@ -22,7 +22,7 @@ public sealed class XmppStream : IDisposable
     /// <summary>The names of elements and attributes. The class library never forgets one, so nobody may go on inventing them.</summary>
     const int MostNames = 1000;
 
-    /// <summary>A peer that leaves so many elements unread has stopped reading.</summary>
+    /// <summary>A peer that leaves this many elements unread has stopped reading.</summary>
     const int MaxBacklog = 1000;
 
     static readonly XmlReaderSettings settings = new()
@@ -56,7 +56,7 @@ public sealed class XmppStream : IDisposable
     /// </summary>
     public Action<string, XElement>? Passing { get; set; }
 
-    /// <summary>Begins the stream, also anew after encryption and sign-in.</summary>
+    /// <summary>Begins the stream, and again after encryption and sign-in.</summary>
     public void Open(string attributes) =>
         Post($"<?xml version='1.0'?><stream:stream xmlns='{Ns.Client}' xmlns:stream='{Ns.Streams}' version='1.0' {attributes}>");
 

@@ -65,7 +65,7 @@ public sealed class Animation : Component
         foreach (var state in states) state.Stop();
     }
 
-    /// <summary>Shows the times that code has written, also while disabled.</summary>
+    /// <summary>Shows the times that code has written, even while disabled.</summary>
     public void ApplyPose()
     {
         foreach (var state in states)

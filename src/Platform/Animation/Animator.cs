@@ -85,7 +85,7 @@ public sealed class Animator : Component
         foreach (var layer in old) layer.TakeBack();
     }
 
-    /// <summary>Moves on at once, also while disabled; 0 shows the state that was asked for.</summary>
+    /// <summary>Moves on at once, even while disabled; 0 shows the state that was asked for.</summary>
     public void Step(float seconds)
     {
         bool changed = valuesChanged;

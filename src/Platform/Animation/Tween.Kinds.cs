@@ -37,7 +37,7 @@ public partial class Tween
         });
     }
 
-    /// <summary>Jerks about its place so many times a second, ever less, and ends where it began.</summary>
+    /// <summary>Jerks about its place that many times a second, ever less, and ends where it began.</summary>
     public static Tween Shake(Transform target, float seconds = .3f, float strength = .5f, int times = 50)
     {
         int jerks = Math.Max(2, (int)(times * seconds));

@@ -108,7 +108,7 @@ public partial class Tween : Wait
         return this;
     }
 
-    /// <summary>Plays so many times in all, below 0 for ever. Back: every second time is the way back.</summary>
+    /// <summary>Plays that many times in all, below 0 for ever. Back: every second time is the way back.</summary>
     public Tween Repeat(int times = -1, bool back = false)
     {
         passes = times == 0 ? 1 : times;

@@ -21,7 +21,7 @@ static unsafe partial class Window
     /// <summary>Whether the driver has started anew. This process can't show anything any more.</summary>
     public static bool HasLostDriver { get; private set; }
 
-    /// <summary>Looks now and then whether the driver has started anew, and waits until it is back.</summary>
+    /// <summary>Checks now and then whether the driver has started anew, and waits until it is back.</summary>
     public static void AskDriver()
     {
         if (resetStatus == null || Clock.Frame % AskingPeriod != 0 || resetStatus() == 0) return;

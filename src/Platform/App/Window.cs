@@ -131,7 +131,7 @@ static unsafe partial class Window
         SDL_DestroySurface(icon);
     }
 
-    /// <summary>Draws a square of so many pixels, in the form that the desktop takes. Whoever gets it destroys it.</summary>
+    /// <summary>Draws a square of that many pixels, in the form that the desktop takes. Whoever gets it destroys it.</summary>
     public static SDL_Surface* ToSurface(Drawing drawing, int size)
     {
         byte[] file = drawing.Rasterise(size, size).ToTexture().Encode();

@@ -20,7 +20,7 @@ public static class ThreadMgr
     public static void RunInMainThread(Action? fun) => mMainFunList.Enqueue(fun);
 
     /// <summary>
-    /// Once a frame: runs all that was posted, also what these actions post. If one throws, those behind it wait for the next frame.
+    /// Once a frame: runs all that was posted, including what these actions post. If one throws, those behind it wait for the next frame.
     /// </summary>
     public static void FixedUpdate()
     {

@@ -18,7 +18,7 @@ public interface IClickHandler
 {
     bool TakesClick => true;
 
-    /// <summary>Whether anything comes of a click now. Only then the mouse shows that one can click.</summary>
+    /// <summary>Whether anything comes of a click now. Only then does the mouse show that one can click.</summary>
     bool AnswersClick => TakesClick;
 
     void OnPointerClick(PointerData data);

@@ -6,7 +6,7 @@ namespace Platform;
 /// </summary>
 static class Pointing
 {
-    /// <summary>A mouse that rests can wait so long for what glides away under it.</summary>
+    /// <summary>A mouse that rests can wait this long for what glides away under it.</summary>
     const float Patience = .1f;
 
     /// <summary>Whatever covers this much of the screen isn't a thing, but what lies behind one.</summary>

@@ -17,7 +17,7 @@ static class Crowd
     /// </summary>
     const float Resolve = .5f;
 
-    /// <summary>An agent may swerve by so many steps of 30 degrees to either side.</summary>
+    /// <summary>An agent may swerve by this many steps of 30 degrees to either side.</summary>
     const int MostTurn = 4;
 
     /// <summary>Seconds in which an agent gets from standing to full speed.</summary>

@@ -11,7 +11,7 @@ public abstract class Component : EngineObject
     public Transform Transform => SceneObject.Transform;
     public RectTransform RectTransform => SceneObject.RectTransform;
 
-    /// <summary>The own flag, whatever the object's state.</summary>
+    /// <summary>Its own flag, whatever the object's state.</summary>
     public bool Enabled
     {
         get => enabled;
@@ -81,7 +81,7 @@ public abstract class Component : EngineObject
     /// <summary>Runs when the program went to the background or came back.</summary>
     protected virtual void OnPause(bool paused) { }
 
-    /// <summary>Runs when the own rectangle has another size.</summary>
+    /// <summary>Runs when its rectangle has another size.</summary>
     protected virtual void OnResize() { }
 
     /// <summary>Runs when the screen has another size or shape, or a broad page around the object becomes a column or back.</summary>

@@ -10,7 +10,7 @@ public abstract class EngineObject
 
     internal bool IsDestroyed { get; private set; }
 
-    /// <summary>Destroys it at the end of the frame, or so many seconds of game time later. A component goes alone.</summary>
+    /// <summary>Destroys it at the end of the frame, or that many seconds of game time later. A component goes alone.</summary>
     public void Destroy(float after = 0)
     {
         if (!IsDestroyed) World.Doom(this, after);

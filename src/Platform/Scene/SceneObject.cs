@@ -36,7 +36,7 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>The layer of this object only, not of what it holds.</summary>
     public int Layer { get; set; }
 
-    /// <summary>The own flag. OnEnable or OnDisable of the subtree run inside the assignment.</summary>
+    /// <summary>Its own flag. OnEnable or OnDisable of the subtree run inside the assignment.</summary>
     public bool Active
     {
         get => active;

@@ -77,7 +77,7 @@ public static class SafeFile
     }
 
     /// <summary>The second half of a write: puts what was prepared in the file's place.</summary>
-    /// <param name="backup">Where the file goes that has stood there; null to drop it.</param>
+    /// <param name="backup">The new place of the file that has stood there; null to drop it.</param>
     /// <exception cref="IOException">The place can't be written.</exception>
     public static void Commit(string path, string? backup = null)
     {

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Keeps a text in the colour that suits the paper under it, also when the paper gets another colour.</summary>
+/// <summary>Keeps a text in the colour that suits the paper under it, even when the paper gets another colour.</summary>
 sealed class PaperInk : Component
 {
     const float SoftAlpha = .82f;

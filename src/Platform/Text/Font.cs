@@ -42,7 +42,7 @@ public sealed class Font : Resource
         return named[name] = new Font(name, SKTypeface.FromData(data));
     }
 
-    /// <summary>The face that draws this character; the own one, with its empty box, when no font has it.</summary>
+    /// <summary>The face that draws this character; this font's own, with its empty box, when none has it.</summary>
     internal FontFace FaceFor(int codePoint)
     {
         if (face.Has(codePoint)) return face;

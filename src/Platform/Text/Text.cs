@@ -42,7 +42,7 @@ public class Text : Graphic
     /// <summary>The height that the text takes at its present width.</summary>
     public float PreferredHeight => ContentHeight(RectTransform.Size.X);
 
-    /// <summary>The text as it is shown now, in the space of the own rectangle.</summary>
+    /// <summary>The text as it is shown now, in the space of its own rectangle.</summary>
     public TextLayout Layout
     {
         get
@@ -67,7 +67,7 @@ public class Text : Graphic
     /// <summary>Keeps what looks like a tag from being one, in names and all else that players write.</summary>
     public static string Plain(string words) => Markup.Plain(words);
 
-    /// <summary>Another string in the style of this text, in a room around the own pivot; 0 = no limit.</summary>
+    /// <summary>Another string in the style of this text, in a room around its own pivot; 0 = no limit.</summary>
     public TextLayout Measure(string value, Vector2 room)
     {
         var min = -RectTransform.Pivot * room;

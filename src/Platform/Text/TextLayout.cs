@@ -36,7 +36,7 @@ public sealed class TextLayout
         VisibleCount = CountVisible(fitting, room.Width);
     }
 
-    /// <summary>The size of all lines, also of those that don't fit.</summary>
+    /// <summary>The size of all lines, even of those that don't fit.</summary>
     public Vector2 Size { get; }
 
     /// <summary>How many characters from the start fit the room, tags counted: the length to cut the text to.</summary>

@@ -41,7 +41,7 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
     /// <summary>The room that the text takes at this width; 0 = no limit.</summary>
     public Vector2 Measure(float width) => Break(width, scratch);
 
-    /// <summary>The largest whole font size, down to a share of the own one, at which the text fits the room.</summary>
+    /// <summary>The largest whole font size, down to a share of the text's own, at which the text fits the room.</summary>
     public Typesetter FittedInto(Vector2 room, float least)
     {
         var fitted = this;

@@ -8,7 +8,7 @@ readonly record struct BatchState(Texture? Page, Material? Material, Rect? Clip,
 /// <summary>The vertices of one canvas, kept on the graphics card and ordered into few draw calls.</summary>
 sealed class CanvasBatches : IDisposable
 {
-    /// <summary>Quads may join one of so many earlier draw calls. To look further back would cost more than it saves.</summary>
+    /// <summary>Quads may join one of this many earlier draw calls. To look further back would cost more than it saves.</summary>
     const int LookBack = 12;
 
     readonly List<Batch> batches = [];

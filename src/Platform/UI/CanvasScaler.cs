@@ -42,7 +42,7 @@ public sealed class CanvasScaler : Component
     /// <summary>How wide it is now, in its own units.</summary>
     public float ColumnWidth => WidthIn(Room);
 
-    /// <summary>How wide it would be with so much room, in its own units.</summary>
+    /// <summary>How wide it would be with that much room, in its own units.</summary>
     public float WidthIn(float room)
     {
         if (Broad == 0 || !Screen.IsWide) return ReferenceSize.X;

@@ -5,7 +5,7 @@ public abstract class Control : Component, IPressHandler, IExitHandler, ISelectH
 {
     static readonly Color PressedShade = new(.85f, .85f, .85f), LockedShade = new(.8f, .8f, .8f, .6f);
 
-    /// <summary>The own flag, whatever groups say. Off, it still stops touches.</summary>
+    /// <summary>Its own flag, whatever groups say. Off, it still stops touches.</summary>
     public bool Interactable { get; set => Change(ref field, value); } = true;
 
     /// <summary>When off, touches pass through, as through a progress bar.</summary>

@@ -67,7 +67,7 @@ public abstract class Graphic : Component
             Canvas.Redraw(this);
     }
 
-    /// <summary>Adds the quads, in the own space and the own Color. Runs before drawing, only when dirty.</summary>
+    /// <summary>Adds the quads, in its own space and its own Color. Runs before drawing, only when dirty.</summary>
     protected virtual void Build(QuadMesh mesh) => mesh.Add(RectTransform.Rect, new Rect(0, 0, 1, 1), Color);
 
     private protected virtual void OnGrey() { }

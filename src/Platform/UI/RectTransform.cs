@@ -45,7 +45,7 @@ public sealed partial class RectTransform : Transform
         set => SizeDelta = Vector2.ConditionalSelect(Vector2.Equals(value, rect.Size), sizeDelta, value - AnchorSpan);
     }
 
-    /// <summary>In the own space, whose origin is the pivot.</summary>
+    /// <summary>In its own space, whose origin is the pivot.</summary>
     public Rect Rect => rect;
 
     public override Vector3 LocalPosition

@@ -33,7 +33,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     public virtual bool TakesDrag => Touchable;
     public RectTransform Content { get; set; } = null!;
 
-    /// <summary>Null = the own rectangle.</summary>
+    /// <summary>Null = its own rectangle.</summary>
     public RectTransform? Viewport { get; set; }
 
     public ScrollBar? HorizontalBar { get; set => field = Connect(field, value, Axis.X); }

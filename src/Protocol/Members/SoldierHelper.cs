@@ -52,7 +52,7 @@ public static class SoldierHelper
         });
     }
 
-    /// <summary>How many models stand for so many soldiers; 0 for a kind that shows none.</summary>
+    /// <summary>How many models stand for that many soldiers; 0 for a kind that shows none.</summary>
     public static int GetDisplayCount(int realCount, MapUnitType type) =>
         thresholds.TryGetValue(type, out int[]? steps) ? 1 + steps.Count(step => step < realCount) : 0;
 

@@ -122,7 +122,7 @@ public sealed partial class CodedInputStream : IDisposable
         }
     }
 
-    /// <summary>Makes the input end after so many bytes. Hand the result to <see cref="PopLimit"/>.</summary>
+    /// <summary>Makes the input end after that many bytes. Hand the result to <see cref="PopLimit"/>.</summary>
     public int PushLimit(int length)
     {
         Require(length);

@@ -28,7 +28,7 @@ public static class StatusType
     /// <summary>How many seconds less it takes until a line-up is at full power.</summary>
     public const string Healing = "heal";
 
-    /// <summary>A row of <see cref="CR8Sence"/>, lent for so many days.</summary>
+    /// <summary>A row of <see cref="CR8Sence"/>, lent for some days.</summary>
     public const string Skin = "skin";
 
     /// <summary>A row of <see cref="CR8NpcTroopClass"/> that comes near the city.</summary>

@@ -54,7 +54,7 @@ public sealed partial class TableSet(ITableSource source)
         return index;
     }
 
-    /// <summary>Empties the table, also for those who still hold its collections. The next use reads the file again.</summary>
+    /// <summary>Empties the table, even for those who still hold its collections. The next use reads the file again.</summary>
     public void Unload<T>() where T : TBaseConfigEx, new()
     {
         if (tables.Remove(typeof(T), out var table)) table.Clear();

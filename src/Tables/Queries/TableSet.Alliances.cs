@@ -16,7 +16,7 @@ public sealed partial class TableSet
         return (long)MathF.Ceiling(hours) * 3600;
     }
 
-    /// <summary>The flag that an alliance with so many standing flags builds next; null when it has them all.</summary>
+    /// <summary>The flag that an alliance with that many standing flags builds next; null when it has them all.</summary>
     public CUnionTerritory? NextFlag(int standingFlags) =>
         All<CUnionTerritory>().FirstOrDefault(row => row.TerritoryType == UnionTerritoryType.Flag && row.Max > standingFlags);
 

@@ -48,7 +48,9 @@ public sealed partial class TableSet
         return row?.Type == band ? row : null;
     }
 
-    /// <summary>What a city's move takes: on the own alliance's land its cheaper item, unless the player has only the other one.</summary>
+    /// <summary>
+    /// What a city's move takes: on the player's alliance's land its cheaper item, unless the player has only the other one.
+    /// </summary>
     /// <param name="countOf">How many of an item the player has.</param>
     public static int MovingItem(bool isToOwnLand, Func<int, long> countOf)
     {

@@ -13,7 +13,7 @@ public sealed partial class TableSet
     const int OtherTechDiscount = 11512;
     const int AnyTechDiscount = 11513;
 
-    /// <summary>The diamonds that buy so much of an asset: whole packs, and at least 1. Null when it isn't sold.</summary>
+    /// <summary>The diamonds that buy that much of an asset: whole packs, and at least 1. Null when it isn't sold.</summary>
     public int? QuickBuyPrice(int assetId, long amount)
     {
         var offers = Index(static tables => tables.All<CR8QuickBuy>().ToLookup(row => row.ItemId.Id));

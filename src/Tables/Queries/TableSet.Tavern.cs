@@ -9,7 +9,7 @@ public sealed partial class TableSet
     /// <inheritdoc cref="NormalOddsRow"/>
     const int LuckyChestPriceRow = 548, LuckyChestVipRow = 549;
 
-    /// <summary>A hero who joins by himself isn't drawn so many stages before. Two or three are always left who would be new.</summary>
+    /// <summary>A hero who joins by himself isn't drawn this many stages before. Two or three are always left who would be new.</summary>
     const int StagesOfNews = 15;
 
     /// <summary>The luck that buys one hero of the lucky chest.</summary>
@@ -32,7 +32,7 @@ public sealed partial class TableSet
         Get<CR8Config>(isAdvanced ? AdvancedOddsRow : NormalOddsRow).Array.Chunk(2).Select(pair => (pair[0], pair[1]));
 
     /// <summary>
-    /// All heroes with so many stars but the symbionts, who are found elsewhere, and those whom the road brings soon: a prize must be news.
+    /// All heroes with that many stars but the symbionts, found elsewhere, and those whom the road brings soon: a prize must be news.
     /// </summary>
     /// <param name="stage">The one that the player has to win next.</param>
     public IReadOnlyList<CR8Hero> HeroesToDraw(int stars, int stage)

@@ -13,7 +13,7 @@ public readonly record struct LandCell(int X, int Z)
     /// <summary>Its lower left corner in the world.</summary>
     public Vector2 Corner => new(X * Size, Z * Size);
 
-    /// <summary>The cells that touch this one, also at a corner.</summary>
+    /// <summary>The cells that touch this one, even at a corner.</summary>
     public IEnumerable<LandCell> Neighbours
     {
         get

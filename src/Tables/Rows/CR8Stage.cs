@@ -6,7 +6,7 @@ namespace Cfg.G;
 public partial class CR8Stage
 {
     /// <summary>
-    /// How many victories over a level pay in one visit. After a lost level the one before is fought again and again, also while nobody is
+    /// How many victories over a level pay in one visit. After a lost level the one before is fought again and again, even while nobody is
     /// looking.
     /// </summary>
     public const int PaidVictories = 3;

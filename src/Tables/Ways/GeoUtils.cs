@@ -12,7 +12,7 @@ public static class GeoUtils
     public static Vector3 CoordToVector3(Coord coord) => new(coord.X / (float)Unit, 0, coord.Z / (float)Unit);
     public static Coord Vector3ToCoord(Vector3 p) => new((int)(p.X * Unit), (int)(p.Z * Unit));
 
-    /// <summary>The place one unit from the start, also when the end is nearer.</summary>
+    /// <summary>The place one unit from the start, even when the end is nearer.</summary>
     public static Coord TruncEdge(Coord start, Coord end) => start + (end - start).Trunc(Unit / (end - start).Length());
 
     /// <summary>Whether a place lies in a convex polygon, of whichever turn. The border belongs to it.</summary>

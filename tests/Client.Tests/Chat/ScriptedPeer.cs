@@ -15,7 +15,7 @@ sealed class ScriptedPeer : IXmppHost, IXmppGuest, IDisposable
 
     public XmppAccount Account => new(LocalServer.ChatAddress.OfPlayer(100_001), () => "token", "127.0.0.1", server.Port);
 
-    /// <summary>What is answered to a stanza of the client, beside a plain result to each of its questions.</summary>
+    /// <summary>What is answered to a stanza of the client, besides a plain result to each of its questions.</summary>
     public Func<XElement, XElement[]> Answer { get; set; } = _ => [];
 
     public void Send(XElement stanza) => stream.Send(stanza);

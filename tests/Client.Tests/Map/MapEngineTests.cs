@@ -22,7 +22,7 @@ public class MapEngineTests
         Assert.Equal([1, 1, 0], [levels.GetLODLevel(0, 10), levels.GetLODLevel(1, 11.5f), levels.GetLODLevel(1, 11)]);
     }
 
-    /// <summary>A rectangle moves by so many cells. So many others hold what has left it, and what has come in.</summary>
+    /// <summary>A rectangle moves by that many cells. The last two say how many others hold what leaves it, and what comes in.</summary>
     [Theory]
     [InlineData(0, 0, 0, 0)]
     [InlineData(1, 0, 1, 1)]

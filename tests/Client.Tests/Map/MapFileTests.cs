@@ -18,7 +18,7 @@ namespace Client.Tests;
 
 public class MapFileTests
 {
-    /// <summary>How the fields are called that only the game fills.</summary>
+    /// <summary>The names of the fields that only the game fills.</summary>
     static readonly string[] notInFile =
     [
         "LayerData.active", "LayerData.lodGroups", "Data.name", "GridModelLayerData2.active", "GridModelLayerData2.lodGroups",

@@ -9,7 +9,7 @@ static class Goods
     public static TypIDVal Of(string type, int id, long amount = 1) => new() { typ = type, ID = id, val = amount };
 
     /// <summary>
-    /// So many items, in the order of their table and round again. Equipment isn't among them: each piece has its own number of stars.
+    /// That many items, in the order of their table and round again. Equipment isn't among them: each piece has its own number of stars.
     /// </summary>
     public static List<TypIDVal> Items(int count)
     {

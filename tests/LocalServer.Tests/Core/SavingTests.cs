@@ -74,7 +74,7 @@ public class SavingTests
         Assert.StartsWith("monkey", player.Restart().Player.Head.name);
     }
 
-    /// <summary>Two characters change in one step, and the kill comes after so many moves of their files.</summary>
+    /// <summary>Two characters change in one step, and the kill comes after that many moves of their files.</summary>
     [Theory]
     [InlineData(false, 0, false)]
     [InlineData(true, 0, true)]

@@ -5,7 +5,7 @@ namespace LocalServer.Tests;
 // What he is told, and what there is.
 sealed partial class Somebody
 {
-    /// <summary>What a client asks at each login, beside what it is told unasked.</summary>
+    /// <summary>What a client asks at each login, besides what it is told unasked.</summary>
     static readonly IMessage[] questions =
     [
         new AssetReq(), new GetHeroListReq(), new SlgCampProduceInfoReq(), new PropReq(), new VipInfoReq(), new GetTechInfoReq(),

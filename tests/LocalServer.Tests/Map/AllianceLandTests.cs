@@ -22,7 +22,7 @@ public class AllianceLandTests
 
     static long AllianceOf(TestPlayer player) => player.Feature<AllianceBookFeature>().IdOf(player.Id);
 
-    /// <summary>A free place whose land touches that of the own fortress.</summary>
+    /// <summary>A free place whose land touches that of the player's fortress.</summary>
     static Coord BesideFort(TestPlayer player) => player.Feature<GroundFeature>().FreeNear(FortOf(player).Place.Moved(0, 40), 3,
         place => player.Feature<LandFeature>().OwnerOf(place) == AllianceOf(player)
             && player.Feature<MapViewFeature>().HasRoom(player.Player, place, 3))!;

@@ -468,7 +468,7 @@ public class AreaTests
                 letter.title.headline.args[1].coordv.DistanceTo(AreaFeature.PlaceOf(row)) < 1)),
     ];
 
-    /// <summary>Beside those that ship.</summary>
+    /// <summary>Besides those that ship.</summary>
     sealed class OneMoreFile(string path, string text) : ITableSource
     {
         readonly FolderTableSource shipped = new(Repo.Content);

@@ -471,7 +471,7 @@ public class CityTests
 
     [Theory]
     [InlineData(0, 0, 100, 0)]
-    [InlineData(1, 1, 0, 1)] // papers for the own land
+    [InlineData(1, 1, 0, 1)] // papers for the alliance's own land
     [InlineData(0, 1, 0, 0)] // only the common ones
     public void On_the_own_land_a_city_lands_for_less_wherever_its_flight_began(int allied, int common, int diamonds, int commonLeft)
     {

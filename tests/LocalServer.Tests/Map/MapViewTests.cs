@@ -76,7 +76,7 @@ public class MapViewTests
         Assert.Empty(again.entities);
         Assert.Empty(again.needDeleteEntities);
 
-        // The own city is never forgotten.
+        // The player's own city is never forgotten.
         var away = player.Ask<WildMapViewAck>(Around(home.Moved(0, 200), 50));
         Assert.Equal(first.entities.Count - 1, away.needDeleteEntities.Count);
     }

@@ -32,7 +32,7 @@ public class WayTests
         Assert.Equal(expected, route.Without(first, last).SelectMany(place => new[] { Rounded(place).Item1, Rounded(place).Item2 }));
     }
 
-    /// <summary>Not through those on the way, however the legs lie, but out of the own one and into that at the end.</summary>
+    /// <summary>Not through those on the way, however the legs lie, but out of one's own and into that at the end.</summary>
     [Fact]
     public void A_way_leads_round_cities()
     {

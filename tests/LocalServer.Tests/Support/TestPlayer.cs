@@ -145,7 +145,7 @@ sealed partial class TestPlayer
         Assert.True(condition());
     }
 
-    /// <summary>The connection breaks, and comes back by itself after so many seconds.</summary>
+    /// <summary>The connection breaks, and comes back by itself after that many seconds.</summary>
     public TestPlayer Reconnect(double secondsAway)
     {
         session.Close();
@@ -178,7 +178,7 @@ sealed partial class TestPlayer
         return this;
     }
 
-    /// <summary>Ends the server, starts it on the same files after so many seconds and logs in again.</summary>
+    /// <summary>Ends the server, starts it on the same files after that many seconds and logs in again.</summary>
     public TestPlayer Restart(double secondsDown = 0)
     {
         World.Save();

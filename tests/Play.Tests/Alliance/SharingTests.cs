@@ -368,7 +368,7 @@ public sealed class SharingTests
     [Fact]
     public void After_a_lost_connection_each_board_shows_its_own_words() => InAlliance(game =>
     {
-        // The own board is asked for all the time, also while nobody answers.
+        // The player's own board is asked for all the time, even while nobody answers.
         game.ResumeWithoutConnection(meanwhile: () => AllianceMsgBoardGameData.I.ReqGetUnionMessage(LPlayer.I.UnionID));
         long other = game.Feature<AllianceBookFeature>().Ids.First(id => id != LPlayer.I.UnionID);
 

@@ -65,7 +65,7 @@ sealed class ButtonPress(PlayDriver game)
             game.Seconds(SecondsToAnswer);
     }
 
-    /// <summary>The requests that aren't the client's own, since so many messages.</summary>
+    /// <summary>The requests that aren't the client's own, after that many messages.</summary>
     public static string[] AskedOf(PlayDriver game, int since = 0) =>
         [.. game.Recorder.Names.Skip(since).Where(name => name.EndsWith("Req", StringComparison.Ordinal)).Except(background)];
 

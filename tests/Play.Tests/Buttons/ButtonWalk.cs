@@ -40,7 +40,7 @@ sealed partial class ButtonWalk(PlayDriver game, int number, WalkStart? start)
 
     public IReadOnlyCollection<string> Windows => waiting.Keys;
 
-    /// <summary>Until it has pressed so many, or all.</summary>
+    /// <summary>Until it has pressed that many, or all.</summary>
     public void Go(int most)
     {
         int visits = 0, returns = 0;

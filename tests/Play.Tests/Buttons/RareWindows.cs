@@ -55,7 +55,7 @@ static class RareWindows
         game.ClickOnMap(altar.Id, new Coord { X = altar.PositionTuple.X, Z = altar.PositionTuple.Z }.WorldPosition);
     }
 
-    /// <summary>Beside the own city, which stands in the middle.</summary>
+    /// <summary>Beside the player's city, which stands in the middle.</summary>
     public static void HoldGround(PlayDriver game)
     {
         game.SwitchToMap();

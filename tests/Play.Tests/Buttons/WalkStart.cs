@@ -32,7 +32,7 @@ sealed record WalkStart(int Stage, AllianceRole Role, string Screen, Action<Play
         .. daysOfLargeEvents.Select(day => new WalkStart(45, AllianceRole.None, "", ComeBackAfter(day), LookAtLargeEvent)),
     ];
 
-    /// <summary>After so many the walk returns there, and so doesn't lose itself elsewhere.</summary>
+    /// <summary>After this many the walk returns there, and so doesn't lose itself elsewhere.</summary>
     public int PressesOfVisit => Ways.Length > 1 ? 6 : 25;
 
     static void Nothing(PlayDriver game) { }

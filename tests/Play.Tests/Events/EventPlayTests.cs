@@ -515,7 +515,7 @@ public sealed class EventPlayTests
         game.Seconds(1);
     }
 
-    /// <summary>So many days after the server's first, with the event of that day in sight.</summary>
+    /// <summary>That many days after the server's first, with the event of that day in sight.</summary>
     static void OnDay(int daysLater, Action<PlayDriver> test, int stage = 25) => Play.AtStage(stage, game =>
     {
         game.Restart(daysLater * Day);

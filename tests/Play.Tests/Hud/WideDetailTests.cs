@@ -123,7 +123,7 @@ public sealed class WideDetailTests
         game.WaitFor<UIOtherPlayerData>();
         game.Within(3, () => game.IsShown("Buttom/VisitBtn"));
 
-        // What stood beside the own page has gone from sight, and shows in no gap.
+        // What stood beside the player's own page has gone from sight, and shows in no gap.
         game.Within(3, () => PopupManager.I.FindPopupFromPool<UIPlayerInfo_Q5>() is { IsActive: false });
         Tour.Add("wide-friend");
         game.Click("Buttom/AddBtn");

@@ -112,7 +112,7 @@ public sealed class AllianceLandPlayTests
         game.Click("Button/BtnCancel");
         game.Seconds(.5f);
 
-        // From the own city, which lies elsewhere.
+        // From the player's city, which lies elsewhere.
         CityTeleportManager.I.GobackToHome();
         game.Seconds(1);
         PopupManager.I.ShowPanel<UIAllianceWarTerritoryList>();

@@ -70,7 +70,7 @@ sealed class SampleMap(GridwrightData data) : IMapResourceMgr
     /// <summary>Files of the map's settings that only some maps have.</summary>
     public static Dictionary<string, DataAsset> Settings { get; } = [];
 
-    /// <summary>Files beside the map's own, by their path in its folder.</summary>
+    /// <summary>Files besides the map's own, by their path in its folder.</summary>
     public static Dictionary<string, byte[]> Files { get; } = [];
 
     public bool Exists(string assetPath) =>

@@ -446,7 +446,7 @@ public sealed class WorldTabTests
         Assert.False(HasDome(wall));
         Tour.Add("city-state-4-plain");
 
-        // The own wall also burns while the city is attacked, though nothing is lost yet.
+        // The player's own wall also burns while the city is attacked, though nothing is lost yet.
         game.Player.Raise(new CityBesieged([], game.Player.NowMilliseconds + 4000));
         game.Within(2, () => HasSmoke(wall));
         game.Seconds(1.5f);
@@ -725,7 +725,7 @@ public sealed class WorldTabTests
         Assert.InRange(seen.X, middle - 50, middle + 50);
         Assert.InRange(seen.Z, middle - 50, middle + 50);
 
-        // The road has no use for it, also by way of the heroes.
+        // The road has no use for it, not even by way of the heroes.
         game.Click("Menu/Hero");
         game.Seconds(1);
         game.Click("Menu/Train");

@@ -21,7 +21,7 @@ public sealed class PushSwitchTests
         Assert.Equal([(int)EPushType.ATTACKED_PERSONAL, (int)EPushType.ATTACKED_UNION],
             told.Where(push => !push.Value).Select(push => push.Key).Order());
 
-        // The server's word counts, also where the settings file is lost.
+        // The server's word counts, even where the settings file is lost.
         File.Delete(LSetting.I.GetSettingSavePath("Setting"));
         game.Restart();
         Open(game);

@@ -65,7 +65,7 @@ public sealed class MidnightTests
         game.Within(Evening + 10, () => AllianceShopGameData.I.allianceShopDaliyEndTime > end);
     });
 
-    /// <summary>The player comes back shortly before midnight, after so many others.</summary>
+    /// <summary>The player comes back shortly before midnight, after that many others.</summary>
     static void AwaitEvening(PlayDriver game, int days)
     {
         const int day = 24 * 60 * 60;

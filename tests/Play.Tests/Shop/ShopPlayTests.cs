@@ -2,7 +2,7 @@ using Dizi;
 
 namespace Testing;
 
-/// <summary>What a player does in the shop's windows beside the plain purchase.</summary>
+/// <summary>What a player does in the shop's windows besides the plain purchase.</summary>
 public sealed class ShopPlayTests
 {
     const int FrostCastle = 1013, FirstSkinPack = 118001;

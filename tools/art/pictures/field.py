@@ -114,7 +114,7 @@ def thicket(land, seed):
 
 
 def tray(cells):
-    """Holds so many tiles each way."""
+    """Holds that many tiles each way."""
     half = cells * CELL // 2 + 12
     card = Piece(rect(-half - 9, -half - 9, 2 * half + 18, 2 * half + 18, 30), "cream", 10, 20)
     return Picture(

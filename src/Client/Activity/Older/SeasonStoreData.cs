@@ -24,7 +24,7 @@ public sealed class SeasonStoreItemData(CSeasonStoreItem cfg)
     /// <summary>How many the player may still buy.</summary>
     public int curCount => Math.Max(0, cfg.Limit - SeasonGameData.I.TryGetBuyCount(cfg.Id));
 
-    /// <summary>The price, as so many of an item. Goods without a price are a slip in the table, and never free.</summary>
+    /// <summary>The price, as an amount of an item. Goods without a price are a slip in the table, and never free.</summary>
     public ItemData GetItemVm()
     {
         if (cfg.Price is [var price, ..]) return new(price.Id, price.Val);

@@ -14,7 +14,7 @@ public sealed partial class UIMainPopup
 /// <summary>Invites a player without an alliance: for those who have asked for him, or from time to time for any that has room.</summary>
 public sealed class HudAllianceInvitations(SceneObject root) : HudPart(root)
 {
-    /// <summary>In seconds: so long after the first show of the main screen a leader invites.</summary>
+    /// <summary>In seconds: this long after the first show of the main screen a leader invites.</summary>
     const float FirstInvitation = 2;
 
     /// <summary>When the player has last declined, in seconds. Kept on this device, or each login would ask anew.</summary>

@@ -110,7 +110,7 @@ public static class FPSSummary
         fpsSample.Add(fps);
     }
 
-    /// <summary>True when so many seconds have passed since the last turn. Then this is the last one.</summary>
+    /// <summary>True when that many seconds have passed since the last turn. Then this is the last one.</summary>
     static bool TakeTurn(ref float last, float seconds)
     {
         if (Now - last < seconds) return false;

@@ -76,7 +76,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     /// <summary>When the research of that type ends, in milliseconds of server time; 0 when there is none.</summary>
     public long EndOf(int type) => Running(type) is { } research ? (long)research.endStamp * 1000 : 0;
 
-    /// <summary>The first technology that could be researched beside those that are, if a queue is free.</summary>
+    /// <summary>The first technology that could be researched besides those that are, if a queue is free.</summary>
     public BuildingTechInfo? CanUpLevel()
     {
         if (!HasFreeQueue()) return null;

@@ -80,7 +80,7 @@ sealed class AudioChannel
         idleAudioObjectsQueue.Enqueue(player);
     }
 
-    /// <summary>Stops everything after so many seconds, of which the last one fades out; with 0 at once.</summary>
+    /// <summary>Stops everything after that many seconds, of which the last one fades out; with 0 at once.</summary>
     public void StopAll(float seconds)
     {
         secondsToStop = seconds;

@@ -66,7 +66,7 @@ public sealed partial class AudioManager : Component
     public void StopAll() => StopOtherAudioChannel(0);
     public void StopAudioChannel(AudioChannelType channelType) => Channel(channelType).StopAll(0);
 
-    /// <summary>Stops all channels but these after so many seconds, of which the last one fades out.</summary>
+    /// <summary>Stops all channels but these after that many seconds, of which the last one fades out.</summary>
     public void StopOtherAudioChannel(float lerpTime, params AudioChannelType[] channelTypeArr)
     {
         foreach (var channel in Others(channelTypeArr)) channel.StopAll(lerpTime);

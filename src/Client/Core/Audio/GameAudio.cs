@@ -29,7 +29,7 @@ public static partial class GameAudio
             AudioManager.Instance.Alive?.UnPause(id);
     }
 
-    /// <summary>Plays one of the listed rows ("12,13") by chance, for an effect timeline. The row says how, not the timeline.</summary>
+    /// <summary>Plays one of the listed rows ("12,13") at random, for an effect timeline. The row says how, not the timeline.</summary>
     public static void ActSoundPlayEvent(string? soundCfgIdStr, bool is3D, float volume)
     {
         string[] ids = soundCfgIdStr?.Split(',', StringSplitOptions.RemoveEmptyEntries) ?? [];

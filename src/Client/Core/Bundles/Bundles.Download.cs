@@ -7,7 +7,7 @@ public static partial class Bundles
     const int DownloadTries = 3;
     const float RetrySeconds = 1;
 
-    /// <summary>Without a byte for so long a download is tried again. A line that broke in silence never brings another one.</summary>
+    /// <summary>Without a byte for this long a download is tried again. A line that broke in silence never brings another one.</summary>
     const float LongestSilence = 30;
 
     /// <summary>The remote bundles that the cache lacks, or holds only damaged.</summary>
@@ -16,7 +16,7 @@ public static partial class Bundles
     /// <summary>Whether any manifest has replaced or added to what was shipped.</summary>
     public static bool HasRemoteBundles => !bundleDatas.Keys.All(IsInternal);
 
-    /// <summary>What has arrived whole stays in the cache, also when another bundle fails.</summary>
+    /// <summary>What has arrived whole stays in the cache, even when another bundle fails.</summary>
     /// <param name="dealcb">Hears the bytes so far, and of how many.</param>
     /// <exception cref="LoadingException">A bundle didn't arrive whole, however often it was tried.</exception>
     /// <exception cref="IOException">The cache can't be written.</exception>

@@ -142,7 +142,7 @@ public enum TEventType
     [Carries<GetPositionByEntityIDAck>] EntityPos,
     [Carries<List<long>, Action, List<Vector3>>] CityTeleportOut, // ids, what removes them, and where they stood
     [Carries<EntityInfo>] EntityCityUpdate,
-    [Carries<bool>] PlayerCityDownScale, // whether the own city is no longer seen from near
+    [Carries<bool>] PlayerCityDownScale, // whether the player's city is no longer seen from near
     [Carries<long>] EntityResourceDelete,
     [Carries<long, long>] EntityResourceTroopChange, // the troop that gathers there now, and the one before; 0 for none
     [Carries<long>] TroopCreated,

@@ -33,7 +33,7 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
         return slot;
     }
 
-    /// <summary>Takes effect at once, also in the middle of a performance.</summary>
+    /// <summary>Takes effect at once, even in the middle of a performance.</summary>
     public virtual void RemoveAction(object? listener)
     {
         if (listener == null || !listenerToIndex.TryGetValue(listener, out int slot)) return;

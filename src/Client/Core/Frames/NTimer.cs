@@ -58,7 +58,7 @@ public static class NTimer
         return timer;
     }
 
-    /// <summary>Calls once after so many seconds. Gives the id for <see cref="Destroy"/>.</summary>
+    /// <summary>Calls once after that many seconds. Gives the id for <see cref="Destroy"/>.</summary>
     public static int CountDown(float second, Action? callback)
     {
         var timer = CountDownNoPool(second, callback);

@@ -17,7 +17,7 @@ public static class GameSceneMgr
     /// <summary>Fired in every frame of a load in the background.</summary>
     public static event SceneLoadingEvent? onSceneLoading;
 
-    /// <summary>Fired when a scene is there, also when it was there already.</summary>
+    /// <summary>Fired when a scene is there, even when it was there already.</summary>
     public static event SceneLoadingEvent? onSceneLoaded;
 
     /// <summary>The scene that was loaded last.</summary>

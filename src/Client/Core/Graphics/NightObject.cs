@@ -3,7 +3,7 @@ namespace Skeln.Light;
 /// <summary>Something that lights up at night.</summary>
 public abstract class NightObject : Component
 {
-    /// <summary>The object switches within so many seconds, so that a town doesn't light up in one frame.</summary>
+    /// <summary>The object switches within this many seconds, so that a town doesn't light up in one frame.</summary>
     public float m_LightOnRandomTime = 1;
 
     Routine? switching;

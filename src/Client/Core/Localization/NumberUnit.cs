@@ -1,6 +1,6 @@
 namespace Skeln.Localization;
 
-/// <summary>A word for large numbers, used from so many digits on.</summary>
+/// <summary>A word for large numbers, used from that many digits on.</summary>
 readonly record struct NumberUnit(int Digits, string Word)
 {
     public static readonly Dictionary<string, NumberUnit[]> ByLanguage = new()

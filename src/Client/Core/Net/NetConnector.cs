@@ -44,7 +44,7 @@ public sealed class NetConnector : IHandlerMessage
     /// <summary>Hears <see cref="SocketError.Success"/> or <see cref="SocketError.NotConnected"/>.</summary>
     public void RegisterConnectResult(Action<SocketError> fun) => OnConnectResult += fun;
 
-    /// <summary>Hears <see cref="SocketError.Disconnecting"/>, also when this side has closed.</summary>
+    /// <summary>Hears <see cref="SocketError.Disconnecting"/>, even when this side has closed.</summary>
     public void RegisterDisconnected(Action<SocketError> fun) => OnDisconnected += fun;
 
     /// <summary>

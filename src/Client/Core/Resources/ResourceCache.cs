@@ -14,7 +14,7 @@ public sealed class ResourceCache
 
     public T? Load<T>(string path) where T : EngineObject => Take<T>(path).Alive ?? ResourceMgr.LoadResource<T>(path);
 
-    /// <summary>Calls back in a later frame, also with a stored instance.</summary>
+    /// <summary>Calls back in a later frame, even with a stored instance.</summary>
     public void LoadAsync<T>(string path, AssetLoadCallback? onOver) where T : EngineObject
     {
         if (Take<T>(path).Alive is { } stored)

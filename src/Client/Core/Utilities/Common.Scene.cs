@@ -3,7 +3,7 @@ namespace Skeln;
 public static partial class Common
 {
     /// <summary>
-    /// Finds an object by its name or path, also an inactive one. A direct child wins over deeper ones, which are searched depth first.
+    /// Finds an object by its name or path, even an inactive one. A direct child wins over deeper ones, which are searched depth first.
     /// </summary>
     public static SceneObject? FindObjInChild(SceneObject root, string name)
     {

@@ -133,7 +133,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     public bool CheckHaveScoreRewardCanGet() =>
         CH<CArenaPointReward>.RawList().Exists(row => row.Point <= HistoryHighScore && !IsGetScoreReward(row.Id));
 
-    /// <summary>Asks for the own defence if it hasn't come yet.</summary>
+    /// <summary>Asks for the player's defence if it hasn't come yet.</summary>
     public bool CheckHaveHeroCanPutOnTeam() => HeroGameData.I.CanAnotherJoin(DefenseCells());
 
     /// <inheritdoc cref="CheckHaveHeroCanPutOnTeam"/>

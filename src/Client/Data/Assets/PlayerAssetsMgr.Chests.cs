@@ -6,7 +6,7 @@ public sealed partial class PlayerAssetsMgr
     TreasureBoxInfoNtf? treasureInfo;
     int nestGuardDailyTreasureTimes;
 
-    /// <summary>How many chests the player has that open by the clock.</summary>
+    /// <summary>How many of the chests that open by the clock the player has.</summary>
     public int TimedChests =>
         (int)(GetItemCountByID(ConfigID.ItemDefaultTreasureHeroID) + GetItemCountByID(ConfigID.ItemDefaultTreasureSoliderID));
 

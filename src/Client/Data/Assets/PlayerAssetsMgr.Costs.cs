@@ -39,7 +39,7 @@ public sealed partial class PlayerAssetsMgr
         long CountOf(int id) => items.GetValueOrDefault(id)?.Count ?? (IsEraItem(id) ? CurrentEra : 0);
     }
 
-    /// <summary>Takes a cost off the copies, also below 0.</summary>
+    /// <summary>Takes a cost off the copies, even below 0.</summary>
     public void CalAssets(IEnumerable<CValTypId_isi> lst, Dictionary<int, ItemData> items, List<Asset> currencies)
     {
         foreach (var cost in lst)

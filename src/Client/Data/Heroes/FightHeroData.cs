@@ -50,7 +50,7 @@ public sealed partial class FightHeroData : SessionIns<FightHeroData>
 
     public bool IsGuest(int heroId) => Find(heroId) is { isTrying: true };
 
-    /// <summary>Sends a guest away, also from the field.</summary>
+    /// <summary>Sends a guest away, from the field too.</summary>
     public void RemoveHeroTry(int heroId)
     {
         if (!IsGuest(heroId)) return;

@@ -3,7 +3,7 @@ namespace Game.Data;
 // Hints about who could stand on a board. It is given as the unit on each cell, or null while it isn't known.
 public sealed partial class HeroGameData
 {
-    /// <summary>A hero with so many times the power of another is worth a hint.</summary>
+    /// <summary>A hero with this many times the power of another is worth a hint.</summary>
     const float FarStronger = 1.5f;
 
     /// <summary>

@@ -19,7 +19,7 @@ public static partial class HeroUtils
     /// <summary>The experience that the levels below the current one took.</summary>
     public static long GetExpByLevel(HeroData? heroData) => heroData == null ? 0 : ExpBetween(heroData, 1, heroData.Level);
 
-    /// <summary>The level to which so much experience would bring the hero.</summary>
+    /// <summary>The level to which that much experience would bring the hero.</summary>
     public static int GetHeroLevel(HeroData? heroData, long exp)
     {
         if (heroData == null) return 0;

@@ -14,7 +14,7 @@ public partial class Item
 
     public float getProtectedTime() => getAttribute() is { } attribute ? protectedTimeMap.GetValueOrDefault(protectionKey(attribute)) : 0;
 
-    /// <summary>Uses the item so many times, or with false stops its use; both take from the stack and start the cool-down.</summary>
+    /// <summary>Uses the item that many times, or with false stops its use; both take from the stack and start the cool-down.</summary>
     public void use(bool val, ushort times = 1, ulong id = 0)
     {
         if (getAttribute() is not { } attribute || !msEnable) return;

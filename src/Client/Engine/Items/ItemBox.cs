@@ -69,7 +69,7 @@ public sealed class ItemBox(Inventory parent, uint type, ushort capacity) : Allo
         return true;
     }
 
-    /// <summary>Takes so many units, or with 0 the whole item, which is neither destroyed nor marked.</summary>
+    /// <summary>Takes that many units, or with 0 the whole item, which is neither destroyed nor marked.</summary>
     public bool removeItem(int index, int count = 0)
     {
         if (index < 0 || index >= this.count) return false;

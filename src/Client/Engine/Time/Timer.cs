@@ -1,6 +1,6 @@
 namespace GameEngine;
 
-/// <summary>The engine's frame clock and its timed events. It runs on real time, also while the game is paused.</summary>
+/// <summary>The engine's frame clock and its timed events. It runs on real time, even while the game is paused.</summary>
 public sealed class Timer
 {
     readonly List<TimerEvent> timerEvents = [];

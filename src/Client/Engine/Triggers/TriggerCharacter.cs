@@ -6,7 +6,7 @@ public sealed class TriggerCharacterInfo : TriggerInfo
     public int propertyId;
 }
 
-/// <summary>Watches one property of characters. With a count it is active while at least so many of them pass.</summary>
+/// <summary>Watches one property of characters. With a count it is active while at least that many of them pass.</summary>
 public sealed class TriggerCharacter(ulong id) : Trigger(id, TriggerCharacterFactory.FACTORY_TYPE_NAME)
 {
     readonly HashSet<ulong> passingCharacters = [];

@@ -48,7 +48,7 @@ public abstract class TActor : SpriteCompController
     /// <summary>Whether the actor can be seen, and has health left.</summary>
     public bool IsStanding => VisibleComp.Visible && !Data.IsDie;
 
-    /// <summary>The point from which the numbers rise that tell what a blow took.</summary>
+    /// <summary>The point from which numbers rise, to tell what a blow took.</summary>
     public virtual Vector3 HitPoint => WorldPos + new Vector3(0, .8f, 0);
 
     /// <summary>The colour of its figure when no blow makes it flash.</summary>
@@ -113,7 +113,7 @@ public abstract class TActor : SpriteCompController
     /// <summary>Called when it has just died. Whoever overrides this sees to its way back to the pool.</summary>
     public abstract void OnFallen(bool isKill);
 
-    /// <summary>Lets the number rise that tells what a blow took.</summary>
+    /// <summary>Lets a number rise, to tell what a blow took.</summary>
     /// <param name="shown">The number to show instead; 0 for none.</param>
     public void ShowHurtNum(int amount, int color, bool isCrit, int shown)
     {

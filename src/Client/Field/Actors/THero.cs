@@ -73,7 +73,7 @@ public sealed class THero : TMortal
     public void HeroMove(TActor target) => StateComp.SwitchState(move.With(target));
 
     /// <summary>Uses the active skill. One that needs somebody to aim at isn't used without.</summary>
-    /// <param name="centerPoint">The place at which a skill is cast that needs one.</param>
+    /// <param name="centerPoint">The place for a skill that needs one.</param>
     public void UseActiveSkill(Vector3 centerPoint)
     {
         if (Data.IsDie || IsActiveSkill) return;

@@ -14,7 +14,7 @@ public static class LandOpenings
         _ => 0,
     };
 
-    /// <summary>The stage from which the field has so many soldier lands; 0 when it never has.</summary>
+    /// <summary>The stage from which the field has that many soldier lands; 0 when it never has.</summary>
     public static int GetComposeInfo(int lands)
     {
         var first = CH<CR8Opensheet>.RawList().FirstOrDefault(row => row.SynthesisPosNum == lands);

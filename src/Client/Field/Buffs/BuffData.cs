@@ -115,7 +115,7 @@ public sealed class BuffData(TActor actor)
         return factor > 0 ? (int)(factor * hurt) : hurt;
     }
 
-    /// <summary>Lets the next blow count so many times as much.</summary>
+    /// <summary>Lets the next blow count that many times as much.</summary>
     public void AddMultiple(float factor) => generalAttackHurtMultipleBuffVal.Enqueue(factor);
 
     /// <summary>Uses up the next factor; 0 if there is none.</summary>

@@ -11,7 +11,7 @@ public sealed partial class FightManager
     /// <summary>Up to this level a soldier has the attack of its row; beyond, a fifth more for each level.</summary>
     const int LastLevelOfRows = 10;
 
-    /// <summary>A soldier keeps up with the field when he rises by one level in so many of its levels.</summary>
+    /// <summary>A soldier keeps up with the field when he rises by one level in this many of its levels.</summary>
     const int FieldLevelsPerLevel = 10;
 
     /// <summary>A hero far behind his stage still counts for something, and one far ahead doesn't win alone.</summary>
@@ -24,7 +24,7 @@ public sealed partial class FightManager
     const float HeroShare = .12f;
 
     /// <summary>Applies the hit of a skill to one actor.</summary>
-    /// <param name="multiple">A buff lets this blow count so many times; 0 for none.</param>
+    /// <param name="multiple">A buff lets this blow count that many times; 0 for none.</param>
     public void CalculateHurt(TBaseSkill skill, TActor attacker, TActor target, float multiple)
     {
         if (attacker.Data.IsEnemy)
@@ -119,7 +119,7 @@ public sealed partial class FightManager
         _ => Hurt(attacker, target),
     };
 
-    /// <summary>Strikes, and hands out what the skill brings beside the blow.</summary>
+    /// <summary>Strikes, and hands out what the skill brings besides the blow.</summary>
     static void CalculateHurtEnd(CR8Skill skill, TActor attacker, TActor target, int hurt, float multiple)
     {
         int raised = multiple > 0 ? (int)(hurt * multiple) : hurt;

@@ -12,7 +12,7 @@ public sealed partial class FightManager
     /// <summary>How many seconds it flies, and how many it takes to come back.</summary>
     const float jumpTime = .25f, jumpEnd = .3f;
 
-    /// <summary>What a hit may do to a figure, beside the flash.</summary>
+    /// <summary>What a hit may do to a figure, besides the flash.</summary>
     const int KnocksDown = 1, PushesBack = 2;
 
     const float EndEffectSeconds = 2;

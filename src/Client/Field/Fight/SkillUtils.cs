@@ -9,8 +9,8 @@ namespace Game.Fight.Skill;
 public static partial class SkillUtils
 {
     /// <summary>
-    /// Chooses a soldier's next attack: a skill that is due after so many attacks, else one drawn by chance, else the best one that
-    /// replaces the plain attack. Null for the plain attack itself.
+    /// Chooses a soldier's next attack: a skill that is due after some attacks, else one drawn at random, else the best one that replaces
+    /// the plain attack. Null for the plain attack itself.
     /// </summary>
     public static TBaseSkill? SoldierSkillTriggerLogic(Sprite.Fight.SkillData skills)
     {

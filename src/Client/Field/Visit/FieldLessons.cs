@@ -8,7 +8,7 @@ public sealed class FieldLessons
     /// <summary>No hint about merging before that time.</summary>
     double composeGuidTime;
 
-    /// <summary>The first time the limit is told and the castle pointed out, later the window opens that raises it.</summary>
+    /// <summary>The first time the limit is told and the castle pointed out, later the window that raises it opens.</summary>
     public static void ShowHowToRaiseTheLimit()
     {
         var hints = PlayerTriggerPrefMgr.I;

@@ -102,7 +102,7 @@ static class ToastPlace
     static bool IsBanner(UIBase window) => window is not UIFloatTips && window.Traits.HasFlag(WindowTraits.StaysUp)
         && window.SortingOrder >= ESortingOrder.FloatTips;
 
-    /// <summary>The part of the own rectangle that must stay free; null when it needn't.</summary>
+    /// <summary>The part of its rectangle that must stay free; null when it needn't.</summary>
     static Rect? InkOf(Graphic graphic)
     {
         if (graphic.Alive is Text text) return InkOfWords(text);

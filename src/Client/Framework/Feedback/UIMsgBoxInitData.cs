@@ -22,7 +22,7 @@ public sealed class UIMsgBoxInitData : PopupData
     public SceneObject? Asker;
 }
 
-/// <summary>How many buttons a box has, beside the one that closes it, which one_nc and two_nc lack.</summary>
+/// <summary>How many buttons a box has, besides the one that closes it, which one_nc and two_nc lack.</summary>
 public enum EMsgBoxType { zero, one, two, zero_nc = 10, one_nc, two_nc }
 
 /// <summary>The colour of one button, or of the first and the second.</summary>

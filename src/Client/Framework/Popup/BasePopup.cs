@@ -79,7 +79,7 @@ public abstract partial class BasePopup : WindowBase
     public static T GetComponent<T>(Transform transform, string path) where T : class => transform.SceneObject.Get<T>(path);
 
     /// <summary>
-    /// Closes the request, once, also while another popup covers it. With <paramref name="stopPropagation"/> the one under it stays hidden.
+    /// Closes the request, once, even while another popup covers it. With <paramref name="stopPropagation"/> the one under it stays hidden.
     /// </summary>
     public void Close(bool stopPropagation = false)
     {

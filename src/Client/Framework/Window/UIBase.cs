@@ -35,7 +35,7 @@ public abstract partial class UIBase : WindowBase
 
     public Canvas? canvas { get; private set; }
 
-    /// <summary>Meant to be shown, also while the template is still loading.</summary>
+    /// <summary>Meant to be shown, even while the template is still loading.</summary>
     public bool Showed { get; private set; }
 
     public bool IsLoading => state == State.Loading;

@@ -60,7 +60,9 @@ public abstract class UIWidgetBase : AllocatedObject
 
     public virtual void OnUpdate(float deltaTime) { }
 
-    /// <summary>Runs inside the base constructor: field initializers have run by then, the body of the own constructor hasn't.</summary>
+    /// <summary>
+    /// Runs inside the base constructor: field initializers have run by then, the body of the widget's own constructor hasn't.
+    /// </summary>
     protected virtual void OnInit() { }
 
     /// <summary>The component at the first of the paths that has one.</summary>

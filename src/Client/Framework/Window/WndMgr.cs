@@ -8,7 +8,7 @@ public static class WndMgr
 {
     const int FirstOrder = 1000;
 
-    /// <summary>All windows by name, also the proxies.</summary>
+    /// <summary>All windows by name, including the proxies.</summary>
     static readonly Dictionary<string, UIBase> uIs = [];
 
     /// <summary>The proxies once more: while <see cref="Clear"/> takes the windows down, they can still find these.</summary>
@@ -257,7 +257,7 @@ public static class WndMgr
     public static bool IsDarkened(string name) => names.SkipWhile(other => other != name).Skip(1).Select(Get)
         .Any(over => over is { Showed: true, PopPanelType: EPopPanelType.Mask } && !over.Traits.HasFlag(WindowTraits.Points));
 
-    /// <summary>The window so many places below the top.</summary>
+    /// <summary>The window that many places below the top.</summary>
     public static UIBase? GetStackUIBuyIndex(int index) => index >= 0 && index < names.Count ? Get(names[^(index + 1)]) : null;
 
     public static int GetShowUICount() => names.Count;

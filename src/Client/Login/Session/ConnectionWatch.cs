@@ -15,7 +15,7 @@ public static class ConnectionWatch
 
     public const int NET_MSG_MAX_PENDING_COUNT = 100;
 
-    /// <summary>So many seconds after an answer has become overdue the player reads that the server is silent.</summary>
+    /// <summary>This many seconds after an answer has become overdue the player reads that the server is silent.</summary>
     const float NoticeSeconds = 3;
 
     /// <summary>In seconds: he reads it again and again, since all that he clicks meanwhile seems dead.</summary>

@@ -1,6 +1,6 @@
 namespace Game.Utils;
 
-/// <summary>Keeps a client out that is older than the server accepts.</summary>
+/// <summary>Keeps out a client that is older than the server accepts.</summary>
 public static class VerForceUpdateUtils
 {
     /// <summary>Whether the client must be updated before it may go on, by its version or by the entrance's word.</summary>

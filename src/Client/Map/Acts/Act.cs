@@ -13,7 +13,7 @@ public abstract class Act(ActSet set, PropertiesParameter para)
     /// <summary>True when it is over.</summary>
     public abstract bool Update(float deltaTime);
 
-    /// <summary>Gives back what it has made; also when it didn't start.</summary>
+    /// <summary>Gives back what it has made, even when it didn't start.</summary>
     public virtual void End() { }
 
     /// <summary>An actor of the world, or null while its model is missing.</summary>

@@ -20,7 +20,7 @@ public static class ActMgr
 
     static readonly Dictionary<string, ActSetData> actSetDataMap = [];
 
-    /// <summary>All running sets, also those whose cookie a newer one has taken over.</summary>
+    /// <summary>All running sets, even those whose cookie a newer one has taken over.</summary>
     static readonly List<ActSet> running = [];
 
     static readonly Dictionary<string, ActSet> byCookie = [];

@@ -20,10 +20,10 @@ public sealed class ActTrackEffect(ActSet set, PropertiesParameter para) : Effec
 
     readonly string trackId = para.GetProperty("track_id", "");
 
-    /// <summary>One of these is chosen by chance when no track is named.</summary>
+    /// <summary>One of these is chosen at random when no track is named.</summary>
     readonly string[] trackIds = para.GetProperty("track_ids", (string[])["StraightLine"]);
 
-    /// <summary>The track is bent by chance, so that no two fly quite the same way.</summary>
+    /// <summary>The track is bent at random, so that no two fly quite the same way.</summary>
     readonly bool isBent = para.GetProperty("track_random_offset", false);
 
     readonly bool isOnGround = para.GetProperty("is_on_ground", false);

@@ -46,7 +46,7 @@ public sealed class LMapEntityNpcGather() : LMapEntityPlace(MapUnitNpcGatherable
     static CR8Gather? RowOf(NpcGatherInfo? point) => point == null ? null : CH<CR8Gather>.I(point.npcGatherID);
 }
 
-/// <summary>The buildings that alliances fight over. Those of the own alliance stay known.</summary>
+/// <summary>The buildings that alliances fight over. Those of the player's alliance stay known.</summary>
 public sealed class LMapEntityAllianceWarBuilding() : LMapEntityPlace(MapUnitCentralCity)
 {
     /// <summary>How many milliseconds a troop has still to gather there.</summary>

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The players' cities. The own one and those of the alliance stay known wherever the view goes.</summary>
+/// <summary>The players' cities. This player's own and those of his alliance stay known wherever the view goes.</summary>
 public sealed class LMapEntityPlayerCity() : LMapEntityModule(MapUnitPlayerCity)
 {
     /// <summary>The skin of a city that isn't known.</summary>

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The players' troops, the own ones first of all: what changes about them, and the orders that they get.</summary>
+/// <summary>The players' troops, this player's first of all: what changes about them, and the orders that they get.</summary>
 public sealed class LMapEntityPlayerTroop() : LMapEntityMarcher(MapUnitPlayerTroop)
 {
     const int MarchSound = AudioID.LaunchMarch;

@@ -9,7 +9,7 @@ public sealed partial class UIMainPopup
     public void OnPlayerCityEnterLeaveViewport() => Locator.ToggleCityLocator(MapMgr.CurrentLod);
 }
 
-/// <summary>At the rim of the map, an arrow that points to the own city and a button that leads back there.</summary>
+/// <summary>At the rim of the map, an arrow that points to the player's city and a button that leads back there.</summary>
 public sealed class HudLocator(SceneObject root) : HudPart(root), IMapLodChangeHandler
 {
     const int HidingLod = MapDef.LodOfParchment;

@@ -8,8 +8,8 @@ public sealed partial class UIMainPopup
 }
 
 /// <summary>
-/// The whole world in small while the camera stands so high that cities are only signs: what it sees, the own city and the allies'. A touch
-/// leads there.
+/// The whole world in small while the camera stands so high that cities are only signs: what it sees, the player's city and the allies'. A
+/// touch leads there.
 /// </summary>
 public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 {
@@ -102,7 +102,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
         MapCameraMgr.MoveCameraToTargetLookAtInstantly(target.X, target.Y);
     }
 
-    /// <summary>Marks the own city and the allies', of which the leader's stands out.</summary>
+    /// <summary>Marks the player's city and the allies', of which the leader's stands out.</summary>
     void UpdateEntityMapMarkings()
     {
         long mine = LPlayer.I.MainCityID;

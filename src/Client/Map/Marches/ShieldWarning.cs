@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Whoever turns against another player loses the own shield, and can't put up a new one for a while.</summary>
+/// <summary>Whoever turns against another player loses his own shield, and can't put up a new one for a while.</summary>
 public static class ShieldWarning
 {
     /// <summary>The key of a question that tells how long the shield would still last, and how long there can't be a new one.</summary>

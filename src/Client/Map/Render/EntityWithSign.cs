@@ -28,7 +28,7 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
     /// <summary>The colour of its cloth; null for what has none.</summary>
     internal virtual string? Cloth => null;
 
-    /// <summary>Whether the widget is there at once, also while the camera is so high that others wait.</summary>
+    /// <summary>Whether the widget is there at once, even while the camera is so high that others wait.</summary>
     protected virtual bool HasWidgetFromAfar => false;
 
     protected virtual int LastLod => lastLod;

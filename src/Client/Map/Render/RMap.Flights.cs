@@ -17,7 +17,7 @@ static partial class RMap
 
     static Vector3 lastChosen;
 
-    /// <summary>Where the thing stands that the player has chosen, as long as the map rests there.</summary>
+    /// <summary>The place of the thing that the player has chosen, as long as the map rests there.</summary>
     public static Vector3? Chosen => Vector3.Distance(ViewCenter, BelowThing(lastChosen)) < 2 ? lastChosen : null;
 
     /// <summary>Flies to where a troop is now, and opens its orders.</summary>

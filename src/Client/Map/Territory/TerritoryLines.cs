@@ -14,7 +14,7 @@ sealed class TerritoryLines
     /// <summary>The name of each border that is seen.</summary>
     public IReadOnlyCollection<string> Names => lines.Keys;
 
-    /// <summary>Whether just those borders are seen that were last asked for.</summary>
+    /// <summary>Whether the borders in sight are just those last asked for.</summary>
     public bool IsComplete => toDraw.Count == 0 && toRemove.Count == 0;
 
     public bool HasColor(long alliance) => groupColorDict.ContainsKey(alliance);

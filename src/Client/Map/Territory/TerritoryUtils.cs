@@ -36,7 +36,7 @@ public static class TerritoryUtils
     /// <summary>The corner of the cell that a place lies in.</summary>
     public static Coord GetGridPos(Coord place) => new() { X = place.X / GridWidth * GridWidth, Z = place.Z / GridWidth * GridWidth };
 
-    /// <summary>The own alliance is green, and each other one always has the same colour.</summary>
+    /// <summary>The player's alliance is green, and each other one always has the same colour.</summary>
     public static Color GetColor(long unionId)
     {
         if (IsOwn(unionId)) return own;
@@ -44,11 +44,11 @@ public static class TerritoryUtils
         return Color.Parse(MetaConfig.Union_territory_color[ColorIndex(unionId)].Typ);
     }
 
-    /// <summary>How the pictures are called that show an alliance's buildings in that colour.</summary>
+    /// <summary>The name of the pictures that show an alliance's buildings in its colour.</summary>
     public static string GetCloth(long unionId) => IsOwn(unionId) ? "mine" : $"{ColorIndex(unionId)}";
 
     /// <summary>
-    /// Whether the player's alliance may build there: nothing on others' land, and a flag only where it joins the own land. The server says
+    /// Whether the player's alliance may build there: nothing on others' land, and a flag only where it joins its own land. The server says
     /// the same.
     /// </summary>
     /// <param name="width">The width of the land that the building claims, in units, as the height is.</param>

@@ -92,7 +92,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         TroopController.Attack(own.Category, opponent.TroopController, other.Category);
     }
 
-    /// <summary>Where those of its soldiers with that row stand who haven't fallen.</summary>
+    /// <summary>Where its soldiers with that row stand, but for the fallen.</summary>
     public List<Vector3> GetSoldierPositions(int soldierId) =>
     [
         .. from soldier in TroopController.GetAllSoldiers()
@@ -124,7 +124,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
         Perform("s_defeat");
     }
 
-    /// <summary>Lets a troop fall that the player has beaten. The dust stays when it is gone.</summary>
+    /// <summary>A troop that the player has beaten falls. The dust stays when it is gone.</summary>
     public void Fall()
     {
         TroopController.CheckSoldierDead(0);

@@ -9,7 +9,7 @@ public sealed class Formation : DataAsset
     /// <summary>How large the figures are at each height of the camera. They grow with it, or they would be too small to be seen.</summary>
     public Curve unitScales = new(new CurveKey(0, 1));
 
-    /// <summary>The places for so many soldiers. If no set of that level has enough, its last one counts.</summary>
+    /// <summary>The places for that many soldiers. If no set of that level has enough, its last one counts.</summary>
     public Slots FindSlots(int lod, int soldiers)
     {
         if (slots.Find(set => set.lod >= lod) is not { lod: var level }) return slots[^1];
@@ -55,7 +55,7 @@ public static class FormationUtils
         return formations[name] = new Formation { slots = [new()] };
     }
 
-    /// <summary>How many figures stand for so many soldiers.</summary>
+    /// <summary>How many figures stand for that many soldiers.</summary>
     public static int GetDisplayCount(FormationType type, int soldiers)
     {
         CTroopFormation? last = null;

@@ -60,7 +60,7 @@ public sealed class MapFigure : Component
         Show();
     }
 
-    /// <summary>Does something once, or so many times, and then stands still.</summary>
+    /// <summary>Does something once, or that many times, and then stands still.</summary>
     public void PlayOnce(FigureAction action, Vector3 direction, int rounds = 1)
     {
         Play(action, direction);

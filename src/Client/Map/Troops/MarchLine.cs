@@ -5,7 +5,7 @@ sealed class MarchLine(SceneObject root)
 {
     const int FirstLodOfOwnOnly = 4;
 
-    /// <summary>The lines are laid anew only after so much of the way, in units.</summary>
+    /// <summary>The lines are laid anew only after this much of the way, in units.</summary>
     const float Step = .7f;
 
     static readonly Dictionary<string, Color> dyes = new()

@@ -15,7 +15,7 @@ public sealed class Soldier
     const float GrowthSeconds = .17f;
     const float SecondsOnTheGround = 1.2f;
 
-    /// <summary>While so many act sets run, no more begin: among many fights nobody misses a shot.</summary>
+    /// <summary>While this many act sets run, no more begin: among many fights nobody misses a shot.</summary>
     const int MostActsAtOnce = 60;
 
     static int uniqueActIndex;
@@ -82,7 +82,7 @@ public sealed class Soldier
     /// <summary>How large it has grown since it appeared, from 0 to 1.</summary>
     float Grown => Math.Clamp(age / GrowthSeconds, 0, 1);
 
-    /// <summary>An act set that the whole troop plays as this one strikes, by chance one of those of its kind. Null without any.</summary>
+    /// <summary>An act set that the whole troop plays as this one strikes, one of those of its kind at random. Null without any.</summary>
     public string? ChooseTroopAttack() => info.troop_atk_skill_act is [_, ..] acts ? acts[Random.Shared.Next(acts.Count)] : null;
 
     /// <summary>A key for an act set that no other has.</summary>

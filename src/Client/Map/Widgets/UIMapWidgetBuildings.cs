@@ -110,7 +110,7 @@ public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuil
     }
 }
 
-/// <summary>A building that alliances fight over: who takes or holds it, and for how long yet.</summary>
+/// <summary>A building that alliances fight over: who takes or holds it, and for how much longer.</summary>
 public sealed class UIMapWidgetAllianceWarBuilding(Entity entity) : UIMapWidgetBuilding(entity)
 {
     protected override string Template => "AllianceWar";

@@ -19,7 +19,7 @@ public sealed class AdjustAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Adjust)
 
     static string AdjustAttributionInfoRecordPath => Path.Combine(Folders.Data, "adjustattributioninfo.info");
 
-    /// <summary>The last that the service has reported, also in an earlier run.</summary>
+    /// <summary>The last that the service has reported, even in an earlier run.</summary>
     public AdjustAttributionInfo Attribution { get; private set; } = new();
 
     public override string GetADID() => Attribution.adid == Unknown ? "" : Attribution.adid;

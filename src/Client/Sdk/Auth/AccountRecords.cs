@@ -92,7 +92,7 @@ public sealed class SDKAuthResultInfo : AccountRecord
     }
 }
 
-/// <summary>The last answer of the authorization service, also a refusal: its error and any ban.</summary>
+/// <summary>The last answer of the authorization service, even a refusal: its error and any ban.</summary>
 public sealed class AuthAccountInfo : AccountRecord
 {
     /// <summary>"0" is a ban until a time, "1" one for ever.</summary>

@@ -45,7 +45,7 @@ public static class SDKAuth
 
     public static List<string> DefaultScope { get => Engine.DefaultScope; set => Engine.DefaultScope = value; }
 
-    /// <summary>What every anonymous sign-in sends beside the device id.</summary>
+    /// <summary>What every anonymous sign-in sends besides the device id.</summary>
     public static string AnonymousPassword => BuildSettings.Get("anonymous_password");
 
     // Who signed in with a channel last.

@@ -34,7 +34,7 @@ public sealed partial class ChatClient
     /// <summary>The number of the message with which the exchange has begun.</summary>
     static string? ThreadOf(ChatMessage answered) => answered.tid is null or "" or "0" ? answered.dbid : answered.tid;
 
-    /// <summary>A message of the own account that isn't sent yet.</summary>
+    /// <summary>A message of this account that isn't sent yet.</summary>
     public ChatMessage CreateChatMessage(string to, MsgType messageType, Payload payload) => new()
     {
         id = Stanza.NewId(),

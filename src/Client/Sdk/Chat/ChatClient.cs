@@ -45,10 +45,10 @@ public sealed partial class ChatClient
     /// <summary>Signed in, and not known to be cut off.</summary>
     public bool IsOnline => connection.IsOnline;
 
-    /// <summary>The own account; empty before the first login.</summary>
+    /// <summary>The client's account; empty before the first login.</summary>
     public string BareJID => account?.Address ?? "";
 
-    /// <summary>Signs the authorized character in, also when a connection stands already.</summary>
+    /// <summary>Signs the authorized character in, even when a connection stands already.</summary>
     /// <param name="loginTime">Seconds until a server that doesn't answer is given up.</param>
     public void Login(int loginTime)
     {

@@ -11,7 +11,7 @@ public sealed partial class PlatformInfo
     string? udid, udidv1;
     List<string>? deviceIDs;
 
-    /// <summary>What the anonymous sign-in sends beside the id.</summary>
+    /// <summary>What the anonymous sign-in sends besides the id.</summary>
     public static string SDKPassword => SDKAuth.AnonymousPassword;
 
     public string GetShortDeviceInfo() => $"model:{Foundation.GetDeviceModel()},os:{Foundation.GetOperatingSystem()}";

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Plorn;
 
-/// <summary>How a request ended. The content is there whenever an answer came, also one with an error status.</summary>
+/// <summary>How a request ended. The content is there whenever an answer came, even one with an error status.</summary>
 public readonly record struct HttpAnswer(bool Success, string Message, byte[]? Bytes = null)
 {
     /// <summary>Whether the service no longer takes the token.</summary>

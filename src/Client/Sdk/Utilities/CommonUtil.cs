@@ -22,7 +22,7 @@ public sealed class CommonUtil
     public void InitLogHeartBeat() => signOfLife.Start();
 
     /// <summary>
-    /// Whether a call of that name was let through within so many milliseconds. A refused call doesn't put the next one off.
+    /// Whether a call of that name was let through within that many milliseconds. A refused call doesn't put the next one off.
     /// </summary>
     public bool IsApiInvokedTooQuick(string apiName, int apiInvokeInterval)
     {

@@ -25,7 +25,7 @@ sealed class ContactList : SessionIns<ContactList>
         EventMgr.RegisterEvent(TEventType.OnSessionListUpdate, OnSessionListUpdate, this);
     }
 
-    /// <summary>The latest first. Somebody to whom the player wants to write stands on top, also when nothing was said yet.</summary>
+    /// <summary>The latest first. Somebody to whom the player wants to write stands on top, even when nothing was said yet.</summary>
     public List<ContactListItemData> Sorted(UnifyPlayerInfo? privateChatTarget)
     {
         var list = contacts.Values.ToList();
@@ -46,7 +46,7 @@ sealed class ContactList : SessionIns<ContactList>
         FillWhenReady();
     }
 
-    /// <summary>Called each time one of the two parts has come, also anew at a reconnect.</summary>
+    /// <summary>Called each time one of the two parts has come, and again at a reconnect.</summary>
     void FillWhenReady()
     {
         if (!hasSessions || !hasRooms) return;

@@ -5,7 +5,7 @@ namespace UI;
 /// <summary>How the windows of chat and feed write names and lines.</summary>
 public static partial class UIChatHelper
 {
-    /// <summary>Beyond what anybody can type, also in a longer language.</summary>
+    /// <summary>Beyond what anybody can type, even in a longer language.</summary>
     const int MostLetters = 1000, MostLines = 15;
 
     /// <summary>The game's own emoji, and each half of another, a surrogate, takes the room of so many letters.</summary>

@@ -3,7 +3,7 @@ using Skeln.Social;
 namespace Logic;
 
 /// <summary>
-/// What the player does in the feed beside writing: like, follow, block, report. It also starts the feed's other managers.
+/// What the player does in the feed besides writing: like, follow, block, report. It also starts the feed's other managers.
 /// </summary>
 public sealed partial class LFeed : SessionIns<LFeed>
 {

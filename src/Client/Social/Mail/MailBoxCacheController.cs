@@ -53,7 +53,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
 
     MailFetching Fetching => field ??= new(this);
 
-    /// <summary>Whether all letters are here that the service counts.</summary>
+    /// <summary>Whether all letters that the service counts are here.</summary>
     internal bool IsComplete => mails.Count == total && NumUnreadMail == NumUnreadMailByDatalist;
 
     public MailData? Find(long mailID) => known.GetValueOrDefault(mailID);

@@ -12,7 +12,7 @@ static class FightFraming
     const float Farthest = 34;
 
     /// <summary>
-    /// So many standard deviations from the middle hold both wings, but not one rider who has strayed far from all others.
+    /// This many standard deviations from the middle hold both wings, but not one rider who has strayed far from all others.
     /// </summary>
     const float Spread = 3.2f;
 

@@ -120,7 +120,7 @@ public sealed partial class FormationGameData
         return a != b;
     }
 
-    /// <summary>Appends pairs of visible cells that may merge now, one pair for each soldier, until the list has so many entries.</summary>
+    /// <summary>Appends pairs of visible cells that may merge now, one pair for each soldier, until the list is that long.</summary>
     public void FillIdleFocusMergeList(List<int> posList, int maxCount)
     {
         foreach (var (first, second) in IdleFocusPairs())

@@ -12,7 +12,7 @@ public static class DrawAdvice
 
     const int ManyDraws = 10;
 
-    /// <summary>Gold for so many ordinary draws leaves some over after any draw, since the best costs as much as four.</summary>
+    /// <summary>Gold for this many ordinary draws leaves some over after any draw, since the best costs as much as four.</summary>
     const int SpareDraws = 5;
 
     const string SpareGoldKey = "DiziSpareGold";
@@ -29,7 +29,7 @@ public static class DrawAdvice
     /// <summary>The player could draw as many again as stand on the board. No better places make up for half an army.</summary>
     public static bool ComesBeforePlaces => IsBest && CanDraw(FormationGameData.I.SoldierCount);
 
-    /// <summary>There is gold for so many, and they are what the army lacks.</summary>
+    /// <summary>There is gold for that many, and they are what the army lacks.</summary>
     public static bool CanDraw(int times)
     {
         bool hasGold = CurrencyGameData.I.ResGold >= times * HeroGameData.I.GetCurrDrawCost(OrdinaryDraw);

@@ -67,7 +67,7 @@ public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards<SpecialLev
 
     protected override Loot ReadLoot() => CH<CLevelSpecialCustom>.I(CurrLevelID) is { } row ? new(row.LootArmy, row.LootHero) : new([], []);
 
-    /// <summary>Shows the player his reward, also when he has left the chapters before the answer.</summary>
+    /// <summary>Shows the player his reward, even when he has left the chapters before the answer.</summary>
     void OnRewarded(AdventureSpecialGetRewardAck answer)
     {
         if (answer.err != ErrCodeSuccess) return;

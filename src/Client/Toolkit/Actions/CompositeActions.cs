@@ -58,7 +58,7 @@ public sealed class Together(params UIAction[] children) : CompositeAction(child
     }
 }
 
-/// <summary>Runs an action so many times; a negative count never ends.</summary>
+/// <summary>Runs an action that many times; a negative count never ends.</summary>
 public sealed class Repeat(UIAction action, int count) : UIAction
 {
     /// <summary>Each further round runs a clone of it.</summary>

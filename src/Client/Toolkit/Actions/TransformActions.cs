@@ -92,7 +92,7 @@ public sealed class BezirAction : UICostantAction
     }
 }
 
-/// <summary>Chases another object by so many screen pixels an update, until it has caught it.</summary>
+/// <summary>Chases another object by that many screen pixels an update, until it has caught it.</summary>
 public sealed class FollowAction(SceneObject? target, float speed) : UIAction
 {
     protected override void Begin()

@@ -25,7 +25,7 @@ public static class InputMgr
         touches.Clear();
     }
 
-    /// <summary>Called every frame, also without touches. Answering true keeps them from those registered later.</summary>
+    /// <summary>Called every frame, even without touches. Answering true keeps them from those registered later.</summary>
     public static void RegisterMultiPointTouch(string id, Func<List<Touch>, bool> callback) => multiPointTouchFunc[id] = callback;
 
     public static void UnRegisterMultiPointTouch(string id) => multiPointTouchFunc.Remove(id);

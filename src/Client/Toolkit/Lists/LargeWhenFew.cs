@@ -41,7 +41,7 @@ public sealed class LargeWhenFew : Component
         int fitting = Card > 0 ? Math.Clamp((int)(room.X / Card), 1, most) : most;
         float breadth = Card > 0 ? fitting * Card : Breadth;
 
-        // As many as fit fill the row at this scale, and fewer are so much larger.
+        // As many as fit fill the row at this scale, and fewer are that much larger.
         float scaleOfAll = breadth > 0 ? room.X / breadth : 1;
         int fewest = FewestInRow(fitting, scaleOfAll, room, groups);
 

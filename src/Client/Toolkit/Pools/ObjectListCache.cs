@@ -29,7 +29,7 @@ public sealed class ObjectListCache(SceneObject template, int maxCount = 0)
         return copy;
     }
 
-    /// <summary>Hands out so many copies, whatever the limit is.</summary>
+    /// <summary>Hands out that many copies, whatever the limit is.</summary>
     public List<CacheInfo> SpawnList(int count) => [.. Enumerable.Range(0, Math.Max(0, count)).Select(_ => HandOut())];
 
     public List<CacheInfo> SpawnList<T>(int count, out List<T?> listBehaviour) where T : class

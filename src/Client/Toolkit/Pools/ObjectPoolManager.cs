@@ -55,7 +55,7 @@ public sealed class ObjectPoolManager : SessionIns<ObjectPoolManager>
         return GetObjectPanelIdAllCacheDic(panelID) is { } caches ? FindOrMake(caches, key, go, maxCount) : null;
     }
 
-    /// <summary>Destroys every copy, also those that windows still show.</summary>
+    /// <summary>Destroys every copy, even those that windows still show.</summary>
     protected override void OnSessionEnd()
     {
         foreach (var caches in panelObjectListCacheDic.Values) RecycleAll(caches);

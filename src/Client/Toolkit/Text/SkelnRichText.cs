@@ -73,7 +73,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
 
     public HrefInfo? HrefInfo(int id) => Shown.Links.Find(link => link.Id == id);
 
-    /// <summary>Where a link's label stands in the own rectangle: a box for each line.</summary>
+    /// <summary>Where a link's label stands in the text's rectangle: a box for each line.</summary>
     public IEnumerable<Rect> BoxesOf(HrefInfo link) => Layout.Characters.ToArray()
         .Where(character => character.Index >= link.StartIndex && character.Index < link.EndIndex)
         .GroupBy(character => character.Line, character => character.Box, (_, boxes) => boxes.Aggregate(Around));

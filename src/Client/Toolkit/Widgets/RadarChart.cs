@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>A spider chart in the own colour: one spoke for each value, which is a share of its length.</summary>
+/// <summary>A spider chart in its own colour: one spoke for each value, which is a share of its length.</summary>
 public sealed class RadarChart : Graphic
 {
     public enum FillType { Fill, Line }

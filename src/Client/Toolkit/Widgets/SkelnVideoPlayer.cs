@@ -17,7 +17,7 @@ public sealed class SkelnVideoPlayer : Component
     /// <summary>The video has begun, and its end isn't reached.</summary>
     bool isInited;
 
-    /// <summary>Rises with each request, so that a video is dropped that comes after the next one was asked for.</summary>
+    /// <summary>Rises with each request, so that a video that comes after a newer request is dropped.</summary>
     int requests;
 
     RawImage Picture => SceneObject.Get<RawImage>();

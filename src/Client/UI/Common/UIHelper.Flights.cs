@@ -142,7 +142,7 @@ public static partial class UIHelper
     }
 
     /// <summary>
-    /// A pooled copy hops to a random place near the beginning, flies to the end and goes back to its pool, also when its window is
+    /// A pooled copy hops to a random place near the beginning, flies to the end and goes back to its pool, even when its window is
     /// closed meanwhile.
     /// </summary>
     internal static SceneObject FlyCopy(

@@ -63,7 +63,7 @@ public static partial class UIHelper
     }
 
     /// <summary>
-    /// Says that the player can't pay so many diamonds, and asks whether he wants to get some. A player who is never asked about diamonds
+    /// Says that the player can't pay that many diamonds, and asks whether he wants to get some. A player who is never asked about diamonds
     /// is led there at once.
     /// </summary>
     public static void OfferDiamonds(

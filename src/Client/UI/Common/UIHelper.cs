@@ -108,7 +108,7 @@ public static partial class UIHelper
     public static SceneObject CloneAndSetParent(SceneObject sceneObject, SceneObject? parent) => sceneObject.Clone(parent);
 
     /// <summary>
-    /// Shows so many children, named "0", "1" and so on; the first is copied when there are too few. False when there is none.
+    /// Shows that many children, named "0", "1" and so on; the first is copied when there are too few. False when there is none.
     /// </summary>
     /// <param name="isRset">Puts new copies at the container's origin.</param>
     public static bool FillList(SceneObject? go, int count, object? data = null, OnItemFunc? func = null, bool isRset = false)
@@ -129,7 +129,7 @@ public static partial class UIHelper
         return true;
     }
 
-    /// <summary>Shows so many children, and fills each by its index.</summary>
+    /// <summary>Shows that many children, and fills each by its index.</summary>
     public static bool FillList(SceneObject? go, int count, Action<SceneObject, int> fill) =>
         FillList(go, count, func: (index, child, _) => fill(child, index));
 

@@ -56,7 +56,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     /// <summary>The tab before this one.</summary>
     string lastTab = TRAIN;
 
-    /// <summary>When the last click was taken that holds up others.</summary>
+    /// <summary>When the last click that holds up others was taken.</summary>
     float lastClickTime = float.NegativeInfinity;
 
     /// <summary>When the menu was last shown again.</summary>

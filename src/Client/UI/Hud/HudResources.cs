@@ -129,7 +129,7 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
         foreach (var (node, _, unlockKey) in mapResources) mapCounters.Child(node).Active = IsOpen(unlockKey);
     }
 
-    /// <summary>Shows what the depots held, also when the player has left the city before the answer.</summary>
+    /// <summary>Shows what the depots held, even when the player has left the city before the answer.</summary>
     static void OnDepotsEmptied(DepotGetResAck answer)
     {
         if (answer.awards is not [])

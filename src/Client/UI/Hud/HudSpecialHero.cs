@@ -113,7 +113,7 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
         balloon.AnchorMin = nearerCorner;
     }
 
-    /// <summary>Welcomes her, also when the player has closed her window before the answer.</summary>
+    /// <summary>Welcomes her, even when the player has closed her window before the answer.</summary>
     static void OnFetched(HeroReminderGetAwardAck answer)
     {
         if (answer.err != ErrCodeSuccess) return;

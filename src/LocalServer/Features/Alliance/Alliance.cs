@@ -79,10 +79,10 @@ sealed class Alliance
     /// <summary>When it is closed; 0 while nobody has asked for that.</summary>
     public long ClosesAt { get; set; }
 
-    /// <summary>When lords come by themselves who would like to join, the next one first.</summary>
+    /// <summary>When lords who would like to join come by themselves, the next one first.</summary>
     public List<long> Newcomers { get; set; } = [];
 
-    /// <summary>When lords come who have heard it call for members, the next one first. They come until it is full.</summary>
+    /// <summary>When lords who have heard it call for members come, the next one first. They come until it is full.</summary>
     public List<long> Called { get; set; } = [];
 
     /// <summary>Up to this time was worked out what its neighbours do in it.</summary>

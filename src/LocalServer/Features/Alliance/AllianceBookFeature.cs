@@ -12,7 +12,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
     /// <summary>How many neighbours have each rank below the leader, from the fourth down.</summary>
     static readonly int[] membersOfRanks = [5, 6, 8, 10];
 
-    /// <summary>How far an alliance is that no player has touched, by the group of the technology.</summary>
+    /// <summary>The progress of an alliance that no player has touched, by the group of the technology.</summary>
     static readonly (int Group, int Level)[] firstTechs = [(1, 3), (2, 2), (3, 1)];
 
     /// <summary>For reading only: changes to it aren't saved.</summary>

@@ -22,7 +22,7 @@ sealed class AllianceGiftFeature(
 
     const long Day = TimeSpan.MillisecondsPerDay;
 
-    /// <summary>In milliseconds: a gift that can no longer be claimed is still shown for so long.</summary>
+    /// <summary>In milliseconds: a gift that can no longer be claimed is still shown for this long.</summary>
     const long Shown = 12 * TimeSpan.MillisecondsPerHour;
 
     static readonly int[] leftByNeighbours = [Note, Note, Basket, Crate, HuntersShare];
@@ -224,7 +224,7 @@ sealed class AllianceGiftFeature(
     long EndOf(Gift gift) => gift.Time + Row(gift).Overduetimes * TimeSpan.MillisecondsPerSecond;
 }
 
-/// <summary>The player has claimed so many gifts of the alliance at once.</summary>
+/// <summary>The player has claimed that many gifts of the alliance at once.</summary>
 sealed record GiftsClaimed(int Count) : PlayerEvent;
 
 /// <summary>Something that a member has left for all.</summary>

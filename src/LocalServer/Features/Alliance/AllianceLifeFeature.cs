@@ -20,7 +20,7 @@ sealed class AllianceLifeFeature(
     /// <summary>In milliseconds, until a lord who was turned away comes again.</summary>
     const long Sulk = 5 * TimeSpan.MillisecondsPerDay;
 
-    /// <summary>In stages: by so much chance may outweigh how well a lord fits.</summary>
+    /// <summary>In stages: how far chance may outweigh how well a lord fits.</summary>
     const int Luck = 8;
 
     public void OnLoggedIn(Player player, LoggedIn _)

@@ -56,7 +56,7 @@ sealed class AllianceTechLifeFeature(
         return new(donors, hasOfficer, LeftToPlayers: hasOfficer ? 0 : LeftToPlayer * book.PlayersIn(alliance).Count());
     }
 
-    /// <summary>Lets the technologies rise whose research is over by that time.</summary>
+    /// <summary>Raises the technologies whose research is over by that time.</summary>
     /// <returns>The groups that have changed by it.</returns>
     IEnumerable<int> EndResearch(Alliance alliance, long time)
     {

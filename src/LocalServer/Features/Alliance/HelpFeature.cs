@@ -241,7 +241,7 @@ sealed class HelpFeature(
 
     static long EndOf(UnionHelpInfo ask) => ask.timestamp + Open;
 
-    /// <summary>What neighbours ask in so many spans, from the latest back.</summary>
+    /// <summary>What neighbours ask in that many spans, from the latest back.</summary>
     IEnumerable<UnionHelpInfo> NeighbourAsks(Alliance alliance, long latest, int count) =>
         Enumerable.Range(0, count).Select(back => NeighbourAsk(alliance, latest - back)).OfType<UnionHelpInfo>();
 

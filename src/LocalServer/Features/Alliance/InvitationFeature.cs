@@ -19,10 +19,10 @@ sealed class InvitationFeature(
     /// <summary>The share of lords who accept.</summary>
     const double Willing = 2 / 3.0;
 
-    /// <summary>In minutes: a call for members is heard for so long, and no other can follow.</summary>
+    /// <summary>In minutes: a call for members is heard for this long, and no other can follow.</summary>
     const int CallLasts = 5;
 
-    /// <summary>In seconds after a call: between these times the lords come who have heard it.</summary>
+    /// <summary>In seconds after a call: between these times the lords who have heard it come.</summary>
     const int FirstArrival = 20, LastArrival = CallLasts * 60 - 10;
 
     /// <summary>Lists people without an alliance, the most like the player first.</summary>

@@ -93,7 +93,7 @@ sealed class JoinFeature(
         Decide(alliance, player.Id, isWelcome: !alliance.IsFull);
     }
 
-    /// <summary>Neighbours who lead answer all requests, also those that were made to a leader before them.</summary>
+    /// <summary>Neighbours who lead answer all requests, even those that were made to a leader before them.</summary>
     public void ReadRequests(Alliance alliance)
     {
         foreach (long id in alliance.Requests.Keys.ToArray())

@@ -27,10 +27,10 @@ sealed class Member
     /// <summary>What the member has earned with donations.</summary>
     public long Donated { get; set; }
 
-    /// <summary>In milliseconds, when a neighbour was last there who has stopped coming; 0 for all others.</summary>
+    /// <summary>In milliseconds, when a neighbour who has stopped coming was last there; 0 for all others.</summary>
     public long AwaySince { get; set; }
 
-    /// <summary>In milliseconds, when a neighbour comes who was reminded; 0 for all others.</summary>
+    /// <summary>In milliseconds, when a neighbour who was reminded comes; 0 for all others.</summary>
     public long ComesAt { get; set; }
 
     public int RankRow => FirstRankRow + Rank;

@@ -3,10 +3,10 @@ namespace LocalServer;
 /// <summary>Which members of alliances are in the game, and since when the others aren't.</summary>
 sealed class PresenceFeature(World world, NeighbourFeature neighbours, AllianceBookFeature book, ChatArchiveFeature chats)
 {
-    /// <summary>In milliseconds: how long a neighbour stays who was reminded to come.</summary>
+    /// <summary>In milliseconds: how long a neighbour who was reminded to come stays.</summary>
     const long VisitOfReminded = 30 * TimeSpan.MillisecondsPerMinute;
 
-    /// <summary>In milliseconds: how long a neighbour is still there who has just joined or written something.</summary>
+    /// <summary>In milliseconds: how long a neighbour who has just joined or written something stays.</summary>
     const long Afterwards = 5 * TimeSpan.MillisecondsPerMinute;
 
     public void OnLoggedIn(Player player, LoggedIn _) => player.AllianceLife.LastSeen = player.NowMilliseconds;

@@ -13,7 +13,7 @@ sealed class RankFeature(
     /// <summary>How many wait for an answer at the same time.</summary>
     const int MostAsking = 3;
 
-    /// <summary>Gives a member a rank, also one he has asked for. To turn him down, the client sets the rank that he has.</summary>
+    /// <summary>Gives a member a rank, perhaps one he has asked for. To turn him down, the client sets the rank that he has.</summary>
     public UnionMemberClassAdjustAck SetRank(Player player, UnionMemberClassAdjustReq request)
     {
         int rank = request.targetClassID - Member.FirstRankRow;

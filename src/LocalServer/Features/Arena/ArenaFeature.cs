@@ -18,7 +18,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     /// <summary>What an attack changes for the one who was attacked.</summary>
     const int HeldPoints = 5, BeatenPoints = -5;
 
-    /// <summary>One chest in so many holds something rare as well.</summary>
+    /// <summary>One chest in this many holds something rare as well.</summary>
     const int ChestsForRare = 10;
 
     /// <summary>The row with the share of what the player's stage pays that each chest holds.</summary>

@@ -18,7 +18,7 @@ sealed class ArenaOfferFeature(
 
     const int Opponents = 3;
 
-    /// <summary>Opponents are drawn from so many neighbours who are about as strong as the player.</summary>
+    /// <summary>Opponents are drawn from this many neighbours who are about as strong as the player.</summary>
     const int Near = 12;
 
     /// <summary>Other players come only if the fight isn't hopeless for either.</summary>

@@ -42,7 +42,7 @@ sealed class ArenaRankingFeature(World world, NeighbourFeature neighbours)
         return ofPlayers.Concat(ofNeighbours);
     }
 
-    /// <summary>The place that somebody has, or would have, with so many points.</summary>
+    /// <summary>The place that somebody has, or would have, with that many points.</summary>
     public int PlaceOf(long id, long score, DateTimeOffset time)
     {
         var own = (score, TieOf(id, score), -id);

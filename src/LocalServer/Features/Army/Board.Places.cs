@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-// Where somebody comes to stand whom the player hasn't placed himself: near others of his kind, and not where the player wants nobody.
+// Where somebody whom the player hasn't placed himself comes to stand: near others of his kind, and not where the player wants nobody.
 sealed partial class Board
 {
     public int FirstEmptyCell => EmptyCells.FirstOrDefault(NoCell);

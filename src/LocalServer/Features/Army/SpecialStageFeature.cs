@@ -2,7 +2,9 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>The chapters of special levels beside the stages. A series begins when its unlock key opens; each ends with a reward.</summary>
+/// <summary>
+/// The chapters of special levels besides the stages. A series begins when its unlock key opens; each ends with a reward.
+/// </summary>
 sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
 {
     public AdventureSpecialGetRewardAck Claim(Player player, AdventureSpecialGetRewardReq request)

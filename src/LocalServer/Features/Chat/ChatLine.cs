@@ -10,7 +10,7 @@ namespace LocalServer;
 /// <param name="Content">What the speaker's program sent, as it came.</param>
 sealed record ChatLine(long Time, long Speaker, string Id, string Content)
 {
-    /// <summary>Only notices have this field beside what a line says of its speaker.</summary>
+    /// <summary>Only notices have this field besides what a line says of its speaker.</summary>
     const string NoticeMark = "typ";
 
     /// <summary>The field with the number by which the speaker's program knows the line.</summary>

@@ -7,7 +7,7 @@ namespace LocalServer;
 /// <summary>Reports, the silence that follows from them, and whom each player blocks.</summary>
 sealed class MuteFeature(World world, PeopleFeature people)
 {
-    /// <summary>How many players must report somebody until he is muted. Two windows of one player are never so many.</summary>
+    /// <summary>How many players must report somebody before he is muted. Two windows of one player are never this many.</summary>
     const int ReportsToMute = 5;
 
     const int LongestAddress = 200;

@@ -17,7 +17,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     /// <summary>In milliseconds: how far into its span a line may come. So two are 3 to 8 minutes apart.</summary>
     const long Drift = 150_000;
 
-    /// <summary>In one span of so many, a line may be a greeting by the time of day, and somebody far away writes.</summary>
+    /// <summary>In one span of this many, a line may be a greeting by the time of day, and somebody far away writes.</summary>
     const int RareSpans = 4;
 
     /// <summary>In milliseconds: how far back newcomers can read.</summary>

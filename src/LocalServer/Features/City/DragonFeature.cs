@@ -100,7 +100,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     {
         if (quality == FirstTech) return false;
 
-        // The list begins with the second technology: for each level it needs so many of the one before.
+        // The list begins with the second technology: for each level it needs this many of the one before.
         int levelsForEach = MetaConfig.UpgradeRestrictions[quality - 2];
         return dragon.LevelOf(quality - 1) < levelsForEach * level;
     }

@@ -32,7 +32,7 @@ sealed class FeedBook
     /// <summary>How many answers to each post are kept.</summary>
     const int KeptAnswers = 100;
 
-    /// <summary>All posts together may have so many letters, and all answers as many again: each change writes the whole file.</summary>
+    /// <summary>All posts together may have this many letters, and all answers as many again: each change writes the whole file.</summary>
     const int KeptLetters = 2_000_000;
 
     /// <summary>The oldest first.</summary>

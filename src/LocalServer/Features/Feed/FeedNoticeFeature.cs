@@ -209,7 +209,7 @@ sealed record FeedNews : PlayerEvent;
 
 sealed class FeedLife
 {
-    /// <summary>In milliseconds: what has happened until then the player was told.</summary>
+    /// <summary>In milliseconds: the player was told what has happened up to then.</summary>
     public long ToldUntil { get; set; }
 }
 

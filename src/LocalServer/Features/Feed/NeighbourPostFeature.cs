@@ -20,7 +20,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     /// <summary>In milliseconds.</summary>
     public const long TimeKept = DaysKept * Day;
 
-    /// <summary>One post in so many shows a photo.</summary>
+    /// <summary>One post in this many shows a photo.</summary>
     const int PostsPerPhoto = 4;
 
     /// <summary>In the order of the words that go with them.</summary>

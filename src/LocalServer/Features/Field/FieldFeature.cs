@@ -212,5 +212,5 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
 /// <summary>The visit has had its last level.</summary>
 sealed record FieldLeft : PlayerEvent;
 
-/// <summary>A level of the field is over, in which so many soldiers were bought and merged.</summary>
+/// <summary>A level of the field is over, in which that many soldiers were bought and merged.</summary>
 sealed record FieldSoldiersMade(long Bought, long Merged) : PlayerEvent;

@@ -13,7 +13,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
 
     const int FirstVisitWithTrial = 3;
 
-    /// <summary>Guests come after so many levels.</summary>
+    /// <summary>Guests come after this many levels.</summary>
     const int LevelsBefore = 2;
 
     /// <summary>The types of the offers that are guests, as <see cref="CEvents"/> numbers them.</summary>

@@ -2,7 +2,7 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>What the player is offered beside the stages: a visit to the merge field now and then, and during one its guests.</summary>
+/// <summary>What the player is offered besides the stages: a visit to the merge field now and then, and during one its guests.</summary>
 sealed class FieldOfferFeature(TableSet tables, AssetFeature assets, FieldFeature field, FieldGuestFeature guests)
 {
     /// <summary>The visit's row among the offers.</summary>

@@ -92,7 +92,7 @@ sealed class HeroFeature(
         return new() { hero = hero, symbiontHero = player.Heroes.Find(hero.SymbiontMinor) };
     }
 
-    /// <summary>Back to level 1, for a fee. All levels are given back, also those with which the hero joined, so only once.</summary>
+    /// <summary>Back to level 1, for a fee. All levels are given back, even those with which the hero joined, so only once.</summary>
     public HeroRevertAck Revert(Player player, HeroRevertReq request)
     {
         var hero = player.Heroes.Find(request.heroID);

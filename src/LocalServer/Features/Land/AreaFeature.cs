@@ -126,7 +126,7 @@ sealed partial class AreaFeature(
         Tell(row.Id);
     }
 
-    /// <summary>Frees the areas of an alliance that has come to an end, also those that it was about to take.</summary>
+    /// <summary>Frees the areas of an alliance that has come to an end, including those that it was about to take.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance left)
     {
         if (book.CardOf(left.AllianceId) != null) return;

@@ -23,7 +23,7 @@ sealed class AreaRaidFeature(
     /// <summary>The share of attacks that come by night.</summary>
     const double ShareOfNights = .5;
 
-    /// <summary>Attacks by night come within so many hours after the player's midnight.</summary>
+    /// <summary>Attacks by night come within this many hours after the player's midnight.</summary>
     const double HoursOfNight = 5;
 
     public void OnLoggedIn(Player player, LoggedIn _)

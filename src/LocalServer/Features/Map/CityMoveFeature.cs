@@ -39,7 +39,7 @@ sealed class CityMoveFeature(
             MoveTo(player, free, TeleportTypeRandom);
     }
 
-    /// <summary>A move to the land of the own alliance takes another item.</summary>
+    /// <summary>A move to the land of the player's alliance takes another item.</summary>
     public CoordIsUnionAreaAck IsAlliesLand(Player player, CoordIsUnionAreaReq request) =>
         new() { coord = request.coord, isUnionArea = request.coord != null && IsAlliesLand(player, request.coord) };
 

@@ -171,7 +171,7 @@ sealed record Gathered(long Milliseconds) : PlayerEvent;
 
 /// <param name="Most">What it will have at its end.</param>
 /// <param name="Start">In milliseconds.</param>
-/// <param name="Speed">So much in a millisecond.</param>
+/// <param name="Speed">The amount for a millisecond.</param>
 sealed record Gathering(long PointId, Amount Most, long Start, double Speed)
 {
     public long End => Start + (long)Math.Ceiling(Most.Val / Speed);

@@ -7,7 +7,7 @@ sealed class HuntFeature(
     TableSet tables, WildFeature wild, MarchFeature marches, MapBattleFeature battles, MapViewFeature map, ReportFeature reports,
     GuardFeature guards)
 {
-    /// <summary>While somebody else fights with a monster, who comes next looks again after so many milliseconds.</summary>
+    /// <summary>While somebody else fights with a monster, the next one looks again after this many milliseconds.</summary>
     const long Glance = 1000;
 
     static readonly TimeSpan stayOfFirst = TimeSpan.FromDays(3);

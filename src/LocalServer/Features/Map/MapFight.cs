@@ -6,7 +6,7 @@ sealed record FightSide(double Health, double Attack)
     /// <summary>The kind of the largest group of soldiers; 0 for none.</summary>
     public int Kind { get; init; }
 
-    /// <summary>What the drills add to the own damage: .03 is 3 %.</summary>
+    /// <summary>What the drills add to its own damage: .03 is 3 %.</summary>
     public double MoreDamage { get; init; }
 
     /// <summary>What the drills take off the other side's damage: .03 is 3 %.</summary>
@@ -46,7 +46,7 @@ static class MapFight
     /// <summary>All defend themselves equally well, by the formula of the stages: of each blow 100 / 140 get through.</summary>
     const double DefenceConstant = 100, Defence = 40;
 
-    /// <summary>How much more a blow does to a kind of soldiers that the own kind beats.</summary>
+    /// <summary>How much more a blow does to a kind of soldiers that one's own kind beats.</summary>
     const double BetterKind = 1.3;
 
     /// <summary>How much sooner or later chance lets the attacker win.</summary>

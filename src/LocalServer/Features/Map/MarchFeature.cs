@@ -308,7 +308,7 @@ sealed class MarchFeature(
 }
 
 /// <summary>A player wants to send a line-up to something. The feature that has the target allows it or says why not.</summary>
-/// <param name="From">Where a line-up is that is out already.</param>
+/// <param name="From">The place of a line-up that is out already.</param>
 sealed record Aiming(MarchAct Action, long TargetId, Troop Lineup, Coord? From = null) : PlayerEvent
 {
     public ErrCode Refusal { get; set; } = ErrCodeEntityNotFound;

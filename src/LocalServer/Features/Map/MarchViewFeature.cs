@@ -68,7 +68,7 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
             {
                 if (march.IsInRally) continue;
 
-                // The alliance's windows tell how strong those are who defend what is its own, wherever the map looks.
+                // The alliance's windows tell how strong the defenders of its own places are, wherever the map looks.
                 var seenAs = side == Side.Ally && march.Stage == MarchStage.Garrisoned ? Side.Own : side;
                 if (looking.Sees(march.Id, MapUnitPlayerTroop, seenAs, march.Way))
                     looking.Add(Record(owner, march));

@@ -12,7 +12,7 @@ sealed class RevengeFeature(
     /// <summary>How long an avenger marches, in milliseconds.</summary>
     const long Walk = 10 * 60_000;
 
-    /// <summary>When nobody can be sent yet, they look again after so many milliseconds.</summary>
+    /// <summary>When nobody can be sent yet, they look again after this many milliseconds.</summary>
     const long Pause = TimeSpan.MillisecondsPerHour;
 
     /// <summary>The strength of an avenger as a share of the player's.</summary>
@@ -131,7 +131,7 @@ sealed class RevengeFeature(
         TurnRound(player);
     }
 
-    /// <summary>Turns an avenger round who has been invited to the player's alliance.</summary>
+    /// <summary>Turns round an avenger who has been invited to the player's alliance.</summary>
     public void OnMoved(Player witness, MemberMoved moved)
     {
         if (!moved.HasCome || alliances.Find(moved.AllianceId) is not { } alliance) return;

@@ -150,7 +150,7 @@ sealed class WarRecords
 {
     const int Most = 100;
 
-    /// <summary>In milliseconds: so long nobody forgets who has attacked him.</summary>
+    /// <summary>In milliseconds: for this long nobody forgets who has attacked him.</summary>
     const long Grudge = TimeSpan.MillisecondsPerDay;
 
     /// <summary>The fights of all alliances, the last one first.</summary>

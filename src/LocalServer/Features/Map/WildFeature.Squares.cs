@@ -18,7 +18,7 @@ sealed partial class WildFeature
     readonly int levelsOfMonsters = tables.All<CNpcTroopPower>().Select(row => row.Level).DefaultIfEmpty().Max();
     readonly ILookup<int, CR8Gather> points = tables.All<CR8Gather>().ToLookup(row => row.Level);
 
-    /// <summary>All that has come into a square by itself, also what players have taken since.</summary>
+    /// <summary>All that has come into a square by itself, including what players have taken since.</summary>
     WildThing[] Grown(int square)
     {
         long generation = GenerationAt(square, Now);

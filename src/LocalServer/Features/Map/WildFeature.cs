@@ -84,7 +84,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         wilds.Gone[thing.Id] = thing.Deadline;
     }
 
-    /// <summary>All that suits within so many units, from near to far.</summary>
+    /// <summary>All that suits within that many units, from near to far.</summary>
     public IEnumerable<WildThing> Near(Coord place, int units, Predicate<WildThing> suits) =>
         In(MapArea.AroundCircle(place, units))
             .Where(thing => suits(thing) && thing.Place.DistanceTo(place) <= units)

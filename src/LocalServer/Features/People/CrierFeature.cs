@@ -8,7 +8,7 @@ sealed class CrierFeature(
     World world, TableSet tables, AllianceBookFeature book, NeighbourFeature neighbours, ThroneFeature throne,
     ThroneClockFeature throneClock)
 {
-    /// <summary>A neighbour has luck in the tavern about so often.</summary>
+    /// <summary>A neighbour has luck in the tavern about this often.</summary>
     static readonly TimeSpan betweenLucky = TimeSpan.FromMinutes(20);
 
     /// <summary>How long the lucky one may take to turn his cards. If he draws on, he is cried out once, when he is done.</summary>

@@ -17,7 +17,7 @@ static class FixedDice
         return (hash >> unusedBits) * Math.Pow(2, unusedBits - 64);
     }
 
-    /// <summary>Goes through so many things, shuffles them and begins again, never with the one that was last.</summary>
+    /// <summary>Goes through that many things, shuffles them and begins again, never with the one that was last.</summary>
     public static int TakeTurns(int count, long turn)
     {
         if (count < 3) return (int)(turn % count);

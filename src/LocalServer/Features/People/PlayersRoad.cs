@@ -25,7 +25,7 @@ sealed class PlayersRoad
         if (isPastTheEnd && now - won[^1] >= StepTime) won.Add(now);
     }
 
-    /// <summary>How many of the steps somebody has made who needs that long for each. It never falls.</summary>
+    /// <summary>How many of the steps are done by somebody who needs that long for each. It never falls.</summary>
     /// <param name="delay">In milliseconds.</param>
     public double Followed(DateTimeOffset time, double delay)
     {

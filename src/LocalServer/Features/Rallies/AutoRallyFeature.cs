@@ -18,7 +18,7 @@ sealed class AutoRallyFeature(
     /// <summary>How often the line-up looks for another rally.</summary>
     static readonly TimeSpan searchInterval = TimeSpan.FromSeconds(30);
 
-    /// <summary>When no search has come for so long, the server was down.</summary>
+    /// <summary>When no search has come for this long, the server was down.</summary>
     static readonly TimeSpan shortestOutage = TimeSpan.FromMinutes(5);
 
     /// <summary>How much of an outage counts as one rally.</summary>

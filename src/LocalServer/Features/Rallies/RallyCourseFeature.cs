@@ -101,7 +101,7 @@ sealed class RallyCourseFeature(
     public void OnLeftAlliance(Player player, LeftAlliance left) => SendAway(left.AllianceId, player.Id, player.NowMilliseconds);
 
     /// <summary>
-    /// Ends rallies that are long overdue, and sends line-ups home whose rally is gone. Each may have lost the other, with a character or
+    /// Ends rallies that are long overdue, and sends home line-ups whose rally is gone. Each may have lost the other, with a character or
     /// in a save of earlier versions.
     /// </summary>
     public void OnLoggedIn(Player player, LoggedIn _)

@@ -7,7 +7,7 @@ sealed class RallyPrizeFeature(TableSet tables, MailFeature mail)
 {
     const int RankingModule = 17132026;
 
-    /// <summary>Pays for so many rallies, as far as the day still allows. The first ones of a day bring the best.</summary>
+    /// <summary>Pays for that many rallies, as far as the day still allows. The first ones of a day bring the best.</summary>
     public List<Amount> Pay(Player player, int row, int level, int times = 1)
     {
         var gains = player.RallyGains;

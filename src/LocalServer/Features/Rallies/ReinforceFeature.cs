@@ -7,10 +7,10 @@ sealed class ReinforceFeature(
     World world, CityGarrisonFeature garrisons, CityFeature cities, DefenceFeature defence, MarchFeature marches, PeopleFeature people,
     AllianceBookFeature book, RallyViewFeature views, MapViewFeature map)
 {
-    /// <summary>The city's window has places for so many.</summary>
+    /// <summary>The city's window has places for this many.</summary>
     const int MostTroops = 3;
 
-    /// <summary>A neighbour who comes after a lost defence stays so long, in milliseconds.</summary>
+    /// <summary>A neighbour who comes after a lost defence stays this long, in milliseconds.</summary>
     const long Stay = 4 * TimeSpan.MillisecondsPerHour;
 
     public void OnAiming(Player player, Aiming aim)

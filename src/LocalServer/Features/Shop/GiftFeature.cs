@@ -11,7 +11,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     /// <summary>Values of <see cref="CR8Gift.Duration"/>. Without one a limit counts for a day.</summary>
     const int Week = 7, Month = 30;
 
-    /// <summary>A hero who joins by himself is only sold so many stages before.</summary>
+    /// <summary>A hero who joins by himself is only sold this many stages before.</summary>
     const int StagesAhead = 10;
 
     static readonly DateTimeOffset never = new(2100, 1, 1, 0, 0, 0, TimeSpan.Zero);

@@ -32,7 +32,7 @@ sealed record SubShopVisit(ShopType Shop) : PlayerEvent
     public ErrCode Result { get; set; } = ErrCodeNoShopType;
 }
 
-/// <summary>The player wants so many of the goods. The shop's keeper sells them and writes how it went.</summary>
+/// <summary>The player wants that many of the goods. The shop's keeper sells them and writes how it went.</summary>
 sealed record SubShopPurchase(ShopType Shop, int Goods, int Count) : PlayerEvent
 {
     public ErrCode Result { get; set; } = ErrCodeNoShopType;

@@ -41,7 +41,7 @@ sealed class SunPurse : IStartsWithPlayer
         return true;
     }
 
-    /// <summary>When there are so many, if none is spent until then.</summary>
+    /// <summary>When there will be that many, if none is spent before.</summary>
     public DateTimeOffset TimeOf(int price, Player player) =>
         price <= Left ? player.Now : player.EndOfDay.AddDays((price - Left - 1) / PerDay);
 }

@@ -25,7 +25,7 @@ sealed partial class StrongholdFeature
 
     public void OnMoved(Player witness, MemberMoved _) => RemoveStrangers(witness);
 
-    /// <summary>Sends the strangers home whom earlier versions have let stay.</summary>
+    /// <summary>Sends home the strangers whom earlier versions have let stay.</summary>
     public void OnLoggedIn(Player witness, LoggedIn _) => RemoveStrangers(witness);
 
     /// <summary>
@@ -82,7 +82,7 @@ sealed partial class StrongholdFeature
         CloseEmpty(witness, id, witness.NowMilliseconds);
     }
 
-    /// <summary>Sends all home who stand in a building. No letter tells them why.</summary>
+    /// <summary>Sends home all who stand in a building. No letter tells them why.</summary>
     public void SendAllHome(long id, long time, bool areBeaten = false)
     {
         foreach (var (player, march) in MarchesIn(id).ToArray())

@@ -10,7 +10,7 @@ sealed class StrongholdViewFeature(World world, AllianceBookFeature book, Neighb
         long own = book.IdOf(player.Id);
         foreach (var (id, stronghold) in world.Alliances.Peek<Strongholds>().All)
         {
-            // The alliance's windows tell how strong those are who defend what is its own, wherever the map looks.
+            // The alliance's windows tell how strong the defenders of its own places are, wherever the map looks.
             var side = own != 0 && stronghold.AllianceId == own ? Side.Own : Side.Stranger;
             foreach (var lord in stronghold.Lords)
             {

@@ -102,7 +102,7 @@ sealed partial class CourtFeature(
         foreach (var bonus in position.Bonuses.Where(bonus => bonus.Id != 0)) sum.Add(bonus.Id, bonus.Value);
     }
 
-    /// <summary>Called when a battle is over, also when the same alliance has kept the throne.</summary>
+    /// <summary>Called when a battle is over, even when the same alliance has kept the throne.</summary>
     public void OnWon(Player witness, ThroneWon won)
     {
         var book = world.Alliances.Get<ThroneBook>();
@@ -186,7 +186,7 @@ sealed partial class CourtFeature(
         ShareGifts(fighters, time);
     }
 
-    /// <summary>Tells the king that his chest is full. Each victory fills it again, also one that only defends his throne.</summary>
+    /// <summary>Tells the king that his chest is full. Each victory fills it again, even one that only defends his throne.</summary>
     void WriteToKing(long kingId)
     {
         if (world.TryFindPlayer(kingId) is { } king)

@@ -1,7 +1,7 @@
 namespace Platform;
 
 /// <summary>Finds places for small pictures on pages that they share, in rows of like height.</summary>
-/// <param name="step">Rows have heights in steps of so many pixels, so that pictures of like height find one.</param>
+/// <param name="step">Rows have heights in steps of that many pixels, so that pictures of like height find one.</param>
 /// <param name="addPage">Makes a page when the last one has no room for another row.</param>
 sealed class AtlasRows(int step, Func<AtlasPage> addPage)
 {

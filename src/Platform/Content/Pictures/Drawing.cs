@@ -45,7 +45,7 @@ abstract class Drawing
     /// <summary>What <see cref="RasteriseAhead"/> is making or has made, and nobody has taken yet.</summary>
     public Lazy<Pixels>? Expected => ahead.Pixels;
 
-    /// <summary>Rasterised with at least so many pixels for each of its own.</summary>
+    /// <summary>Rasterised with at least that many pixels for each of its own.</summary>
     public Sheet At(Vector2 scale)
     {
         var size = SizeAt(scale);

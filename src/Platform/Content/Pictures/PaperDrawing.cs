@@ -114,7 +114,7 @@ sealed class PaperDrawing : Drawing
     void PaintTray(SKCanvas canvas, SKRect tray) =>
         Hole(canvas, tray, Inner(radius, Paper.Tray), Paper.Tone with { Face = Paper.Ground.Face }, HoleDepth);
 
-    /// <summary>How long the part of a side is that bends with such a radius, and isn't repeated.</summary>
+    /// <summary>The length of the part of a side that bends with such a radius, and isn't repeated.</summary>
     float Corner(float bend) => Paper.Thread > 0
         ? Paper.Thread + Math.Max(Inner(bend, Paper.Thread), ThreadRoom)
         : Paper.Tray + Inner(bend, Paper.Tray) + Math.Max(HoleDepth, -Paper.Edge);

@@ -9,8 +9,8 @@ namespace Platform;
 sealed class RecordedDrawing : Drawing
 {
     /// <summary>
-    /// What a wide screen shows beside the design's column is drawn in steps of so many units. In smaller ones a scene would be drawn anew
-    /// all the time while a window's edge is being dragged.
+    /// What a wide screen shows beside the design's column is drawn in steps of this many units. In smaller ones a scene would be drawn
+    /// anew all the time while a window's edge is being dragged.
     /// </summary>
     const int UsualStep = 292;
 

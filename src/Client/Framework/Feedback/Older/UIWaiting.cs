@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Blocks the screen while an answer is awaited, for five seconds at most, also in a paused game.</summary>
+/// <summary>Blocks the screen while an answer is awaited, for five seconds at most, even in a paused game.</summary>
 [Popup("Reconnect/Waiting")]
 public sealed class UIWaiting : BasePopup
 {

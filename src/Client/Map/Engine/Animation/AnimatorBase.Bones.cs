@@ -11,7 +11,7 @@ partial class AnimatorBase
     /// <summary>If false, the figure starts again from its first state whenever its object has been hidden.</summary>
     public virtual bool keepAnimatorControllerStateOnDisable { get => Missing(false); set => Missing(value); }
 
-    /// <summary>Moves the animation on by so many seconds at once. A baked figure ignores this and moves only once a frame.</summary>
+    /// <summary>Moves the animation on by that many seconds at once. A baked figure ignores this and moves only once a frame.</summary>
     public virtual void UpdateAnimator(float deltaTime) { }
 
     /// <summary>Returns to the start state and clears all parameters.</summary>

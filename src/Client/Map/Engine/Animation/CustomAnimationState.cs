@@ -57,7 +57,7 @@ public sealed class CustomAnimationState(AnimationStateInfo stateInfo, Animation
         return target;
     }
 
-    /// <summary>Finds the first open way out. A way without conditions is open only when a clip ends that doesn't repeat.</summary>
+    /// <summary>Finds the first open way out. A way without conditions is open only when a clip that doesn't repeat ends.</summary>
     public CustomAnimationState? CheckTransition(CustomAnimationStateMachine stateMachine, out float transitionDuration)
     {
         float time = currentTime / animInfo.lengthInSeconds;

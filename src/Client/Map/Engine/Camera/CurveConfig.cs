@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>A curve over the camera's height, kept as a file.</summary>
 public class CurveConfig : DataAsset
 {
-    /// <summary>Where the keys begin that <see cref="SetNodeCount"/> makes.</summary>
+    /// <summary>The start of the keys that <see cref="SetNodeCount"/> makes.</summary>
     public float mStartTime, mStartValue = 1;
 
     /// <summary>The step from one of those keys to the next.</summary>

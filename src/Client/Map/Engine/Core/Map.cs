@@ -30,7 +30,7 @@ public sealed partial class Map
     /// <summary>Fired with a layer's name and its new level.</summary>
     public event Action<string, int>? MapLayerLODChangeEvent;
 
-    /// <summary>Fired for each new layer, also for those of the map's file.</summary>
+    /// <summary>Fired for each new layer, even for those of the map's file.</summary>
     public event Action<MapLayerBase>? MapLayerAddEvent;
 
     /// <summary>Fired when an object of a layer comes into view for the first time.</summary>

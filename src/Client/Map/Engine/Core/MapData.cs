@@ -82,7 +82,7 @@ public sealed class MapData
         set => customID = value;
     }
 
-    /// <summary>Reserves so many new ids in a row.</summary>
+    /// <summary>Reserves that many new ids in a row.</summary>
     /// <returns>The first id. Each of the others is one less than the id before it.</returns>
     public int ReserveCustomObjectIDs(int count)
     {

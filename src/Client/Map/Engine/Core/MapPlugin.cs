@@ -22,7 +22,7 @@ public sealed record MapPluginLayerInfo
     public string runtimeSaveFileName { get; init; } = "";
 }
 
-/// <summary>The kinds of layers that maps may have beside the engine's own. A file lists them.</summary>
+/// <summary>The kinds of layers that maps may have besides the engine's own. A file lists them.</summary>
 public static class MapPlugin
 {
     static readonly List<MapPluginLayerInfo> layerInfos = [];

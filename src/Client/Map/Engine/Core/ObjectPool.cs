@@ -1,7 +1,7 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Hands out objects again that were given back. When it runs out it makes some more than it needs, and room for all of them, so that it
+/// Hands out again objects that were given back. When it runs out it makes some more than it needs, and room for all of them, so that it
 /// soon allocates nothing.
 /// </summary>
 public sealed class ObjectPool<T>(int capacity, Func<T> creator, Action<T>? deconstructor = null) where T : class

@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>Calculations that the map's classes share. A rectangle on the map has the map's x and z in X and Y.</summary>
 public static partial class Utils
 {
-    /// <summary>Polygons are cut in whole numbers; so many of them make one unit of the map.</summary>
+    /// <summary>Polygons are cut in whole numbers; this many of them make one unit of the map.</summary>
     public static readonly float gScaleFactor = 10000;
 
     /// <summary>Equal but for the rounding of floats.</summary>
@@ -88,7 +88,7 @@ public static partial class Utils
 
     public static bool IsPOT(int value) => value >= 1 && (value & value - 1) == 0;
 
-    /// <summary>The smallest texture with room for so many pixels whose sides are powers of two.</summary>
+    /// <summary>The smallest texture with room for that many pixels whose sides are powers of two.</summary>
     public static (int Width, int Height) CalculateSmallestPOTTextureSize(int totalPixelsCount)
     {
         int side = (int)Math.Ceiling(Math.Sqrt(totalPixelsCount));

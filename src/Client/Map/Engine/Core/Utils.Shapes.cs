@@ -53,7 +53,7 @@ public static partial class Utils
         return meet;
     }
 
-    /// <summary>Makes the rectangle so much wider and higher, around the same middle.</summary>
+    /// <summary>Makes the rectangle that much wider and higher, around the same middle.</summary>
     public static Rect ExpandRect(Rect rect, float size) =>
         new(rect.X - size / 2, rect.Y - size / 2, rect.Width + size, rect.Height + size);
 

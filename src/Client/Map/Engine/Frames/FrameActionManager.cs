@@ -55,7 +55,7 @@ public sealed class FrameActionManager
     /// <summary>Removes all actions of a type but those that have begun.</summary>
     public bool RemoveActionsOfType(int queueIndex, FrameActionType type) => actionQueue[queueIndex].RemoveOfType(type);
 
-    /// <summary>Removes all actions of a layer, also those that have begun.</summary>
+    /// <summary>Removes all actions of a layer, even those that have begun.</summary>
     public void RemoveActionsOf(object owner)
     {
         foreach (var queue in actionQueue) queue.RemoveOf(owner);

@@ -67,7 +67,7 @@ public abstract partial class TileGridLayerData : MapLayerData
     /// <summary>The scale of the things that keep their size on the screen.</summary>
     public float objectScale { get; private set; } = 1;
 
-    /// <summary>Whether exactly those objects are shown that belong to the current view.</summary>
+    /// <summary>Whether the objects that are shown are exactly those of the current view.</summary>
     public bool isComplete =>
         map.frameActionManager.GetActionQueue(actionQueueIndex)!.frameActions.Count == 0 && culledViewport == map.viewport;
 

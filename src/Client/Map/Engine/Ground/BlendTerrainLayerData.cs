@@ -62,7 +62,7 @@ public sealed class BlendTerrainLayerData(
     /// <summary>Adds ground to a tile, which is made if need be. Null for a place outside the grid.</summary>
     /// <param name="tileIndex">The shape.</param>
     /// <param name="setAbsoluteValue">Replaces the tile's shape in place of adding to it.</param>
-    /// <param name="changeRandomTile">Chooses a picture of the shape by chance.</param>
+    /// <param name="changeRandomTile">Chooses a picture of the shape at random.</param>
     public BlendTerrainTileData? PushTile(
         int x, int y, int tileIndex, int tileType, int subTypeIndex, bool setAbsoluteValue, bool changeRandomTile, float[]? heights = null,
         bool hasHeightData = false)
@@ -118,7 +118,7 @@ public sealed class BlendTerrainLayerData(
     }
 
     /// <summary>
-    /// Hides all tiles, and makes the grid a square of so many cells. What it holds stays in its middle, and tiles beyond the new rim are
+    /// Hides all tiles, and makes the grid a square of that many cells. What it holds stays in its middle, and tiles beyond the new rim are
     /// removed.
     /// </summary>
     public void Resize(int newSize, bool useLayerOffset)

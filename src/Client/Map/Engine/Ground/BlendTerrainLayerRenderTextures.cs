@@ -52,7 +52,7 @@ public sealed class BlendTerrainLayerRenderTextures
     /// <summary>The large tiles that the next <see cref="Update"/> draws.</summary>
     public IEnumerable<int> dirtyTiles => Enumerable.Range(0, bigTileDirty.Length).Where(i => bigTileDirty[i]);
 
-    /// <summary>Draws all tiles at once. Null for ground that can't be cut into so many equal blocks.</summary>
+    /// <summary>Draws all tiles at once. Null for ground that can't be cut into that many equal blocks.</summary>
     /// <param name="bigTileCount">Along each side.</param>
     /// <param name="textureSize">The side of each picture, in pixels.</param>
     public static BlendTerrainLayerRenderTextures? Create(SceneObject parent, BlendTerrainLayer layer, int bigTileCount, int textureSize)

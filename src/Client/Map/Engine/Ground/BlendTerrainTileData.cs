@@ -24,7 +24,7 @@ public sealed class BlendTerrainTileData(
 
     static TerrainTemplateManager Templates => Map.currentMap!.data.terrainTemplateManager;
 
-    /// <summary>Chooses one of the shape's pictures by chance.</summary>
+    /// <summary>Chooses one of the shape's pictures at random.</summary>
     public static int CalculateSubTypeIndex(int tileType, int tileIndex)
     {
         var valid = Templates.GetTemplateValidSubTypeIndicesByID(tileType, tileIndex);

@@ -127,7 +127,7 @@ public static class RectDifference
 /// <summary>Helps a view whose cells are kept in a square texture that wraps around.</summary>
 public static class WrapRect
 {
-    /// <summary>Where in the texture the cells lie that leave the view. The last entry holds those that stay, as map cells.</summary>
+    /// <summary>Where in the texture the cells that leave the view lie. The last entry holds those that stay, as map cells.</summary>
     public static List<Rect2D> Calculate(Rect2D oldRect, Rect2D newRect, int textureResolution)
     {
         List<Rect2D> leaving = [];

@@ -101,10 +101,10 @@ public abstract class MapLayerData : BaseObject
     public Vector3 FromCoordinateToWorldPositionCenter(int x, int y, int width = 1, int height = 1) =>
         converter.FromCoordinateToWorldPositionCenter(x, y, width, height);
 
-    /// <summary>The width of so many columns, or of all.</summary>
+    /// <summary>The width of that many columns, or of all.</summary>
     public float GetLayerWidthInMeter(int width = 0) => converter.GetLayerWidthInMeter(width > 0 ? width : horizontalTileCount);
 
-    /// <summary>The height of so many rows, or of all.</summary>
+    /// <summary>The height of that many rows, or of all.</summary>
     public float GetLayerHeightInMeter(int height = 0) => converter.GetLayerHeightInMeter(height > 0 ? height : verticalTileCount);
 
     /// <summary>The tiles that an area touches, as if the grid had no border.</summary>

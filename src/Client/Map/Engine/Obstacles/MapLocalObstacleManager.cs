@@ -96,7 +96,7 @@ public sealed class MapLocalObstacleManager
 
     public void OnDestroy() => obstacleViewer.OnDestroy();
 
-    /// <summary>The regions that the rectangle between two corners touches, also beyond the map.</summary>
+    /// <summary>The regions that the rectangle between two corners touches, even beyond the map.</summary>
     Rect2D RegionsBetween(Vector2 min, Vector2 max)
     {
         var (minX, minZ) = GetRegionIndex(min.X, min.Y);

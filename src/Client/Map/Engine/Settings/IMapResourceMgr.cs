@@ -22,6 +22,6 @@ public interface IMapResourceMgr
     /// <summary>Null for an empty file, too.</summary>
     Stream? LoadTextStream(string assetPath);
 
-    /// <summary>Must be called once after each reading, also if there was nothing to read.</summary>
+    /// <summary>Must be called once after each reading, even if there was nothing to read.</summary>
     void UnloadText(string assetPath);
 }

@@ -5,7 +5,7 @@ namespace Skeln.Map;
 /// <summary>Cuts polygons into triangles that go clockwise, seen from above.</summary>
 public static class Triangulator
 {
-    /// <summary>Corners are rounded to so many parts of a unit, so that those in the same place become one.</summary>
+    /// <summary>Corners are rounded to this many parts of a unit, so that those in the same place become one.</summary>
     const float Grain = 1000;
 
     /// <summary>Cuts outer contours with holes. They may touch, but not cross. Both results are null without contours.</summary>

@@ -38,7 +38,7 @@ public abstract class ToPosState(int id) : ActorState(id)
 /// <summary>Walks to the point. A unit that gets no nearer for a while gives up, and fights where it is.</summary>
 public sealed class MoveToPosState() : ToPosState(PREWAR_BEHAVIOR_MOVETO_POS_STATE)
 {
-    /// <summary>A unit that comes no nearer by so much, in units of the world, counts as blocked.</summary>
+    /// <summary>A unit that comes no nearer by this much, in units of the world, counts as blocked.</summary>
     const float Headway = .3f;
 
     /// <summary>Seconds after which a blocked unit gives up.</summary>

@@ -6,10 +6,10 @@ public sealed class BlowNumber : Component
     /// <summary>In seconds.</summary>
     const float Life = .7f, PopTime = .12f;
 
-    /// <summary>A new number is so many times as large, and shrinks to its size within <see cref="PopTime"/>.</summary>
+    /// <summary>A new number is this many times as large, and shrinks to its size within <see cref="PopTime"/>.</summary>
     const float PopSize = 1.35f;
 
-    /// <summary>Blows on one unit that follow within so many seconds are added up.</summary>
+    /// <summary>Blows on one unit that follow within this many seconds are added up.</summary>
     const float JoinTime = .3f;
 
     /// <summary>The share of its life after which a number fades.</summary>

@@ -45,7 +45,7 @@ public sealed class SpriteFightComp : SpriteComp
     public int CommonAtkCount() => commonAtkCount;
 
     /// <summary>
-    /// Starts the cool-down and chooses the skill: after so many normal attacks comes a special one. False if the unit can't.
+    /// Starts the cool-down and chooses the skill: after some normal attacks comes a special one. False if the unit can't.
     /// </summary>
     public bool Attack(TActor? victim, out int skillId)
     {

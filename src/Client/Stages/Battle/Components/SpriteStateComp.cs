@@ -13,7 +13,7 @@ public sealed class SpriteStateComp : SpriteComp
     /// <summary>One of <see cref="StateConfig"/>; <see cref="STATE_NONE"/> while the unit isn't fighting.</summary>
     public int StateId => machine?.ActiveState?.Id ?? STATE_NONE;
 
-    /// <summary>Begins with the opening, also when the unit is fighting already.</summary>
+    /// <summary>Begins with the opening, even when the unit is fighting already.</summary>
     public void StartFight()
     {
         int opening = Data.ArmyTable.BeginTarget;

@@ -47,7 +47,7 @@ public class StateMachine<TStateId, TAgent>(TStateId id) : StateBase<TStateId, T
     public StateBase<TStateId, TAgent>? GetState(TStateId stateId) => stateBundles.GetValueOrDefault(stateId)?.State;
     public StateMachine<TStateId, TAgent>? GetStateMachine(TStateId stateId) => GetState(stateId) as StateMachine<TStateId, TAgent>;
 
-    /// <summary>Starts the outermost machine, also anew. A nested one is entered by its owner.</summary>
+    /// <summary>Starts the outermost machine, or restarts it. A nested one is entered by its owner.</summary>
     public override void Init()
     {
         if (Fsm == null) OnEnter();

@@ -69,7 +69,7 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
         effect.Init();
     }
 
-    /// <summary>Flies level and straight, so many degrees past the target, as far as the effect reaches.</summary>
+    /// <summary>Flies level and straight, that many degrees past the target, as far as the effect reaches.</summary>
     public void PlayBulletEffectNoTarget(TActor target, float angle)
     {
         if (bullet.Parma1 <= 0 || TakeBullet(bullet.Parma1).Alive is not { } effect)

@@ -8,7 +8,7 @@ public static class SkillDamage
 {
     const int Whole = ArmyFormationUtils.Whole;
 
-    /// <summary>A soldier's level counts so many times on the defence curves.</summary>
+    /// <summary>A soldier's level counts this many times on the defence curves.</summary>
     const int SoldierLevelFactor = 3;
 
     /// <summary>The level at which the defence curves end.</summary>

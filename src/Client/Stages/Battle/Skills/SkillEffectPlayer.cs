@@ -20,7 +20,7 @@ public sealed class SkillEffectPlayer : Component
     /// <summary>Null while the unit is hidden.</summary>
     public Routine? ExecuteRoutine(IEnumerator routine) => SceneObject.IsActiveInScene ? StartRoutine(routine) : null;
 
-    /// <summary>Runs the action so many seconds from now, if the fight is still on by then.</summary>
+    /// <summary>Runs the action that many seconds from now, if the fight is still on by then.</summary>
     public void Delay(float seconds, Action action) => ExecuteRoutine(Delayed(seconds, action));
 
     public void StopAllEffect() => StopRoutines();

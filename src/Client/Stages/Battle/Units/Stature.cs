@@ -19,7 +19,7 @@ static class Stature
     /// <summary>The smallest stand on which one can still count the marks.</summary>
     const float LeastStand = .85f;
 
-    /// <summary>A soldier who is twice as strong is so much larger.</summary>
+    /// <summary>A soldier who is twice as strong is this much larger.</summary>
     const float GrowthOfDouble = 1.08f;
 
     /// <summary>How much larger the enemies are before a fight, since they stand far away and would look weaker than they are.</summary>

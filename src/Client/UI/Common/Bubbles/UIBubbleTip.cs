@@ -85,7 +85,7 @@ public sealed class UIBubbleTip : UIBase
         label.Value = text;
     }
 
-    /// <summary>Copies the prototype, where it stands, until there are so many rows.</summary>
+    /// <summary>Copies the prototype, where it stands, until there are that many rows.</summary>
     static void MakeRows<TRow>(SceneObject prototype, List<TRow> rows, int count, Func<SceneObject, TRow> create) where TRow : UIWidgetBase
     {
         while (rows.Count < count)

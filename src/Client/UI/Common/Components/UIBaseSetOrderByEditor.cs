@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Keeps its renderer and a nested canvas so many orders above the window's canvas.</summary>
+/// <summary>Keeps its renderer and a nested canvas some orders above the window's canvas.</summary>
 public sealed class UIBaseSetOrderByEditor : Component
 {
     public int depth;

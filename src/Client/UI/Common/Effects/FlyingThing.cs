@@ -3,7 +3,7 @@ using Common.Cache;
 namespace UI;
 
 /// <summary>
-/// Something that moves over the level for a while, and is then handed back, once, also when its window is hidden meanwhile. Showing the
+/// Something that moves over the level for a while, and is then handed back, once, even when its window is hidden meanwhile. Showing the
 /// world map ends it early.
 /// </summary>
 public abstract class FlyingThing : Component

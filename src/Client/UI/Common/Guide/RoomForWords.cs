@@ -6,7 +6,7 @@ static class RoomForWords
     const float Step = 40;
     const float Rim = 24;
 
-    /// <summary>A text goes one unit farther away rather than cover so much.</summary>
+    /// <summary>A text goes one unit farther away rather than cover this much.</summary>
     const float AreaPerUnit = 20;
 
     /// <summary>The nearest place to a point at which it covers nothing. Where all that is far away, it rather covers a little.</summary>

@@ -8,7 +8,7 @@ public sealed partial class UIGuid : UIBase
 {
     const float PatienceSeconds = 5;
 
-    /// <summary>A frame that took longer counts as so many seconds.</summary>
+    /// <summary>A frame that took longer counts as this many seconds.</summary>
     const float LongestFrame = .1f;
 
     [PopupField("content")] SceneObject guideParent;

@@ -25,7 +25,7 @@ public static class UIStringUtils
     /// <summary>In full: "12,480".</summary>
     public static string ExchangeCostValue(long moneyCount) => PublicFunc.FormatNumberThousands(moneyCount);
 
-    /// <summary>How many are left of so many: "2/5", with a red 0 when none are.</summary>
+    /// <summary>How many of the limit are left: "2/5", with a red 0 when none are.</summary>
     public static string LeftOf(int left, int limit) => left == 0 ? $"<color=#FE334B>0</color>/{limit}" : $"{left}/{limit}";
 
     /// <param name="produce">An amount a millisecond.</param>

@@ -1,7 +1,7 @@
 namespace Script.UI;
 
 /// <summary>
-/// Plays the clips of the animation beside it forward or backward, also while the game is paused, and tells when they have ended.
+/// Plays the clips of the animation beside it forward or backward, even while the game is paused, and tells when they have ended.
 /// </summary>
 public sealed class AnimationController : Component
 {

@@ -8,8 +8,8 @@ public sealed class UpdateUIPosFollowObject : Component
     const float ScreenHeight = 1920;
 
     /// <summary>
-    /// In a wide screen a label over a figure grows with it, once a unit of the world takes more than so many units of the screen. 0 keeps
-    /// its size.
+    /// In a wide screen a label over a figure grows with it, once a unit of the world takes more than this many units of the screen. 0
+    /// keeps its size.
     /// </summary>
     public float GrowsFrom;
 

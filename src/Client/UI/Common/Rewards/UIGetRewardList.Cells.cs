@@ -11,10 +11,10 @@ public sealed partial class UIGetRewardList
     /// <summary>Seconds between one cell and the next.</summary>
     const float CellPause = .07f;
 
-    /// <summary>In so many seconds a cell springs up.</summary>
+    /// <summary>In this many seconds a cell springs up.</summary>
     const float CellSeconds = .3f;
 
-    /// <summary>In so many seconds its number counts up.</summary>
+    /// <summary>In this many seconds its number counts up.</summary>
     const float CountSeconds = .5f;
 
     [PopupField("Root/Grid")] RewardGrid rewardItemParent;

@@ -161,7 +161,7 @@ public sealed partial class UIGetRewardList : HistoricPopup
     {
         const float FadeSeconds = .5f;
 
-        /// <summary>It waits no longer than this, also for rewards that don't fly to it.</summary>
+        /// <summary>It waits no longer than this, even for rewards that don't fly to it.</summary>
         const float LongestFlight = 2.5f;
 
         [PopupField("")] CanvasGroup look;
@@ -169,7 +169,7 @@ public sealed partial class UIGetRewardList : HistoricPopup
         /// <summary>Null while it is closed or closing.</summary>
         Action? onClosed;
 
-        /// <summary>Opens for so many rewards, each of which calls the given action when it arrives.</summary>
+        /// <summary>Opens for that many rewards, each of which calls the given action when it arrives.</summary>
         public Action Open(int rewards, Action then)
         {
             onClosed = then;

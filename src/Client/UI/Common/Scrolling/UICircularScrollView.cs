@@ -63,7 +63,7 @@ public class UICircularScrollView : Component
     }
 
     /// <summary>
-    /// Has so many cells side by side, which together stay as wide as they were. The next <see cref="ShowList"/> fills them.
+    /// Has that many cells side by side, which together stay as wide as they were. The next <see cref="ShowList"/> fills them.
     /// </summary>
     public void SetColumns(int count)
     {

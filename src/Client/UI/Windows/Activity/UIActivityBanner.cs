@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The banner over the page of an event: what it is about and how long it runs.</summary>
 public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T>(root) where T : ActivityBannerModule
 {
-    /// <summary>The banner shows the time that is left and the dates in turn, each for so many seconds.</summary>
+    /// <summary>The banner shows the time that is left and the dates in turn, each for this many seconds.</summary>
     const int PhaseSeconds = 6;
 
     const float FadeSeconds = 2;

@@ -44,7 +44,7 @@ public sealed class UIActivityLuckyWheelAccuReward : HistoricPopup
         slider.Value = PlaceOf(spins, [0, .. stages.Select(stage => stage.Times)]);
     }
 
-    /// <summary>Where so many spins stand on the bar. Between two marks it moves evenly.</summary>
+    /// <summary>Where that many spins stand on the bar. Between two marks it moves evenly.</summary>
     static float PlaceOf(int spins, List<int> marks)
     {
         const int spinsBehindLast = 20;

@@ -181,7 +181,7 @@ public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBan
             accuRewardBtn.Stop();
     }
 
-    /// <summary>Why the wheel doesn't turn so often now. What it does while it turns needs no words.</summary>
+    /// <summary>Why the wheel doesn't turn that often now. What it does while it turns needs no words.</summary>
     string? ReasonAgainst(int times)
     {
         if (run.IsOn || Wheel is not { } wheel) return "";

@@ -7,7 +7,7 @@ public sealed class UIRankingData : PopupData
     public bool allianceFlag;
 }
 
-/// <summary>A ranking: the best three on their blocks, all others in a list, and the own place at the foot.</summary>
+/// <summary>A ranking: the best three on their blocks, all others in a list, and the player's place at the foot.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [Popup("RankingList/UIRank")]
@@ -39,7 +39,7 @@ public sealed class UIRanking : HistoricPopupLayer
     List<RankItem> entries = [];
     RankType nowRankType;
 
-    /// <summary>The player has asked for the own place, whose page is still to come.</summary>
+    /// <summary>The player has asked for his own place, whose page is still to come.</summary>
     bool seeksOwnPlace;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;

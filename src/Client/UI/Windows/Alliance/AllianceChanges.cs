@@ -2,7 +2,7 @@ using static Game.Config.AlliancePermissionEnum;
 
 namespace UI;
 
-/// <summary>The button that saves what was changed in the form of the own alliance, and only that.</summary>
+/// <summary>The button that saves what was changed in the form of the player's alliance, and only that.</summary>
 sealed class AllianceChanges(SceneObject root) : WindowPart<UIAllianceSettings>(root)
 {
     static readonly AlliancePermissionEnum[] rights =

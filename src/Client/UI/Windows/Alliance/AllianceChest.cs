@@ -60,7 +60,7 @@ public sealed class AllianceChest(SceneObject root) : WindowPart<UIAllianceGift>
         if (!Gifts.ReceiveBigChests(OnOpened)) FloatTips.FloatKey("Union_Gift_No_Key");
     }
 
-    /// <summary>Shows what was in it, also to whoever has closed the window meanwhile.</summary>
+    /// <summary>Shows what was in it, even if the player has closed the window meanwhile.</summary>
     static void OnOpened(ReceiveBigChestAck answer)
     {
         if (answer.err != ErrCodeSuccess) return;

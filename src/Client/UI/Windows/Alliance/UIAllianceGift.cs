@@ -195,7 +195,7 @@ public sealed class UIAllianceGift : HistoricPopupLayer
         });
     }
 
-    /// <summary>Shows what was claimed, also to whoever has closed the window meanwhile.</summary>
+    /// <summary>Shows what was claimed, even if the player has closed the window meanwhile.</summary>
     /// <param name="claimed">The row or button that was clicked.</param>
     void OnClaimed(ReceiveGiftAck answer, SceneObject claimed)
     {

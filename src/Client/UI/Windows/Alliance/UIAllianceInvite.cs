@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Invites players to the own alliance: one, all that are listed, or whoever hears a call for diamonds.</summary>
+/// <summary>Invites others to the player's alliance: one, all that are listed, or whoever hears a call for diamonds.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [ClosesAt(TEventType.AllianceExiting)]

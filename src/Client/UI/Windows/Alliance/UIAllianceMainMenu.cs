@@ -25,7 +25,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
     /// <summary>Whether members look at their own alliance here, and don't choose one of them.</summary>
     bool IsOwnList => IsSelfAlliance && !IsSelecting;
 
-    /// <param name="alliance">Null for the own one.</param>
+    /// <param name="alliance">Null for the player's own.</param>
     public void Show(AllianceInfo? alliance)
     {
         otherAllianceInfo = alliance;

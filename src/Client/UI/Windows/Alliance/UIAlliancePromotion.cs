@@ -143,6 +143,6 @@ public sealed class UIAlliancePromotion : HistoricPopup
     }
 
     /// <param name="Promotes">Whether members rise by themselves, once they have that power.</param>
-    /// <param name="Kicks">Whether those who stay away for so many hours are removed.</param>
+    /// <param name="Kicks">Whether those who stay away for that many hours are removed.</param>
     sealed record Rules(bool Promotes, long Power, bool Kicks, int Hours);
 }

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Who would like to join the own alliance, and which members would like a higher rank. An officer says yes or no.</summary>
+/// <summary>Who would like to join the player's alliance, and which members would like a higher rank. An officer says yes or no.</summary>
 [OverTab(ALLIANCE)]
 [Beside(typeof(UIChat))]
 [ClosesAt(TEventType.AllianceExiting)]

@@ -155,7 +155,7 @@ public sealed class UIAllianceWarAreaInfo(SceneObject root, CUnionWarArea row)
 
     public void UpdateSelectActive(bool on) => root.Child("Select").Active = on;
 
-    /// <summary>Nobody's land is black. The green of the own borders would be lost on the meadows.</summary>
+    /// <summary>Nobody's land is black. The green of the player's own borders would be lost on the meadows.</summary>
     static Color ColorOf(CentralCityInfo? info)
     {
         const float cloth = .5f;

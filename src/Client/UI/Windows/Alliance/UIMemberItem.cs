@@ -10,7 +10,7 @@ public sealed class UIMemberItem : Component
     UnionMemberInfo? info;
     AllianceInfo? other;
 
-    /// <param name="alliance">The member's; null for the own one.</param>
+    /// <param name="alliance">The member's; null for the player's own.</param>
     public void init(UnionMemberInfo member, AllianceInfo? alliance = null)
     {
         info = member;

@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UIOfficiaListData : PopupData
 {
-    /// <summary>None for the own alliance.</summary>
+    /// <summary>None for the player's own.</summary>
     public AllianceInfo? allianceInfo;
 }
 

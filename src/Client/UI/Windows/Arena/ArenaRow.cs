@@ -22,7 +22,7 @@ sealed class ArenaRow(SceneObject root) : UIWidgetBase(root)
         portrait.AddListener(EventTriggerType.Click, (_, _) => onHead(rank));
     }
 
-    /// <summary>Shows the player's own row, also without any points.</summary>
+    /// <summary>Shows the player's own row, even without any points.</summary>
     public void ShowOwn(Text points)
     {
         var own = RankNewMgr.I.GetSelfRank(RankTypePlayerArena);

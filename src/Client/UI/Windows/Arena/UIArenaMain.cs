@@ -6,7 +6,7 @@ namespace UI;
 
 public sealed class UIArenaMainData : PopupData;
 
-/// <summary>The arena: its season, the best ten and the own place, and the ways to a fight and to the own defence.</summary>
+/// <summary>The arena: its season, the best ten and the player's place, and the ways to a fight and to his defence.</summary>
 [Popup("Arena/UIArenaMain")]
 public sealed class UIArenaMain : HistoricPopupLayer
 {

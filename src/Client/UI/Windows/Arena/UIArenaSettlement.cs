@@ -161,7 +161,7 @@ public sealed class UIArenaSettlement : UIBase
         goOnHint.Active = true;
     }
 
-    /// <summary>Waits for the answer, also for the next connection if there is none.</summary>
+    /// <summary>Waits for the answer, and for the next connection if there is none.</summary>
     IEnumerator AwaitAnswer()
     {
         while (Deliveries.I.IsUnderWay<ArenaChallengeOverReq>()) yield return null;

@@ -18,7 +18,7 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
     /// <summary>When the next request may be sent.</summary>
     long sendTime;
 
-    /// <summary>Days end at midnight UTC, also while the chat stays open.</summary>
+    /// <summary>Days end at midnight UTC, even while the chat stays open.</summary>
     static long Today => GameTime.Time / TimeSpan.MillisecondsPerDay;
 
     ChatInput Input => Window.Room.Input;
@@ -69,7 +69,7 @@ sealed class ChatBottlePost(SceneObject button) : WindowPart<UIChat>(button)
         countedOn = Today;
     }
 
-    /// <summary>Pays for what stands in the row. Then it goes out, also when the player has left the chat meanwhile.</summary>
+    /// <summary>Pays for what stands in the row. Then it goes out, even when the player has left the chat meanwhile.</summary>
     void Pay()
     {
         Window.Room.CloseEmojis();

@@ -17,7 +17,7 @@ public sealed class ChatPeople(SceneObject root) : UIWidgetBase(root)
 
     public Action<UnifyPlayerInfo> Chosen { get; set; } = _ => { };
 
-    /// <summary>How many stand beside each other on a broad page, also before that is first shown.</summary>
+    /// <summary>How many stand beside each other on a broad page, even before that is first shown.</summary>
     public int InRow
     {
         set

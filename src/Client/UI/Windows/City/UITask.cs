@@ -9,7 +9,7 @@ public sealed class UITask : HistoricPopup
 {
     const string Rows = "Root/Content/Scroll View/Viewport/";
 
-    /// <summary>Up to so many tasks leave room for a picture below them on a broad page.</summary>
+    /// <summary>Up to this many tasks leave room for a picture below them on a broad page.</summary>
     const int TasksOverCamp = 2;
 
     [PopupText("Root/Content/TitleBar/Title", "Daily_Quest_Title")] Text title;
@@ -75,7 +75,7 @@ public sealed class UITask : HistoricPopup
         ShowTasks();
     }
 
-    /// <summary>Closes all that would cover the opened chest, also the alliance's own screen.</summary>
+    /// <summary>Closes all that would cover the opened chest, even the alliance's own screen.</summary>
     [PopupEvent(TEventType.GetRewardDailyQuestChest)]
     void OnGetRewardDailyQuestChest()
     {

@@ -120,7 +120,7 @@ sealed class HeroInfoPage(SceneObject root) : WindowPart<UIHeroMainPop>(root)
         lineUpBtn.Active = MenuOepnUtils.CheckFuncOpenState("Unlock_formation") && Window.GetCurHeroData()?.isInLineUp() == false;
 
     /// <summary>
-    /// Called with each new list of heroes. After a lost connection that tells what an answer would have told that went down with it.
+    /// Called with each new list of heroes. After a lost connection that list stands in for an answer that went down with it.
     /// </summary>
     [PopupEvent(TEventType.RefreshHeroData)]
     void OnHeroesChanged()

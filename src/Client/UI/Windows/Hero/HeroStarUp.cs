@@ -16,7 +16,9 @@ sealed class HeroStarUp(SceneObject root) : WindowPart<UIHeroMainPop>(root)
     /// <summary>Whether the player has opened no other window since he asked for the preview.</summary>
     Func<bool> isStillThere = () => true;
 
-    /// <summary>Set while not all are chosen whom the star takes. Until it is known who rises, the button is a mere tab.</summary>
+    /// <summary>
+    /// Set while some of those whom the star takes aren't chosen yet. Until it is known who rises, the button is a mere tab.
+    /// </summary>
     public string? ReasonAgainst
     {
         get

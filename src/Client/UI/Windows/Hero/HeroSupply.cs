@@ -105,7 +105,7 @@ public static class HeroSupply
         }
     }
 
-    /// <summary>Shows how to get more room if there is none for so many heroes; false if there is.</summary>
+    /// <summary>Shows how to get more room if there is none for that many heroes; false if there is.</summary>
     public static bool OfferRoomIfFull(int count)
     {
         if (HeroGameData.I.GetHeroBagLeftSlot() >= count) return false;

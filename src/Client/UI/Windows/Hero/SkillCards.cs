@@ -9,7 +9,7 @@ sealed class SkillCards(SceneObject root)
     /// <summary>The space above and below the words of a card, together.</summary>
     const float Rims = 36;
 
-    /// <summary>A card gets so much higher than its words where there is room.</summary>
+    /// <summary>A card gets this much higher than its words where there is room.</summary>
     const float MostSpare = 96;
 
     SceneObject[] cards = [];

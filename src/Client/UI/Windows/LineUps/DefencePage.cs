@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>All line-ups that have heroes, and how strong those are that defend the city now.</summary>
+/// <summary>All line-ups that have heroes, and the strength of those that defend the city now.</summary>
 sealed class DefencePage(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Facts")] SceneObject facts;

@@ -11,7 +11,7 @@ public sealed class FormationState : Component
         public Color color;
     }
 
-    /// <summary>A state of the client's own, beside those that the server tells.</summary>
+    /// <summary>A state of the client's own, besides those that the server tells.</summary>
     const int Attacking = 100;
 
     public Text LabDes;

@@ -30,7 +30,7 @@ public sealed class UIChangeSoldier : HistoricPopupLayer
 
     List<ChangeSoldierItem> Rows => [.. gridSoldier.MList.Select(row => row.Get<ChangeSoldierItem>())];
 
-    /// <summary>What the rows have left of the reserve, to which the soldiers return who leave the line-up.</summary>
+    /// <summary>What the rows have left of the reserve, to which soldiers who leave the line-up return.</summary>
     int ReserveLeft => (int)LEvolution.I.redifNum + Rows.Sum(row => StoredOf(row.SoldierType) - row.CurValue);
 
     bool HasSoldiers => Rows.Exists(row => row.CurValue > 0);

@@ -20,7 +20,7 @@ public static partial class MailFormatter
     }
 
     /// <summary>
-    /// Writes the result of a war. The template names four keys: heading, a line of the five best, the own score, the own gold.
+    /// Writes the result of a war. The template names four keys: heading, a line of the five best, the reader's score, his gold.
     /// </summary>
     static void ShowWar(MailData mail, SceneObject view, string heading, List<UnionWarPlayerInfo> best, UnionWarPlayerInfo? self)
     {

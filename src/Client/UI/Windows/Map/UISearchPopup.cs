@@ -17,7 +17,7 @@ public sealed class UISearch : Component
     public Slider SliderLevel;
 }
 
-/// <summary>Finds monsters and resources of a kind and a level near the own city.</summary>
+/// <summary>Finds monsters and resources of a kind and a level near the player's city.</summary>
 [Popup("Map/ui4105Search")]
 [OverTab(WORLD)]
 public sealed class UISearchPopup : HistoricPopup

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The details of the own profile: battles and the power of each line-up.</summary>
+/// <summary>The details of the player's own profile: battles and the power of each line-up.</summary>
 [Beside(typeof(UIPlayerMain))]
 [Popup("Player/UiPlayerInfo")]
 public sealed class UIPlayerInfo_Q5 : HistoricPopup

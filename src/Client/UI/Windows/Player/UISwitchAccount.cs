@@ -91,7 +91,7 @@ public sealed partial class UISwitchAccount : HistoricPopup
             LoginMgr.I.AddBingInfo(authType);
             if (IsShow) RefreshAccountBinding();
 
-            // The server's list also says under which name, by which a switch to the own account is recognised.
+            // The server's list also says under which name, by which a switch to the player's own account is recognised.
             MessageMgr.Send(new AccountReq { accountId = LoginMgr.I.loginData.accountID });
         });
     }

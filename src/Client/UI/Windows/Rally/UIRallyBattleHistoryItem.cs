@@ -40,7 +40,7 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
         if (CH<CUnionWarBuilding>.I(area?.BuildingID ?? 0) is not { } nest)
             return (first, SecondOf(battle, OpponentName(battle), battle.hostileHead?.name ?? ""));
 
-        // The record of a fight for a nest names the attackers first, also those of the alliance's own.
+        // The record of a fight for a nest names the attackers first, even those of the alliance's own.
         var attackers = first;
         var defenders = SecondOf(battle, $"Lv.{nest.Level} {LocalizationMgr.Get(nest.Name)}", nest.Name);
         return LPlayer.I.IsPlayerSelfUnion(battle.dragNestUnionId) ? (defenders, attackers) : (attackers, defenders);

@@ -13,7 +13,7 @@ public sealed class UIBuyItemPopData : PopupData
     /// <summary>The most that may be chosen; 0 leaves it to the store or to the item's row.</summary>
     public int maxBuy;
 
-    /// <summary>Buys so many, in place of the item store.</summary>
+    /// <summary>Buys that many, in place of the item store.</summary>
     public Action<int>? clickBuyAction;
 
     public bool isShowTopResource;

@@ -5,7 +5,7 @@ namespace UI;
 [OverTab(HERO)]
 public sealed partial class UIComplementPop : HistoricPopup
 {
-    /// <summary>Beyond so many rows the list scrolls, and shows half of the next.</summary>
+    /// <summary>Beyond this many rows the list scrolls, and shows half of the next.</summary>
     const float MostRowsInSight = 4.5f;
 
     const float RowPitch = 184;

@@ -36,7 +36,7 @@ public sealed class HeroInvitation
     }
 
     /// <summary>
-    /// Chooses the proposed hero for each condition that is still free, or another one beside those whom the player wants.
+    /// Chooses the proposed hero for each condition that is still free, or another one besides those whom the player wants.
     /// </summary>
     public void Fill()
     {

@@ -56,7 +56,7 @@ static class Research
 
     extension(CR8Tech row)
     {
-        /// <summary>The names of what the level opens beside its bonuses.</summary>
+        /// <summary>The names of what the level opens besides its bonuses.</summary>
         public IEnumerable<string> Modules => row.AddModuleDesc.Where(key => key != "empty").Select(key => LocalizationMgr.Get(key));
 
         /// <summary>The player's price, without entries of nothing.</summary>

@@ -10,7 +10,7 @@ public sealed class SpeedUpData : PopupData
 
     public long TotalTime;
 
-    /// <summary>Makes the request for so many seconds.</summary>
+    /// <summary>Makes the request for that many seconds.</summary>
     public required Func<int, IRequest> MsgCallback;
 
     /// <summary>The event that tells of its success.</summary>
@@ -62,7 +62,7 @@ public sealed class UISpeedUp : HistoricPopupLayer
 
     protected override void OnLoad() => oneKeyButton.rootObj.OnClick(SpendWhatIsNeeded, unless: () => ReasonAgainst(1));
 
-    /// <summary>Why so many seconds can't be spent now.</summary>
+    /// <summary>Why that many seconds can't be spent now.</summary>
     public static string? ReasonAgainst(int seconds) => OwnedSeconds >= seconds ? null : "Barrack_Conscription_desc_5";
 
     protected override void OnShown()

@@ -15,7 +15,9 @@ public sealed class UIThroneWarSelectRoleData : PopupData
     public int maxCount = -1;
 }
 
-/// <summary>Chooses who becomes king, gets a position, or is given a gift: among the best of the war, or in the own alliance.</summary>
+/// <summary>
+/// Chooses who becomes king, gets a position, or is given a gift: among the best of the war, or in the player's alliance.
+/// </summary>
 [Popup("KingWar/UIThroneSearch")]
 public sealed class UIThroneWarSelectRole : BasePopup
 {

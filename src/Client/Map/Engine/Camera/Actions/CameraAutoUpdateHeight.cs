@@ -12,7 +12,7 @@ public sealed class CameraAutoUpdateHeight : CameraAction
 
     public CameraAutoUpdateHeight(CameraActionType updateOrder) : base(updateOrder) => ignoreAxis = true;
 
-    /// <summary>Tells how low the camera may go. Among several cities the one counts that lets it go lowest.</summary>
+    /// <summary>Tells how low the camera may go. Of several cities the one that lets it go lowest counts.</summary>
     public void SetMinimumHeight(float height, CameraAutoUpdateState state)
     {
         isInCityRange |= state == CameraAutoUpdateState.InCityRange;

@@ -90,7 +90,7 @@ public sealed class ComplexGridModelLayer : MapDataLayer<ComplexGridObjectLayerD
 
     public void MoveLocalViewport(Vector3 offset) => mLayerView!.viewportControl.Transform.LocalPosition += offset;
 
-    /// <summary>Adds so much to the area's width and height.</summary>
+    /// <summary>Adds that much to the area's width and height.</summary>
     public void ScaleLocalViewport(float deltaScale) => mLayerView!.viewportControl.Transform.LocalScale += new Vector3(deltaScale);
 
     /// <summary>Leaves out an object without a template.</summary>

@@ -122,7 +122,7 @@ public sealed partial class ComplexGridObjectLayerData : MapLayerData
     public ComplexGridModelData? FindObjectAtExactSamePosition(Vector3 position, int lod) =>
         FindIn(position, lod, known => Utils.Approximately(known.GetPosition(), position, .0001f));
 
-    /// <summary>Counts the cells that a rectangle touches, also beyond the grid.</summary>
+    /// <summary>Counts the cells that a rectangle touches, even beyond the grid.</summary>
     public int CalculateOccupiedGridCount(float minX, float minZ, float maxX, float maxZ)
     {
         var cells = CellsOf(Rect.Between(new(minX, minZ), new(maxX, maxZ)));

@@ -50,7 +50,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
 
     public override void RefreshObjectsInViewport() => UpdateViewport(Map.currentMap!.viewport, 0);
 
-    /// <summary>Shows or hides all objects on those cells, also those that are otherwise shown wherever the camera is.</summary>
+    /// <summary>Shows or hides all objects on those cells, even those that are otherwise shown wherever the camera is.</summary>
     public void SetObjectsActiveStateInRange(int x, int y, int width, int height, bool active)
     {
         for (int row = y; row < y + height; row++)
@@ -60,7 +60,7 @@ public sealed class SparseGridObjectLayerData(MapLayerDataHeader header, MapLaye
         }
     }
 
-    /// <summary>Makes the grid a square of so many cells. What it holds stays in its middle; the objects don't move.</summary>
+    /// <summary>Makes the grid a square of that many cells. What it holds stays in its middle; the objects don't move.</summary>
     /// <param name="useLayerOffset">Puts the grid in the middle of the map.</param>
     public void Resize(int newSize, bool useLayerOffset)
     {

@@ -43,7 +43,7 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
         }
     }
 
-    /// <summary>Shows the price of so many.</summary>
+    /// <summary>Shows the price of that many.</summary>
     public void SetData(VMData? vmData, int count)
     {
         if (vmData?.Cfg != null) SetData(new VMData(vmData.Cfg.Id, vmData.Count * count));

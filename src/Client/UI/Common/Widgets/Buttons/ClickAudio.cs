@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Plays a sound of its own at each press, also on a disabled button.</summary>
+/// <summary>Plays a sound of its own at each press, even on a disabled button.</summary>
 public sealed class ClickAudio : Component, IPressHandler
 {
     public string audioAsset = "";

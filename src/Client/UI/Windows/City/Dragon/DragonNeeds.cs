@@ -19,7 +19,7 @@ static class DragonNeeds
             cell.InitCityTech(tech.NextConfig!.CityLevelLimit);
     }
 
-    /// <summary>Leads to what is missing beside the price.</summary>
+    /// <summary>Leads to what is missing besides the price.</summary>
     /// <param name="show">Shows the technology of that quality.</param>
     public static void GoToMissing(DragonTech tech, Action<int> show)
     {

@@ -134,7 +134,7 @@ sealed class GuardedGate(SceneObject root, Text opensWhen, Action<int> onClosed)
         return shown;
     }
 
-    /// <summary>Shows what the gate brings with so many stars, a line for each bonus.</summary>
+    /// <summary>Shows what the gate brings with that many stars, a line for each bonus.</summary>
     /// <returns>The lines that there are.</returns>
     IEnumerable<SceneObject> ShowLines(int count)
     {

@@ -133,7 +133,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         ShopBagMgr.I.EnableSyncRedInfo(true);
     }
 
-    /// <summary>Offers the tickets that are missing for so many draws; false if none are.</summary>
+    /// <summary>Offers the tickets that are missing for that many draws; false if none are.</summary>
     static bool OfferTicketsIfShort(HeroPool pool, int count)
     {
         long missing = count - pool.Tickets;

@@ -39,7 +39,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         [ShopTabEnum.Treasure] = root => new TreasureWidget(root.Child("View/Content/Treasure")),
     };
 
-    /// <summary>A page without tabs over it stands so much higher, in the middle of the room.</summary>
+    /// <summary>A page without tabs over it stands this much higher, in the middle of the room.</summary>
     const float Lift = 62;
 
     readonly Dictionary<ShopTabEnum, UIWidgetBase> pages = [];

@@ -25,7 +25,7 @@ public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
 
     public override void OnPreparing() => InitAuto();
 
-    /// <summary>Sets the heroes as the switch says, also for a player who comes back to a fight.</summary>
+    /// <summary>Sets the heroes as the switch says, even for a player who comes back to a fight.</summary>
     public override void OnFight() => Battle.PlayerArmyHeroSkillAutoFight(IsOn);
 
     public override void OnFightUpdate(float deltaTime)

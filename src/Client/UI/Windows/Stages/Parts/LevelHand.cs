@@ -53,7 +53,7 @@ public sealed class LevelHand(SceneObject root) : LevelPart(root)
         }
     }
 
-    /// <summary>Where on the screen something is that stands on the field.</summary>
+    /// <summary>The part of the screen that something on the field takes.</summary>
     /// <param name="half">Half of its width and depth.</param>
     Rect Seen(Vector3 feet, float half, float height)
     {

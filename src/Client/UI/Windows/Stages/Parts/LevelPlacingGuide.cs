@@ -197,7 +197,7 @@ public sealed class LevelPlacingGuide(SceneObject root) : LevelPart(root)
         public UIGuidItem Step => step;
         public PlacingMove Move => move;
 
-        /// <summary>Counts the moves of an advice from 1.</summary>
+        /// <summary>Counts the moves of a piece of advice from 1.</summary>
         public int Number { get; init; } = 1;
 
         /// <summary>How often the player has waved the hand away by a press on the board since he last did as it shows.</summary>

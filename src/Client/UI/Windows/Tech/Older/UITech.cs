@@ -51,7 +51,7 @@ public sealed class UITechLineItem : Component
     int curIndex;
     IReadOnlyList<TechLineCorner.LineDrawPoint> drawPoints = [];
 
-    /// <param name="slots">How many each row of the tree has, also where it is empty.</param>
+    /// <param name="slots">How many each row of the tree has, even where it is empty.</param>
     public void InitData(int row, IEnumerable<TechData> techs, IReadOnlyList<TechLineCorner.LineDrawPoint> connectors, int slots)
     {
         curIndex = row;
