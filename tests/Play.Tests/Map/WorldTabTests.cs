@@ -179,6 +179,20 @@ public sealed class WorldTabTests
                 .Select(figure => figure.Transform.WorldScale.Y)];
     }, window: true);
 
+    /// <summary>The logout ends the sheet of names before the things on the map.</summary>
+    [Fact]
+    public void After_another_login_what_came_into_sight_from_high_up_still_gets_its_name() => Play.AtStage(9, game =>
+    {
+        game.GoToMap();
+        var middle = new Vector2(Screen.Width, Screen.Height) / 2;
+        for (; MapMgr.CurrentLod < 5; game.Seconds(.3f)) game.Wheel(middle, -1);
+        UIMapWidgets.Instance.RemoveWidget(OwnCity!.Id);
+        UIMapWidgets.Instance.AddWidget(OwnCity, isForce: false);
+
+        game.FlyTo(OwnCity.Id, OwnCity.Position);
+        Assert.True(game.IsShown($"{OwnCity.Id}/NameLevel/sp_bk"));
+    }, life: Life.LoggedInAgain);
+
     [Fact]
     public void The_first_monster_is_beaten() => Play.AtStage(9, game =>
     {

@@ -83,7 +83,7 @@ public abstract class EntityWithSign(long id, int lastNearLod, int lastLod = int
 
     protected override void OnDestroy()
     {
-        UIMapWidgets.Instance.RemoveWidget(Id);
+        WndMgr.GetProxy<UIMapWidgets>()?.RemoveWidget(Id);
         lodControl.Destroy();
     }
 }

@@ -164,7 +164,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     protected override void OnDestroy()
     {
         TroopController.Destroy();
-        UIMapWidgets.Instance.RemoveWidget(Id);
+        WndMgr.GetProxy<UIMapWidgets>()?.RemoveWidget(Id);
     }
 
     protected void Face(Vector3 direction, bool marches)

@@ -32,6 +32,10 @@ public sealed class UIMapWidgets : MapOverlay, IMapLodChangeHandler
 
     [PopupField("Template")] SceneObject widgetTemplate;
 
+    /// <summary>
+    /// Made at its first use. Things that go ask the window stack for it instead: at the logout it has gone before them, and a new one
+    /// would stay, deaf to the camera.
+    /// </summary>
     public static UIMapWidgets Instance => WndMgr.GetProxy<UIMapWidgets>() ?? WndMgr.AddProxy<UIMapWidgets>();
 
     public override string assetPath => "Map/ui4109Widgets";
