@@ -81,15 +81,11 @@ public sealed class GiftItemData(GiftInfo offer)
     }
 
     /// <summary>Whether it costs more paper suns than the player has.</summary>
-    public bool IsTooDear
-    {
-        get
-        {
-            if (IsSoldOut || LocalStore.Credit is not { } credit) return false;
+    public bool IsTooDear => !IsSoldOut && IsBeyondMeans(offer.price);
 
-            return CH<CR8GiftPrice>.I(offer.price)?.Suns > credit.Suns;
-        }
-    }
+    /// <summary>Whether a product costs more paper suns than the player has.</summary>
+    public static bool IsBeyondMeans(int product) =>
+        LocalStore.Credit is { } credit && CH<CR8GiftPrice>.I(product)?.Suns > credit.Suns;
 
     /// <summary>A product's price as the store writes it; from the table while the store hasn't answered.</summary>
     public static string PriceOf(string product) => LPay.I.TryGetProductItem(product, out var known)

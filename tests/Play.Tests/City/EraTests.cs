@@ -33,6 +33,25 @@ public sealed class EraTests
     }, window: true);
 
     [Fact]
+    public void A_chest_has_a_red_price_as_soon_as_another_has_taken_the_suns_for_it() => Play.AtStage(25, game =>
+    {
+        game.Resize(1366, 768);
+        OpenFromTheStrip(game);
+        Assert.Equal(ColorOf("Settlers' chest"), ColorOf("Market chest"));
+
+        game.Click(Chest("Settlers' chest").BtnBuy);
+        game.Click("Buttons/TakeBtn");
+        game.WaitFor<UIGetRewardList>();
+        game.Back();
+        game.Seconds(1);
+
+        Assert.NotEqual(ColorOf("Craftsmen's chest"), ColorOf("Market chest"));
+
+        EraGiftItem Chest(string name) => game.Node("GiftList").AllBelow<EraGiftItem>().Single(chest => chest.TextTitle.Value == name);
+        Color ColorOf(string chest) => Chest(chest).TextPrize.Color;
+    }, window: true);
+
+    [Fact]
     public void A_click_on_the_paper_around_the_pages_leaves_the_sheet_open() => Play.AtStage(25, game =>
     {
         game.Resize(1920, 1080);

@@ -83,6 +83,7 @@ public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent to
         if (gift.Pack is not { } pack) return;
 
         item.TextPrize.Value = GiftItemData.PriceOf($"{pack.Price}");
+        LackColor.Show(item.TextPrize, () => GiftItemData.IsBeyondMeans(pack.Price));
         item.BtnBuy.OnClick(() => LPay.I.BuyItem($"{pack.Id}", $"{pack.Price}", _ => SetData(), skipCheck: true));
     }
 
