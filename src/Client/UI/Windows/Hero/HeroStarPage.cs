@@ -82,7 +82,10 @@ sealed partial class HeroStarPage(SceneObject root) : WindowPart<UIHeroMainPop>(
         if (!hasShelf) return;
 
         inRow = list.SceneObject.Get<LargeWhenFew>().Fit(MostInRow, choices.Count);
-        list.ShowCells<UIHeroMain_Page4_HeroItem>(choices.Count, inRow, (item, index) => item.Show(this, choices[index]));
+
+        // A list that a broad page hides is still arranged with the window, though heroes have been used up since.
+        var listed = choices;
+        list.ShowCells<UIHeroMain_Page4_HeroItem>(listed.Count, inRow, (item, index) => item.Show(this, listed[index]));
     }
 
     /// <summary>Shows the page's own list, or gives its room to the figure.</summary>
