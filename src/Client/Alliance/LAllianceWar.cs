@@ -48,7 +48,7 @@ public sealed class LAllianceWar : SessionIns<LAllianceWar>
     public static string? ReasonAgainst(CentralCityInfo area)
     {
         if (!LPlayer.I.IsPlayerInUnion()) return LocalizationMgr.Get("Union_Building_No_Alliance");
-        if (area.IsSlefAllianceOccupy || area.IsSelfAllianceOccupying) return null;
+        if (area.IsHeldOrTakenByUs) return null;
         if (area.SurplusProjectTime >= 1) return LocalizationMgr.Get("Union_Building_Protection");
 
         int level = area.BuildingCfg?.LevelRequest ?? 0;

@@ -19,6 +19,9 @@ public static class WarBuildingMembers
         /// <summary>Whether the player's alliance is taking the building.</summary>
         public bool IsSelfAllianceOccupying => building.SurplusOccupyTime > 0 && building.currOccupy?.unionID == MyAlliance;
 
+        /// <summary>Whether the player's alliance holds the building or is taking it, whoever stands in it now.</summary>
+        public bool IsHeldOrTakenByUs => building.IsSlefAllianceOccupy || building.IsSelfAllianceOccupying;
+
         public bool IsOtherAllianceOccupying =>
             building.SurplusOccupyTime > 0 && building.currOccupy is { } taker && taker.unionID != MyAlliance;
 
@@ -59,7 +62,7 @@ public static class WarBuildingMembers
         public MarchAct BuildingMarchAct => city switch
         {
             { IsOtherAllianceOccupying: true } => MarchActAttack,
-            { IsSelfAllianceOccupying: true } or { IsSlefAllianceOccupy: true } => MarchActGather,
+            { IsHeldOrTakenByUs: true } => MarchActGather,
             { IsOtherAllianceOccupy: true } => MarchActAttack,
             _ => MarchActOccupy,
         };

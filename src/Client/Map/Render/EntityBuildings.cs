@@ -98,8 +98,7 @@ public sealed class EntityAllianceWarBuilding(long id) : EntityBuilding(id, last
     internal override string NearModel => EntityInfo?.CentralCity?.ModelPath ?? "";
     internal override string FarModel => $"{Signs}Nest-{EntityInfo?.CentralCity?.Level ?? 1}.template";
 
-    protected override bool HasWidgetFromAfar =>
-        EntityInfo?.CentralCity is { IsSlefAllianceOccupy: true } or { IsSelfAllianceOccupying: true };
+    protected override bool HasWidgetFromAfar => EntityInfo?.CentralCity?.IsHeldOrTakenByUs == true;
 
     public override void OnLodChange(int lod, float cameraHeight) => base.OnLodChange(MapVisionTile.Debug ? 0 : lod, cameraHeight);
 
