@@ -38,6 +38,18 @@ public sealed partial class TableSet
     /// <summary>The lowest cards that a draw at this stage can bring, one of each kind.</summary>
     public CArmyDraw DrawKinds(int stage) => All<CArmyDraw>().LastOrDefault(row => row.Stage <= stage) ?? All<CArmyDraw>()[0];
 
+    /// <summary>
+    /// Whom a chest that opens by the clock holds in place of the soldier in its row. He is two merges ahead of those that are drawn at
+    /// this stage, or a later army would have no use for him.
+    /// </summary>
+    public int SoldierInChest(int armyId, int stage)
+    {
+        const int lead = 2;
+        var army = Get<CArmy>(armyId);
+        int drawn = DrawKinds(stage).Card1.Max(card => Get<CArmy>(card).Quality);
+        return army.IdAtLevel(Math.Max(army.Quality, drawn + lead));
+    }
+
     /// <summary>How far a castle lets soldiers be merged. Searches count the levels of monsters from there.</summary>
     public int MergeLevelAt(int castleLevel) =>
         All<CR8Tech>()

@@ -24,6 +24,24 @@ public sealed class TimedChestTests
         Assert.False(PlayerAssetsMgr.I.HasReadyChest);
     }, window: true);
 
+    [Fact]
+    public void A_late_one_holds_the_soldiers_that_it_shows_and_better_ones_than_are_drawn() => Play.AtStage(45, game =>
+    {
+        game.CloseOffers();
+        game.Click(Button);
+        game.Click("SoldierChest/Title/InfoBtn");
+        int shown = int.Parse(game.Text("ItemList(Clone)/Item/Item/Quality/Lv/num/text"));
+        game.Back();
+        game.Click(Open);
+        game.WaitFor<UIDrawCard>();
+
+        var cards = ((UIDrawCardData)PopupManager.I.FindPopup<UIDrawCard>()!.Data!).rewardData;
+        Assert.All(cards, card => Assert.Equal(shown, LevelOf(card.ID)));
+        Assert.True(shown > TableSet.Current.DrawKinds(45).Card1.Max(LevelOf));
+
+        static int LevelOf(int army) => CH<CArmy>.I(army)!.Quality;
+    });
+
     /// <summary>The next one opens half an hour later, and costs gold until then.</summary>
     [Fact]
     public void A_second_press_before_the_answer_buys_no_further_chest() => Play.AtStage(12, game =>

@@ -25,12 +25,15 @@ sealed class TimedChestFeature(TableSet tables, AssetFeature assets)
             return;
         }
 
-        var content = tables.Get<CItem>(request.ID).CategoryParam!.Effect;
-        var awards = assets.Exchange(player, CostOf(player, request.ID), [.. content]);
+        var content = tables.Get<CItem>(request.ID).CategoryParam!.Effect.Select(part => AsOfNow(player, part));
+        var awards = assets.Exchange(player, CostOf(player, request.ID), content);
         player.TimedChests.OpensAt[request.ID] = (player.Now + pause).ToUnixTimeMilliseconds();
         player.Send(new TreasureBoxOpenAck { ID = request.ID, awards = [.. awards] });
         Tell(player);
     }
+
+    Amount AsOfNow(Player player, Amount part) =>
+        part.Typ == Amount.SoldierCard ? part with { Id = tables.SoldierInChest(part.Id, player.Progress.Stage) } : part;
 
     ErrCode CheckOpen(Player player, int chest)
     {

@@ -105,6 +105,9 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
         UIBubbleTipsMgr.I.ShowTip(
             LocalizationMgr.Get(item.ShowName), LocalizationMgr.Get(item.ShowDesc), item.Quality,
             rootObj.Child("Title/InfoBtn").Transform,
-            content.Effect.ConvertAll(part => new TypIDVal { typ = part.Typ, ID = part.Id, val = part.Val }));
+            content.Effect.ConvertAll(part => new TypIDVal { typ = part.Typ, ID = IdOf(part), val = part.Val }));
     }
+
+    static int IdOf(CValTypIdArg1_isif part) =>
+        part.Typ == ConfigID.soldierTyp ? TableSet.Current.SoldierInChest(part.Id, LevelGameData.I.CurrGameLevel) : part.Id;
 }
