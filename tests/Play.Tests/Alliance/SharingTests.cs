@@ -366,6 +366,24 @@ public sealed class SharingTests
     });
 
     [Fact]
+    public void Beside_the_alliance_the_board_opens_at_its_newest_post_each_time() => InAlliance(game =>
+    {
+        game.Resize(1920, 1080);
+        LAllianceMain.ShowHome();
+        game.Seconds(2);
+        game.Click("Group2/BoardBtn");
+        game.WaitFor<UIAllianceMessageBoard>();
+        game.Back();
+        game.Seconds(1);
+
+        game.Click("Group2/BoardBtn");
+        game.WaitFor<UIAllianceMessageBoard>();
+
+        var rows = game.All("Root/Content/ChatCanvas/scroll_rect/Viewport/Content/cont_left_head(Clone)/sp_qipao/lab");
+        Assert.Equal(AllianceMsgBoardGameData.I.SelfMsgDatas[^1].message, rows[^1].Get<SkelnRichText>().Value);
+    });
+
+    [Fact]
     public void After_a_lost_connection_each_board_shows_its_own_words() => InAlliance(game =>
     {
         // The player's own board is asked for all the time, even while nobody answers.

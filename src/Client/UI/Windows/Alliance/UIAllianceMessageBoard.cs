@@ -58,7 +58,10 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         OnMuted();
         Show(UnionId, []);
         emptySign.Active = false;
-        Boards.ReqGetUnionMessage(UnionId);
+
+        // A frame later, when a wide screen has given the window its place: it is less tall there, and would hide the newest posts.
+        long board = UnionId;
+        RoutineMgr.DelayFrameCall(1, () => Boards.ReqGetUnionMessage(board));
         MessageMgr.RegisterMsg<UnionMessageBoardAck>(this, OnPosted);
     }
 
