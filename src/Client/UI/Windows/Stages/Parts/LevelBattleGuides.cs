@@ -53,7 +53,7 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
     public void OnSpawn(bool toPlace)
     {
         if (toPlace) GuideConfig.SkipGuide(TriggerGuideEnum.FirstLevelBattleSpawnArmy, "0");
-        if (IsSpawnGuideStage && UIGuid.HaveWakeGuid()) WndMgr.Hide<UIGuid>();
+        if (IsSpawnGuideStage) HideGuide();
     }
 
     public void ClearGuideHeroSkillTimer() => NTimer.Destroy(timerIdGuideHeroSkill);
@@ -68,6 +68,9 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
         isBattleGuided = false;
         SetGuideBattleTimePause(false);
         GuideMgr.I.StopGuide();
+
+        // Unseen, it would still take the back key from the pause menu.
+        HideGuide();
     }
 
     /// <summary>Once the guide's window has gone, a tap lets the fight go on.</summary>
@@ -86,6 +89,11 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
     }
 
     protected override void OnHidden() => ClearGuideLevelBattleSpawnArmyAndHeroSkill();
+
+    static void HideGuide()
+    {
+        if (UIGuid.HaveWakeGuid()) WndMgr.Hide<UIGuid>();
+    }
 
     static void SetGuideBattleTimePause(bool isHeld) => GameLevelUtils.SetTimeScale(isHeld ? 0 : 1);
 
@@ -119,6 +127,6 @@ public sealed class LevelBattleGuides(SceneObject root) : LevelPart(root)
     void OnLevelBattleOver()
     {
         ClearGuideLevelBattleSpawnArmyAndHeroSkill();
-        if (UIGuid.HaveWakeGuid()) WndMgr.Hide<UIGuid>();
+        HideGuide();
     }
 }
