@@ -52,9 +52,15 @@ public sealed class UIInvestigationResults : BasePopup
 
     protected override void OnDataReady() => Fill(((UIReconData)Data!)._scoutInfo);
 
-    protected override void OnOpenStart() => AskForOwner();
+    protected override void OnOpenStart() => Begin();
 
-    protected override void OnShowStart() => AskForOwner();
+    protected override void OnShowStart() => Begin();
+
+    void Begin()
+    {
+        AskForOwner();
+        Every(1, ShowAge);
+    }
 
     /// <summary>Called once the window is open, since it hears nothing before, and the answer may come at once.</summary>
     void AskForOwner() => LPlayer.I.TargetPlayerBaseReq(report.playerId);
@@ -84,13 +90,16 @@ public sealed class UIInvestigationResults : BasePopup
         ownerName.Value = UIHelper.PlainName(report.name);
         alliance.Value = isAllied ? alliedTo : LocalizationMgr.Get("UNION_no_union_1");
         place.InitData(report.x / 1000, report.y / 1000);
-        age.Value = $"{LocalizationMgr.Get("Spy_Info_Timecount")} {ReconUtils.GetReconTimeFormat(report.timestamp)}";
 
+        ShowAge();
         ShowDefenders();
         ShowSpoils();
         ShowCost("btn_scout", MetaConfig.SpyCostEnergy[0].Val);
         ShowCost("btn_attack", MarchUtils.GetActionValue(report.targetId, MarchActAttack));
     }
+
+    void ShowAge() =>
+        age.Value = $"{LocalizationMgr.Get("Spy_Info_Timecount")} {ReconUtils.GetReconTimeFormat(report.timestamp)}";
 
     void ShowLevel(int cityLevel)
     {
