@@ -76,6 +76,7 @@ public class AmbushTests
 
         Assert.Empty(gatherer.Player.Marches.All);
         Assert.Empty(attacker.Player.Marches.All);
+        attacker.IsRefused(new NewScoutReq { targetID = scouted.targetId, force = true }, ErrCodeScoutTargetDead);
         Assert.Equal((attackerWins, !attackerWins), (Has(attacker) > othersBefore, Has(gatherer) > before));
         Assert.Equal(held.Val, wild.Find(point.Id)!.Taken + held.Val - (Has(attacker) - othersBefore) - (Has(gatherer) - before));
 

@@ -110,7 +110,7 @@ sealed class ScoutFeature(
 
     ErrCode Check(Player player, Scouting target)
     {
-        if (target.Place == null) return ErrCodeScoutTargetIDErr;
+        if (target.Place == null) return ErrCodeScoutTargetDead;
         if (target.OwnerId == player.Id) return ErrCodeCannotScoutSelf;
         if (cities.AreAllied(player, target.OwnerId)) return ErrCodeCannotScoutUnion;
         if (target.HasShield) return ErrCodeCityInShieldCanNotScout;
