@@ -127,23 +127,35 @@ public class AmbushTests
         attacker.IsRefused(new NewTroopReq { action = MarchActAttack, targetID = target }, ErrCodeEntityNotFound);
     }
 
+    /// <summary>His way home takes less time than the fight, which begins just before he would turn back.</summary>
     [Fact]
-    public void A_beaten_line_up_of_a_neighbour_is_gone_for_all()
+    public void A_neighbours_line_up_fights_to_the_end_and_is_gone_for_all_once_it_is_beaten()
     {
         var player = Settled(null, 60);
-        EntityInfo? victim = null;
-        for (int tries = 0; victim == null && tries < 60; tries++)
+        var outings = player.Feature<NeighbourMarchFeature>();
+        Outing? victim = null;
+        for (int tries = 0; victim == null && tries < 200; tries++)
         {
             player.Pass(10);
             player.LogIn();
             var seen = player.Ask(new WildMapViewReq { centerPos = player.Player.City.Place, xSpan = 200_000, zSpan = 200_000, lod = 1 });
-            victim = seen.entities.Find(entity => entity is { type: MapUnitPlayerTroop, IsMoving: false });
+            victim = seen.entities.Where(entity => entity is { type: MapUnitPlayerTroop, IsMoving: false })
+                .Select(entity => outings.Find(entity.ID)!)
+                .FirstOrDefault(outing => outing.End - outing.Return <= 3000 && outing.Return - player.Player.NowMilliseconds > 60_000);
         }
 
-        player.Send(new NewTroopReq { action = MarchActAttack, targetID = victim!.ID });
-        Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
-        Pass(player, 30);
+        EntityInfo? Seen() => player.Ask(new MapUnitReq { entityIDs = [victim!.Id] }).entities.SingleOrDefault();
 
-        Assert.Empty(player.Ask(new MapUnitReq { entityIDs = [victim.ID] }).entities);
+        player.Send(new NewTroopReq { action = MarchActMove, endCoord = victim!.Place.Moved(8, 0) });
+        while (player.Player.NowMilliseconds < victim.Return - 2500) player.Pass(1);
+        long march = player.Player.Marches.All[0].Id;
+        player.Send(new NewMarchReq { startID = march, action = MarchActAttack, targetID = victim.Id });
+        Pass(player, 5);
+        Assert.True(player.Player.NowMilliseconds > victim.Return);
+        Assert.Equal((true, march), (Seen()!.IsInBattle(), Seen()!.TargetId()));
+
+        Pass(player, 30);
+        Assert.NotEmpty(player.Letters(ReportTemplate.AttackWon));
+        Assert.Null(Seen());
     }
 }

@@ -55,11 +55,7 @@ sealed class AmbushFeature(
     {
         if (describing.March is not { Stage: MarchStage.Fighting, Battle: null } victim) return;
 
-        var marching = world.Players.SelectMany(other => other.Marches.All);
-        var rallying = world.Alliances.Peek<Rallies>().Running.Values;
-        long attacker = marching.FirstOrDefault(march => march.Battle?.OpponentId == victim.Id)?.Id
-            ?? rallying.FirstOrDefault(rally => rally.Battle?.OpponentId == victim.Id)?.Id
-            ?? 0;
+        long attacker = ListingBattles.AttackerOf(victim.Id, player);
         if (attacker != 0) describing.Info.battleInfo = new BattleInfo { inBattle = true, target = attacker };
     }
 

@@ -75,12 +75,7 @@ sealed class CityMoveFeature(
     }
 
     /// <summary>Whoever stands before the walls would go on fighting there against a city far away.</summary>
-    static bool IsFoughtFor(Player player)
-    {
-        var listing = new ListingBattles([]);
-        player.Raise(listing);
-        return listing.Battles.Exists(fight => fight.Battle.OpponentId == MapIds.CityOf(player.Id));
-    }
+    static bool IsFoughtFor(Player player) => ListingBattles.AttackerOf(MapIds.CityOf(player.Id), player) != 0;
 
     bool IsAlliesLand(Player player, Coord place)
     {

@@ -83,4 +83,14 @@ sealed class MapBattleFeature(
 sealed record BattleOver(March March, MapBattle Battle, long Time) : PlayerEvent;
 
 /// <summary>Somebody looks at the map: who fights there now? The ids are those of the attackers.</summary>
-sealed record ListingBattles(List<(long AttackerId, MapBattle Battle)> Battles) : PlayerEvent;
+sealed record ListingBattles(List<(long AttackerId, MapBattle Battle)> Battles) : PlayerEvent
+{
+    /// <summary>Who fights against that line-up or city now, alone or with others; 0 while nobody does.</summary>
+    /// <param name="witness">Any player.</param>
+    public static long AttackerOf(long id, Player witness)
+    {
+        var listing = new ListingBattles([]);
+        witness.Raise(listing);
+        return listing.Battles.Find(fight => fight.Battle.OpponentId == id).AttackerId;
+    }
+}

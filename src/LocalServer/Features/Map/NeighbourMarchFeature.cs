@@ -11,6 +11,11 @@ sealed class NeighbourMarchFeature(
     /// <summary>The time from one decision of a neighbour to the next, in milliseconds.</summary>
     const long Period = 5 * 60_000;
 
+    /// <summary>
+    /// How long one that has come home can still be found, in milliseconds: whoever attacked it before it turned back is still fighting.
+    /// </summary>
+    const long TimeForFight = 15_000;
+
     const double ShareWhoGo = .95;
 
     /// <summary>How far they go, in units.</summary>
@@ -34,17 +39,17 @@ sealed class NeighbourMarchFeature(
             if (!around.Touches(home, home) || OutingOf(neighbour) is not { } outing) continue;
 
             var side = cities.AreAllied(player, neighbour.Id) ? Side.Ally : Side.Stranger;
-            if (looking.Sees(outing.Id, MapUnitPlayerTroop, side, home, outing.Place))
-                looking.Add(Record(outing));
+            if (looking.Sees(outing.Id, MapUnitPlayerTroop, side, home, outing.Place) && Record(outing, player) is { } record)
+                looking.Add(record);
         }
     }
 
     public void OnSeeking(Player player, SeekingEntity search)
     {
-        if (Find(search.Id) is { } outing) search.Found = Record(outing);
+        if (Find(search.Id) is { } outing) search.Found = Record(outing, player);
     }
 
-    /// <summary>Finds a neighbour's line-up; null when it is none, or at home again.</summary>
+    /// <summary>Finds a neighbour's line-up; null when it is none, or has been at home for a while.</summary>
     public Outing? Find(long id)
     {
         long number = MapIds.NumberIn(MapIds.NeighboursTroops, id);
@@ -64,7 +69,7 @@ sealed class NeighbourMarchFeature(
 
     long Now => world.NowMilliseconds;
 
-    /// <summary>Where a neighbour's line-up is now; null while he has none out.</summary>
+    /// <summary>A neighbour's line-up that is out, or has just come home; null while he has none.</summary>
     Outing? OutingOf(Neighbour neighbour)
     {
         long shift = (long)(Period * neighbour.Dice("march"));
@@ -75,7 +80,7 @@ sealed class NeighbourMarchFeature(
             outings[neighbour.Number] = outing;
         }
 
-        if (Now < outing.Start || Now >= outing.End) return null;
+        if (Now < outing.Start || Now >= outing.End + TimeForFight) return null;
 
         bool isBeaten = world.Shared.Peek<BeatenOutings>().Until.ContainsKey(outing.Id);
         return isBeaten ? null : outing;
@@ -106,11 +111,17 @@ sealed class NeighbourMarchFeature(
     /// <summary>How many a neighbour of that level leads.</summary>
     public static int SoldiersAt(int level) => 100 * (1 + level / 4);
 
-    EntityInfo Record(Outing outing)
+    /// <summary>The line-up as all see it; null once it is home. While somebody attacks it, it doesn't turn back.</summary>
+    /// <param name="witness">Any player.</param>
+    EntityInfo? Record(Outing outing, Player witness)
     {
+        long attacker = ListingBattles.AttackerOf(outing.Id, witness);
+        bool isFree = attacker == 0;
+        if (isFree && Now >= outing.End) return null;
+
         var way = Way.Along(outing.Route, outing.Start, outing.Arrival);
         MarchOrder? order = null;
-        if (outing.IsReturningAt(Now))
+        if (isFree && outing.IsReturningAt(Now))
         {
             way = way.Back(outing.Return, outing.End);
             order = new(MarchActReturn, TargetId: 0, way.To);
@@ -121,7 +132,9 @@ sealed class NeighbourMarchFeature(
         }
 
         long power = (long)(DefenceFeature.ShareOfLineup * outing.Neighbour.PowerAt(world.Now).Heroes);
-        return Record(outing.Neighbour, outing.Id, way, order, power);
+        var record = Record(outing.Neighbour, outing.Id, way, order, power);
+        if (!isFree) record.PlayerTroop!.battleInfo = new BattleInfo { inBattle = true, target = attacker };
+        return record;
     }
 
     /// <param name="order">Null when it stands at the end of its way.</param>
