@@ -17,11 +17,15 @@ public sealed class EventPlayTests
         game.Seconds(1);
         game.Click(Pages + "UIActivityServenDaysSignIn/Day7/Title");
         Assert.True(game.IsShown(Pages + "UIActivityServenDaysSignIn/Day7/Tip"));
+        game.Click(Pages + "UIActivityServenDaysSignIn/Day1/Title");
+        Assert.False(game.IsShown(Pages + "UIActivityServenDaysSignIn/Day7/Tip"));
+        Assert.True(game.IsShown(Pages + "UIActivityServenDaysSignIn/Day1/Tip"));
 
+        // The tip leaves the button free.
         game.Click(Pages + "UIActivityServenDaysSignIn/Day1/CanGet/Button");
         game.Within(3, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
 
-        Assert.False(game.IsShown(Pages + "UIActivityServenDaysSignIn/Day7/Tip"));
+        Assert.False(game.IsShown(Pages + "UIActivityServenDaysSignIn/Day1/Tip"));
         Assert.True(game.IsShown(Pages + "UIActivityServenDaysSignIn/Day1/Gray"));
         game.Seconds(1);
         Assert.Equal(1, game.Node(Pages + "UIActivityServenDaysSignIn/Day1/Gray/Check").Transform.LocalScale.X, tolerance: .01f);
