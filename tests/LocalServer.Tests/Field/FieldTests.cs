@@ -30,6 +30,15 @@ public class FieldTests
     }
 
     [Fact]
+    public void What_is_offered_in_the_evening_can_be_taken_after_midnight()
+    {
+        OffersOfLostFight();
+        player.Pass(TimeSpan.FromDays(1).TotalSeconds);
+
+        Assert.Equal((ErrCodeSuccess, true), (Answer(takes: true).err, Me.Field.IsOpen));
+    }
+
+    [Fact]
     public void Who_was_cut_off_before_the_first_level_was_won_is_invited_again()
     {
         OffersOfLostFight();

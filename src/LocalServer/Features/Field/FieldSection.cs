@@ -102,8 +102,19 @@ static class FieldSections
     extension(Player player)
     {
         public FieldSection Field => player.Section<FieldSection>();
-        public FieldDay FieldToday => player.Today<FieldDay>();
         public FieldHome Home => player.Section<FieldHome>();
         public FieldHeroSection FieldHeroes => player.Section<FieldHeroSection>();
+
+        public FieldDay FieldToday
+        {
+            get
+            {
+                // The client may show an offer past midnight.
+                bool isOffered = player.Section<FieldDay>().IsOffered;
+                var today = player.Today<FieldDay>();
+                today.IsOffered = isOffered;
+                return today;
+            }
+        }
     }
 }
