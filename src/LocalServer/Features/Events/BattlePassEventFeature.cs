@@ -31,7 +31,7 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
 
     public ActvUnlockPurchaseAck Unlock(Player player, ActvUnlockPurchaseReq request)
     {
-        if (Find(player, request.actvID) is not { } run) return ErrCodeActvNotFound;
+        if (Find(player, request.actvID) is not { } run) return ErrCodeActvAlreadyEnd;
 
         var pass = Tables.Get<CActvBattlePass>(run.Row.ContentId);
         if (pass.Type != ForDiamonds) return ErrCodeWrongParam;

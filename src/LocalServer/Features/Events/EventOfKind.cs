@@ -66,7 +66,7 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
     protected ErrCode Claim(Player player, long id, Func<EventPrize, bool> isWanted, out List<TypIDVal> given)
     {
         given = [];
-        if (Find(player, id) is not { } run) return ErrCodeActvNotFound;
+        if (Find(player, id) is not { } run) return ErrCodeActvAlreadyEnd;
 
         var prizes = Waiting(player, run, run.DayOf(player)).Where(isWanted).ToList();
         given = Hand(player, run, prizes);

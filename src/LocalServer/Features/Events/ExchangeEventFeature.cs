@@ -17,7 +17,7 @@ sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar
 
     public ActvExchangeAck? Exchange(Player player, ActvExchangeReq request)
     {
-        if (Find(player, request.actvID) is not { } run) return new() { errCode = ErrCodeActvNotFound, actvID = request.actvID };
+        if (Find(player, request.actvID) is not { } run) return new() { errCode = ErrCodeActvAlreadyEnd, actvID = request.actvID };
         if (!TryBeginDeal(player, run)) return null;
 
         var answer = new ActvExchangeAck { actvID = request.actvID, errCode = TryExchange(player, run, request, out var offer) };

@@ -29,7 +29,7 @@ sealed class KingsRoadEventFeature(
         var answer = new ActvCalQuestExchangeItemsAck { questID = request.questID };
         if (Find(player, request.actvID) is not { } run)
         {
-            answer.err = ErrCodeActvNotFound;
+            answer.err = ErrCodeActvAlreadyEnd;
             return answer;
         }
 

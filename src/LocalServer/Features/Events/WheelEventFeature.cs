@@ -26,7 +26,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
 
     public ActvLuckyWheelLotteryAck? Spin(Player player, ActvLuckyWheelLotteryReq request)
     {
-        if (Find(player, request.actvID) is not { } run) return new() { errCode = ErrCodeActvNotFound, actvID = request.actvID };
+        if (Find(player, request.actvID) is not { } run) return new() { errCode = ErrCodeActvAlreadyEnd, actvID = request.actvID };
         if (!TryBeginDeal(player, run)) return null;
 
         var wheel = WheelOf(player, run);
@@ -49,7 +49,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
 
     public ActvLuckyWheelChangeAwardAck Choose(Player player, ActvLuckyWheelChangeAwardReq request)
     {
-        if (Find(player, request.actvID) is not { } run) return Refusal(ErrCodeActvNotFound);
+        if (Find(player, request.actvID) is not { } run) return Refusal(ErrCodeActvAlreadyEnd);
         if (Fields(run).FirstOrDefault(field => field.Id == request.cfgID) is not { } field)
             return Refusal(ErrCodeActvLuckyWheelGirdCfgIDNotExist);
         if (field.Rank == FixedPrize) return Refusal(ErrCodeActvLuckyWheelGirdTypeError);
