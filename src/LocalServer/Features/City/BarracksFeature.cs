@@ -53,8 +53,8 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
     public SlgCampProduceAccuAck SpeedUp(Player player, SlgCampProduceAccuReq request)
     {
         var batch = player.Barracks;
-        if (!batch.IsRunning || request.Seconds < 1)
-            return new() { err = ErrCodeWrongParam, info = Record(player) };
+        if (!batch.IsRunning) return new() { err = ErrCodeQueueHaveFinished, info = Record(player) };
+        if (request.Seconds < 1) return new() { err = ErrCodeWrongParam, info = Record(player) };
 
         long left = batch.FinishAt - player.NowMilliseconds;
         long saved = Math.Min(left, request.Seconds * 1000L);
@@ -79,7 +79,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
     {
         Settle(player);
         var batch = player.Barracks;
-        if (!batch.IsRunning) return new() { err = ErrCodeWrongParam, info = Record(player) };
+        if (!batch.IsRunning) return new() { err = ErrCodeQueueHaveFinished, info = Record(player) };
 
         int left = batch.Size - batch.Counted;
         batch.End();

@@ -21,7 +21,7 @@ sealed class RallyListFeature(
     /// <summary>Members may look at what they will attack.</summary>
     public RallyScoutAck Scout(Player player, RallyScoutReq request)
     {
-        if (!rallies.IsTargeted(book.IdOf(player.Id), request.targetId)) return ErrCodeRallyTargetIDErr;
+        if (!rallies.IsTargeted(book.IdOf(player.Id), request.targetId)) return ErrCodeRallyTroopDisappear;
 
         var answer = scouts.Scout(player, new NewScoutReq { targetID = request.targetId });
         return new() { err = answer.errCode, infos = answer.info };
