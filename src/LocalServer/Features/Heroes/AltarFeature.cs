@@ -64,7 +64,8 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
     public HeroAltarClearCDAck EndCoolDown(Player player, HeroAltarClearCDReq request)
     {
         var slot = player.Altar.List.ElementAtOrDefault(request.Pos);
-        if (slot == null || slot.Time <= player.NowSeconds) return ErrCodeHeroAltarWrongPos;
+        if (slot == null) return ErrCodeHeroAltarWrongPos;
+        if (slot.Time <= player.NowSeconds) return ErrCodeQueueHaveFinished;
 
         long price = TableSet.AltarRestPrice(slot.Time - player.NowSeconds);
         var err = assets.TryPay(player, Amount.Diamonds(price));
