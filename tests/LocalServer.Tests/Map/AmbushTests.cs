@@ -127,11 +127,9 @@ public class AmbushTests
         attacker.IsRefused(new NewTroopReq { action = MarchActAttack, targetID = target }, ErrCodeEntityNotFound);
     }
 
-    /// <summary>His way home takes less time than the fight, which begins just before he would turn back.</summary>
-    [Fact]
-    public void A_neighbours_line_up_fights_to_the_end_and_is_gone_for_all_once_it_is_beaten()
+    /// <summary>A neighbour's line-up in sight that stands there for another minute.</summary>
+    static Outing FindVictim(TestPlayer player, Func<Outing, bool> suits)
     {
-        var player = Settled(null, 60);
         var outings = player.Feature<NeighbourMarchFeature>();
         Outing? victim = null;
         for (int tries = 0; victim == null && tries < 200; tries++)
@@ -141,12 +139,57 @@ public class AmbushTests
             var seen = player.Ask(new WildMapViewReq { centerPos = player.Player.City.Place, xSpan = 200_000, zSpan = 200_000, lod = 1 });
             victim = seen.entities.Where(entity => entity is { type: MapUnitPlayerTroop, IsMoving: false })
                 .Select(entity => outings.Find(entity.ID)!)
-                .FirstOrDefault(outing => outing.End - outing.Return <= 3000 && outing.Return - player.Player.NowMilliseconds > 60_000);
+                .FirstOrDefault(outing => outing.Return - player.Player.NowMilliseconds > 60_000 && suits(outing));
         }
 
-        EntityInfo? Seen() => player.Ask(new MapUnitReq { entityIDs = [victim!.Id] }).entities.SingleOrDefault();
+        return victim!;
+    }
 
-        player.Send(new NewTroopReq { action = MarchActMove, endCoord = victim!.Place.Moved(8, 0) });
+    /// <summary>The second line-up waits for the end of the fight, and then there is nobody left. The game may be closed meanwhile.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(36_000)]
+    public void Two_line_ups_beat_that_of_a_neighbour_once(double secondsDown)
+    {
+        var player = Settled(null, 60);
+        var lineups = player.Player.Lineups.All;
+        player.Send(new LineupEditReq
+        {
+            list = [.. lineups[0].HeroIds.Select((hero, index) => new BuildHeroInfo { index = index, heroIDs = [hero] })],
+        });
+        player.Player.Lineups.Reserve += 1000;
+        player.Send(new LineupQuickEditSoldiersReq());
+        var victim = FindVictim(player, _ => true);
+
+        foreach (int index in new[] { 0, 1 })
+        {
+            player.Send(new NewTroopReq { lineupIndex = index, action = MarchActAttack, targetID = victim.Id });
+            Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
+            player.Pass(1);
+        }
+
+        player.PassUntil(() => player.Player.Marches.All[0].Stage == MarchStage.Fighting);
+        player.Pass(2);
+        var second = player.Player.Marches.All[1];
+        Assert.Equal((true, MarchStage.Going), (second.Way.IsOver(player.Player.NowMilliseconds), second.Stage));
+
+        player.Restart(secondsDown);
+        Pass(player, 60);
+
+        Assert.Single(player.Letters(ReportTemplate.AttackWon));
+        Assert.Empty(player.Letters(ReportTemplate.AttackLost));
+        Assert.Empty(player.Player.Marches.All);
+    }
+
+    /// <summary>His way home takes less time than the fight, which begins just before he would turn back.</summary>
+    [Fact]
+    public void A_neighbours_line_up_fights_to_the_end_and_is_gone_for_all_once_it_is_beaten()
+    {
+        var player = Settled(null, 60);
+        var victim = FindVictim(player, outing => outing.End - outing.Return <= 3000);
+        EntityInfo? Seen() => player.Ask(new MapUnitReq { entityIDs = [victim.Id] }).entities.SingleOrDefault();
+
+        player.Send(new NewTroopReq { action = MarchActMove, endCoord = victim.Place.Moved(8, 0) });
         while (player.Player.NowMilliseconds < victim.Return - 2500) player.Pass(1);
         long march = player.Player.Marches.All[0].Id;
         player.Send(new NewMarchReq { startID = march, action = MarchActAttack, targetID = victim.Id });

@@ -39,10 +39,11 @@ sealed class AmbushFeature(
         if (FindPrey(march.Order.TargetId) is not { } prey || !prey.WillBeAt(march.Order.Place)) return;
         if (cities.AreAllied(player, prey.OwnerId)) return;
 
-        if (prey.StandsFrom is { } standsFrom && standsFrom > time)
+        // Whoever is there first lies in wait, and others may be fighting with it.
+        long free = Math.Max(prey.StandsFrom!.Value, ListingBattles.EndOf(prey.Id, player));
+        if (free > time)
         {
-            // Whoever is there first lies in wait.
-            marches.Stay(player, march, MarchStage.Going, standsFrom);
+            marches.Stay(player, march, MarchStage.Going, free);
             return;
         }
 

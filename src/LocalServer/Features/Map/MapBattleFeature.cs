@@ -87,10 +87,16 @@ sealed record ListingBattles(List<(long AttackerId, MapBattle Battle)> Battles) 
 {
     /// <summary>Who fights against that line-up or city now, alone or with others; 0 while nobody does.</summary>
     /// <param name="witness">Any player.</param>
-    public static long AttackerOf(long id, Player witness)
+    public static long AttackerOf(long id, Player witness) => Find(id, witness).AttackerId;
+
+    /// <summary>The first moment after the fight against that line-up, in milliseconds; 0 while there is none.</summary>
+    /// <inheritdoc cref="AttackerOf"/>
+    public static long EndOf(long id, Player witness) => Find(id, witness).Battle?.End + 1 ?? 0;
+
+    static (long AttackerId, MapBattle? Battle) Find(long id, Player witness)
     {
         var listing = new ListingBattles([]);
         witness.Raise(listing);
-        return listing.Battles.Find(fight => fight.Battle.OpponentId == id).AttackerId;
+        return listing.Battles.Find(fight => fight.Battle.OpponentId == id);
     }
 }

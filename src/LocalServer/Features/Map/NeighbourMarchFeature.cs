@@ -67,7 +67,8 @@ sealed class NeighbourMarchFeature(
         beaten[id] = Now + Period;
     }
 
-    long Now => world.NowMilliseconds;
+    /// <summary>In milliseconds. Line-ups that set out before the server was down find them as they were.</summary>
+    long Now => world.Moment;
 
     /// <summary>A neighbour's line-up that is out, or has just come home; null while he has none.</summary>
     Outing? OutingOf(Neighbour neighbour)

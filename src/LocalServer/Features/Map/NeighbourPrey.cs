@@ -14,7 +14,7 @@ sealed class NeighbourPrey(Outing outing, World world) : Prey(world)
 
     public override Coord Place => outing.Place;
 
-    public override long? StandsFrom { get; } = outing.IsReturningAt(world.NowMilliseconds) ? null : outing.Arrival;
+    public override long? StandsFrom { get; } = outing.IsReturningAt(world.Moment) ? null : outing.Arrival;
 
     public override Defender DefenderAt(long time) => Defence.Of(OwnerId, time);
 

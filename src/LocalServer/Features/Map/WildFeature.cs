@@ -110,7 +110,8 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     public WildThing Place(Coord place, int band, int level, TimeSpan stay)
     {
         var wilds = world.Shared.Get<Wilds>();
-        var monster = new WildThing(MapIds.Monsters + FirstPlaced + ++wilds.Placed, place, band, level, Now + (long)stay.TotalMilliseconds);
+        long leaves = world.NowMilliseconds + (long)stay.TotalMilliseconds;
+        var monster = new WildThing(MapIds.Monsters + FirstPlaced + ++wilds.Placed, place, band, level, leaves);
         return wilds.Kept[monster.Id] = monster;
     }
 
@@ -141,7 +142,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
             found.DistanceTo(around) >= units - 1 && IsFreeNow(found));
     }
 
-    long Now => world.NowMilliseconds;
+    long Now => world.Moment;
 
     /// <summary>For reading only: changes to it aren't saved.</summary>
     Wilds State => world.Shared.Peek<Wilds>();
