@@ -629,13 +629,35 @@ public class RallyTests
         }
     }
 
+    static WildThing GuardNear(TestPlayer player) =>
+        player.Feature<WildFeature>().Place(player.Player.City.Place!, units: 30, band: 13330006, level: 1, TimeSpan.FromHours(5))!;
+
+    [Fact]
+    public void A_rally_waits_until_another_line_up_has_fought_with_its_guard()
+    {
+        var leader = Member();
+        var friend = Ready(leader.Ally());
+        var guard = GuardNear(leader);
+        friend.Send(new NewTroopReq { action = MarchActMove, endCoord = guard.Place.Moved(4, 0) });
+        var rally = Start(leader, guard.Id);
+        leader.PassUntil(() => rally.Due < leader.Player.NowMilliseconds + 2000);
+
+        var march = friend.Player.Marches.All[0];
+        var order = new NewMarchReq { startID = march.Id, action = MarchActAttack, targetID = guard.Id };
+        Assert.Equal(ErrCodeSuccess, friend.Ask(order).errCode);
+        leader.PassUntil(() => rally.State == RallyStateMarching);
+        Assert.Equal(MarchStage.Fighting, march.Stage);
+
+        leader.PassUntil(() => rally.State == RallyStateBattling);
+        Assert.Equal(MarchStage.Homeward, march.Stage);
+    }
+
     [Fact]
     public void A_guard_is_worn_down_and_recovers()
     {
-        const int guardRow = 13330006;
         var player = Member();
         var wild = player.Feature<WildFeature>();
-        var guard = wild.Place(player.Player.City.Place!, 30, guardRow, 1, TimeSpan.FromHours(5))!;
+        var guard = GuardNear(player);
         int full = wild.PowerOf(guard, player.Player.NowMilliseconds);
 
         Assert.Equal(ErrCodeSuccess, player.Ask(new NewTroopReq { action = MarchActAttack, targetID = guard.Id }).errCode);

@@ -75,7 +75,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
         owner.Raise(new CityAttacked(result.IsWon));
     }
 
-    public override void Release(long time) => watch.TellOfAttacks(ownerId);
+    public override void Release(Rally rally, long time) => watch.TellOfAttacks(ownerId);
 
     public override RallyPlayerCityTarget? CityRecord(Rally rally)
     {

@@ -25,7 +25,10 @@ sealed class MonsterTarget(WildThing monster, World world) : RallyTarget
 
     public override long StrengthAt(long time) => world.Tables.MonsterPower(monster.Row, monster.Level);
 
-    public override bool IsThere(Rally rally, long time) => wild.Find(monster.Id, time) is { Visitor: null };
+    public override bool IsThere(Rally rally, long time) => wild.Find(monster.Id, time) != null;
+
+    /// <summary>Somebody else may be fighting with it, and may lose.</summary>
+    public override long BusyUntil => ListingBattles.EndOf(monster.Id, world.Players[0]);
 
     public override void Hold(long until) => wild.Keep(monster with { Deadline = Math.Max(monster.Deadline, until) });
 
@@ -67,9 +70,10 @@ sealed class MonsterTarget(WildThing monster, World world) : RallyTarget
             : [.. players.Select(player => prizes.Pay(player, monster.Row, monster.Level))];
     }
 
-    public override void Release(long time)
+    public override void Release(Rally rally, long time)
     {
-        if (wild.Find(monster.Id, time) is { } left) wild.Keep(left with { Visitor = null });
+        if (wild.Find(monster.Id, time) is { Visitor.MarchId: var visitor } left && visitor == rally.Id)
+            wild.Keep(left with { Visitor = null });
     }
 
     public override long PowerIn(MapBattle battle) => wild.MonsterRecord(monster).combatPower;

@@ -245,7 +245,7 @@ sealed class RallyCourseFeature(
     void End(Rally rally, RallyDelType reason, long time)
     {
         rallies.Close(rally, time);
-        targets.Of(rally).Release(time);
+        targets.Of(rally).Release(rally, time);
         foreach (var (player, march) in members.PlayersIn(rally))
         {
             if (ReasonToTurnBack(player, march, rally, reason) is { } why)

@@ -67,7 +67,7 @@ abstract class RallyTarget
     public virtual void LetDefendersGo(RallyResult result, List<Amount> taken) { }
 
     /// <summary>Called when the rally is over, whatever has become of it: others may come.</summary>
-    public virtual void Release(long time) { }
+    public virtual void Release(Rally rally, long time) { }
 
     /// <summary>How strong the target was, for the alliance's list of past rallies.</summary>
     public virtual long PowerIn(MapBattle battle) => battle.Record?.Defenders.Sum(troop => troop.Info.combatPower) ?? 0;
