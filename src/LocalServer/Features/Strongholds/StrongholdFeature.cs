@@ -116,7 +116,9 @@ sealed partial class StrongholdFeature(
         var fight = battle.Record!;
         var counted = site.CountsDefenders ? fight.Attackers.Concat(fight.Defenders) : fight.Attackers;
         AddDamage(id, [.. counted.Select(troop => (troop.Info.owner.playerID, troop.Damage))]);
-        Open(id).FightEnds = battle.End;
+
+        // An ally who waits before the gate comes after the winner has gone in.
+        Open(id).FightEnds = battle.End + 1;
     }
 
     /// <summary>All who stand in a building lose that share.</summary>

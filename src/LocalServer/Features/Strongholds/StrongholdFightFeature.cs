@@ -116,18 +116,19 @@ sealed class StrongholdFightFeature(
 
     WarParty Alone(Player player, March march) => new(book.IdOf(player.Id), [(player, march)], [], player);
 
-    /// <summary>Writes to the players of the defenders' alliance.</summary>
+    /// <summary>Writes to the players who have defended it, even if they have left meanwhile, and to their alliance.</summary>
     void TellDefenders(long id, Site site, FightRecord? record, bool isTaken)
     {
-        if (record == null || book.Find(strongholds.Look(id).AllianceId) is not { } defenders) return;
+        if (record == null) return;
 
         int template = isTaken ? ReportTemplate.StrongholdLost : ReportTemplate.StrongholdHeld;
         LetterArg attacker = people.FindPerson(record.Attackers[0].Info.owner.playerID)?.Name ?? "";
+        var readers = record.Defenders.Select(troop => people.FindPerson(troop.Info.owner.playerID)?.Player).OfType<Player>();
         bool concernsAll = isTaken || !site.IsOftenHeld;
-        foreach (var defender in book.PlayersIn(defenders))
-        {
-            if (concernsAll || record.Defenders.Any(troop => troop.Info.owner.playerID == defender.Id))
-                reports.Tell(defender, template, attacker, record, [], site.Name);
-        }
+        if (concernsAll && book.Find(strongholds.Look(id).AllianceId) is { } defenders)
+            readers = readers.Concat(book.PlayersIn(defenders));
+
+        foreach (var reader in readers.Distinct().ToArray())
+            reports.Tell(reader, template, attacker, record, [], site.Name);
     }
 }
