@@ -11,7 +11,7 @@ public class ItemStoreTests
     {
         var player = WithDiamonds(200);
         Assert.Equal((ErrCodeSuccess, 1), Buy(player, HourOfGold, 1));
-        Assert.Equal((150L, 1L), (player.Player.Assets.Diamonds, player.Player.Assets[AssetType.Item, HourOfGoldItem]));
+        Assert.Equal((190L, 1L), (player.Player.Assets.Diamonds, player.Player.Assets[AssetType.Item, HourOfGoldItem]));
 
         player.Restart();
         Assert.Equal((ErrCodeShopBuyLimitErr, 1), Buy(player, HourOfGold, 1));

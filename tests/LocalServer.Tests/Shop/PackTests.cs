@@ -262,12 +262,29 @@ public class PackTests
     {
         var tables = TestTables.Shipped();
         foreach (var pack in tables.All<CR8Gift>().Where(pack => pack.RewardValue > 0))
+            Assert.Equal((pack.Id, pack.RewardValue), (pack.Id, WorthOf(pack, tables)));
+    }
+
+    /// <summary>Diamonds stand on sale beside the packs, for the same suns.</summary>
+    [Fact]
+    public void A_pack_of_goods_holds_no_fewer_diamonds_than_its_suns_buy_and_as_much_as_it_says()
+    {
+        const int onlyDiamonds = 1;
+        var tables = TestTables.Shipped();
+        var packs = tables.All<CR8Gift>();
+        var diamonds = packs.Where(pack => pack.Type == onlyDiamonds).ToDictionary(pack => pack.Price, pack => pack.Diamond);
+        foreach (var pack in packs.Where(pack => pack.Price > 0 && pack.Reward is not []))
         {
-            var goods = pack.Reward.SelectMany(reward => tables.Get<CReward>(reward).Rewards());
-            int worth = (int)goods.Sum(good => good.val * tables.Get<CItem>(good.ID).Value);
-            Assert.Equal((pack.Id, pack.RewardValue), (pack.Id, pack.Diamond + worth));
+            Assert.True(pack.Diamond >= diamonds[pack.Price], $"{pack.Id} holds {pack.Diamond}");
+
+            // A hero has no price.
+            double share = 100.0 * WorthOf(pack, tables) / diamonds[pack.Price];
+            if (pack.Kind is not (GiftType.Hero or GiftType.First)) Assert.True(pack.RewardRoi <= share, $"{pack.Id} holds {share} %");
         }
     }
+
+    static int WorthOf(CR8Gift pack, TableSet tables) =>
+        pack.Diamond + (int)pack.Reward.SelectMany(tables.GoodsOfReward).Sum(good => good.Val * tables.Get<CItem>(good.Id).Value);
 
     static TestPlayer AtStage(int stage) => TestPlayer.New().Reach(stage);
 

@@ -102,7 +102,7 @@ public class PayTests
         long before = player.Player.Assets.Diamonds;
 
         Assert.True(Confirm(player, player.Web("POST", $"{Store}/purchases", "")["purchases"]![0]!));
-        Assert.Equal((before + 20, 3), (player.Player.Assets.Diamonds, player.Player.Suns.Left));
+        Assert.Equal((before + 40, 3), (player.Player.Assets.Diamonds, player.Player.Suns.Left));
     }
 
     [Fact]
