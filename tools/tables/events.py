@@ -96,6 +96,7 @@ ROAD = [
     [(DRAGON, 1, "wood 2"), (RESEARCH, 1, "speed_5 2")],
     [(OFFER, 0, "diamonds 2, speed_2 1"), (OFFER, 60, "ticket 2, speed_5 2")],
 ]
+OFFER_ELSEWHERE = 100  # what the goods of the offer cost in the item store
 ROAD_CHEST = "rare_ticket 1, diamonds 10"
 
 # The commander's days: what brings points, as (deed, so many, points). The client leads to the same place for all tasks of a day:
@@ -237,7 +238,7 @@ def road_tasks():
                 key = 100 * day + group
                 row = {"id": 10 * key + place, "content_id": content("kings_road"), "StageID2": key, "display_i_d": place, "reward_id": reward(prizes)}
                 if deed == OFFER:
-                    price = {"exchange_reward_id": reward(prizes), "current_price": count, "original_price": 5 * count // 2}
+                    price = {"exchange_reward_id": reward(prizes), "current_price": count, "original_price": OFFER_ELSEWHERE if count > 0 else 0}
                     yield row | price | {"ClassID": OFFER, "count": 1, "params": [], "quest_des": "Event_do_gift" if count == 0 else "Event_do_offer", "point": 1 if count == 0 else 0}
                 else:
                     total = count * day if deed != RESEARCH else (day + 1) // 2
