@@ -62,10 +62,15 @@ public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<Acti
     /// <summary>That an offer is used up stands on its button.</summary>
     static string? WhyNot(ActvExchangeCfg offer) => offer.State switch
     {
+        ExchangeState.CanExchange when offer.exchangeItems.Any(IsNeedless) => "ERRCODE_foreverskin",
         ExchangeState.CanExchange => null,
         ExchangeState.NoExchange => "Event_exchange_lack",
         _ => "",
     };
+
+    /// <summary>A look on loan that the player has for good.</summary>
+    static bool IsNeedless(TypIDVal goods) =>
+        CH<CItem>.I(goods.ID) is { Class: ShopBagData.SkinOnLoan } loan && ShopSkinMgr.I.IsNeedless(loan);
 
     void OnExchangeOnClick(SceneObject button, ActvExchangeCfg offer)
     {
