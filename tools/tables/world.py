@@ -209,7 +209,7 @@ def write(pay):
     sheets.put("CConstConfig", constants())
     sheets.put("CR8Config", [{"id": LOAD, "val": LOAD_OF_SOLDIER}])
     sheets.put("CRecover", energy())
-    sheets.put("CDisplayKey", [{"id": ENERGY, "icon": "icon/sun"}])
+    sheets.put("CDisplayKey", [{"id": ENERGY, "icon": "icon/bell_jar"}])
     sheets.put("CEnergyGauge", energy_shields())
     sheets.put("CCityMapGrid", city_ground())
     sheets.put("CCityWallFlag", wall_flags())

@@ -268,6 +268,17 @@ def sun():
     ]
 
 
+def bell_jar():
+    """The energy of a city's shield, kept under a small dome like the one that it pays for."""
+    dome = "M15 76V48a33 37 0 0 1 66 0V76Z"
+    return [
+        folded(dome, "gem", 48, 0.35, 0),
+        Piece(star(48, 48, 23, 4, 0.42), "gold", 2, 0),
+        Piece(circle(48, 10, 5), "gold", 2, 0),
+        Piece(rect(8, 72, 80, 14, 6), "wood", 3, 0),
+    ]
+
+
 def paper_sun():
     """The play credit: the sun of a paper stage, as its sign in the texts has it, with a face."""
     return [
@@ -850,6 +861,7 @@ THINGS = (
     unlock,
     sun,
     paper_sun,
+    bell_jar,
     heart,
     wing,
     power,
