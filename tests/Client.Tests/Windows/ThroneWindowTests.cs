@@ -119,7 +119,7 @@ public class ThroneWindowTests
 
         stage.Click("Root/Add/BG");
 
-        Assert.Equal("Your city needs level 11 for this", stage.Toast);
+        Assert.Equal("Your castle needs level 11 for this", stage.Toast);
     });
 
     [Fact]
