@@ -39,15 +39,16 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         if (done.Type == Cfg.TechType.Castle) Tell(player);
     }
 
-    /// <summary>Gives a new hero a free place in the first line-up.</summary>
-    public void OnHeroJoined(Player player, HeroJoined joined) => TakeFreePlace(player, [joined.Hero]);
+    /// <summary>
+    /// Fills a free place in the first line-up. Where a star has used somebody up, that is rarely the new hero's: better ones may be at home.
+    /// </summary>
+    public void OnHeroJoined(Player player, HeroJoined _) => TakeFreePlace(player);
 
     /// <summary>Some stages open a line-up, and some another place in each.</summary>
     public void OnStageWon(Player player, StageWon won)
     {
         var places = Enumerable.Range(1, Places - 1).Select(place => tables.UnlockRule(PlaceOpenedBy(place))?.Level);
-        if (places.Contains(won.Stage))
-            TakeFreePlace(player, player.Heroes.All.OrderByDescending(hero => hero.power));
+        if (places.Contains(won.Stage)) TakeFreePlace(player);
 
         var stages = player.Lineups.Indexes.Select(index => tables.UnlockRule(OpenedBy(index))?.Level);
         if (stages.Contains(won.Stage)) Tell(player);
@@ -252,27 +253,20 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         }
     }
 
-    /// <summary>The first of them who can joins the first line-up. One that is out, or was emptied, stays as it is.</summary>
-    void TakeFreePlace(Player player, IEnumerable<HeroData> heroes)
+    /// <summary>The strongest who can joins the first line-up. One that is out, or was emptied, stays as it is.</summary>
+    void TakeFreePlace(Player player)
     {
         var first = player.Lineups.All[0];
         if (first.HeroIds is [] || !first.IsAtHome || first.HeroIds.Count >= OpenPlaces(player)) return;
 
         var families = player.Heroes.FindAll(first.HeroIds).Select(hero => tables.FamilyOf(hero)).ToHashSet();
-        if (heroes.FirstOrDefault(CanJoin) is not { } next) return;
+        if (StrongestFree(player).FirstOrDefault(hero => !families.Contains(tables.FamilyOf(hero))) is not { } next) return;
 
         // With each further hero the others lead fewer of the dragon's soldiers.
         first.HeroIds.Add(next.heroId);
         SendBackSurplus(player, first);
         Fill(player, first);
         TellOfReserve(player);
-
-        bool CanJoin(HeroData hero)
-        {
-            if (player.Lineups.Of(hero.heroId) != null || tables.IsSymbiont(hero)) return false;
-
-            return !families.Contains(tables.FamilyOf(hero));
-        }
     }
 
     void SendBackSurplus(Player player, Troop troop)

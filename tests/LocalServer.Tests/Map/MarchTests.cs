@@ -188,15 +188,18 @@ public class MarchTests
     }
 
     [Fact]
-    public void New_heroes_take_the_free_places_of_the_first_line_up()
+    public void When_heroes_join_the_best_at_home_takes_the_free_place_of_the_first_line_up()
     {
         var player = Settled();
         var first = player.Player.Lineups.All[0].HeroIds;
+        var veteran = player.Player.Heroes.Find(first[1])!;
+        veteran.level = 60;
+        player.Feature<HeroFeature>().Settle(player.Player, [veteran]);
         first.RemoveRange(1, first.Count - 1);
 
         player.Grant(Amount.Hero(1005005), Amount.Hero(1005006));
 
-        Assert.Equal([1005005], first.Skip(1).Select(id => player.Player.Heroes.Find(id)!.cfgId));
+        Assert.Equal([veteran.heroId], first.Skip(1));
         Assert.Equal(2, player.Received.OfType<LineupsNtf>().Last().lineups[0].heroes.Count);
     }
 
