@@ -206,9 +206,12 @@ public sealed class EventPlayTests
         Assert.False(game.IsShown(Banner + "UIActivityBattlePassBanner/Button"));
         Assert.True(game.IsShown(Banner + "UIActivityBattlePassBanner/Button1"));
 
-        // The price stands on the button, so a click buys the pass, and what it pays for the way up to here waits.
+        // Whoever clicks on where he has just claimed is asked before it costs him anything. What the pass pays for the way up to here waits.
         game.Give(ConfigID.VM_Diamond, 1000);
         game.Click(Banner + "UIActivityBattlePassBanner/Button1");
+        game.Seconds(1);
+        Assert.True(game.IsShown(Banner + "UIActivityBattlePassBanner/Button1"));
+        game.Click("ButtonGroup/BtnGoldM1");
         game.Seconds(1);
         Assert.True(game.IsShown(Banner + "UIActivityBattlePassBanner/Button"));
 
