@@ -82,6 +82,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
 
     [PopupEvent(TEventType.QuestInfoAck)]
     [PopupEvent(TEventType.QuestChangeNtf)]
+    [PopupEvent(TEventType.ChestChangeNtf)]
     [PopupEvent(TEventType.ChestRewardAck)]
     void ShowTaskPoints()
     {
