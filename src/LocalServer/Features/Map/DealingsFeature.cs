@@ -46,9 +46,9 @@ sealed class DealingsFeature(
     {
         long now = player.NowMilliseconds;
 
-        // Heroes don't march alone.
-        var ready = player.Lineups.All.Where(troop => troop.SoldierCount > 0);
-        long own = ready.Select(troop => lineups.PowerOf(player, troop, now)).DefaultIfEmpty().Max();
+        // Heroes don't march alone. Those who are out count only while nobody is at home, or he would send the weaker ones on their word.
+        var ready = player.Lineups.All.Where(troop => troop.SoldierCount > 0).ToLookup(troop => troop.IsAtHome);
+        long own = ready[ready.Contains(true)].Select(troop => lineups.PowerOf(player, troop, now)).DefaultIfEmpty().Max();
         if (own == 0) return 0;
 
         double ratio = own / (double)Math.Max(1, garrisons.StrengthOf(other, now));
