@@ -61,7 +61,7 @@ public sealed partial class PlayerAssetsMgr
         }
         else if (!CheckNeedResoucrPop(missing))
         {
-            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, missing.Val);
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, missing.Id == ConfigID.VM_Diamond ? missing.Val : 0);
         }
     }
 

@@ -73,7 +73,11 @@ public sealed partial class UIComplementPop : HistoricPopup
 
         propItem.InitData(thing);
         ShowWords(thing);
-        ShowCount(thing);
+        countText.Value = CountOf(thing);
+
+        // Some buttons that cost diamonds bear no price.
+        if (Offer is { popShowEnum: UIComplementPopEnum.Diamond, needData: { Val: > 0 } price })
+            nameText.Value += $"  {CountOf(price)}";
 
         bool isCounted = Offer?.popShowEnum == UIComplementPopEnum.Item;
         countText.SceneObject.Active = isCounted;
@@ -88,11 +92,12 @@ public sealed partial class UIComplementPop : HistoricPopup
         showItemDes.Value = currency == null ? look.Description : LocalizationMgr.Get(currency.ShowName);
     }
 
-    void ShowCount(CommonItem.ItemData thing)
+    /// <summary>How many the player has, of how many he needs.</summary>
+    static string CountOf(CommonItem.ItemData thing)
     {
         long owned = PlayerAssetsMgr.I.GetAssetCountByTypID(thing.Typ, thing.Id);
         string ownedText = owned < thing.Val ? UIHelper.Colored($"{owned}", "bad") : $"{owned}";
-        countText.Value = thing.Val > 0 ? $"{ownedText}/{thing.Val}" : $"{owned}";
+        return thing.Val > 0 ? $"{ownedText}/{thing.Val}" : $"{owned}";
     }
 
     void ShowWays()

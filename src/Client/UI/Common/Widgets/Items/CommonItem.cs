@@ -74,7 +74,8 @@ public class CommonItem : UIGridItem
                 break;
             case AssetType.Vm when CH<CVm>.I(mData.Id) != null:
                 bool isSupplied = CheckNeedResoucrPop(mData);
-                if (!isSupplied) ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, mData.Val);
+                int price = mData.Id == ConfigID.VM_Diamond ? mData.Val : 0;
+                if (!isSupplied) ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, price);
                 break;
         }
     }
