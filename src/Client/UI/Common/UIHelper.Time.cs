@@ -27,7 +27,7 @@ public static partial class UIHelper
             : LocalizationMgr.Format("Common_time_show_3", $"{60 * hour + min:00}", $"{second:00}");
     }
 
-    /// <summary>A wait as one says it: "in 10 minutes".</summary>
+    /// <summary>A wait as one says it: "in 10 minutes". Rounded up, or whoever comes back then would be too early.</summary>
     public static string InWords(long milliseconds)
     {
         var left = TimeSpan.FromMilliseconds(milliseconds);
@@ -39,7 +39,7 @@ public static partial class UIHelper
             { TotalSeconds: >= 10 } => ("Time_in_seconds", left.TotalSeconds),
             _ => ("Time_in_a_moment", 0),
         };
-        return LocalizationMgr.Format(key, (int)count);
+        return LocalizationMgr.Format(key, Math.Ceiling(count));
     }
 
     /// <summary>Whole days, or whole hours below one day.</summary>
