@@ -33,6 +33,7 @@ public sealed class UIArenaBattleReport() : ListPopup<ArenaBattleRecord>("Root/A
         MessageMgr.RegisterMsg<ArenaDefenseFormationAck>(this, OnArenaDefenseFormationAck);
         MessageMgr.RegisterMsg<ArenaBattleRecordNtf>(this, _ => ShowRecords());
         ReadRecords();
+        Every(60, ShowRecords); // They say how many minutes ago it was.
     }
 
     /// <summary>Shows the records, and tells the server that they are read. Somebody may attack while the player looks on.</summary>
