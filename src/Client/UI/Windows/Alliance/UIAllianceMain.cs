@@ -15,6 +15,9 @@ public sealed class UIAllianceMainData : PopupData
 [Popup("Alliance/UIAllianceMenber")]
 public sealed partial class UIAllianceMain : HistoricPopup
 {
+    /// <summary>Nobody tells who of the members comes into the game or leaves it.</summary>
+    const float SecondsBetweenLooks = 60;
+
     const string Card = "CentreOther/Animation/Cont1/";
 
     [PopupField("Root/Title/Member")] Text memberCount;
@@ -58,10 +61,15 @@ public sealed partial class UIAllianceMain : HistoricPopup
     {
         foreach (var ownTool in (SceneObject[])[inviteButton, requestsButton, mailButton, menu])
             ownTool.Active = Other == null;
-        if (Other == null) LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);
         members.Show(Other);
         ShowAll();
+        if (Other != null) return;
+
+        AskForOwn();
+        Every(SecondsBetweenLooks, AskForOwn);
     }
+
+    static void AskForOwn() => LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);
 
     protected override void OnHidden()
     {
