@@ -15,6 +15,8 @@ public sealed class UIMapTroopInfoPanel : BasePopup
 
     public override bool PopBackEnabled => true;
 
+    long TroopId => (Data as EntityInfo)?.ID ?? 0;
+
     /// <summary>Opens nothing for what is no troop.</summary>
     public static void Show(long entityId)
     {
@@ -27,7 +29,26 @@ public sealed class UIMapTroopInfoPanel : BasePopup
     protected override void OnDataReady()
     {
         tipsBtn.Active = false;
-        if (Data is not EntityInfo { PlayerTroop: { heros.Count: > 0 } troop }) return;
+        Fill(Data as EntityInfo);
+    }
+
+    /// <summary>Called when it has fought, for example.</summary>
+    [PopupEvent(TEventType.EntityUpdate)]
+    void OnEntityUpdate(EntityInfo entity)
+    {
+        if (entity.ID == TroopId) Fill(entity);
+    }
+
+    /// <summary>Called when it has come home, for example.</summary>
+    [PopupEvent(TEventType.EntityDelete)]
+    void OnEntityDelete(List<long> ids)
+    {
+        if (ids.Contains(TroopId)) Close();
+    }
+
+    void Fill(EntityInfo? entity)
+    {
+        if (entity is not { PlayerTroop: { heros.Count: > 0 } troop }) return;
         if (LineUpGameData.I.GetLineUpDataById(troop.lineupID) is not { } lineup) return;
 
         RefreshHeroList(lineup);
