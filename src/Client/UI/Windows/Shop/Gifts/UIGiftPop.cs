@@ -172,6 +172,10 @@ public sealed class UIGiftPop : HistoricPopupLayer
         ShowDots(ShopTabEnum.None);
     }
 
+    /// <summary>Chests open with keys, and the player may win some meanwhile.</summary>
+    [PopupEvent(TEventType.RefreshItemAck)]
+    void OnItems() => OnModuleRefresh(ShopModuleEnum.TreasureBox);
+
     /// <summary>Called when the castle is known, which decides about the events that run, and some of them lend a skin.</summary>
     [PopupEvent(TEventType.UpdateAllTechList)]
     void OnCastle() => Page.SetData();
