@@ -87,11 +87,13 @@ public static class WaysToGet
     }
 
     /// <summary>What the player has in the bag comes before what costs diamonds.</summary>
+    /// <param name="missing">0 when he only wants more: then nothing is needed, even if his gold is spent meanwhile.</param>
     static void ShowGold(int missing)
     {
         int needed = int.CreateSaturating(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold) + missing);
         CValTypId_isi price = new() { Typ = AssetType.Vm, Id = ConfigID.VM_Gold, Val = needed };
-        PopupManager.I.ShowDialog<UIMainResourceView>(new UIMainResourcePopData { pageIndex = 1, needList = [price] });
+        PopupManager.I.ShowDialog<UIMainResourceView>(
+            new UIMainResourcePopData { pageIndex = 1, needList = missing > 0 ? [price] : [] });
     }
 
     static void ShowDiamonds(GiftItemData pack, long price) => PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData
