@@ -19,7 +19,8 @@ sealed class FullHero(SceneObject card)
         ShowFacts(hero, info.viewHeroData, row);
         UIHelper.FillList(card.Child("Middle/Info/Star/UpStar"), row.StarRating);
         ShowSkills(row, info.isGet ? hero.Level : 0);
-        ShowStory(hero, info.isGet, row);
+        ShowStory(info.isGet, row);
+        ShowExperience(info);
         card.Child("Middle/Button").Active = info.isShowGetBtn;
     }
 
@@ -68,7 +69,7 @@ sealed class FullHero(SceneObject card)
             new UIHero_Upgrade_SkillItem(slot).RefreshItem(skill, skill.LevelAt(heroLevel), isUnlock: true, row));
     }
 
-    void ShowStory(HeroData hero, bool isOwned, CR8Hero row)
+    void ShowStory(bool isOwned, CR8Hero row)
     {
         var foot = card.Child("Buttom");
         foreach (string node in (string[])["ButtomTex", "ButtomTexNo"])
@@ -76,8 +77,14 @@ sealed class FullHero(SceneObject card)
         foreach (string node in (string[])["ButtomTex", "SliderText", "Slider", "LevelTitle", "Add"])
             foot.Child(node).Active = isOwned;
         foot.Child("ButtomTexNo").Active = !isOwned;
-        if (!isOwned) return;
+    }
 
+    /// <summary>All heroes draw on one store, which fights behind the window may fill.</summary>
+    public void ShowExperience(UIHeroInfoPopData info)
+    {
+        if (!info.isGet || info.heroData is not { } hero) return;
+
+        var foot = card.Child("Buttom");
         long needed = hero.HeroExp?.Exp ?? 0;
         foot.Get<Text>("LevelTitle").Value = UIHeroNewUtils.LevelText(hero.Level);
         foot.Get<Text>("SliderText/Left").Value = UIStringUtils.ExchangeValue(hero.UsableExp);

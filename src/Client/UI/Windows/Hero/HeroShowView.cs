@@ -50,6 +50,9 @@ public sealed class HeroShowView : HistoricPopupLayer
 
     protected override void OnHidden() => hero.Clear();
 
+    [PopupEvent(TEventType.RefreshVMAck)]
+    void OnExperience() => hero.ShowExperience(Info);
+
     /// <summary>Leads to where the hero can be won. The preview that has led here closes, or it would lie over that.</summary>
     void GoAndGet()
     {
