@@ -24,6 +24,9 @@ public sealed class UIRallyListBattleRecordPanel() : ListPopup<BattleRecordItemD
         RallyGameData.I.PublicReqRallyHistory();
     }
 
+    /// <summary>Nobody tells when another battle has ended.</summary>
+    protected override void OnShown() => Every(60, RallyGameData.I.PublicReqRallyHistory);
+
     protected override void Fill(SceneObject row, BattleRecordItemData battle, int place) =>
         row.Get<UIRallyBattleHistoryItem>("item").RefreshData(battle);
 }
