@@ -49,7 +49,7 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
         [
             TEventType.PlayerChangeName, TEventType.PlayerChangeAvatar, TEventType.PlayerChangeNationalFlag,
             TEventType.PlayerChangeHeroSkeletal, TEventType.RefreshAssetAck, TEventType.PlayerPowerChange,
-            TEventType.AllianceInfoChange, TEventType.AllianceExitSuccess,
+            TEventType.AllianceInfoChange, TEventType.AllianceExitSuccess, TEventType.GameLevelChange,
         ];
         foreach (var change in changes) RegisterEvent(change, ShowPlayer);
 
