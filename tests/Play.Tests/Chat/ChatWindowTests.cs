@@ -81,6 +81,29 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
+    public void The_list_of_friends_begins_at_its_start_each_time() => Play.AtStage(16, game =>
+    {
+        const string title = "Root/List/Viewport/Content/Template(Clone)/addBtn";
+        for (int i = 0; i < 30; i++) game.Player.Friendships.Friends[NeighbourFeature.FirstId + i] = new();
+        Open();
+        game.Wheel("Root/List", -12);
+        Assert.False(game.IsShown(title));
+
+        game.Back();
+        game.Seconds(1);
+        Open();
+
+        Assert.True(game.IsShown(title));
+
+        void Open()
+        {
+            PopupManager.I.ShowPanel<UIFriendList>();
+            game.Within(10, () => LFriend.I.MyFriends.Count == 30);
+            game.WaitFor<UIFriendList>();
+        }
+    });
+
+    [Fact]
     public void Somebody_wants_to_be_a_friend_and_answers_in_private() => Play.AtStage(16, game =>
     {
         OpenChat(game);

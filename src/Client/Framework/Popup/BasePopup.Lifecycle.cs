@@ -110,6 +110,8 @@ public abstract partial class BasePopup
             area.Stop();
             area.Content.AnchoredPosition = start;
         }
+
+        foreach (var list in sceneObject.AllBelow<IRowList>(inactive: true)) list.BeginsAnew = true;
     }
 
     internal void SetActive(bool active)
@@ -157,7 +159,7 @@ public abstract partial class BasePopup
         motion.Destroy();
     }
 
-    /// <summary>Lists and pages know themselves where they begin.</summary>
+    /// <summary>Lists begin anew when they are filled, and pages know themselves where.</summary>
     static bool IsPlain(ScrollArea area) =>
         area.Content != null && area.SceneObject.Find<IRowList>() == null && area.SceneObject.Find<ITurnHandler>() == null;
 

@@ -11,6 +11,8 @@ public sealed class CardList : Component, ITemplateAware, IRowList
 
     readonly List<SceneObject> rows = [];
 
+    public bool BeginsAnew { private get; set; }
+
     public void SetRows(int count, Action<SceneObject, int> fill, bool resetPos = true)
     {
         while (rows.Count < count) rows.Add(item.Clone(item.Parent));
@@ -20,7 +22,8 @@ public sealed class CardList : Component, ITemplateAware, IRowList
             if (row.Active) fill(row, index);
         }
 
-        if (resetPos) SceneObject.Get<ScrollArea>().Normalized = Vector2.UnitY;
+        if (resetPos || BeginsAnew) SceneObject.Get<ScrollArea>().Normalized = Vector2.UnitY;
+        BeginsAnew = false;
     }
 
     /// <summary>Begins with the row, as far as the end allows.</summary>

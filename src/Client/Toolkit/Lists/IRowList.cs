@@ -3,6 +3,9 @@ namespace Skeln.UI;
 /// <summary>A list that has its rows filled by their index. Most kinds make only those in view.</summary>
 public interface IRowList
 {
+    /// <summary>Set when its window opens anew: the next filling begins at the start, even one that would keep the place.</summary>
+    bool BeginsAnew { set; }
+
     /// <summary>Gives the list its count and fills the rows in view anew.</summary>
     /// <param name="fill">Gets a row and its index, from 0.</param>
     /// <param name="resetPos">Begins at the start again; otherwise the list stays where it is.</param>

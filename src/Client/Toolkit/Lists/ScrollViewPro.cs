@@ -56,6 +56,8 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
     int chosenIndex;
     int curShowIndex = 1;
 
+    public bool BeginsAnew { private get; set; }
+
     /// <summary>The number of entries.</summary>
     public int maxNum
     {
@@ -140,7 +142,8 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
         // The new count moves the views, but they are filled only once.
         onInitializeItem = null;
         maxNum = count;
-        if (resetPos) index = 1;
+        if (resetPos || BeginsAnew) index = 1;
+        BeginsAnew = false;
 
         onInitializeItem = (row, number) =>
         {

@@ -51,6 +51,8 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
     ItemFactory onGetItemByIndex = null!;
     ItemPosMgr itemPosMgr = null!;
 
+    public bool BeginsAnew { private get; set; }
+
     public bool ListViewInited { get; private set; }
 
     /// <summary>Negative: the list ends, on either side, where the factory gives nothing.</summary>
@@ -90,6 +92,8 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         if (!ListViewInited) InitListView(0, factory);
 
         onGetItemByIndex = factory;
+        resetPos |= BeginsAnew;
+        BeginsAnew = false;
         bool jumps = resetPos || itemList.Count == 0 || itemList[^1].ItemIndex >= count;
         if (count != ItemTotalCount)
             SetListItemCount(count, resetPos);
