@@ -54,8 +54,11 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
     /// <summary>Lets the next opening begin where this one ends.</summary>
     public void RememberPlace()
     {
-        if (IsOwnList)
-            LAllianceMain.I.LastScollIndex = list.ItemList is [var first, ..] ? first.ItemIndex : -1;
+        if (!IsOwnList) return;
+
+        // The rows before it are made ahead, out of sight.
+        var first = list.ItemList.FirstOrDefault(row => -row.BottomY > list.ContainerTrans.AnchoredPosition.Y);
+        LAllianceMain.I.LastScollIndex = first == null ? -1 : first.ItemIndex;
     }
 
     SkelnLoopListViewItem? FillRow(SkelnLoopListView view, int index)
