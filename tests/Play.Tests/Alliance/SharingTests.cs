@@ -366,21 +366,25 @@ public sealed class SharingTests
     });
 
     [Fact]
-    public void Beside_the_alliance_the_board_opens_at_its_newest_post_each_time() => InAlliance(game =>
+    public void Beside_the_alliance_the_board_shows_its_newest_post_each_time() => InAlliance(game =>
     {
-        game.Resize(1920, 1080);
         LAllianceMain.ShowHome();
         game.Seconds(2);
-        game.Click("Group2/BoardBtn");
+        AllianceDoors.OpenBoard();
         game.WaitFor<UIAllianceMessageBoard>();
+
+        game.Resize(1920, 1080);
+        game.Seconds(1);
+        Assert.Equal(AllianceMsgBoardGameData.I.SelfMsgDatas[^1].message, LastInSight());
+
         game.Back();
         game.Seconds(1);
-
         game.Click("Group2/BoardBtn");
         game.WaitFor<UIAllianceMessageBoard>();
+        Assert.Equal(AllianceMsgBoardGameData.I.SelfMsgDatas[^1].message, LastInSight());
 
-        var rows = game.All("Root/Content/ChatCanvas/scroll_rect/Viewport/Content/cont_left_head(Clone)/sp_qipao/lab");
-        Assert.Equal(AllianceMsgBoardGameData.I.SelfMsgDatas[^1].message, rows[^1].Get<SkelnRichText>().Value);
+        string LastInSight() =>
+            game.All("Root/Content/ChatCanvas/scroll_rect/Viewport/Content/cont_left_head(Clone)/sp_qipao/lab")[^1].Get<SkelnRichText>().Value;
     });
 
     [Fact]

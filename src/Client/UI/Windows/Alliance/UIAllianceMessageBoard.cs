@@ -99,6 +99,7 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         if (ChatInput.MayWrite(ToggleEmojis)) emojis.Toggle(!emojis.IsOpen);
     }
 
+    [PopupEvent(TEventType.ScreenArranged)]
     void ScrollToNewest()
     {
         if (messageDataList.Count > 0) loopListView.MovePanelToItemIndex(messageDataList.Count - 1);
