@@ -28,6 +28,20 @@ public class AccountWindowTests
     });
 
     [Fact]
+    public void The_sheet_takes_the_keyboard_each_time_it_opens() => WindowStage.Run(stage =>
+    {
+        foreach (string name in (string[])["Marigold", "Tamsin"])
+        {
+            stage.OpenDialog<AccountSheet>(new AccountSheetData { Number = 1, Use = PassportUse.Link });
+            stage.Type(name);
+            Assert.Equal(name, stage.Text("Root/Name"));
+
+            stage.Click("Root/CancelBtn");
+            stage.Seconds(1);
+        }
+    });
+
+    [Fact]
     public void Tour_of_a_failed_switch() => WindowStage.Picture("account-fail", stage => stage.OpenPanel<UIChangeAccountFail>());
 
     [Fact]

@@ -58,8 +58,10 @@ public sealed class AccountSheet : BasePopup
         nameField.Value = "";
         passwordField.Value = "";
         error.Value = "";
-        nameField.Focus();
     }
+
+    // By then the window is active also when it opens again.
+    protected override void OnOpenStart() => nameField.Focus();
 
     protected override void OnCloseStart()
     {
