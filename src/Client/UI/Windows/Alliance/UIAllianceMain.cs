@@ -66,7 +66,11 @@ public sealed partial class UIAllianceMain : HistoricPopup
         if (Other != null) return;
 
         AskForOwn();
-        Every(SecondsBetweenLooks, AskForOwn);
+        Every(SecondsBetweenLooks, () =>
+        {
+            // The news would close the menu beside a portrait.
+            if (!PopupManager.I.IsOnTop<UIAllianceOperationPop>()) AskForOwn();
+        });
     }
 
     static void AskForOwn() => LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);
