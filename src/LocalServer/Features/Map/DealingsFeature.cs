@@ -46,7 +46,7 @@ sealed class DealingsFeature(
     {
         long now = player.NowMilliseconds;
 
-        // Heroes don't march alone. Those who are out count only while nobody is at home, or he would send the weaker ones on their word.
+        // Heroes don't march alone. Line-ups that are out count only while none is at home: nobody can send them now.
         var ready = player.Lineups.All.Where(troop => troop.SoldierCount > 0).ToLookup(troop => troop.IsAtHome);
         long own = ready[ready.Contains(true)].Select(troop => lineups.PowerOf(player, troop, now)).DefaultIfEmpty().Max();
         if (own == 0) return 0;
