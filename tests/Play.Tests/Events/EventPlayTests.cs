@@ -198,6 +198,7 @@ public sealed class EventPlayTests
     {
         ActivityMgr.ShowActivityByCfgId(1000005);
         game.Seconds(1.5f);
+        var claim = game.PlaceOf(Banner + "UIActivityBattlePassBanner/Button");
         game.Click(Banner + "UIActivityBattlePassBanner/Button");
         game.WaitFor<UIGetRewardList>();
         game.Seconds(2);
@@ -206,12 +207,14 @@ public sealed class EventPlayTests
         Assert.False(game.IsShown(Banner + "UIActivityBattlePassBanner/Button"));
         Assert.True(game.IsShown(Banner + "UIActivityBattlePassBanner/Button1"));
 
-        // Whoever clicks on where he has just claimed is asked before it costs him anything. What the pass pays for the way up to here waits.
+        // Whoever clicks on where he has just claimed pays nothing.
         game.Give(ConfigID.VM_Diamond, 1000);
-        game.Click(Banner + "UIActivityBattlePassBanner/Button1");
+        game.Tap(claim);
         game.Seconds(1);
         Assert.True(game.IsShown(Banner + "UIActivityBattlePassBanner/Button1"));
-        game.Click("ButtonGroup/BtnGoldM1");
+
+        // The price stands on the button, so a click buys the pass, and what it pays for the way up to here waits.
+        game.Click(Banner + "UIActivityBattlePassBanner/Button1");
         game.Seconds(1);
         Assert.True(game.IsShown(Banner + "UIActivityBattlePassBanner/Button"));
 

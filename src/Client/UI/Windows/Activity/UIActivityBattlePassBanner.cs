@@ -33,10 +33,9 @@ public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBan
         giftBtn.SetBtnClickCallBack(() => Data.ActvBatpassRewardsReq(ActId));
     }
 
-    /// <summary>Asks first: a moment ago the player may have claimed something in the same place, and still be clicking.</summary>
     void OfferForDiamonds()
     {
-        diamondBtn.SetBtnClickCallBack(() => BattlePassSale.Offer(ActId, atOnce: []));
+        diamondBtn.SetBtnClickCallBack(() => Data.ActvUnlockPurchaseReq(data.ContentId, ActId));
         diamondBtn.SetData(new VMData(ConfigID.VM_Diamond, data.DiamondCount));
     }
 
