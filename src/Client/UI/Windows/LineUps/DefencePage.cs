@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>All line-ups that have heroes, and the strength of those that defend the city now.</summary>
+/// <summary>All line-ups that have heroes, and the strength of the one that would defend the city now: the strongest at home.</summary>
 sealed class DefencePage(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Facts")] SceneObject facts;
@@ -12,7 +12,7 @@ sealed class DefencePage(SceneObject root) : UIWidgetBase(root)
     public void Refresh()
     {
         var manned = LineUps.LineUpDataList.FindAll(lineup => LineUps.GetLineUpHeroData(lineup.index) != null);
-        long strength = manned.Where(IsAtHome).Sum(lineup => lineup.combatPower);
+        long strength = manned.Where(CanDefend).Select(lineup => lineup.combatPower).DefaultIfEmpty().Max();
         facts.Active = manned is not [];
         power.Value = LocalizationMgr.Format("UNION_power", PublicFunc.FormatNumberThousands(strength));
 
@@ -28,6 +28,9 @@ sealed class DefencePage(SceneObject root) : UIWidgetBase(root)
         card.Get<FormationState>("State").SetState(lineup);
         card.Child("HeroItem/Item/Icon/Mask").Active = !IsAtHome(lineup);
     }
+
+    /// <summary>Heroes without soldiers leave the walls to others.</summary>
+    static bool CanDefend(Lineup lineup) => IsAtHome(lineup) && lineup.soldiers.Values.Sum() > 0;
 
     static bool IsAtHome(Lineup lineup) => !LineUpGameData.IsAway(lineup);
 }

@@ -2,7 +2,7 @@ namespace UI;
 
 public sealed class UILineUpItemData : UIData
 {
-    /// <summary>The line-up that is to be seen first, from 0; -1 for all that defend the city.</summary>
+    /// <summary>The line-up that is to be seen first, from 0; -1 for the city's defence.</summary>
     public int lineUpId;
 }
 

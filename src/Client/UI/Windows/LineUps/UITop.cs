@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// The upper half of <see cref="UICreateLineUp"/>: a line-up and its leader, all that defend the city, or how to open a further one.
+/// The upper half of <see cref="UICreateLineUp"/>: a line-up and its leader, the city's defence, or how to open a further one.
 /// </summary>
 public sealed class UITop(SceneObject root) : UIWidgetBase(root)
 {
