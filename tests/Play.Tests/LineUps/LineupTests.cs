@@ -161,6 +161,8 @@ public sealed class LineupTests
         game.Within(4, () => LineUps.GetLineUpDataByIndex(1)!.heroes.Count == 1);
         game.Seconds(.5f);
         Tour.Add("leaders-5-defence");
+        long strength = game.Feature<DefenceFeature>().Of(game.Player.Id, game.Player.NowMilliseconds).Strength;
+        Assert.Equal($"Power {strength:N0}", game.Text("DefensePage/Facts/Power"));
         game.Click("ExitBtn");
         game.Within(2, () => !WndMgr.IsUIShow<UICreateLineUp>());
 
@@ -168,6 +170,24 @@ public sealed class LineupTests
         WndMgr.Show<UICreateLineUp>(new UILineUpItemData { lineUpId = 1 });
         game.Within(2, () => game.IsShown("SelectHeroPage"));
     }, window: true);
+
+    [Fact]
+    public void A_line_up_lists_all_that_makes_it_faster() => Play.AtStage(23, game =>
+    {
+        game.JoinAlliance();
+        var (player, strength) = (game.Player, game.Feature<LineupStrengthFeature>());
+        var troop = player.Lineups.All[0];
+        var march = new March { Order = new(MarchActMove, 0, player.City.Place!), Way = Way.Standing(player.City.Place!, 0) };
+
+        double gathering = strength.GatheringBonusOf(player, troop);
+        double speed = game.Feature<MarchFeature>().SpeedBonusOf(player, march);
+        Assert.True(gathering > 0 && speed > 0);
+        Assert.Equal(gathering, Listed(BuffIDInfo.Economy, "Vip_skillPro51009"), precision: 6);
+        Assert.Equal(speed, Listed(BuffIDInfo.Military, "skillShow51015"), precision: 6);
+
+        double Listed(BuffIDInfo[] rows, string name) =>
+            rows.Single(row => row.Name == name).With(strength.BonusesOf(player, troop)) / 10_000;
+    });
 
     [Fact]
     public void A_wide_window_shows_all_five_and_the_last_can_be_filled_at_once() => Play.AtStage(50, game =>

@@ -21,14 +21,21 @@ public sealed record BuffIDInfo(string Name, int BuffID, int HeroBuffID, bool Is
         new("Mail_War_Report_Soldier_Death_Rate", 51028, 61028, IsAdd: false),
         new("skillShow51029", 51029, 61029, IsAdd: false),
         new("skillShow51018", 51018, 61018),
-        new("skillShow51015", 51015, 61015),
+        new("skillShow51015", 51015, 61015) { Alike = [GameConfig.AllianceMarchSpeedBuffId] },
         new("skillShow51016", 51016, 61016),
         new("skillShow51017", 51017, 61017),
     ];
 
     public static readonly BuffIDInfo[] Economy =
     [
-        new("Vip_skillPro51009", 51009, 61009),
+        new("Vip_skillPro51009", 51009, 61009)
+        {
+            Alike =
+            [
+                GameConfig.GatherGoldBuffSpeedUpId, GameConfig.AllianceGoldSpeedBuffId,
+                GameConfig.AllianceTerritoryGoldSpeedBuffId,
+            ],
+        },
         new("skillShow50051", 50051, 60051),
         new("skillShow50052", 50052, 60052),
         new("skillShow50053", 50053, 60053),
@@ -39,8 +46,11 @@ public sealed record BuffIDInfo(string Name, int BuffID, int HeroBuffID, bool Is
     /// <summary>What matters for gathering.</summary>
     public static readonly BuffIDInfo[] Gathering = [.. Economy, new("skillShow51017", 51017, 61017)];
 
+    /// <summary>Further bonuses of the player's and of his alliance's that do the same.</summary>
+    int[] Alike { get; init; } = [];
+
     /// <summary>In ten-thousandths.</summary>
     /// <param name="ofHeroes">What the heroes add, by property.</param>
     public double With(IReadOnlyDictionary<int, double> ofHeroes) =>
-        PlayerPropGameData.Bonus(BuffID) + ofHeroes.GetValueOrDefault(HeroBuffID);
+        Alike.Append(BuffID).Sum(PlayerPropGameData.Bonus) + ofHeroes.GetValueOrDefault(HeroBuffID);
 }
