@@ -141,7 +141,10 @@ public class AllianceLandTests
         player.Feature<StrongholdFeature>().SendAllHome(flag.Id, player.Player.NowMilliseconds);
         March();
         player.PassUntil(() => flag.State == FortStateBeAttacking);
-        player.Pass(451);
+
+        // The player's machine sleeps until long after that.
+        player.Pass(451 + 900);
+        Assert.True(player.Player.Lineups.All[0].IsAtHome);
         Assert.DoesNotContain(flag.Id, player.World.Alliances.Peek<LandBook>().Buildings.Select(building => building.Id));
         Assert.NotEqual(flag.AllianceId, player.Feature<LandFeature>().OwnerOf(flag.Place));
         Assert.Equal("Away_land_razed", Assert.Single(player.Ask(new PastNewsReq()).news).text);

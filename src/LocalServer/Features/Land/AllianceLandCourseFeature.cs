@@ -69,7 +69,7 @@ sealed class AllianceLandCourseFeature(
             witness.Raise(new LandChanged());
         }
 
-        strongholds.SendAllHome(building.Id, witness.NowMilliseconds);
+        strongholds.SendAllHome(building.Id, world.Moment);
         map.Tell();
     }
 
