@@ -24,7 +24,7 @@ sealed class DeedFeature(TableSet tables)
     public void OnHelped(Player player, MemberHelped _) => Tell(player, Deed.Helps);
     public void OnAsked(Player player, HelpAsked _) => Tell(player, Deed.HelpAsked);
     public void OnGiftsClaimed(Player player, GiftsClaimed claimed) => Tell(player, Deed.Gifts, claimed.Count);
-    public void OnRally(Player player, RallyFought _) => Tell(player, Deed.Rallies);
+    public void OnRally(Player player, RallyFought fought) => Tell(player, Deed.Rallies, fought.Times);
     public void OnDonated(Player player, DonationMade _) => Tell(player, Deed.Donations);
     public void OnIdleReward(Player player, IdleRewardCollected _) => Tell(player, Deed.IdleRewards);
     public void OnDepotsEmptied(Player player, DepotsEmptied _) => Tell(player, Deed.DepotsEmptied);

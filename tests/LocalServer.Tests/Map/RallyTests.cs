@@ -547,6 +547,26 @@ public class RallyTests
     }
 
     [Fact]
+    public void Nobody_leaves_the_game_open_for_more_automatic_rallies()
+    {
+        const int hours = 6;
+        var player = Member();
+        player.Pass(9 * 3600);
+        player.Send(new RallyAutoUpdateReq { enable = true, targetTypes = [2] });
+        var away = player.Copy().Restart(secondsDown: hours * 3600);
+
+        for (int minute = 0; minute < hours * 60; minute++) player.Pass(60);
+
+        int won = player.Player.RallyGains.Won;
+        Assert.InRange(away.Player.RallyGains.Won, .7 * won, 1.3 * won);
+
+        // Midnight is in between, and the first ones of each day bring more.
+        Assert.Equal(2, away.Letters(ReportTemplate.RallyChests).Count(letter => GoodsIn(letter) > 1));
+
+        static int GoodsIn(Mail letter) => letter.content.items.Sum(module => module.reward?.attachment.Count ?? 0);
+    }
+
+    [Fact]
     public void Automatic_rallies_bring_nothing_overnight_from_a_kind_that_was_not_chosen()
     {
         const int guards = 4;

@@ -15,14 +15,14 @@ sealed class AutoRallyFeature(
     /// <summary>The share of rallies that count as won when the time of an outage is worked out.</summary>
     const double ShareWon = .9;
 
+    /// <summary>In milliseconds, about: after this a line-up is home from a rally and joins the next.</summary>
+    const long Outing = 7 * TimeSpan.MillisecondsPerMinute;
+
+    /// <summary>In milliseconds. When no search has come for this long, the server was down.</summary>
+    const long ShortestOutage = 5 * TimeSpan.MillisecondsPerMinute;
+
     /// <summary>How often the line-up looks for another rally.</summary>
     static readonly TimeSpan searchInterval = TimeSpan.FromSeconds(30);
-
-    /// <summary>When no search has come for this long, the server was down.</summary>
-    static readonly TimeSpan shortestOutage = TimeSpan.FromMinutes(5);
-
-    /// <summary>How much of an outage counts as one rally.</summary>
-    static readonly TimeSpan outagePerRally = TimeSpan.FromMinutes(15);
 
     public RallyAutoPanelAck Show(Player player, RallyAutoPanelReq request) => new() { status = StatusOf(player) };
 
@@ -43,7 +43,13 @@ sealed class AutoRallyFeature(
     public void OnTurn(Player player, AutoRallyTurn _)
     {
         CatchUp(player);
-        if (player.AutoRally.Until <= player.NowMilliseconds) return;
+        if (player.AutoRally.Until <= player.World.Moment) return;
+
+        if (player.World.IsCatchingUp)
+        {
+            player.Schedule(new AutoRallyTurn(), EndOfOutage(player));
+            return;
+        }
 
         player.Schedule(new AutoRallyTurn(), player.Now + searchInterval);
         if (StrongestAtHome(player) is not { } index) return;
@@ -76,21 +82,34 @@ sealed class AutoRallyFeature(
         return free is [] ? null : free.MaxBy(entry => strength.PowerOf(player, entry.Item, player.NowMilliseconds)).Index;
     }
 
-    /// <summary>Pays for the rallies that the line-up would have joined while the server was down.</summary>
+    /// <summary>In milliseconds, or when the day ends before: each has its own prizes and tasks.</summary>
+    static long EndOfOutage(Player player)
+    {
+        long lastOfDay = player.EndOfDay.ToUnixTimeMilliseconds() - 1;
+        if (lastOfDay <= player.World.Moment) lastOfDay += TimeSpan.MillisecondsPerDay;
+        return Math.Min(lastOfDay, Math.Min(player.NowMilliseconds, player.AutoRally.Until));
+    }
+
+    /// <summary>
+    /// Pays for the rallies that the line-ups would have joined while the server was down, so that nobody leaves the game open for them.
+    /// </summary>
     void CatchUp(Player player)
     {
         var auto = player.AutoRally;
-        long end = Math.Min(player.NowMilliseconds, auto.Until);
-        var gap = TimeSpan.FromMilliseconds(end - auto.SettledAt);
-        auto.SettledAt = player.NowMilliseconds;
+        long now = player.World.Moment;
+        long gap = Math.Min(now, auto.Until) - auto.SettledAt;
+        auto.SettledAt = now;
 
         // The alliance's lords rally against golems alone.
-        if (gap < shortestOutage || book.IdOf(player.Id) == 0 || !IsWanted(player, GolemRow)) return;
+        if (gap < ShortestOutage || book.IdOf(player.Id) == 0 || !IsWanted(player, GolemRow)) return;
 
-        int joined = (int)(gap / outagePerRally);
+        // Two line-ups take turns, and miss none.
+        bool isAlone = player.Lineups.All.Count(troop => troop.HeroIds is [_, ..]) < 2;
+        int joined = (int)(gap / (isAlone ? Outing : NeighbourRallyFeature.Span));
+        player.Raise(new RallyFought(joined));
+
         int won = Enumerable.Range(0, joined).Count(_ => player.Random.NextDouble() < ShareWon);
-        int level = TableSet.RallyLevelAt(player.Progress.Stage);
-        if (won > 0) player.World.At(end, () => prizes.Pay(player, GolemRow, level, won));
+        if (won > 0) prizes.Pay(player, GolemRow, TableSet.RallyLevelAt(player.Progress.Stage), won);
     }
 }
 

@@ -8,7 +8,7 @@ sealed class NeighbourRallyFeature(
     World world, TableSet tables, AllianceBookFeature book, CityFeature cities, GroundFeature ground, WildFeature wild)
 {
     /// <summary>In milliseconds, from the beginning of one rally to that of the next.</summary>
-    const long Span = 300_000;
+    public const long Span = 300_000;
 
     /// <summary>In milliseconds: how long a rally gathers. The next begins before it leaves, so there is always one to join.</summary>
     const long Wait = 330_000;

@@ -122,7 +122,7 @@ sealed record RallyDue(long Id) : PlayerEvent;
 sealed record RallyComplete(long Id) : PlayerEvent;
 
 /// <summary>The player's rally has fought.</summary>
-sealed record RallyFought : PlayerEvent;
+sealed record RallyFought(int Times = 1) : PlayerEvent;
 
 /// <summary>The player's rally has won.</summary>
 sealed record RallyWon(long RallyId) : PlayerEvent;
