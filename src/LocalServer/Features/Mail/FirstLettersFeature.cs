@@ -19,11 +19,7 @@ sealed class FirstLettersFeature(MailFeature mail)
         new(17111008, moment => moment.StagesWon >= Neighbour.LastStage, Amount.Diamonds(100)), // the stargazer, who was beaten last
     ];
 
-    public void OnLoggedIn(Player player, LoggedIn _)
-    {
-        player.FirstLetters.CountDay(player.Day);
-        WriteWhatIsDue(player);
-    }
+    public void OnLoggedIn(Player player, LoggedIn _) => WriteWhatIsDue(player);
 
     public void OnStageWon(Player player, StageWon _) => WriteWhatIsDue(player);
 
@@ -33,8 +29,10 @@ sealed class FirstLettersFeature(MailFeature mail)
         WriteWhatIsDue(player);
     }
 
+    /// <summary>Whoever leaves the game open and plays on the next day has come on that day, too.</summary>
     void WriteWhatIsDue(Player player)
     {
+        player.FirstLetters.CountDay(player.Day);
         if (!player.IsOpen("UnlockMailBtn")) return;
 
         var record = player.FirstLetters;
