@@ -92,7 +92,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     /// <summary>Others see by the frame of his portrait who has the lasting card.</summary>
     void MarkPortrait(Player player) => player.Head.isForeverCard = HasLasting(player);
 
-    static bool IsHeld(Player player, MonthCard? card) => card?.invalidTime > player.NowSeconds;
+    static bool IsHeld(Player player, MonthCard? card) => card?.invalidTime > player.Time.ToUnixTimeSeconds();
 
     /// <summary>A card that still runs lasts longer. Today is the first of its days, and it ends with the last: each pays once.</summary>
     static void Extend(Player player, Dictionary<int, MonthCard> cards, int id, int days)
