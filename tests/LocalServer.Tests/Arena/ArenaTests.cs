@@ -140,6 +140,10 @@ public class ArenaTests
         Assert.Equal((0, 0), (next.score, next.battleRecords.Count));
         Assert.Equal(7 * Day - 3600, next.endStamp - player.Player.NowSeconds, tolerance: 120);
 
+        // Thirty points had opened a reward, which the player hasn't claimed.
+        var rest = player.Letters(EventFeature.UnclaimedLetter).Single(letter => letter.title.headline.args[0].strv == "City_name_arena");
+        Assert.Contains(rest.content.items, item => item.reward?.attachment is [_, ..]);
+
         // Nobody has points yet, and the player doesn't stand on the podium for that.
         var table = player.Ask(new RankListReq { key = new RankKey { typ = RankTypePlayerArena } });
         Assert.Equal((0, 101), (table.selfRank.score, table.selfRank.place));

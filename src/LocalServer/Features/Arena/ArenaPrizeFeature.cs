@@ -1,18 +1,26 @@
 namespace LocalServer;
 
 /// <summary>What points and medals bring: the point rewards, each once a season, and the arena's shop.</summary>
-sealed class ArenaPrizeFeature(TableSet tables, AssetFeature assets)
+sealed class ArenaPrizeFeature(TableSet tables, AssetFeature assets, MailFeature mail)
 {
     /// <summary>The window shows the reward itself.</summary>
     public ArenaGetScoreRewardAck Claim(Player player, ArenaGetScoreRewardReq request)
     {
-        var arena = player.Arena;
         if (tables.Find<CArenaPointReward>(request.index) is not { } row) return ErrCodeWrongParam;
-        if (arena.BestScore < row.Point || arena.Claimed.Contains(row.Id)) return ErrCodeArenaPointRewards;
+        if (!IsWaiting(player.Arena, row)) return ErrCodeArenaPointRewards;
 
-        arena.Claimed.Add(row.Id);
-        assets.Grant(player, [.. tables.Get<CReward>(row.Reward).View]);
+        player.Arena.Claimed.Add(row.Id);
+        assets.Grant(player, GoodsOf(row));
         return new() { Index = row.Id };
+    }
+
+    /// <summary>Sends the rewards that the player has forgotten to claim, before his season's points are gone.</summary>
+    public void SendUnclaimed(Player player)
+    {
+        CArenaPointReward[] waiting = [.. tables.All<CArenaPointReward>().Where(row => IsWaiting(player.Arena, row))];
+        player.Arena.Claimed.AddRange(waiting.Select(row => row.Id));
+        if (waiting is not [])
+            mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("City_name_arena")], waiting.SelectMany(GoodsOf));
     }
 
     [OpensWith(ArenaSection.Key)]
@@ -24,6 +32,10 @@ sealed class ArenaPrizeFeature(TableSet tables, AssetFeature assets)
         if (err == ErrCodeSuccess) bought[request.cfgID] = before + (int)request.num;
         return new() { err = err, id = request.cfgID, itemNum = bought.GetValueOrDefault(request.cfgID) };
     }
+
+    static bool IsWaiting(Arena arena, CArenaPointReward row) => arena.BestScore >= row.Point && !arena.Claimed.Contains(row.Id);
+
+    IEnumerable<Amount> GoodsOf(CArenaPointReward row) => [.. tables.Get<CReward>(row.Reward).View];
 
     ErrCode TryBuy(Player player, ArenaShopBuyReq request, int before)
     {

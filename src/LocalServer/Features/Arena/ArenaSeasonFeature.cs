@@ -9,7 +9,7 @@ namespace LocalServer;
 /// </summary>
 sealed class ArenaSeasonFeature(
     World world, TableSet tables, MailFeature mail, PeopleFeature people, ArenaRankingFeature ranking, ArenaArmyFeature armies,
-    ArenaOfferFeature offers, ArenaFeature arena)
+    ArenaOfferFeature offers, ArenaPrizeFeature prizes, ArenaFeature arena)
 {
     /// <summary>How far back attacks are caught up with.</summary>
     static readonly TimeSpan memory = TimeSpan.FromDays(3);
@@ -49,6 +49,8 @@ sealed class ArenaSeasonFeature(
 
     public void OnSeasonBegins(Player player, ArenaSeasonBegins _)
     {
+        prizes.SendUnclaimed(player);
+
         // A player who was away for weeks comes to the season that runs now.
         Begin(player, ranking.SeasonAt(player.Now));
         arena.Tell(player);
