@@ -22,6 +22,26 @@ public class ArenaSeasonTests
         Assert.Equal(2, game.Recorder.All<ArenaChallengeReq>().Count());
     });
 
+    /// <summary>The season ends an hour before the next one begins, and those whom it has offered are gone then.</summary>
+    [Fact]
+    public void Who_chooses_an_opponent_as_the_next_season_begins_can_fight_him() => Run(21, (level, game) =>
+    {
+        var end = DateTimeOffset.FromUnixTimeSeconds(ArenaGameData.I.SeasonEndTime).UtcDateTime;
+        game.Restart(secondsAway: (end - Platform.Clock.UtcNow).TotalSeconds - 60);
+        game.UntilHud();
+        game.CloseOffers();
+        game.OpenArena();
+        game.Click("Root/Down/Challenge_button");
+        game.WaitFor<UIArenaChallenge>();
+        Platform.Host.SetDate(end.AddHours(1));
+        game.Within(10, () => ArenaGameData.I.SeasonEndTime > new DateTimeOffset(end).ToUnixTimeSeconds());
+        game.Seconds(1);
+
+        game.Click("Centre/left/FlagAndName/sp_icon");
+
+        game.Within(8, () => game.IsShown(Start));
+    });
+
     /// <summary>It would lie over the field, whose fight has been paid for.</summary>
     [Theory]
     [InlineData("Group/button2")]

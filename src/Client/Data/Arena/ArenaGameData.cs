@@ -17,7 +17,10 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     public long SeasonScore { get; private set; }
     public int HistoryHighScore { get; private set; }
     public List<ArenaBattleRecord> BattleRecordList { get; private set; } = [];
+
+    /// <summary>Empty until the player asks for opponents, which he does anew in each season.</summary>
     public List<ArenaChallenger> ChallengerList { get; private set; } = [];
+
     public Dictionary<int, int> ShopBuyedDict { get; private set; } = [];
     public Dictionary<long, bool> RevengeMap { get; private set; } = [];
     public List<int> ScoreRewardGetedList { get; private set; } = [];
@@ -150,8 +153,11 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 
     void OnSeason(ArenaDataNtf notice)
     {
+        bool isNextSeason = SeasonEndTime != 0 && notice.endStamp != SeasonEndTime;
+        if (isNextSeason) ChallengerList = [];
+
         // Attacks by others change the score, and with it the player's place.
-        if (notice.score != SeasonScore) RankNewMgr.I.ReqRankList(RankTypePlayerArena);
+        if (isNextSeason || notice.score != SeasonScore) RankNewMgr.I.ReqRankList(RankTypePlayerArena);
 
         ChallengeTimes = notice.arenaFreeTimes;
         SeasonEndTime = notice.endStamp;

@@ -61,6 +61,14 @@ public sealed class UIArenaChallenge : HistoricPopupLayer
         UpdateAsset();
         UpdateRedPoint();
         OnPerSecondUpdate();
+        AskForOpponents();
+    }
+
+    /// <summary>Those of the last season are gone when the next one begins.</summary>
+    [PopupEvent(TEventType.ArenaPlayerDataNtf)]
+    void AskForOpponents()
+    {
+        if (Arena.ChallengerList is []) MessageMgr.SendOnce(new ArenaRefreshChallengerReq());
     }
 
     /// <summary>Shows the three opponents. Any other number leaves those who are there.</summary>
