@@ -64,6 +64,23 @@ public class PackTests
     }
 
     [Fact]
+    public void A_supply_card_lasts_until_it_has_brought_all_its_gifts()
+    {
+        var player = AtStage(30);
+        Deliver(player, PocketMoney);
+
+        int gifts = 0;
+        for (int visit = 1; visit <= 40; visit++)
+        {
+            if (player.Ask(new ReceieveWeekCardDailyRewardReq { cardId = 1 }).errCode == ErrCodeSuccess)
+                gifts++;
+            player.Pass(visit % 3 * TimeSpan.SecondsPerDay + TimeSpan.SecondsPerDay);
+        }
+
+        Assert.Equal((30, 30), (gifts, player.Player.Cards.SuppliesTaken[1]));
+    }
+
+    [Fact]
     public void The_days_supplies_are_free_and_the_others_grow_with_the_lasting_card()
     {
         var player = AtStage(30);

@@ -39,9 +39,15 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         MarkPortrait(player);
     }
 
+    /// <summary>A supply card from which nothing was taken yesterday lasts longer now.</summary>
+    public void OnDayOver(Player player, DailyGiftsRenewed _)
+    {
+        foreach (var row in tables.All<CR8Supply>()) TellSupplies(player, row.Id);
+    }
+
     void AddSupplies(Player player, int card)
     {
-        Extend(player, player.Cards.Supplies, card, tables.Get<CR8Supply>(card).Time);
+        Extend(player, SuppliesOf(player), card, tables.Get<CR8Supply>(card).Time);
         player.Cards.SuppliesTaken.Remove(card);
         TellSupplies(player, card);
     }
@@ -61,7 +67,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     [OpensWith("Unlock_Shop_1")]
     public ReceieveWeekCardDailyRewardAck ClaimSupplies(Player player, ReceieveWeekCardDailyRewardReq request)
     {
-        if (!TryTakeToday(player, player.Cards.Supplies, request.cardId))
+        if (!TryTakeToday(player, SuppliesOf(player), request.cardId))
             return new() { errCode = ErrCodeMonthCardCanNotRec, cardId = request.cardId };
 
         player.Cards.SuppliesTaken.Increase(request.cardId);
@@ -136,7 +142,29 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     }
 
     static void TellSupplies(Player player, int id) =>
-        player.Send(new WeekCardNtf { cards = [Describe(player, player.Cards.Supplies, id)] });
+        player.Send(new WeekCardNtf { cards = [Describe(player, SuppliesOf(player), id)] });
+
+    /// <summary>
+    /// The player's supply cards as they are today. Each promises a number of gifts, which it counts, so it ends with the last of them:
+    /// days on which the player took none are added.
+    /// </summary>
+    static Dictionary<int, MonthCard> SuppliesOf(Player player)
+    {
+        const long day = TimeSpan.SecondsPerDay;
+        long yesterday = (player.Day - 1) * day;
+        foreach (var card in player.Cards.Supplies.Values.Where(card => card.id != FreeSupplies))
+        {
+            long dayBefore = card.activateTime / day * day - day;
+            long last = Math.Max(card.LastReceive, dayBefore);
+            bool hasMore = card.invalidTime > last + day;
+            if (!hasMore || last >= yesterday) continue;
+
+            card.invalidTime += yesterday - last;
+            card.LastReceive = yesterday;
+        }
+
+        return player.Cards.Supplies;
+    }
 
     static MonthCard Describe(Player player, Dictionary<int, MonthCard> cards, int id) =>
         cards.TryGetValue(id, out var card) && IsHeld(player, card)
