@@ -500,7 +500,7 @@ public class RallyTests
         leader.PassUntil(() => leader.Player.Marches.All.Count == 0);
         Assert.DoesNotContain(
             leader.Player.Mailbox.Letters, letter => letter.title.mailCfgID is ReportTemplate.RallyWon or ReportTemplate.RallyLost);
-        if (state == RallyStateReady) Assert.Equal(horns, Horns(leader));
+        Assert.Equal(horns, Horns(leader));
     }
 
     [Fact]

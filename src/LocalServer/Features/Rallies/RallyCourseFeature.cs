@@ -202,7 +202,6 @@ sealed class RallyCourseFeature(
         foreach (var (player, march) in members.PlayersIn(rally))
         {
             march.Way = rally.Way;
-            march.Order = march.Order with { Paid = [] };
             marches.StayWith(player, march, MarchStage.Following, player.TroopOf(march).State);
         }
 
@@ -226,13 +225,21 @@ sealed class RallyCourseFeature(
         }
         else if (target.TryGoIn(rally, time))
         {
+            Spend(rally);
             End(rally, RallyDelType.RallyDelTypeFinish, time);
         }
         else
         {
+            Spend(rally);
             fights.Begin(rally, target, time);
             Enter(rally, RallyStateBattling, rally.Battle!.End);
         }
+    }
+
+    /// <summary>From here on the rally has had what it was paid for.</summary>
+    void Spend(Rally rally)
+    {
+        foreach (var (_, march) in members.PlayersIn(rally)) march.Order = march.Order with { Paid = [] };
     }
 
     void Finish(Rally rally, long time)
@@ -252,7 +259,7 @@ sealed class RallyCourseFeature(
                 player.Send(new ErrCodeNtf { err = why });
             player.Cancel(new RallyDue(rally.Id));
             player.Cancel(new RallyComplete(rally.Id));
-            if (rally.IsGathering) marches.GiveBack(player, march);
+            marches.GiveBack(player, march);
             if (march.Stage != MarchStage.Garrisoned) marches.SendHome(player, march, time);
         }
 
