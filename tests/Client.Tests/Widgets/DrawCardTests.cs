@@ -102,6 +102,10 @@ public class DrawCardTests
         Own(Of("vm", Diamonds, 300));
         Summary(stage, 2, new() { vmData = new(Diamonds, 300), count = 1, clickCallBack = () => asked = true });
 
+        // Whoever has just clicked the cards away may not have seen the price yet.
+        stage.Click("AgainBtn");
+        Assert.False(asked);
+        stage.Seconds(1);
         stage.Click("AgainBtn");
         stage.Seconds(6);
         Assert.True(asked);

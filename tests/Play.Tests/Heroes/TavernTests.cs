@@ -48,6 +48,30 @@ public sealed class TavernTests
     }, window: true);
 
     [Fact]
+    public void One_click_too_many_after_a_free_draw_costs_no_ticket() => Play.AtStage(12, game =>
+    {
+        OpenWithTickets(game, 0);
+        game.Grant(Amount.Item(CfgConst.AdvancedTicketId));
+        var place = game.PlaceOf(FreeDraw);
+        game.Tap(place);
+        game.WaitFor<UIHero_CardOne>();
+        while (PopupManager.I.IsOnTop<UIHero_CardOne>()) ClickOn();
+
+        ClickOn();
+        Assert.Equal(1, HeroPool.Advanced.Tickets);
+
+        game.Seconds(1);
+        ClickOn();
+        Assert.Equal(0, HeroPool.Advanced.Tickets);
+
+        void ClickOn()
+        {
+            game.Tap(place);
+            game.Seconds(.6f);
+        }
+    });
+
+    [Fact]
     public void The_line_ups_lead_to_the_tavern_only_once_it_is_open() => Play.AtStage(9, game =>
     {
         PopupManager.I.ShowLayer<UIChangeHero>(new UIChangeHero.CreateData());

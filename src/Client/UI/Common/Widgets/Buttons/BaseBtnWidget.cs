@@ -54,6 +54,11 @@ public class BaseBtnWidget : UIWidgetBase
         clickFastVisible = fastVisible;
     }
 
+    /// <summary>
+    /// Refuses clicks for a second. Call it when a button that costs something comes where the player may still be clicking something else.
+    /// </summary>
+    public void Pause() => clickTime = GameTime.Time + 1000;
+
     public void SetClickFastTip(bool visible = false) => clickFastVisible = visible;
 
     /// <summary>A disabled button is grey and takes no clicks.</summary>

@@ -15,6 +15,7 @@ public sealed class UIHeroRecruitItem : Component
     public SceneObject GoFreeTime, TextRoot, EraEffectRoot, SelectImg, RedPoint;
 
     RedWidget tabDot = null!, freeDot = null!, tenDot = null!;
+    BtnDescWidget ticketButton = null!;
     HeroPool pool = null!;
     bool isChosen;
 
@@ -25,7 +26,7 @@ public sealed class UIHeroRecruitItem : Component
     {
         pool = offered;
         BindButton(BtnFreeOne, isTen: false, LotteryCostType.LC_Free);
-        BindButton(BtnOne, isTen: false, LotteryCostType.LC_Item);
+        ticketButton = BindButton(BtnOne, isTen: false, LotteryCostType.LC_Item);
         BindButton(BtnTen, isTen: true, LotteryCostType.LC_Item).SetData(LocalizationMgr.Format("Hero_Lottery_Many_Time", $"x{ManyDraws}"));
         BtnInfoTip.OnClick(() => TreasureDetailMgr.I.OpenTreasureDetail(pool.Odds));
 
@@ -43,6 +44,9 @@ public sealed class UIHeroRecruitItem : Component
             return button;
         }
     }
+
+    /// <summary>Call it after a free draw: where "Free" was, a ticket pays now, and whoever clicks the card away may click again.</summary>
+    public void PauseTicket() => ticketButton.Pause();
 
     public void SetChosen(bool chosen)
     {

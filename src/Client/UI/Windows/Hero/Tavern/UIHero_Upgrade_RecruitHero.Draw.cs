@@ -20,6 +20,9 @@ public sealed partial class UIHero_Upgrade_RecruitHero
     /// <summary>A draw is under way, and the controls are out of sight.</summary>
     bool isDrawing;
 
+    /// <summary>The newest draw cost nothing.</summary>
+    bool wasFree;
+
     /// <summary>What the draw has brought; null until the server has told.</summary>
     HeroLotteryAck? result;
 
@@ -44,6 +47,7 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         if (cost == LotteryCostType.LC_Item && OfferTicketsIfShort(pool, count)) return;
 
         isDrawing = true;
+        wasFree = cost == LotteryCostType.LC_Free;
         result = null;
         LoadResult(isTen);
         ShowControls(false);
@@ -118,7 +122,15 @@ public sealed partial class UIHero_Upgrade_RecruitHero
         StopPouring();
         isDrawing = false;
         ShowControls(true);
+        if (wasFree) PauseTickets();
         PlayLandlady(Resting);
+    }
+
+    void PauseTickets()
+    {
+        wasFree = false;
+        view.NormalItem.PauseTicket();
+        view.AdvanceItem.PauseTicket();
     }
 
     void ShowControls(bool shown)

@@ -38,7 +38,10 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
         base.SetRootVisible(visible);
         Clear();
         timeOffset = closeTimeConfig;
-        if (visible) FlushTime();
+        if (!visible) return;
+
+        againBtn.Pause(); // The click that turns the last cards may not be the last one.
+        FlushTime();
     }
 
     public override void Clear() => closeTimer?.Kill();
