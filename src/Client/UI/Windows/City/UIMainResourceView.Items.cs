@@ -29,6 +29,9 @@ public sealed partial class UIMainResourceView
         /// <summary>How many a bubble offers to use or to buy at once.</summary>
         const int LargeBatch = 50, SmallBatch = 10;
 
+        /// <summary>In seconds, after the last of an item was used and the next one has moved up.</summary>
+        const float PauseAfterLast = 1;
+
         readonly UIMainResourceView view;
         readonly ItemNewWidget cell;
         readonly Text name, owned, price, greyPrice;
@@ -77,7 +80,7 @@ public sealed partial class UIMainResourceView
 
         void BindButtons()
         {
-            useButton.OnClick(() => UseItem(1), unless: () => view.WhyClosed);
+            useButton.OnClick(UseOne, unless: () => view.WhyClosed);
             useBubble.Child("Button_max").OnClick(() => UseItem(item.Owned), unless: Reason.WhileOwed<UseItemAck>);
             greyButton.OnClick(() => FloatTips.FloatKey(LeftToBuy < 1 ? TooMuchKey : TooPoorKey));
             goButton.OnClick(() =>
@@ -135,11 +138,18 @@ public sealed partial class UIMainResourceView
             greyButton.Active = false;
         }
 
+        /// <summary>Whoever still clicks on what he has used up doesn't mean the next item, which may be worth ten times as much.</summary>
+        void UseOne()
+        {
+            if (Clock.RealTime - view.usedUpAt > PauseAfterLast) UseItem(1);
+        }
+
         void UseItem(long count)
         {
             count = Math.Min(count, item.Usable);
             if (count < 1) return;
 
+            if (count == item.Owned) view.usedUpAt = Clock.RealTime;
             SetTipsState(item.Owned - count);
             PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = item.Id, count = (int)count });
         }

@@ -44,6 +44,9 @@ public sealed partial class UIMainResourceView : HistoricPopup
     /// <summary>The bubble beside a button that offers more at once. Only one is open.</summary>
     SceneObject? openBubble;
 
+    /// <summary>When the last of an item was used.</summary>
+    float usedUpAt = float.NegativeInfinity;
+
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
 
     public override bool PopBackEnabled => true;
