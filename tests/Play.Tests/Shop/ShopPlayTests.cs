@@ -49,6 +49,24 @@ public sealed class ShopPlayTests
             WndMgr.Get_UIAndProxy(window)!.sceneObject!.Child(place).Children.Any(child => child.Name.StartsWith("Red_node"));
     });
 
+    /// <summary>Or the dot on the shop's own button would seem to lead nowhere.</summary>
+    [Fact]
+    public void An_arrow_is_marked_while_a_marked_tab_lies_out_of_sight() => Play.AtStage(30, game =>
+    {
+        const string left = "Tabs/BtnLeft/Red", right = "Tabs/BtnRight/Red";
+        game.Resize(1080, 1920);
+        ShopMgr.I.OpenGiftPanel(ShopTabEnum.Commerce);
+        game.WaitFor<UIGiftPop>();
+        Assert.True(game.IsShown(right));
+
+        ShopMgr.I.OpenGiftPanel(ShopTabEnum.Treasure);
+        game.Within(3, () => game.IsShown(left));
+        Tour.Add("marked-arrow");
+
+        MonthCardMgr.I.GetSupplies(0);
+        game.Within(5, () => !game.IsShown(left));
+    }, window: true);
+
     [Fact]
     public void A_wide_window_shows_the_skins_of_both_tabs() => Play.AtStage(30, game =>
     {

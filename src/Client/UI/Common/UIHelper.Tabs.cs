@@ -26,4 +26,14 @@ public static partial class UIHelper
         const float ahead = 1.5f;
         strip.Normalized = strip.Normalized with { X = Math.Min(index * ahead / count, 1) };
     }
+
+    /// <summary>Marks each arrow beside a strip of tabs while the dot of a tab lies out of sight on its side.</summary>
+    public static void MarkArrows(ScrollArea strip, SceneObject back, SceneObject forward, IEnumerable<SceneObject> dots)
+    {
+        strip.Content.LayoutNow();
+        var view = strip.Viewport.Alive ?? strip.RectTransform;
+        float[] places = [.. dots.Where(dot => dot.Active).Select(dot => view.ToLocal(CenterOf(dot.Transform)).X)];
+        back.Child("Red").Active = Array.Exists(places, place => place < view.Rect.Min.X);
+        forward.Child("Red").Active = Array.Exists(places, place => place > view.Rect.Max.X);
+    }
 }

@@ -23,6 +23,7 @@ public sealed class UIActivityTabList
         tallestList = list.RectTransform.Size.Y;
         back.OnEachClick(() => Step(-1));
         forward.OnEachClick(() => Step(1));
+        strip.Changed += _ => MarkArrows();
     }
 
     public event Action<long>? Chosen;
@@ -76,11 +77,16 @@ public sealed class UIActivityTabList
         foreach (var item in items.Values) item.SetSelectState(false);
     }
 
-    public void RefreshRedNum(long actId) => items.GetValueOrDefault(actId)?.RefreshRedPoint();
+    public void RefreshRedNum(long actId)
+    {
+        items.GetValueOrDefault(actId)?.RefreshRedPoint();
+        MarkArrows();
+    }
 
     public void RefreshRedNums()
     {
         foreach (var item in items.Values) item.RefreshRedPoint();
+        MarkArrows();
     }
 
     UIActivityTabListItem NewItem(Activity activity)
@@ -123,6 +129,11 @@ public sealed class UIActivityTabList
         forward.Active = chosen < items.Count - 1;
     }
 
+    void MarkArrows()
+    {
+        if (!isBeside) UIHelper.MarkArrows(strip, back, forward, items.Values.Select(item => item.redPoint));
+    }
+
     void Step(int by)
     {
         if (items.Count == 0) return;
@@ -142,7 +153,7 @@ public sealed class UIActivityTabListItem : UIWidgetBase
     [PopupField("Off/Icon")] Image iconOff;
     [PopupField("On/Name", mandatory: false)] Text? nameOn;
     [PopupField("Off/Name", mandatory: false)] Text? nameOff;
-    [PopupField("red")] SceneObject redPoint;
+    [PopupField("red")] public SceneObject redPoint;
     [PopupField("red/Text")] Text redPointNum;
 
     public UIActivityTabListItem(SceneObject tab, Activity activity) : base(tab)

@@ -81,6 +81,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
     {
         parts.BtnLeft.OnEachClick(() => Select(tabIndex - 1));
         parts.BtnRight.OnEachClick(() => Select(tabIndex + 1));
+        parts.SBarTab.Changed += _ => MarkArrows();
     }
 
     protected override void OnPreShown()
@@ -107,6 +108,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         tabs.Clear();
         var rows = Rows.ToList();
         UIHelper.FillList(parts.SBarTab.Content.SceneObject, rows.Count, (node, index) => AddTab(rows[index], node, index));
+        ShowDots(ShopTabEnum.None);
     }
 
     void AddTab(CR8GiftLableNew row, SceneObject node, int index)
@@ -120,7 +122,6 @@ public sealed class UIGiftPop : HistoricPopupLayer
         tab.SetTabClickEvent(() => Select(stripMoved.HearsClicks ? index : tabIndex));
         tabs.Add((id, tab, new RedWidget(node.Child("Red"))));
         if (!pages.ContainsKey(id)) pages[id] = creators[id](parts.GoContent.Child($"{id}"));
-        ShowDots(id);
     }
 
     void Select(int index)
@@ -145,6 +146,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
     {
         UIHelper.ScrollToTab(parts.SBarTab, tabIndex, tabs.Count);
         stripMoved = Arrival.Now;
+        MarkArrows();
     }
 
     /// <param name="changed">None for any.</param>
@@ -156,7 +158,11 @@ public sealed class UIGiftPop : HistoricPopupLayer
             if (changed == id || changed == ShopTabEnum.None)
                 red.SetData(GiftTabs.Kinds[id].CountDots(), GiftTabs.Kinds[id].IsCounted);
         }
+
+        MarkArrows();
     }
+
+    void MarkArrows() => UIHelper.MarkArrows(parts.SBarTab, parts.BtnLeft, parts.BtnRight, tabs.Select(tab => tab.Red.rootObj));
 
     /// <summary>Called when packs have changed. A page disappears with its last one, and the player comes to the chests.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
