@@ -191,7 +191,9 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             Close();
             WndMgr.Hide<UIChat>();
 
-            TaskUtils.JumpToWorld(TaskUtils.MapSearch.RallyTargets);
+            // Whoever can't rally yet wins alone.
+            TaskUtils.JumpToWorld(
+                MenuOepnUtils.UnlockUnionRallyState ? TaskUtils.MapSearch.RallyTargets : TaskUtils.MapSearch.Monsters);
         });
     }
 
