@@ -85,6 +85,19 @@ public sealed class GetMoreTests
     }, window: true);
 
     [Fact]
+    public void A_way_that_is_closed_yet_says_what_opens_it() => Play.AtStage(12, game =>
+    {
+        HeroSupply.OnGoHeroRebornStoneAccess();
+        game.WaitFor<UIComplementPop>();
+        SceneObject[] ways = [.. game.All("Item/Go").Where(button => button.IsActiveInScene)];
+        Assert.Equal([false, true], ways.Select(button => button.Get<Image>().Grey));
+
+        game.Click(ways[1]);
+
+        game.Within(1, () => game.Toast == "Opens after stage 20");
+    });
+
+    [Fact]
     public void A_currency_has_no_amount_to_make_up() => Play.AtStage(6, game =>
     {
         Open(game, UIComplementPopEnum.Coin, [Sale(() => { })]);

@@ -10,28 +10,28 @@ public sealed partial class HeroGameData
     static readonly int[] kingTreasureActivities = [ActivityID.KingsRoad, 1100006, 1100007, 1100008];
 
     /// <summary>
-    /// Adds the row of one way, if that way exists and has something left to give. Whether it is open is tested at the click.
+    /// Adds the row of one way, if that way exists and has something left to give. One that is closed yet says what opens it.
     /// </summary>
     public void GetComplementPopDataByTypeId(string typeId, ref List<ComplementPopData> popDatas)
     {
         var row = (int.TryParse(typeId, out int id) ? id : 0) switch
         {
-            1 => Row(Way.HeroRecruit, GoToTavern),
+            1 => Row(Way.HeroRecruit, GoToTavern, "City_Tavern"),
             2 => VipGiftRow(Way.VipGift1, firstLevel: 0, lastLevel: 3),
             3 => VipGiftRow(Way.VipGift2, firstLevel: 10, lastLevel: 13),
-            4 => Row(Way.AllianceShop, GoToAllianceShop),
-            5 => Row(Way.ArenaShop, GoToArenaShop),
+            4 => Row(Way.AllianceShop, GoToAllianceShop, "UnlockUnionBtn"),
+            5 => Row(Way.ArenaShop, GoToArenaShop, "Unlock_Arena"),
             6 => Row(Way.EraGift, GoToEraGift),
-            7 => Row(Way.KingTreasure, GoToKingTreasure),
-            8 => Row(Way.KingLord, () => GoToActivity(ActivityID.Commander)),
-            9 => Row(Way.KingPower, () => GoToActivity(ActivityID.StageRanking)),
-            10 => Row(Way.BossAtelierTest, () => GoToActivity(ActivityID.Summoning)),
-            11 => Row(Way.DragonNestGuard, ShowNestGuard),
-            12 => Row(Way.ArenaSeasonReward, ShowSeasonPrizes),
+            7 => Row(Way.KingTreasure, GoToKingTreasure, ActivitiesKey),
+            8 => Row(Way.KingLord, () => GoToActivity(ActivityID.Commander), ActivitiesKey),
+            9 => Row(Way.KingPower, () => GoToActivity(ActivityID.StageRanking), ActivitiesKey),
+            10 => Row(Way.BossAtelierTest, () => GoToActivity(ActivityID.Summoning), ActivitiesKey),
+            11 => Row(Way.DragonNestGuard, ShowNestGuard, "City_Era"),
+            12 => Row(Way.ArenaSeasonReward, ShowSeasonPrizes, "Unlock_Arena"),
             13 => VipGiftRow(Way.VipGift3, firstLevel: 4, lastLevel: 9),
-            14 => Row(Way.VipShop, GoToVipStore),
-            15 => Row(Way.WorldTrend, GoToChronicle),
-            16 => Row(Way.LuckyWheel, () => GoToActivity(ActivityID.LuckyWheel)),
+            14 => Row(Way.VipShop, GoToVipStore, "Unlock_vip"),
+            15 => Row(Way.WorldTrend, GoToChronicle, "City_Era"),
+            16 => Row(Way.LuckyWheel, () => GoToActivity(ActivityID.LuckyWheel), ActivitiesKey),
             _ => null,
         };
         if (row != null) popDatas.Add(row);
@@ -41,7 +41,8 @@ public sealed partial class HeroGameData
     public static void ShowSeasonPrizes() => GoToArena(() => PopupManager.I.ShowPanel<UIArenaRank>(
         new UIArenaRank.UIArenaRandData { OpenTab = (int)UIArenaRank.TAB_TYPE.SEASON_REWARD }));
 
-    static ComplementPopData Row(Way way, Action click) => new(way, ShopBtnTypeEnum.Desc, click);
+    static ComplementPopData Row(Way way, Action click, string? unlockKey = null) =>
+        new(way, ShopBtnTypeEnum.Desc, click) { UnlockKey = unlockKey };
 
     /// <summary>Leads to the first gift among these VIP levels that hasn't been bought.</summary>
     static ComplementPopData? VipGiftRow(Way way, int firstLevel, int lastLevel)

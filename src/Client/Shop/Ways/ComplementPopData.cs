@@ -23,6 +23,9 @@ public record ComplementPopData(Way popItemEnum, ShopBtnTypeEnum btnTypeEnum, Ac
 {
     /// <summary>Says more than the name of its kind.</summary>
     public string? Name { get; init; }
+
+    /// <summary>The feature to which it leads. While that is closed, the button is grey and says what opens it.</summary>
+    public string? UnlockKey { get; init; }
 }
 
 public sealed record ComplementPopADData(Way popItemEnum, ShopBtnTypeEnum btnTypeEnum, AdShopData adShop, Action click)

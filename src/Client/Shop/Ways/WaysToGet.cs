@@ -112,16 +112,17 @@ public static class WaysToGet
     {
         Access.Pack when PackWith(item) is { } pack => PackRow(pack),
         Access.Store => FromStore(item, num),
-        Access.Rallies => Go(Way.Rally, ItemSources.FindRallies),
-        Access.Monsters => Go(Way.Pve, () => ItemSources.FindMonsters(searchEnemyIndex)),
+        Access.Rallies => Go(Way.Rally, ItemSources.FindRallies, "RallyBtnUnlockStage"),
+        Access.Monsters => Go(Way.Pve, () => ItemSources.FindMonsters(searchEnemyIndex), "UnlockWorldBtn"),
         Access.Merging => Go(Way.ItemCompose, () => ItemMerging.ComposeItem(item.Id)),
-        Access.ResourcePoints => Go(Way.Collect, ItemSources.FindResourcePoints),
-        Access.AllianceShop => Go(Way.AllianceShop, ItemSources.OpenAllianceShop),
-        Access.DragonNest => Go(Way.DragonNestGuard, HeroGameData.ShowNestGuard),
+        Access.ResourcePoints => Go(Way.Collect, ItemSources.FindResourcePoints, "RallyBtnUnlockStage"),
+        Access.AllianceShop => Go(Way.AllianceShop, ItemSources.OpenAllianceShop, "UnlockUnionBtn"),
+        Access.DragonNest => Go(Way.DragonNestGuard, HeroGameData.ShowNestGuard, "City_Era"),
         _ => null,
     };
 
-    static ComplementPopData Go(Way way, Action click) => new(way, ShopBtnTypeEnum.Desc, click);
+    static ComplementPopData Go(Way way, Action click, string? unlockKey = null) =>
+        new(way, ShopBtnTypeEnum.Desc, click) { UnlockKey = unlockKey };
 
     static ComplementPopGiftData PackRow(GiftItemData pack) =>
         new(Way.Gift, ShopBtnTypeEnum.RealMoney, pack, () => GiftMgr.I.Buy(pack));

@@ -31,7 +31,7 @@ public static class HeroSupply
     {
         const string arenaShop = "5";
         var stone = CH<CItem>.I(RebirthStone);
-        List<ComplementPopData> ways = [Row(Way.Pve, SearchMonster)];
+        List<ComplementPopData> ways = [Row(Way.Pve, SearchMonster) with { UnlockKey = "UnlockWorldBtn" }];
         HeroGameData.I.GetComplementPopDataByTypeId(arenaShop, ref ways);
 
         var sale = ItemStoreMgr.I.GetItemStoreDataByItemID(RebirthStone);

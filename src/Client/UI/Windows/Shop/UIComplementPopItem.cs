@@ -31,7 +31,7 @@ public sealed class UIComplementPopItem : UIGridItem
         btnQuickCost.Active = false;
         Offer(btnAdBuy, way.btnTypeEnum == ShopBtnTypeEnum.Free, way.click);
         Offer(btnCost, way.btnTypeEnum == ShopBtnTypeEnum.Money, way.click);
-        Offer(btnDesc, way.btnTypeEnum == ShopBtnTypeEnum.Desc, way.click);
+        Offer(btnDesc, way.btnTypeEnum == ShopBtnTypeEnum.Desc, way.click, way.UnlockKey);
         Offer(btnMoney, way.btnTypeEnum == ShopBtnTypeEnum.RealMoney, way.click);
 
         switch (way)
@@ -50,13 +50,15 @@ public sealed class UIComplementPopItem : UIGridItem
         LackColor.Show(amount, () => PlayerAssetsMgr.I.GetAssetCountByTypID(price.typ, price.ID) < price.val * times);
     }
 
-    void Offer(SceneObject button, bool isShown, Action? action)
+    void Offer(SceneObject button, bool isShown, Action? action, string? unlockKey = null)
     {
         button.Active = isShown && action != null;
-        button.OnClick(() =>
+        button.OnClick(Use, unless: () => unlockKey == null ? null : MenuOepnUtils.WhyClosed(unlockKey));
+
+        void Use()
         {
             if (UIHelper.CheckClick(ref lastClickTime)) action?.Invoke();
-        });
+        }
     }
 
     /// <summary>Adds to the name how many of the day's adverts have been seen.</summary>
