@@ -5,6 +5,8 @@ namespace UI;
 /// <summary>Takes the player to where a task can be done. A feature that is closed says so in a toast.</summary>
 public static partial class TaskUtils
 {
+    const string SuppliesKey = "Unlock_Chest_Show", HeroesKey = "Hero_System_OpenLevel";
+
     public enum HeroToDO { None, LevelUp, StarUp }
 
     /// <summary>What <see cref="JumpToWorld"/> lets the player search for on the map.</summary>
@@ -27,6 +29,14 @@ public static partial class TaskUtils
             D.Error($"Tasks of type {taskTypeId} have no place to go to.");
     }
 
+    /// <summary>What opens the place of a task of the first era, which lists some before their time; null once it is open.</summary>
+    public static string? WhyClosed(CChapterQuest task) => (Deed)task.QuestType switch
+    {
+        Deed.IdleRewards => MenuOepnUtils.WhyClosed(SuppliesKey),
+        Deed.HeroLevels => MenuOepnUtils.WhyClosed(HeroesKey),
+        _ => null,
+    };
+
     /// <summary>Leads to the battle's tab. If the player is there already, he begins the next stage.</summary>
     public static void JumpToCity() => MainTabs.GoTo(TRAIN);
 
@@ -45,7 +55,7 @@ public static partial class TaskUtils
     /// <summary>Opens the chest by the roadside.</summary>
     public static void JumpToSupplies()
     {
-        if (!IsOpen("Unlock_Chest_Show")) return;
+        if (!IsOpen(SuppliesKey)) return;
 
         FieldVisit.I.LeaveFirst(() =>
         {
@@ -64,7 +74,7 @@ public static partial class TaskUtils
     /// <summary>Leads to the heroes, and for more stars on to that page of the best one.</summary>
     public static void JumpToHero(HeroToDO heroToDO = HeroToDO.None)
     {
-        if (!IsOpen("Hero_System_OpenLevel")) return;
+        if (!IsOpen(HeroesKey)) return;
 
         LeaveBoardFor(HERO);
         if (heroToDO == HeroToDO.StarUp && HeroGameData.I.GetAllHeroDataList(HeroSortType.QUALITY) is [var best, ..])
