@@ -11,7 +11,11 @@ public static class HeroSupply
 
     public static void OnGoHerpExpAccess()
     {
-        List<ComplementPopData> ways = [Row(Way.HookReward, TaskUtils.JumpToSupplies), Row(Way.ChapterFight, TaskUtils.ShowChapter)];
+        List<ComplementPopData> ways =
+        [
+            Row(Way.HookReward, TaskUtils.JumpToSupplies) with { UnlockKey = ChestKey },
+            Row(Way.ChapterFight, TaskUtils.ShowChapter),
+        ];
         var hourglasses = PlayerAssetsMgr.I.GetItemListByClass("item_hu_time_vm").FindAll(item => item.Cfg?.ShowName == "HU_Vm_Time_Exp");
         if (hourglasses is not [])
             ways.Insert(0, new ComplementPopItemCostItemData(Way.UseExpItem, ShopBtnTypeEnum.Desc, hourglasses, ShowInBag, UseAll));
