@@ -129,6 +129,12 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
             return;
         }
 
+        if (quest.ConfigData is { } task && TaskUtils.WhyClosed(task) is { } reason)
+        {
+            FloatTips.FloatMsg(reason);
+            return;
+        }
+
         Close();
         quest.TaskGoTo();
     }
