@@ -127,6 +127,34 @@ public sealed class FeedTests
     }
 
     [Fact]
+    public void Who_was_away_is_told_once_of_what_others_did_meanwhile()
+    {
+        Write();
+        player.Restart(secondsDown: 2 * 60 * 60);
+        player.Pass(1);
+        player.Got<LiveFeedDingDongNtf>();
+
+        var other = player.Another().LogIn();
+        player.Send(new FollowReq { followPlayerID = other.Id });
+        player.Player.Session!.Close();
+        player.Pass(60);
+        long id = Write(other).postID;
+        other.Send(new FollowReq { followPlayerID = player.Id });
+        player.Reconnect(secondsAway: 1);
+        player.Pass(1);
+        Assert.Equal(id, player.Got<LiveFeedNewPostNtf>().post.postID);
+        player.Got<LiveFeedDingDongNtf>();
+
+        other.Send(new UnFollowReq { unFollowPlayerID = player.Id });
+        player.Received.Clear();
+        other.Send(new FollowReq { followPlayerID = player.Id });
+        player.Got<LiveFeedDingDongNtf>();
+        player.Reconnect(secondsAway: 1);
+        player.Pass(1);
+        Assert.DoesNotContain(player.Received, message => message is LiveFeedDingDongNtf or LiveFeedNewPostNtf);
+    }
+
+    [Fact]
     public void A_post_that_holds_a_text_that_holds_a_text_is_refused_before_it_fills_the_stack()
     {
         string content = "[]";

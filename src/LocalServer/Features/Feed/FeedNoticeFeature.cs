@@ -76,8 +76,8 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     {
         foreach (var mark in feed.Book.Followers.GetValueOrDefault(player.Id, []))
         {
-            if (world.TryFindPlayer(mark.Person) is { } follower && !follower.HasBlocked(player.Id))
-                follower.Send(new LiveFeedNewPostNtf { post = feed.Describe(follower, posted.Post) });
+            if (world.TryFindPlayer(mark.Person) is { Session: not null } follower && !follower.HasBlocked(player.Id))
+                Tell(follower, posted.Post);
         }
 
         AwaitNews(player);
@@ -85,22 +85,33 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
 
     public void OnTouched(Player player, Touched touched)
     {
-        if (touched.Person != player.Id && world.TryFindPlayer(touched.Person) is { } other && !other.HasBlocked(player.Id))
-            other.Send(new LiveFeedDingDongNtf());
+        if (touched.Person == player.Id || world.TryFindPlayer(touched.Person) is not { Session: not null } other) return;
+        if (other.HasBlocked(player.Id)) return;
+
+        other.Send(new LiveFeedDingDongNtf());
+        other.FeedLife.ToldUntil = Now;
     }
 
-    /// <summary>Neighbours have done something, now or while the player was away.</summary>
+    /// <summary>Neighbours have done something just now, or anybody while the player was away. Until he is back, it waits for him.</summary>
     public void OnNews(Player player, FeedNews _)
     {
+        if (player.Session == null) return;
+
         long since = player.FeedLife.ToldUntil;
         player.FeedLife.ToldUntil = Now;
-        if (Happenings(player).Any(time => time > since && time <= Now))
+        if (Gather(player).Any(entry => entry.Time > since && entry.Notice.ntfNewPost == null))
             player.Send(new LiveFeedDingDongNtf());
 
-        var posts = neighbours.PostsBefore(Now + 1).TakeWhile(post => post.Time > since);
-        foreach (var post in posts.Where(post => Hears(player, post)))
-            player.Send(new LiveFeedNewPostNtf { post = feed.Describe(player, post) });
+        var posts = neighbours.PostsBefore(Now + 1).TakeWhile(post => post.Time > since)
+            .Concat(feed.Book.Posts.Where(post => post.Time > since));
+        foreach (var post in posts.Where(post => Hears(player, post)).ToArray()) Tell(player, post);
         AwaitNews(player);
+    }
+
+    void Tell(Player player, FeedItem post)
+    {
+        player.Send(new LiveFeedNewPostNtf { post = feed.Describe(player, post) });
+        player.FeedLife.ToldUntil = Math.Max(Now, post.Time);
     }
 
     /// <summary>Comes back when neighbours do the next thing that concerns the player. Until then nothing runs.</summary>
