@@ -110,6 +110,13 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
 
         LPlayer.I.TargetPlayerBaseReq(playerID, forceUpdate: true);
         dealings.Ask(playerID);
+        MessageMgr.RegisterMsg<UnifyPlayerInfosAck>(this, Follow);
+    }
+
+    /// <summary>The server tells everybody of a new name or picture.</summary>
+    void Follow(UnifyPlayerInfosAck told)
+    {
+        if (playerData != null && told.infos.Find(info => info.ID == playerID) is { } news && news != playerData) OnRecord(news);
     }
 
     protected override void OnHidden()
