@@ -5,8 +5,8 @@ public sealed class FormationCellUI(SceneObject label)
 {
     const float BobHeight = 10;
 
-    /// <summary>How far below the soldier's place the label hangs, in pixels of a screen so high.</summary>
-    const float FeetBelow = 116, ScreenHeight = 1920;
+    /// <summary>How far below the soldier's place the label hangs.</summary>
+    const float FeetBelow = 116;
 
     readonly SceneObject nameObj = label.Child("nameBg");
     readonly Text nameText = label.Get<Text>("nameBg/text");
@@ -39,7 +39,7 @@ public sealed class FormationCellUI(SceneObject label)
         {
             follower.SetCamera(GameInstance.MainCamera);
             follower.SetFollowObj(army.formationSceneObject);
-            follower.SetOffset(new(0, -FeetBelow * Screen.Height / ScreenHeight, 0));
+            follower.SetOffset(new(0, -FeetBelow, 0));
         }
 
         if (army.IsHero)

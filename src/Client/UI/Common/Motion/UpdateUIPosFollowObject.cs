@@ -21,7 +21,7 @@ public sealed class UpdateUIPosFollowObject : Component
     public void SetFollowObj(SceneObject? obj) => followObj = obj;
     public void SetCamera(Camera? seeing) => camera = seeing;
 
-    /// <summary>In pixels of the screen.</summary>
+    /// <summary>In pixels of a screen 1920 high, so that it fits whatever shape the window takes.</summary>
     public void SetOffset(Vector3 offset) => uiPosOffset = offset.XY;
 
     protected override void OnEnable() => canvas = SceneObject.FindAbove<Canvas>();
@@ -32,7 +32,7 @@ public sealed class UpdateUIPosFollowObject : Component
 
         float scale = ScaleAt(camera, followObj.Transform.Position);
         if (GrowsFrom > 0) Transform.LocalScale = new(scale);
-        var onScreen = camera.WorldToScreen(followObj.Transform.Position).XY + uiPosOffset * scale;
+        var onScreen = camera.WorldToScreen(followObj.Transform.Position).XY + uiPosOffset * (scale * Screen.Height / ScreenHeight);
         if (canvas.RectTransform.ScreenToLocal(onScreen, canvas.EventCamera, out var place))
             RectTransform.AnchoredPosition = place;
     }
