@@ -195,6 +195,30 @@ public sealed class ReportTests
     }, window: true);
 
     [Fact]
+    public void The_story_of_a_defence_names_the_place_of_the_fight() => Play.AtStage(9, game =>
+    {
+        const string log = "ui1304FightLog(Clone)/centre_other/board/";
+        var hunt = Hunt(game, level: 1, out _);
+        var (own, enemy) = (hunt.Attackers[0], hunt.Defenders[0]);
+        own.Info.pos = own.Info.owner.pos = game.Player.City.Place;
+        enemy.Info.owner = new() { typ = OwnerTypePlayerOwner, playerID = NeighbourFeature.FirstId, playerName = "糖葫芦", pos = place };
+        game.Feature<ReportFeature>()
+            .Tell(game.Player, ReportTemplate.DefenceLost, "糖葫芦", new([enemy], [own], AttackerWins: true, Seconds: 12), []);
+        var box = LMail.I.GetMailBoxCacheController(MailBoxTypeReport)!;
+        LMail.I.MailBoxListReq();
+        game.Within(5, () => box.NumLocalMail == 1);
+        UIMail.OpenMail(box.Mails[0]);
+        game.Seconds(4); // until the toast has gone
+        string where = game.Text(Page + "Top/Title/Line/Location");
+
+        game.Click("BtnLog");
+        game.Seconds(2);
+        Tour.Add("report-defence-story");
+
+        Assert.Equal(where, game.Text(log + "coordinate").Replace(",", ""));
+    }, window: true);
+
+    [Fact]
     public void Tour_of_other_reports() => Play.AtStage(9, game =>
     {
         var reports = game.Feature<ReportFeature>();

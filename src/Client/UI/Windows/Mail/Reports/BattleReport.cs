@@ -25,14 +25,7 @@ public sealed class BattleReport
     public bool IsPVE => !Theirs.IsPlayer;
 
     /// <summary>Where the defenders stood, in thousandths.</summary>
-    public Coord Place
-    {
-        get
-        {
-            var defenders = IsAttacker ? Theirs : Mine;
-            return defenders.Troops[0].pos ?? defenders.Leader.pos ?? new();
-        }
-    }
+    public Coord Place => PlaceOf((IsAttacker ? Theirs : Mine).Troops[0]) ?? new();
 
     /// <summary>Null when the letter lacks what a report needs; the log says what.</summary>
     public static BattleReport? Read(MailData mail)
@@ -70,11 +63,13 @@ public sealed class BattleReport
         }
     }
 
+    /// <summary>The place of the fight, in thousandths. Null for a letter that doesn't say who has fought.</summary>
+    public static Coord? PlaceIn(MailData mail) => FightIn(mail)?.defTroops is [var defender, ..] ? PlaceOf(defender) : null;
+
     /// <summary>The line for those with whom the report is shared: against whom it was, and how it ended.</summary>
     public static string Headline(MailData mail)
     {
-        var module = mail.content.items.Find(module => module.mailModuleCfgID == MailModuleKind.Fighters);
-        if (module?.battleInfo is not { atkTroops: [_, ..], defTroops: [_, ..] } fight) return "";
+        if (FightIn(mail) is not { atkTroops: [_, ..], defTroops: [_, ..] } fight) return "";
 
         string resultKey = ResultOf(mail, fight) switch
         {
@@ -91,6 +86,11 @@ public sealed class BattleReport
 
         return LocalizationMgr.Format("Battle_Report_Share_Desc", name, LocalizationMgr.Get(resultKey));
     }
+
+    static MailContentBattleInfo? FightIn(MailData mail) =>
+        mail.content.items.Find(module => module.mailModuleCfgID == MailModuleKind.Fighters)?.battleInfo;
+
+    static Coord? PlaceOf(MCBITroopInfo troop) => troop.pos ?? troop.owner?.pos;
 
     static bool IsOnAttackersSide(MailData mail, MailContentBattleInfo fight)
     {

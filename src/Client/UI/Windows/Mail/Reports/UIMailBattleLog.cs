@@ -98,7 +98,9 @@ public sealed class UIMailBattleLog : HistoricPopup
         var mail = LMail.I.Find(Shown.mailID);
         timeText.Value = mail?.formatTime ?? "";
 
-        var place = mail?.title.subhead?.args.Find(arg => arg.coordv != null)?.coordv;
+        // The title of a defence names the place where the attacker lives.
+        var place = mail == null ? null
+            : BattleReport.PlaceIn(mail) ?? mail.title.subhead?.args.Find(arg => arg.coordv != null)?.coordv;
         placeText.Value = place == null ? "" : $"X:{place.Units.X:N0} Y:{place.Units.Z:N0}";
     }
 }
