@@ -36,6 +36,9 @@ public class Text : Graphic
     /// <summary>Reads &lt;color&gt;, &lt;size&gt;, &lt;b&gt;, &lt;i&gt;, and &lt;quad size=40 width=1/&gt; for an empty box.</summary>
     public bool Tags { get; set => Restyle(ref field, value); } = true;
 
+    /// <summary>Whether the letters are as large as beside Chinese signs, as in a line of a longer text that has some elsewhere.</summary>
+    public bool AmongSigns { get; set => Restyle(ref field, value); }
+
     /// <summary>The width that the text takes when nothing limits it.</summary>
     public float PreferredWidth => MathF.Ceiling(SetterFor(Value).Measure(0).X) + Pad.Total.X;
 
@@ -67,6 +70,9 @@ public class Text : Graphic
     /// <summary>Keeps what looks like a tag from being one, in names and all else that players write.</summary>
     public static string Plain(string words) => Markup.Plain(words);
 
+    /// <summary>Whether another string in the style of this text would have Chinese signs.</summary>
+    public bool HasSigns(string value) => ShapedText.Of(value, Font, Tags).HasSigns;
+
     /// <summary>Another string in the style of this text, in a room around its own pivot; 0 = no limit.</summary>
     public TextLayout Measure(string value, Vector2 room)
     {
@@ -93,7 +99,7 @@ public class Text : Graphic
     Typesetter SetterFor(string value)
     {
         var text = ShapedText.Of(value ?? "", Font, Tags);
-        int size = text.HasSigns && Editor == null ? SizeOfSigns : FontSize;
+        int size = (AmongSigns || text.HasSigns) && Editor == null ? SizeOfSigns : FontSize;
         return new(text, Math.Max(1, size), LineSpacing, Wrap);
     }
 

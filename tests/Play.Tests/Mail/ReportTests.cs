@@ -195,7 +195,7 @@ public sealed class ReportTests
     }, window: true);
 
     [Fact]
-    public void The_story_of_a_defence_names_the_place_of_the_fight() => Play.AtStage(9, game =>
+    public void The_story_of_a_defence_names_the_place_of_the_fight_in_lines_of_one_size() => Play.AtStage(9, game =>
     {
         const string log = "ui1304FightLog(Clone)/centre_other/board/";
         var hunt = Hunt(game, level: 1, out _);
@@ -216,6 +216,8 @@ public sealed class ReportTests
         Tour.Add("report-defence-story");
 
         Assert.Equal(where, game.Text(log + "coordinate").Replace(",", ""));
+        var lines = game.Node(log + "canvas/panel_list").AllBelow<Text>().Where(line => line.Value.Trim() != "");
+        Assert.Single(lines.Select(line => line.PreferredHeight).Distinct());
     }, window: true);
 
     [Fact]

@@ -63,6 +63,9 @@ public sealed class UIMailBattleLog : HistoricPopup
     {
         lines.Clear();
         lines.AddRange(told);
+
+        // All lines are of one size, whoever is named in them.
+        measure.AmongSigns = told.Exists(line => measure.HasSigns(line.logText));
         written = 0;
         isRecountDue = false;
         ShowCount();
@@ -78,7 +81,9 @@ public sealed class UIMailBattleLog : HistoricPopup
     void ShowLine(SceneObject item, int index)
     {
         if (lines.ElementAtOrDefault(index) is { IsWritten: false }) Write(index);
-        item.Get<Text>("lab").Value = lines.ElementAtOrDefault(index)?.logText ?? "";
+        var label = item.Get<Text>("lab");
+        label.AmongSigns = measure.AmongSigns;
+        label.Value = lines.ElementAtOrDefault(index)?.logText ?? "";
     }
 
     /// <summary>Puts an event into words. They take one line or several, which the list counts in the next frame.</summary>
