@@ -21,10 +21,7 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
 
     int secondsShown;
 
-    /// <summary>The time to which it counts down.</summary>
-    protected virtual long EndTime => data.EndTime;
-
-    long TimeLeft => EndTime - GameTime.Time;
+    long TimeLeft => data.EndTime - GameTime.Time;
 
     bool IsGoing => ActivityData.Brief.CurrentState is ActivityState.Going or ActivityState.ForeCast && TimeLeft > 0;
 
@@ -105,11 +102,11 @@ public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T
     /// <summary>Shows how much time is left, in turn with the dates.</summary>
     void ShowRest()
     {
-        progress.Value = TimeLeft / (float)(EndTime - data.Startime);
+        progress.Value = TimeLeft / (float)(data.EndTime - data.Startime);
 
         bool showsDates = secondsShown / PhaseSeconds % 2 == 1;
         progressTxt.Value = showsDates
-            ? $"{DateOf(data.Startime)} - {DateOf(EndTime - 1000)}" // What ends at midnight ends on the day before.
+            ? $"{DateOf(data.Startime)} - {DateOf(data.EndTime - 1000)}" // What ends at midnight ends on the day before.
             : LocalizationMgr.Format("Event_ends", UIHelper.GetFormatTime(TimeLeft));
 
         bool hasTurned = secondsShown > 0 && secondsShown % PhaseSeconds == 0;

@@ -121,12 +121,6 @@ public sealed class UIActivityThroneWar(SceneObject root) : UIActivityModule<Act
 /// <summary>The banner of the war for the throne. Its prizes lead to those of the places in the ranking.</summary>
 public sealed class UIActivityThroneWarBanner(SceneObject root) : UIActivityBanner(root)
 {
-    /// <summary>
-    /// The end of the coming battle. The event's own comes some hours after one, when the page already counts down to the next.
-    /// </summary>
-    protected override long EndTime =>
-        ThroneWarGameData.I.ThroneWarCityInfo is { } throne ? ThroneTimes.EndOfBattle(throne) : base.EndTime;
-
     protected override bool HasPlaces => true;
 
     protected override void OnRewardItemClick() => PopupManager.I.ShowDialog<UIActivityThroneWarRank>();

@@ -3,12 +3,6 @@ namespace UI;
 /// <summary>Puts the times of the war for the throne into words.</summary>
 static class ThroneTimes
 {
-    const long BattleTime = TimeSpan.MillisecondsPerHour;
-
-    /// <summary>When this battle is over, or else the next one.</summary>
-    public static long EndOfBattle(ThroneCityInfo throne) =>
-        throne.actStatus == ThroneActStatusBattle ? throne.actEndTs : throne.nextTs + BattleTime;
-
     /// <summary>When the battle ends, or how far away the next one is.</summary>
     /// <param name="isShort">Leaves out the hours in the last one of a battle.</param>
     public static string NextTurn(ThroneCityInfo throne, bool isShort = false)
