@@ -100,9 +100,12 @@ public class DrawCardTests
     {
         bool asked = false;
         Own(Of("vm", Diamonds, 300));
-        Summary(stage, 2, new() { vmData = new(Diamonds, 300), count = 1, clickCallBack = () => asked = true });
+        DrawCardBtnData again = new() { vmData = new(Diamonds, 300), count = 1, clickCallBack = () => asked = true };
+        Summary(stage, 2, again);
+        stage.Point("AgainBtn");
 
-        // Whoever has just clicked the cards away may not have seen the price yet.
+        // Whoever still clicks the cards away where the price comes hasn't seen it yet.
+        Summary(stage, 2, again);
         stage.Click("AgainBtn");
         Assert.False(asked);
         stage.Seconds(1);
@@ -213,6 +216,6 @@ public class DrawCardTests
     static void Summary(WindowStage stage, int count, DrawCardBtnData? again)
     {
         stage.OpenPanel<UIDrawCard>(new UIDrawCardData { rewardData = Items(count), drawCardBtnData = again }).JumpShow();
-        stage.Seconds(.6f);
+        stage.Seconds(.4f);
     }
 }

@@ -67,7 +67,7 @@ public sealed class TavernTests
         void ClickOn()
         {
             game.Tap(place);
-            game.Seconds(.6f);
+            game.Seconds(.4f);
         }
     });
 

@@ -52,7 +52,6 @@ public sealed class TreasureTests
 
         MessageMgr.Notify(typeof(ShopBuyAck), new ShopBuyAck { items = [new() { typ = "item", ID = 1003, val = 1 }] });
         game.Click("Jump");
-        game.Seconds(1);
         game.Click("AgainBtn");
         game.Frames(3);
         Assert.Equal([(Wooden, 3, 2), (Wooden, 3, 2)], Sent());

@@ -29,9 +29,6 @@ public sealed partial class UIMainResourceView
         /// <summary>How many a bubble offers to use or to buy at once.</summary>
         const int LargeBatch = 50, SmallBatch = 10;
 
-        /// <summary>In seconds, after the last of an item was used and the next one has moved up.</summary>
-        const float PauseAfterLast = 1;
-
         readonly UIMainResourceView view;
         readonly ItemNewWidget cell;
         readonly Text name, owned, price, greyPrice;
@@ -141,7 +138,7 @@ public sealed partial class UIMainResourceView
         /// <summary>Whoever still clicks on what he has used up doesn't mean the next item, which may be worth ten times as much.</summary>
         void UseOne()
         {
-            if (Clock.RealTime - view.usedUpAt > PauseAfterLast) UseItem(1);
+            if (view.usedUp.HearsAnswers) UseItem(1);
         }
 
         void UseItem(long count)
@@ -149,7 +146,7 @@ public sealed partial class UIMainResourceView
             count = Math.Min(count, item.Usable);
             if (count < 1) return;
 
-            if (count == item.Owned) view.usedUpAt = Clock.RealTime;
+            if (count == item.Owned) view.usedUp = Arrival.Now;
             SetTipsState(item.Owned - count);
             PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = item.Id, count = (int)count });
         }

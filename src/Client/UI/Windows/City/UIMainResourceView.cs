@@ -44,8 +44,8 @@ public sealed partial class UIMainResourceView : HistoricPopup
     /// <summary>The bubble beside a button that offers more at once. Only one is open.</summary>
     SceneObject? openBubble;
 
-    /// <summary>When the last of an item was used.</summary>
-    float usedUpAt = float.NegativeInfinity;
+    /// <summary>When the last of an item was used, and the next one moved up under the pointer.</summary>
+    Arrival usedUp;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
 

@@ -24,6 +24,9 @@ public class BaseBtnWidget : UIWidgetBase
 
     bool clickFastVisible = true;
 
+    /// <summary>When the button came under the pointer; see <see cref="ComeUnderPointer"/>.</summary>
+    Arrival came;
+
     public BaseBtnWidget(SceneObject? root) : base(root) => BindButton();
 
     /// <summary>False: clicks go to the node that holds this one.</summary>
@@ -54,10 +57,8 @@ public class BaseBtnWidget : UIWidgetBase
         clickFastVisible = fastVisible;
     }
 
-    /// <summary>
-    /// Refuses clicks for a second. Call it when a button that costs something comes where the player may still be clicking something else.
-    /// </summary>
-    public void Pause() => clickTime = GameTime.Time + 1000;
+    /// <summary>Call it when a button that costs something comes where the player may still be clicking something else.</summary>
+    public void ComeUnderPointer() => came = Arrival.Now;
 
     public void SetClickFastTip(bool visible = false) => clickFastVisible = visible;
 
@@ -94,6 +95,8 @@ public class BaseBtnWidget : UIWidgetBase
 
     protected void OnClickBtn(SceneObject go, PointerData? data)
     {
+        if (!came.HearsAnswers) return;
+
         if (GameTime.Time >= clickTime)
         {
             clickTime = GameTime.Time + constClickTime;

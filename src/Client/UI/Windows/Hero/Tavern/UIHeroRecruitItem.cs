@@ -46,7 +46,7 @@ public sealed class UIHeroRecruitItem : Component
     }
 
     /// <summary>Call it after a free draw: where "Free" was, a ticket pays now, and whoever clicks the card away may click again.</summary>
-    public void PauseTicket() => ticketButton.Pause();
+    public void PauseTicket() => ticketButton.ComeUnderPointer();
 
     public void SetChosen(bool chosen)
     {

@@ -40,7 +40,7 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
         timeOffset = closeTimeConfig;
         if (!visible) return;
 
-        againBtn.Pause(); // The click that turns the last cards may not be the last one.
+        againBtn.ComeUnderPointer(); // The click that turns the last cards may not be the last one.
         FlushTime();
     }
 
