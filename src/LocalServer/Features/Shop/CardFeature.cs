@@ -151,16 +151,14 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     static Dictionary<int, MonthCard> SuppliesOf(Player player)
     {
         const long day = TimeSpan.SecondsPerDay;
-        long yesterday = (player.Day - 1) * day;
+        long today = player.Day * day;
         foreach (var card in player.Cards.Supplies.Values.Where(card => card.id != FreeSupplies))
         {
-            long dayBefore = card.activateTime / day * day - day;
-            long last = Math.Max(card.LastReceive, dayBefore);
-            bool hasMore = card.invalidTime > last + day;
-            if (!hasMore || last >= yesterday) continue;
+            long nextGift = Math.Max(card.LastReceive + day, card.activateTime / day * day);
+            if (nextGift >= today || nextGift >= card.invalidTime) continue;
 
-            card.invalidTime += yesterday - last;
-            card.LastReceive = yesterday;
+            card.invalidTime += today - nextGift;
+            card.LastReceive = today - day;
         }
 
         return player.Cards.Supplies;
