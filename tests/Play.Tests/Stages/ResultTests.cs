@@ -213,7 +213,6 @@ public sealed class ResultTests
         var techs = Dizi.Game.Data.BuildingTechData.I;
         while (techs.HasStepToTake()) techs.Find(Cfg.TechType.Castle)!.CurLevel++;
         Show<UISettlement>(game, won: false, stage: 5);
-        Assert.Matches(@"^Reach stage \d+ first$", game.Text("Content_way/build/unlock/txt"));
 
         game.Click("Content_way/build");
         game.Within(3, () => game.IsShown("Root/Page_Castle"));

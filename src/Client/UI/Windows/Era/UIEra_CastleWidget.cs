@@ -66,7 +66,7 @@ public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(
     }
 
     /// <summary>What the player must reach before the next level, in words.</summary>
-    public static string? Obstacle()
+    static string? Obstacle()
     {
         if (Castle.NextRow is not { } next) return null;
         if (next.ChapterId > UIEra.Eras.curID)

@@ -61,7 +61,7 @@ public abstract partial class SettlementWindow
         UIHelper.SetImage(improveWayRoot.Get<Image>("Card/icon"), icon);
         ShowWay("Card", ImproveWay.Draw, whyClosed: null);
         ShowWay("Hero_up", ImproveWay.Heroes, hasHero ? null : LocalizationMgr.Get("Mercenary_list_title1"));
-        ShowWay("build", ImproveWay.Castle, whyNoCity, whyNoHelp: UIEra_CastleWidget.Obstacle());
+        ShowWay("build", ImproveWay.Castle, whyNoCity);
     }
 
     static ImproveWay FindBest(bool hasCity)
@@ -86,15 +86,14 @@ public abstract partial class SettlementWindow
         };
     }
 
-    /// <param name="whyNoHelp">What must come first on the screen to which the card leads all the same.</param>
-    void ShowWay(string name, ImproveWay way, string? whyClosed, string? whyNoHelp = null)
+    void ShowWay(string name, ImproveWay way, string? whyClosed)
     {
         var card = improveWayRoot.Child(name);
-        string? obstacle = whyClosed ?? whyNoHelp;
+        bool isClosed = whyClosed != null;
         card.Child("redPoint").Active = way == best;
-        card.Child("mask").Active = obstacle != null;
-        card.Child("unlock").Active = obstacle != null;
-        card.Get<Text>("unlock/txt").Value = obstacle ?? "";
+        card.Child("mask").Active = isClosed;
+        card.Child("unlock").Active = isClosed;
+        card.Get<Text>("unlock/txt").Value = whyClosed ?? "";
         card.OnClick(() => Improve(way), unless: () => whyClosed);
     }
 }
