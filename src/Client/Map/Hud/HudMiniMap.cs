@@ -145,6 +145,7 @@ public sealed class MainWorldMiniMapMarkingComp : Component
     public void Show(SceneObject layer, Vector2 place, bool isLeader)
     {
         SceneObject.SetParent(layer, keepPlace: false);
+        if (isLeader) SceneObject.SiblingIndex = int.MaxValue; // Above the other members, who often live close by.
         m_RectTran!.AnchoredPosition = place;
         m_IconImage!.Picture = ResourceMgr.LoadSprite(isLeader ? "Art/map/dot_purple" : "Art/map/dot");
     }
