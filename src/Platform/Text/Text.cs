@@ -70,6 +70,9 @@ public class Text : Graphic
     /// <summary>Keeps what looks like a tag from being one, in names and all else that players write.</summary>
     public static string Plain(string words) => Markup.Plain(words);
 
+    /// <summary>Whether a line may end between these two characters.</summary>
+    public static bool MayBreak(char before, char after) => Typesetter.MayBreak(before, after);
+
     /// <summary>Whether another string in the style of this text would have Chinese signs.</summary>
     public bool HasSigns(string value) => ShapedText.Of(value, Font, Tags).HasSigns;
 

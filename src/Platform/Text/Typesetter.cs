@@ -154,7 +154,7 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
         return new(start, ink, end, width, top, size);
     }
 
-    static bool MayBreak(char before, char after)
+    public static bool MayBreak(char before, char after)
     {
         if (after == ' ' || ShapedText.Continues(after)) return false;
         if (before is ' ' or '\u200B') return true;

@@ -129,6 +129,8 @@ public class FormatTests
     [InlineData("ab <c>cd</c>e f", 5, "ab <c></c>|<c>cd</c>e f")]
     [InlineData("abcdef gh", 4, "abcd|ef |gh")]
     [InlineData("ab 月下茶馆", 4, "ab 月|下茶馆")]
+    [InlineData("造成<c>1234</c>点", 4, "造成<c></c>|<c>1234</c>|点")]
+    [InlineData("月下茶馆。", 4, "月下茶|馆。")]
     public void A_log_line_is_cut_between_words_where_it_has_any(string line, int room, string lines) =>
         Assert.Equal(lines, string.Join('|', Skeln.TaggedLines.Cut(line, room, [.. line.Select(_ => 1)], wholeWords: true)));
 

@@ -56,7 +56,7 @@ sealed class TaggedLines(string value, int room, int[] advances, bool wholeWords
     /// <summary>Whether there is room for the letter, and for all of the word if one begins here.</summary>
     bool Fits(int i)
     {
-        bool beginsWord = wholeWords && before == ' ';
+        bool beginsWord = wholeWords && Text.MayBreak(before, value[i]);
         int needed = beginsWord ? Math.Max(advances[i], WordWidth(i)) : advances[i];
         return width + needed <= room;
     }
@@ -69,16 +69,23 @@ sealed class TaggedLines(string value, int room, int[] advances, bool wholeWords
         width = 0;
     }
 
-    /// <summary>How far the letters go on from here without a blank. Chinese is written without any, and has no words.</summary>
+    /// <summary>How wide the letters are that stay together from here on: a word, or a Chinese sign and the full stop behind it.</summary>
     int WordWidth(int start)
     {
         int sum = 0;
-        for (int i = start; i < value.Length && value[i] is not ' ' and < '\u2E80'; i++)
+        char last = default;
+        for (int i = start; i < value.Length && value[i] != ' '; i++)
         {
             if (TagAt(i) is { } tag)
+            {
                 i += tag.Length - 1;
-            else
-                sum += advances[i];
+                continue;
+            }
+
+            if (i > start && Text.MayBreak(last, value[i])) break;
+
+            sum += advances[i];
+            last = value[i];
         }
 
         return sum;
