@@ -15,6 +15,15 @@ public static class FieldSkins
 
     public static ShopSkinData? Find(int id) => All.FirstOrDefault(skin => skin.id == id);
 
+    /// <summary>Shows what a field looks like. One without a land of its own lies in that of the player's stage.</summary>
+    public static void ShowPicture(Image picture, ShopSkinData skin)
+    {
+        if (skin.cfg is { Group: 0 })
+            UIHelper.SetImage(picture, $"scene/level{TableSet.Current.Stage(LevelGameData.I.CurrGameLevel).MapShow}");
+        else
+            UIHelper.SetImage(picture, skin.GetMaxPreview(), "Skin");
+    }
+
     public static string ButtonText(ShopSkinData skin)
     {
         if (skin.isHas) return LocalizationMgr.Get("Bag_use_btn_01");

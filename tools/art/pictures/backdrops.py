@@ -21,7 +21,7 @@ from kit.paper import Piece, at, beside, cut, flat, line, mirrored, moved, threa
 from kit.picture import BEYOND, Picture, boxed, cropped, screen_sheet
 from kit.puppet import still
 from kit.shapes import circle, place, puff, rect, scallop, twinkle
-from lands import dusk, embers, harbour, snow, spring
+from lands import dusk, snow, spring
 from lands.all import LANDS
 from lands.land import horizon, planted, road
 from lands.props import fence, tent
@@ -241,8 +241,7 @@ def pictures():
             yield "scene/chapter1", screen_sheet(sheets, soldiers.OWN_DYE, BEYOND)  # For previews.
         for sheet_number, parts in enumerate(sheets, 1):
             yield f"scene/chapter{number}_{sheet_number}", screen_sheet(parts, soldiers.OWN_DYE, BEYOND)
-    for number, land in enumerate((spring, dusk, harbour, embers), 1):
-        yield f"scene/level{number}", cropped(level(land.LAND), 1080, 1920, soldiers.OWN_DYE)
+        yield f"scene/level{number}", cropped(level(land), 1080, 1920, soldiers.OWN_DYE)
     yield "scene/meadow", ground(MEADOW, 1200, 800)
     yield "scene/theatre", theatre()
     yield "scene/wing", cropped(wing(), 1200, 1080)

@@ -52,7 +52,7 @@ public sealed class UIChangeSkin : BasePopup
             node.Child("Using").Active = node.Name == $"{used}";
         }
 
-        UIHelper.SetImage(picture, data.GetMaxPreview(), "Skin");
+        FieldSkins.ShowPicture(picture, data);
         ShowBoss(data);
         desc.Value = Describe(data);
         button.Active = id != used;

@@ -15,7 +15,12 @@ public sealed class UnlockSkinByLevel : BasePopupLayer
         foreach (var (id, card) in skins) root.Child(card).OnClick(() => ShowDetail(id));
     }
 
-    protected override void OnOpenStart() => ShowMarks();
+    protected override void OnOpenStart()
+    {
+        foreach (var (id, card) in skins)
+            if (FieldSkins.Find(id) is { } skin) FieldSkins.ShowPicture(root.Get<Image>($"{card}/Picture"), skin);
+        ShowMarks();
+    }
 
     [PopupEvent(TEventType.RefreshSkin)]
     void ShowMarks()

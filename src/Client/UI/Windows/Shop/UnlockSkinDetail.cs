@@ -41,7 +41,7 @@ public sealed class UISkinInfo : Component
         Show(attrText2, "Skin_use_buff_desc", attrTestList2, skin.GetUseAttrs());
 
         interBg.Enabled = skin.GetSkinType() == ShopSkinEnum.internalSkin;
-        if (interBg.Enabled) UIHelper.SetImage(interBg, skin.GetMaxPreview(), "Skin");
+        if (interBg.Enabled) FieldSkins.ShowPicture(interBg, skin);
     }
 
     static void Show(Text title, string key, List<Text> lines, List<string> gains)
