@@ -44,7 +44,7 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
         int seconds = MarchUtils.GetMarchTime(isRally: false, MarchUtils.GetWayLength(home, place));
         float distance = MathF.Ceiling(Vector3.Distance(home, place));
         string unit = LocalizationMgr.Get("Map_Distance_Unit");
-        return LocalizationMgr.Format("Dealings_way", $"{distance} {unit}", SCommon.Seconds2Text(seconds));
+        return LocalizationMgr.Format("Dealings_way", $"{distance} {unit}", UIStringUtils.CommonFormatTime(seconds * 1000L));
     }
 
     static string Judge(CPowerCompare verdict)
