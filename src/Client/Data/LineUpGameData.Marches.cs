@@ -9,6 +9,11 @@ public sealed partial class LineUpGameData
     /// <summary>Who asked last about a march, and for which line-up.</summary>
     (long Lineup, Action<MarchPreparedAck>? Callback) marchPrepared;
 
+    /// <summary>Who would defend the city now, and is offered first for a march. Heroes without soldiers do neither.</summary>
+    public Lineup? StrongestAtHome => LineUpDataList
+        .Where(lineup => !IsAway(lineup) && lineup.soldiers.Values.Sum() > 0)
+        .MaxBy(lineup => lineup.combatPower);
+
     static bool IsAnswerDue => MessageMgr.Owes(typeof(NewTroopAck));
 
     /// <summary>Out of the city, for whatever purpose. A line-up that was just sent out counts, before the server says so.</summary>

@@ -192,6 +192,6 @@ public sealed class LineupChoiceTests
 
         var way = game.Player.Marches.All[0].Way;
         Assert.InRange(told - (way.End - way.Start) / 1000, -1, 1);
-        Assert.True(told < .95 * MarchUtils.GetMarchTime(isRally: false, distance));
+        Assert.True(told < .95 * MarchUtils.GetMarchTime(isRally: false, distance, new Lineup()));
     });
 }

@@ -57,9 +57,9 @@ public static class MarchUtils
     }
 
     /// <summary>In seconds.</summary>
-    /// <param name="lineup">Null while it isn't chosen yet.</param>
+    /// <param name="lineup">Null while it isn't chosen yet: then the strongest at home, which is offered first.</param>
     public static int GetMarchTime(bool isRally, float marchDistance, Lineup? lineup = null) =>
-        TableSet.Current.MarchSeconds(marchDistance, SpeedBonus(lineup), isRally);
+        TableSet.Current.MarchSeconds(marchDistance, SpeedBonus(lineup ?? LineUpGameData.I.StrongestAtHome), isRally);
 
     /// <summary>How many seconds the way from the player's city to a rally takes; null while the map doesn't know the city.</summary>
     public static int? SecondsTo(Rally rally) => LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) is { } city

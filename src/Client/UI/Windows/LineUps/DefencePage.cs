@@ -12,7 +12,7 @@ sealed class DefencePage(SceneObject root) : UIWidgetBase(root)
     public void Refresh()
     {
         var manned = LineUps.LineUpDataList.FindAll(lineup => LineUps.GetLineUpHeroData(lineup.index) != null);
-        long strength = manned.Where(CanDefend).Select(lineup => lineup.combatPower).DefaultIfEmpty().Max();
+        long strength = LineUps.StrongestAtHome?.combatPower ?? 0;
         facts.Active = manned is not [];
         power.Value = LocalizationMgr.Format("UNION_power", PublicFunc.FormatNumberThousands(strength));
 
@@ -26,11 +26,6 @@ sealed class DefencePage(SceneObject root) : UIWidgetBase(root)
         UIHeroNewUtils.SetHeroItemData(card.Child("HeroItem"), leader);
         card.Get<Text>("Attack/Text").Value = $"{leader.Power}";
         card.Get<FormationState>("State").SetState(lineup);
-        card.Child("HeroItem/Item/Icon/Mask").Active = !IsAtHome(lineup);
+        card.Child("HeroItem/Item/Icon/Mask").Active = LineUpGameData.IsAway(lineup);
     }
-
-    /// <summary>Heroes without soldiers leave the walls to others.</summary>
-    static bool CanDefend(Lineup lineup) => IsAtHome(lineup) && lineup.soldiers.Values.Sum() > 0;
-
-    static bool IsAtHome(Lineup lineup) => !LineUpGameData.IsAway(lineup);
 }
