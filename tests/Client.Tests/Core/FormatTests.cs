@@ -122,7 +122,7 @@ public class FormatTests
     [InlineData("<c>a</c>bcd", 3, "<c>a</c>bc|d")]
     [InlineData("ab cd ef", 4, "ab c|d ef")]
     public void A_log_line_is_cut_with_its_tags_closed_and_opened_again(string line, int room, string lines) =>
-        Assert.Equal(lines, string.Join('|', Skeln.TaggedLines.Cut(line, room, [.. line.Select(_ => 1)])));
+        Assert.Equal(lines, string.Join('|', Skeln.TaggedLines.Cut(line, room, [.. line.Select(_ => 1f)])));
 
     [Theory]
     [InlineData("ab cd ef", 4, "ab |cd |ef")]
@@ -132,7 +132,7 @@ public class FormatTests
     [InlineData("造成<c>1234</c>点", 4, "造成<c></c>|<c>1234</c>|点")]
     [InlineData("月下茶馆。", 4, "月下茶|馆。")]
     public void A_log_line_is_cut_between_words_where_it_has_any(string line, int room, string lines) =>
-        Assert.Equal(lines, string.Join('|', Skeln.TaggedLines.Cut(line, room, [.. line.Select(_ => 1)], wholeWords: true)));
+        Assert.Equal(lines, string.Join('|', Skeln.TaggedLines.Cut(line, room, [.. line.Select(_ => 1f)], wholeWords: true)));
 
     [Theory]
     [InlineData(350, 10, 5, 355)]

@@ -73,10 +73,10 @@ public static partial class Common
     /// </summary>
     public static List<string> SplitBattleLogText(Text text, string value, bool wholeWords = false)
     {
-        var advances = new int[value.Length];
+        var advances = new float[value.Length];
         foreach (var character in text.Measure(value, Vector2.Zero).Characters)
-            advances[character.Index] = (int)character.Advance;
-        return TaggedLines.Cut(value, (int)text.RectTransform.Rect.Width, advances, wholeWords);
+            advances[character.Index] = character.Advance;
+        return TaggedLines.Cut(value, text.RectTransform.Rect.Width, advances, wholeWords);
     }
 
     static IEnumerable<(string Key, string Value)> Pairs(string text, char sep, char kvSep, bool trim)

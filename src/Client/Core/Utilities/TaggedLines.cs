@@ -7,17 +7,17 @@ namespace Skeln;
 /// again. Tags don't nest here: they open and close in turn.
 /// </summary>
 /// <param name="advances">The width of each character; that of tags doesn't count.</param>
-sealed class TaggedLines(string value, int room, int[] advances, bool wholeWords)
+sealed class TaggedLines(string value, float room, float[] advances, bool wholeWords)
 {
     readonly List<string> lines = [];
     readonly StringBuilder line = new();
-    int width;
+    float width;
     string openTag = "";
 
     /// <summary>The letter before the current one, whatever tags stand between them.</summary>
     char before;
 
-    public static List<string> Cut(string value, int room, int[] advances, bool wholeWords = false) =>
+    public static List<string> Cut(string value, float room, float[] advances, bool wholeWords = false) =>
         new TaggedLines(value, room, advances, wholeWords).Cut();
 
     List<string> Cut()
@@ -57,7 +57,7 @@ sealed class TaggedLines(string value, int room, int[] advances, bool wholeWords
     bool Fits(int i)
     {
         bool beginsWord = wholeWords && Text.MayBreak(before, value[i]);
-        int needed = beginsWord ? Math.Max(advances[i], WordWidth(i)) : advances[i];
+        float needed = beginsWord ? Math.Max(advances[i], WordWidth(i)) : advances[i];
         return width + needed <= room;
     }
 
@@ -70,9 +70,9 @@ sealed class TaggedLines(string value, int room, int[] advances, bool wholeWords
     }
 
     /// <summary>How wide the letters are that stay together from here on: a word, or a Chinese sign and the full stop behind it.</summary>
-    int WordWidth(int start)
+    float WordWidth(int start)
     {
-        int sum = 0;
+        float sum = 0;
         char last = default;
         for (int i = start; i < value.Length && value[i] != ' '; i++)
         {
