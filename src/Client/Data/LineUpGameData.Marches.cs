@@ -11,7 +11,7 @@ public sealed partial class LineUpGameData
 
     /// <summary>Who would defend the city now, and is offered first for a march. Heroes without soldiers do neither.</summary>
     public Lineup? StrongestAtHome => LineUpDataList
-        .Where(lineup => !IsAway(lineup) && lineup.soldiers.Values.Sum() > 0)
+        .Where(lineup => !IsAway(lineup) && HasSoldiers(lineup))
         .MaxBy(lineup => lineup.combatPower);
 
     static bool IsAnswerDue => MessageMgr.Owes(typeof(NewTroopAck));
@@ -20,6 +20,14 @@ public sealed partial class LineUpGameData
     public static bool IsAway(Lineup lineup) =>
         (LineupState)lineup.state is >= LineupStateOutCity and <= LineupStateReturning
         || (IsAnswerDue && I.leaving.Contains(lineup.index));
+
+    /// <summary>A loop, since the overview asks every second for hours, and a query would leave garbage each time.</summary>
+    public static bool HasSoldiers(Lineup lineup)
+    {
+        foreach (var (_, count) in lineup.soldiers)
+            if (count > 0) return true;
+        return false;
+    }
 
     public void SendOut(NewTroopReq order)
     {

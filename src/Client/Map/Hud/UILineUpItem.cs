@@ -74,7 +74,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
     /// <summary>Whether a line-up in its camp or on its way may get a new goal. A rally begins at home.</summary>
     bool CanBeRedirected => marchAct != MarchActRally && Troop is { } troop && !troop.IsInBattle();
 
-    bool HasSoldiers => Data is { } lineup && lineup.soldiers.Values.Sum() > 0;
+    bool HasSoldiers => Data is { } lineup && LineUpGameData.HasSoldiers(lineup);
 
     string StateIcon => State switch
     {

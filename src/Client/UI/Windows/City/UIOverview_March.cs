@@ -59,19 +59,12 @@ sealed class UIOverview_March : OverviewSection
     /// <summary>Whether the line-up has nothing to do, at home or in a camp.</summary>
     static bool IsIdle(Lineup lineup) => DeedKey(lineup) == null;
 
-    static bool HasSoldiers(Lineup lineup)
-    {
-        foreach (var (_, count) in lineup.soldiers)
-            if (count > 0) return true;
-        return false;
-    }
-
     static string IdleKey(Lineup lineup)
     {
         if (IsCamping(lineup)) return "Troop_Status_Stationing";
         if (lineup.heroes is []) return "Overview_no_heroes";
 
-        return HasSoldiers(lineup) ? "Overview_at_home" : "Overview_no_soldiers";
+        return LineUpGameData.HasSoldiers(lineup) ? "Overview_at_home" : "Overview_no_soldiers";
     }
 
     /// <summary>What the line-up does out there; null if it is idle.</summary>
@@ -108,7 +101,7 @@ sealed class UIOverview_March : OverviewSection
     /// </summary>
     static void LeadTo(Lineup? lineup)
     {
-        bool isReady = lineup is { heroes: not [] } && HasSoldiers(lineup);
+        bool isReady = lineup is { heroes: not [] } && LineUpGameData.HasSoldiers(lineup);
         bool isAway = lineup != null && LineUpGameData.IsAway(lineup);
         if (isReady || isAway)
             lineup!.ShowOnMap();

@@ -148,7 +148,7 @@ public sealed class UITop(SceneObject root) : UIWidgetBase(root)
     /// <summary>Shows how much of the line-up can fight, and how long the rest needs to recover.</summary>
     void ShowReadiness(Lineup lineup, bool isRecovering)
     {
-        bool hasSoldiers = lineup.soldiers.Values.Sum() > 0;
+        bool hasSoldiers = LineUpGameData.HasSoldiers(lineup);
         readiness.Value = LocalizationMgr.Get(
             !hasSoldiers ? "ERRCODE_lineupsoldierisnull"
             : isRecovering ? "Troops_Setting_Recovery"
