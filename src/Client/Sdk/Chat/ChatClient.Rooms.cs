@@ -5,14 +5,14 @@ namespace Plorn.Chat;
 
 public sealed partial class ChatClient
 {
-    /// <summary>The password with which each room was first entered. Coming back takes it again.</summary>
+    /// <summary>The password with which each room was first entered. Coming back by itself takes it again.</summary>
     readonly Dictionary<string, string> roomPasswords = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>Doesn't ask the room for its latest lines, since the archive has them.</summary>
     public void EnterMucRoom(string roomID, string password)
     {
         roomPasswords.TryAdd(roomID, password);
-        Enter(roomID, handler.OnEnterMucRoom, InternalChatHandler.ChatHandlerOnEnterMucRoom);
+        Enter(roomID, password, handler.OnEnterMucRoom, InternalChatHandler.ChatHandlerOnEnterMucRoom);
     }
 
     public void LeaveMucRoom(string roomID)
@@ -64,17 +64,17 @@ public sealed partial class ChatClient
         string sender = Stanza.Bare(from);
         if (Stanza.IsSame(sender, BareJID))
             SendPresence();
-        else if (Stanza.IsSame(Stanza.Nick(from), account?.Name) && roomPasswords.ContainsKey(sender))
-            Enter(sender, handler.OnReEnterMucRoom, InternalChatHandler.ChatHandlerOnReEnterMucRoom);
+        else if (Stanza.IsSame(Stanza.Nick(from), account?.Name) && roomPasswords.TryGetValue(sender, out string? password))
+            Enter(sender, password, handler.OnReEnterMucRoom, InternalChatHandler.ChatHandlerOnReEnterMucRoom);
     }
 
     /// <param name="callback">Hears the room, whether it could be entered, and the error.</param>
     /// <param name="eventName">The event that tells others the same.</param>
-    void Enter(string room, Action<string, bool, string> callback, string eventName)
+    void Enter(string room, string password, Action<string, bool, string> callback, string eventName)
     {
         var presence = PresenceIn(room, null);
         presence.Add(new XElement(Ns.Room + "x",
-            new XElement(Ns.Room + "password", roomPasswords.GetValueOrDefault(room, "")),
+            new XElement(Ns.Room + "password", password),
             new XElement(Ns.Room + "history", new XAttribute("maxchars", 0))));
         Ask(presence, answer => Tell(callback, eventName, room, !answer.IsError, ErrorIn(answer)));
     }
