@@ -135,12 +135,12 @@ public class AreaTests
         PassUntil(other, () => Look(other).troops.Count > 0 && player.Feature<StrongholdFeature>().Look(hollow).FightEnds == 0
             && other.Player.Marches.All is [{ Stage: not MarchStage.Going }]);
 
-        string winner = Look(other).currOccupyUnion == theirs ? "attacker" : "defender";
+        bool isTaken = Look(other).currOccupyUnion == theirs;
         Assert.Equal(Look(player).ToBytes(), Look(other).ToBytes());
         Assert.Contains(player.Player.Mailbox.Letters, letter =>
-            letter.title.mailCfgID == (winner == "attacker" ? ReportTemplate.StrongholdLost : ReportTemplate.StrongholdHeld));
+            letter.title.mailCfgID == (isTaken ? ReportTemplate.StrongholdLost : ReportTemplate.StrongholdHeld));
         Assert.Contains(other.Player.Mailbox.Letters, letter =>
-            letter.title.mailCfgID == (winner == "attacker" ? ReportTemplate.AttackWon : ReportTemplate.AttackLost));
+            letter.title.mailCfgID == (isTaken ? ReportTemplate.AttackWon : ReportTemplate.AttackLost));
     }
 
     [Fact]
@@ -252,7 +252,6 @@ public class AreaTests
         var player = Taking();
         player.Pass(Hour + 1);
         player.Pass(Hour);
-        long stored = Look(player).storedGold;
         player.IsRefused(new UnionWarGiveUpReq { ID = Hollow }, ErrCodeUnionWarGiveUpLevel);
 
         var book = player.Feature<AllianceBookFeature>();
@@ -260,7 +259,7 @@ public class AreaTests
         var friend = Ready(player.Ally());
         March(friend);
         PassUntil(player, () => friend.Player.Marches.All[0].Stage == MarchStage.Garrisoned);
-        stored = Look(player).storedGold;
+        long stored = Look(player).storedGold;
         friend.Received.Clear();
         player.Send(new UnionWarGiveUpReq { ID = Hollow });
         Assert.Equal(ErrCodeNotReinforceTroop, friend.Got<ErrCodeNtf>().err);

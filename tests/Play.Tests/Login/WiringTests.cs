@@ -2,6 +2,7 @@ using System.Collections.Immutable;
 using System.Reflection;
 using System.Reflection.Emit;
 using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
 using System.Reflection.PortableExecutable;
 using ProtoBuf;
 
@@ -17,6 +18,12 @@ public sealed class WiringTests
         BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
     static readonly Assembly protocol = typeof(cspb.HeartBeatReq).Assembly;
+
+    /// <summary>A success is 0, which nobody needs to write.</summary>
+    static readonly string[] codes = ["err", "errCode"];
+
+    static readonly Dictionary<short, OpCode> instructions = typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!)
+        .ToDictionary(code => code.Value);
 
     [Fact]
     public void What_one_side_sends_or_reads_the_other_knows()
@@ -35,15 +42,15 @@ public sealed class WiringTests
             var read = type.GetProperties().Where(property => property.CanWrite && client.Contains((type.Name, $"get_{property.Name}"))
                 && !client.Contains((type.Name, $"set_{property.Name}"))).Select(property => property.Name)
                 .Except(codes).ToArray();
-            if (read is [] || client.Contains((type.Name, ".ctor")) && !made.Contains(type.Name)) continue;
+            if (read is []) continue;
 
-            if (!made.Contains(type.Name) && type.Name.EndsWith("Ntf") | type.Name.EndsWith("Ack"))
-                found.Add(type.Name);
-            else if (made.Contains(type.Name))
+            if (made.Contains(type.Name))
             {
                 found.AddRange(read.Where(name => !server.Contains((type.Name, $"set_{name}")) && !IsFilledInPlace(type, name))
                     .Select(name => $"{type.Name}.{name}"));
             }
+            else if (!client.Contains((type.Name, ".ctor")) && (type.Name.EndsWith("Ntf") || type.Name.EndsWith("Ack")))
+                found.Add(type.Name);
         }
 
         string[] meant = [.. File.ReadLines(Path.Combine(Repo.Root, "tests", "Play.Tests", "Login", "wiring.tsv"))
@@ -55,9 +62,6 @@ public sealed class WiringTests
             type.GetProperty(name) is { PropertyType.IsValueType: false } property
                 && property.PropertyType != typeof(string) && server.Contains((type.Name, $"get_{name}"));
     }
-
-    /// <summary>A success is 0, which nobody needs to write.</summary>
-    static readonly string[] codes = ["err", "errCode"];
 
     /// <summary>Each member of a message that the compiled code touches.</summary>
     static HashSet<(string Type, string Member)> CallsOf(string file)
@@ -71,13 +75,11 @@ public sealed class WiringTests
             if (start == 0) continue;
 
             foreach (int token in Tokens(program.GetMethodBody(start).GetILContent()))
-                if (MemberOf(names, MetadataTokens(token)) is { } member) calls.Add(member);
+                if (MemberOf(names, MetadataTokens.EntityHandle(token)) is { } member) calls.Add(member);
         }
 
         return calls;
     }
-
-    static EntityHandle MetadataTokens(int token) => System.Reflection.Metadata.Ecma335.MetadataTokens.EntityHandle(token);
 
     static (string Type, string Member)? MemberOf(MetadataReader names, EntityHandle called)
     {
@@ -89,9 +91,6 @@ public sealed class WiringTests
         var type = names.GetTypeReference((TypeReferenceHandle)member.Parent);
         return (names.GetString(type.Name), names.GetString(member.Name));
     }
-
-    static readonly Dictionary<short, OpCode> instructions = typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!)
-        .ToDictionary(code => code.Value);
 
     static IEnumerable<int> Tokens(ImmutableArray<byte> body)
     {
