@@ -12,7 +12,7 @@ public interface IHandlerMessage
     void HandleInitialize(IConnection conn);
 
     /// <summary>False: the attempt failed, and <see cref="HandleClose"/> follows.</summary>
-    void HandleConnected(bool v);
+    void HandleConnected(bool success);
 
     /// <summary>Takes the body of one frame.</summary>
     void Handle(byte[] message);

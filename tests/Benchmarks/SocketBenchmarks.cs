@@ -101,7 +101,7 @@ public class SocketBenchmarks
             if (++count % Frames == 0) arrived.Release();
         }
 
-        public void HandleConnected(bool v) { }
+        public void HandleConnected(bool success) { }
         public void HandleDisconnected() { }
         public void HandleClose() { }
     }

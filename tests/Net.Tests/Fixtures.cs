@@ -87,7 +87,7 @@ class Ear : IHandlerMessage
         events.Enqueue("initialize");
     }
 
-    public void HandleConnected(bool v) => events.Enqueue(v ? "connected" : "failed");
+    public void HandleConnected(bool success) => events.Enqueue(success ? "connected" : "failed");
     public virtual void Handle(byte[] message) => bodies.Add(message);
     public void HandleDisconnected() => events.Enqueue("disconnected");
     public void HandleClose() => events.Enqueue("close");

@@ -24,6 +24,7 @@ public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
         MessageMgr.RegisterMsg<AdventureOfflineIncomeNtf>(this, notice => Keep(notice.OfflineIncome));
     }
 
+    /// <summary>Called with each answer about the player's stages. Handlers that register again replace themselves.</summary>
     public void UpdateOfflineRevenue()
     {
         Init();

@@ -81,7 +81,7 @@ sealed class Gateway : IDisposable
             gateway.Admit(this);
         }
 
-        public void HandleConnected(bool v) => Log.Info("Local server: a client has connected.");
+        public void HandleConnected(bool success) => Log.Info("Local server: a client has connected.");
 
         /// <summary>What can't be decoded throws, and that ends the connection.</summary>
         public void Handle(byte[] message)

@@ -232,7 +232,7 @@ public class DeviceTests
         public ConcurrentQueue<string> Lines { get; } = [];
 
         public void HandleInitialize(IConnection conn) => connection = conn;
-        public void HandleConnected(bool v) => connection?.Send("hello"u8);
+        public void HandleConnected(bool success) => connection?.Send("hello"u8);
         public void Handle(byte[] message) => Lines.Enqueue(Encoding.UTF8.GetString(message));
         public void HandleDisconnected() { }
         public void HandleClose() { }

@@ -43,7 +43,7 @@ public class GameServerTests
 
         public void HandleInitialize(IConnection conn) => connection = conn;
         public void Handle(byte[] message) => connection?.Send(message);
-        public void HandleConnected(bool v) { }
+        public void HandleConnected(bool success) { }
         public void HandleDisconnected() { }
         public void HandleClose() { }
     }

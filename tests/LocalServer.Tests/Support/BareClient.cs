@@ -86,7 +86,7 @@ sealed class BareClient : IHandlerMessage, IDisposable
     public void Dispose() => client.Close();
 
     void IHandlerMessage.HandleInitialize(IConnection conn) => connection = conn;
-    void IHandlerMessage.HandleConnected(bool v) => closed = !v;
+    void IHandlerMessage.HandleConnected(bool success) => closed = !success;
     void IHandlerMessage.Handle(byte[] message) => received.Enqueue(Messages.FromBody(message));
     void IHandlerMessage.HandleDisconnected() => closed = true;
     void IHandlerMessage.HandleClose() => closed = true;

@@ -3,7 +3,7 @@ namespace Logic;
 /// <summary>Carries tasks, chests and eras between the server and those who hold them.</summary>
 public sealed class TaskMgr : SessionIns<TaskMgr>
 {
-    /// <summary>The <see cref="DailyTaskEnum"/> on which the task window opens next.</summary>
+    /// <summary>A <see cref="DailyTaskEnum"/> for the task window, which begins with the alliance's tasks in any case.</summary>
     public int openPanelType { get; set; } = (int)DailyTaskEnum.Alliance;
 
     /// <summary>
@@ -22,7 +22,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         MessageMgr.RegisterMsg<ChestChangeNtf>(this, OnChestChangeNtf);
         MessageMgr.RegisterMsg<EraLevelUpAck>(this, OnEraLevelUpAck);
         MessageMgr.RegisterMsg<EraGetGiftAck>(this, OnEraGetGiftAck);
-        MessageMgr.RegisterMsg<EraBuyGiftNtf>(this, OnEraBuyGiftNft);
+        MessageMgr.RegisterMsg<EraBuyGiftNtf>(this, OnEraBuyGiftNtf);
         MessageMgr.RegisterMsg<MobilizeQuestRewardAck>(this, OnMobilizeQuestRewardAck);
         EventMgr.RegisterEvent(TEventType.AllianceJoining, QuestInfoReq, this);
         QuestInfoReq();
@@ -161,7 +161,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         EventMgr.FireEvent(TEventType.EraGetGiftAck);
     }
 
-    void OnEraBuyGiftNft(EraBuyGiftNtf notice)
+    void OnEraBuyGiftNtf(EraBuyGiftNtf notice)
     {
         ReceiveEraGift(notice.eraInfo, notice.eraID, notice.giftID);
         EventMgr.FireEvent(TEventType.EraBuyGiftNtf);

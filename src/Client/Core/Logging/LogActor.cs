@@ -48,6 +48,6 @@ sealed class LogActor : IHandlerMessage
     /// <summary>Forgets the viewer. One that came back from the same address keeps its new entry.</summary>
     public void HandleClose() => actors.TryRemove(new(key, this));
 
-    public void HandleConnected(bool v) { }
+    public void HandleConnected(bool success) { }
     public void HandleDisconnected() { }
 }

@@ -40,7 +40,7 @@ public static class LogManager
         if (logWriter != null) return;
 
         logWriter = new LogWriter(Folder);
-        Log.Written += ProcessExceptionReport;
+        Log.Written += Write;
         App.Quitting += Release;
         OpenLoggerPort(port);
     }
@@ -52,7 +52,7 @@ public static class LogManager
         if (logWriter == null)
         {
             logWriter = new LogWriter(Path.Combine(dataFolder, "log"));
-            Log.Written += ProcessExceptionReport;
+            Log.Written += Write;
         }
 
         Log.Error(fault);
@@ -62,7 +62,7 @@ public static class LogManager
     /// <summary>Writes what is still waiting and closes the file and the port.</summary>
     public static void Release()
     {
-        Log.Written -= ProcessExceptionReport;
+        Log.Written -= Write;
         App.Quitting -= Release;
         logWriter?.Release();
         server?.Stop();
@@ -92,7 +92,7 @@ public static class LogManager
         }
     }
 
-    static void ProcessExceptionReport(LogLevel type, string message, string stackTrace)
+    static void Write(LogLevel type, string message, string stackTrace)
     {
         var now = Clock.UtcNow.ToLocalTime();
         string text = $"{now:yyyy-MM-dd HH:mm:ss,fff} [{type}]: {message}\n{stackTrace}";

@@ -89,11 +89,11 @@ public sealed class NetConnector : IHandlerMessage
 
     void IHandlerMessage.HandleInitialize(IConnection conn) => connection = conn;
 
-    void IHandlerMessage.HandleConnected(bool v)
+    void IHandlerMessage.HandleConnected(bool success)
     {
         IsConnecting = false;
-        D.Log("[NetConnector] HandleConnected {0}", v);
-        ThreadMgr.RunInMainThread(() => OnConnectResult?.Invoke(v ? SocketError.Success : SocketError.NotConnected));
+        D.Log("[NetConnector] HandleConnected {0}", success);
+        ThreadMgr.RunInMainThread(() => OnConnectResult?.Invoke(success ? SocketError.Success : SocketError.NotConnected));
     }
 
     void IHandlerMessage.Handle(byte[] message) => NetMsgMgr.AddMsg(NetMsgData.FromByte(message));

@@ -1,6 +1,7 @@
 namespace GameEngine;
 
-// Every character property that the engine has a number for. A new set holds only some; the game adds what it needs.
+// Every character property that the engine has a number for; 84, 92 and 160 stand for two each. A new set holds only some; the game adds
+// what it needs.
 public partial class CharacterAttribute
 {
     public const int
