@@ -30,7 +30,8 @@ TEXTS = {
 ROAD_CLASSES = {MARCHES: 504}
 OFFER = 0
 
-# The two ways of beginning: on the day on which the player has won a stage, and on a day of the server's cycle.
+# The two ways of beginning: on the day on which the player has won a stage, and on a day of the server's cycle. There one large event follows
+# the other without a gap: a new one begins where the last ends, and the cycle grows by its days.
 OWN_ROAD, CYCLE = 1, 2
 CYCLE_DAYS = 24
 

@@ -20,7 +20,9 @@ public class EventTests
             player.Pass(Day);
         }
 
-        Assert.Equal(6, seen.Keys.Select(EventRun.RowOf).Distinct().Count());
+        var inCycle = player.World.Tables.All<CActvOnline>()
+            .Where(row => row.TriggerType != OwnRoad && row.Type != (int)EventKind.ThroneWar).Select(row => row.Id);
+        Assert.Equal(inCycle.Order(), seen.Keys.Select(EventRun.RowOf).Distinct().Order());
         Assert.All(seen.SkipLast(1), run =>
             Assert.Equal(int.Parse(player.World.Tables.Get<CActvOnline>(EventRun.RowOf(run.Key)).Duration), run.Value));
     }
