@@ -1,4 +1,4 @@
-"""city/: the city by day as sheets of the whole screen, back to front; scene/city is all of them in one."""
+"""The city by day: scene/city without its buildings, scene/citytags with them."""
 
 from kit.landscape import DAY, bird, cloud, fir, grass, grove, hill, lane, mountains, sheet, sky, skyline, tree, treeline, waves
 from kit.palette import edge
@@ -201,21 +201,8 @@ def shore():
     ]
 
 
-SHEETS = {
-    "sky": heaven,
-    "mountains": far_hills,
-    "forest": forest,
-    "hill": castle_hill,
-    "meadow": meadow,
-    "terrace": terrace,
-    "shore": shore,
-}
-
-
 def pictures():
-    for name, draw in SHEETS.items():
-        yield f"city/{name}", screen_sheet(draw(), beyond=BEYOND)
-    land = [draw() for draw in SHEETS.values()]
+    land = [heaven(), far_hills(), forest(), castle_hill(), meadow(), terrace(), shore()]
     yield "scene/city", screen_sheet(land, beyond=BEYOND)
     town = [at(buildings.finished(building, 2), *PLOTS[building.__name__]) for building in buildings.BUILDINGS]
     yield "scene/citytags", cropped([land, town], WIDTH, HEIGHT)
