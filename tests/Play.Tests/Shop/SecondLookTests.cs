@@ -194,6 +194,9 @@ public sealed class SecondLookTests
 
         game.Click("Root/Button/Btn");
         game.Within(3, () => !PopupManager.I.IsOnTop<UIGetRewardList>());
+
+        // Only the first purchase brings twice as many.
+        Assert.Equal("x20", game.Text("Item(Clone)/Rewards/Item(Clone)/Count"));
     }, window: true);
 
     [Fact]

@@ -100,6 +100,8 @@ public sealed partial class UIComplementPop : HistoricPopup
         return thing.Val > 0 ? $"{ownedText}/{thing.Val}" : $"{owned}";
     }
 
+    /// <summary>Called anew when a pack has been bought: the next one may hold less.</summary>
+    [PopupEvent(TEventType.CommonGiftRefresh)]
     void ShowWays()
     {
         var ways = Offer?.datas ?? [];

@@ -37,7 +37,7 @@ public sealed class UIComplementPopItem : UIGridItem
         switch (way)
         {
             case ComplementPopADData adverts: ShowSeen(adverts.adShop); break;
-            case ComplementPopGiftData pack: ShowGift(pack.gift); break;
+            case ComplementPopGiftData pack: ShowGift(GiftGameData.I.GetPeriodGiftData(pack.gift.CfgId) ?? pack.gift); break;
             case ComplementPopItemStoreData sale: ShowSale(sale, needData); break;
             case ComplementPopItemCostItemData stock: ShowStock(stock); break;
         }
