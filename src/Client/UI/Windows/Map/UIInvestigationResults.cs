@@ -132,7 +132,7 @@ public sealed class UIInvestigationResults : BasePopup
         }
 
         cell.Get<Image>("HeroImg").Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
-        UIHelper.SetImage(cell.Get<Image>("HighLight"), HeroUtils.GetHightLightByType((HeroType)hero.HeroType), "Common");
+        UIHelper.SetImage(cell.Get<Image>("HighLight"), HeroUtils.GetHightLightByType(HeroUtils.ColorOf(hero)), "Common");
         cell.OnClick(() =>
         {
             Close();
