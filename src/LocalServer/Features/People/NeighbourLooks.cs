@@ -14,8 +14,12 @@ sealed class NeighbourLooks(TableSet tables)
         avatarCfgID = Pick(avatars, FixedDice.Roll("avatar", number))?.Id ?? 0,
         frame = 1,
         heroID = Pick(heroes, .6 * place + .4 * FixedDice.Roll("hero", number))?.Id ?? 0,
-        nationalFlag = Pick(flags, FixedDice.Roll("flag", number))?.Id ?? 0,
+        nationalFlag = FlagOf(name, number)?.Id ?? 0,
     };
+
+    /// <summary>A Chinese name beside the flag of Japan would be taken for a statement.</summary>
+    CNationFlag? FlagOf(string name, int number) =>
+        name.Any(PersonName.IsSyllable) ? flags.FirstOrDefault(row => row.Country == "CN") : Pick(flags, FixedDice.Roll("flag", number));
 
     static T? Pick<T>(IReadOnlyList<T> choice, double dice) => choice.ElementAtOrDefault((int)(dice * choice.Count));
 }

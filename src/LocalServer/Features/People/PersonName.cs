@@ -24,7 +24,7 @@ static class PersonName
         name.Replace($"{Joiner}", "").Equals(other.Replace($"{Joiner}", ""), StringComparison.OrdinalIgnoreCase);
 
     /// <summary>True for Japanese, Chinese and Korean signs. Two of them are a whole name.</summary>
-    static bool IsSyllable(char letter) => letter is >= '\u3040' and <= '\uD7A3';
+    public static bool IsSyllable(char letter) => letter is >= '\u3040' and <= '\uD7A3';
 
     /// <summary>True for signs with which a name could look like another's, or like none. The joiner holds emoji together.</summary>
     static bool IsUnseen(char letter) => letter != Joiner
