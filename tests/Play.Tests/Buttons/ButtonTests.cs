@@ -70,7 +70,7 @@ public sealed class ButtonTests
         ("/MainBtns/btns/BG/single", "It makes the arrow over it larger."),
         ("Root/BtnFill “Fill” is refused, but the server grants its LineupQuickEditSoldiers", "Where nobody has room it changes nothing."),
         ("Root/BtnFill “补满” is refused, but the server grants its LineupQuickEditSoldiers", "The same in Chinese."),
-        ("/OneKeyTakeOffEquipBtn “Take off all” is refused, but the server grants its HeroEquipWearQuickly",
+        ("/OneKeyTakeOffEquipBtn “Unequip all” is refused, but the server grants its HeroEquipWearQuickly",
             "Who wears nothing has nothing to take off."),
         ("/OneKeyTakeOffEquipBtn “一键卸下” is refused, but the server grants its HeroEquipWearQuickly", "The same in Chinese."),
         ("/OneKeyPutOnEquipBtn “Equip best” is refused, but the server grants its HeroEquipWearQuickly",
