@@ -31,6 +31,9 @@ def cloth_pieces(color, hem):
 def signs():
     tower = "M34 64L36 38H32V26H39V31H44.5V26H51.5V31H57V26H64V38H60L62 64H53V54a5 5 0 0 0 -10 0V64Z"
     fir = poly([(48, 23), (61, 42), (55, 42), (67, 58), (52, 58), (52, 66), (44, 66), (44, 58), (29, 58), (41, 42), (35, 42)], 1)
+    # No sun: a white one with many points on blue is the sign of a Chinese party.
+    bell = "M43 29A5 5 0 1 1 53 29C61 32 63 39 63 46C63 54 66 56 69 60H27C30 56 33 54 33 46C33 39 35 32 43 29Z"
+    bell += "M41 63H55A7 6 0 0 1 41 63Z"
     return (
         star(48, 46, 21),
         twinkle(48, 45, 22),
@@ -39,7 +42,7 @@ def signs():
         controls.heater(48, 44, 19),
         fir,
         poly([(32, 60), (28, 32), (40, 42), (48, 26), (56, 42), (68, 32), (64, 60)], 1),
-        star(48, 45, 21, 10, 0.68, corner=1),
+        bell,
     )
 
 
