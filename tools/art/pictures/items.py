@@ -29,6 +29,9 @@ GOODS = {
     "exp": icons.hero_exp,
     "energy": icons.energy,
 }
+# Where the pieces of a handful lie, and how large. Two lightnings side by side would look like the runes of the SS.
+TWO = (33, 38, 0.6), (58, 56, 0.72)
+THREE = (25, 42, 0.54), (71, 42, 0.54), (48, 54, 0.74)
 SPEED_UPS = {"any": None, "build": icons.hammer, "research": icons.book, "heal": icons.heart}
 SHARDS = {"green": "moss", "blue": "slate", "purple": "plum", "orange": "flame"}
 TICKETS = {
@@ -51,10 +54,10 @@ def repapered(parts, papers):
     return [replace(part, color=shades.get(part.color, part.color)) if hasattr(part, "color") else part for part in flatten(parts)]
 
 
-def pack(goods, size):
+def pack(goods, size, handful):
     """A handful, a sack or a crate."""
     if size == 1:
-        return boxed([sticker(goods, 33, 38, 0.6), sticker(goods, 58, 56, 0.72)], 96)
+        return boxed([sticker(goods, *spot) for spot in handful], 96)
     if size == 2:
         sack = [
             folded("M22 44C4 62 8 86 30 86H66C88 86 92 62 74 44Z", "tan", 48, 0.25),
@@ -161,7 +164,7 @@ def pictures():
         yield f"item/chest_{name}_open", icon(icons.chest_open(*papers))
     for size in (1, 2, 3):
         for name, goods in GOODS.items():
-            yield f"item/{name}_{size}", pack(goods(), size)
+            yield f"item/{name}_{size}", pack(goods(), size, THREE if name == "energy" else TWO)
         for name, sign in SPEED_UPS.items():
             yield f"item/speed_{name}_{size}", speed_up(sign, size)
         yield f"item/shield_{size}", peace_shield(size)
