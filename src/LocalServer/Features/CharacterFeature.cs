@@ -9,8 +9,11 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
     /// <summary>The length of a language's code, in letters.</summary>
     const int LongestLanguage = 10;
 
-    /// <summary>The beginning of the name that a client makes up for a new player. The time of day follows, to the second.</summary>
+    /// <summary>The beginning of the name that clients make up for new players. Not kept, since many would take it for an insult.</summary>
     const string MadeUp = "monkey_";
+
+    /// <summary>The beginning of the name by which players go until they choose one.</summary>
+    const string Newcomer = "player_";
 
     public void Create(Session session, CharacterCreateReq request)
     {
@@ -23,8 +26,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
 
         var entry = world.Accounts.AddCharacter(account!, request.serverID);
         var player = world.FindPlayer(entry.PlayerId)!;
-        bool isFree = people.CheckName(request.name.Trim()) == ErrCodeSuccess;
-        SetFirstLooks(player, isFree ? request.name.Trim() : MadeUp + player.Id);
+        SetFirstLooks(player, IsMadeUp(request.name) ? Newcomer + player.Id : request.name.Trim());
         player.Raise(new CharacterCreated());
         Enter(session, entry, request.cInfo, isNew: true);
     }
@@ -63,13 +65,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
     {
         if (account == null) return ErrCodePfAuthFailed;
 
-        if (people.CheckName(request.name.Trim()).Fails(out var err))
-        {
-            // Two may come in the same second. Neither has chosen the name, so it is no reason to turn one away.
-            bool isMadeUp = request.name.StartsWith(MadeUp, StringComparison.Ordinal);
-            if (err != ErrCodePlayerNameAlreadyExist || !isMadeUp) return err;
-        }
-
+        if (!IsMadeUp(request.name) && people.CheckName(request.name.Trim()).Fails(out var err)) return err;
         if (account.Characters.Count(entry => entry.ServerId == request.serverID) >= CharactersPerServer)
             return ErrCodeDuplicateCreatePlayer;
         return CheckEntry(account, request.serverID);
@@ -85,6 +81,8 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
             : ErrCodeServerNotFound;
     }
 
+    static bool IsMadeUp(string name) => name.StartsWith(MadeUp, StringComparison.Ordinal);
+
     static void SetFirstLooks(Player player, string name)
     {
         player.Head.name = name;
@@ -97,7 +95,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
     static void ReplaceBadName(Player player)
     {
         if (PersonName.Check(player.Head.name) is ErrCodeNameContainInvalidChar or ErrCodePlayerNameLenLimit)
-            player.Head.name = MadeUp + player.Id;
+            player.Head.name = Newcomer + player.Id;
     }
 
     static void NoteLogin(Session session, Player player, CharacterEntry entry, ClientInfo? client)

@@ -22,7 +22,8 @@ public class LoginTests
         Assert.True(auth.expireTs > player.World.Now.AddDays(7).ToUnixTimeSeconds());
         var info = login.playerInfo.unifyInfo;
         Assert.Equal(
-            (login.playerID, "monkey_5", 7, 9, 1), (info.ID, info.head.name, info.head.avatarCfgID, info.head.frame, info.cityLevel));
+            (login.playerID, $"player_{info.ID}", 7, 9, 1),
+            (info.ID, info.head.name, info.head.avatarCfgID, info.head.frame, info.cityLevel));
         Assert.True(login is { errCode: ErrCodeSuccess, IsNewPlayer: true, city: { cityID: 0, armor: >= 0, coord: not null } });
     }
 

@@ -71,7 +71,7 @@ public class SavingTests
         var player = NewPlayer();
         File.Move(FileOf(player), FileOf(player) + ".new");
 
-        Assert.StartsWith("monkey", player.Restart().Player.Head.name);
+        Assert.StartsWith("player", player.Restart().Player.Head.name);
     }
 
     /// <summary>Two characters change in one step, and the kill comes after that many moves of their files.</summary>

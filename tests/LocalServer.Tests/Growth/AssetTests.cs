@@ -111,7 +111,7 @@ public class AssetTests
     [InlineData("Seventeen letters", ErrCodePlayerNameLenLimit)]
     [InlineData("<b>Bold", ErrCodeNameContainInvalidChar)]
     [InlineData("Marigold", ErrCodePlayerNameNoChange)]
-    [InlineData("MONKEY_10002", ErrCodePlayerNameAlreadyExist)]
+    [InlineData("PLAYER_100002", ErrCodePlayerNameAlreadyExist)]
     [InlineData("Tamsin", ErrCodeAssetCountGold)] // only the first rename is free
     public void A_refused_rename_changes_nothing(string name, ErrCode expected)
     {

@@ -7,7 +7,7 @@ public sealed class RoadTests
     public void A_new_player_gets_a_character_and_all_its_tokens() => Play.AsNewPlayer(game =>
     {
         Assert.Equal(game.Player.Id, LPlayer.I.PlayerID);
-        Assert.StartsWith("monkey_", game.Player.Head.name);
+        Assert.StartsWith("player_", game.Player.Head.name);
         Assert.NotEmpty(Plorn.V3SDKManager.Instance.GateWayResultInfo.character_jwt_token);
         Assert.True(LoginMgr.I.IsAccountBinding(LoginAuthType.Anonymous));
         Assert.False(game.IsShown("LogoLoading/Bar"));
