@@ -149,7 +149,7 @@ public sealed partial class UIMail : HistoricPopupLayer
             Mail.GetAttachmentAllReq(box.m_MailType, claimButton.Transform);
     }
 
-    /// <summary>One tab. Its tag names its boxes, and the last of them gives the number of unread letters.</summary>
+    /// <summary>One tab, which counts the unread letters of all boxes that its tag names.</summary>
     sealed class MailTab(SceneObject root)
     {
         readonly SceneObject dot = root.Child("Tip");
@@ -163,7 +163,7 @@ public sealed partial class UIMail : HistoricPopupLayer
 
         public void ShowUnread()
         {
-            int unread = Boxes.LastOrDefault()?.NumUnreadMail ?? 0;
+            int unread = Boxes.Sum(box => box.NumUnreadMail);
             number.Value = $"{unread}";
             dot.Active = unread > 0;
         }
