@@ -294,6 +294,7 @@ public sealed class EventPlayTests
         float before = disc.LocalEuler.Z;
         game.Seconds(.1f);
         Assert.NotEqual(before, disc.LocalEuler.Z);
+        Assert.True(game.Node(wheel + "Turntable_cont/Turntable/Turning").Get<Image>().Color.A > .8f); // Sharp fields would flash.
         Tour.Add("wheel-turning");
 
         game.Within(20, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);

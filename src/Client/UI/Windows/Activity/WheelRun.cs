@@ -7,7 +7,17 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
 {
     const float BlinkSeconds = .15f, RestSeconds = .2f;
 
+    /// <summary>
+    /// In degrees a second. From the first to the second the wheel's fields run together: at half a turn a second each place has flashed
+    /// three times, and more can bring on a fit in people with epilepsy.
+    /// </summary>
+    const float SharpSpeed = 90, BlurredSpeed = 180;
+
+    /// <summary>What is left of the fields shows that they turn, but is too pale to flash.</summary>
+    const float MostBlur = .85f;
+
     [PopupField("Turntable_cont/Turntable")] Transform wheel;
+    [PopupField("Turntable_cont/Turntable/Turning")] Image blur;
     [PopupField("Turntable_cont/Turntable/fx_once")] SceneObject glow;
     [PopupField("TurntablePointerNode")] Animation pointer;
     [PopupField("TurntablePointerNode/Arrow")] Transform arrow;
@@ -86,7 +96,11 @@ public sealed class WheelRun(SceneObject root) : UIWidgetBase(root)
 
     public void Glow() => glow.Active = true;
 
-    public override void OnUpdate(float deltaTime) => spin.Update(deltaTime);
+    public override void OnUpdate(float deltaTime)
+    {
+        spin.Update(deltaTime);
+        blur.Color = blur.Color with { A = MostBlur * Math.Clamp((spin.Speed - SharpSpeed) / (BlurredSpeed - SharpSpeed), 0, 1) };
+    }
 
     protected override void OnInit() => spin = new(wheel);
 

@@ -39,6 +39,14 @@ public sealed class WheelSpin(Transform wheel)
 
     public bool IsTurning { get; private set; }
 
+    /// <summary>In degrees a second.</summary>
+    public float Speed => (IsTurning, isFalling) switch
+    {
+        (false, _) => 0,
+        (_, true) => 3 * way / FallSeconds * MathF.Pow(1 - Math.Min(1, age / FallSeconds), 2),
+        _ => FullSpeed * MathF.Pow(Math.Min(1, age / RiseSeconds), 2),
+    };
+
     /// <summary>Sets off. The wheel turns until it is told where to stop.</summary>
     public void Start()
     {
