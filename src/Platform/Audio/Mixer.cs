@@ -126,6 +126,14 @@ static unsafe class Mixer
                 if (!voices[i].AddTo(output, Rate)) voices.RemoveAt(i);
         }
 
-        foreach (ref var sample in output) sample = Vector2.Clamp(sample, -Vector2.One, Vector2.One);
+        foreach (ref var sample in output) sample = new(Soften(sample.X), Soften(sample.Y));
+    }
+
+    /// <summary>In a late fight many voices add up to more than the device takes. Bent peaks aren't heard, cut ones crackle.</summary>
+    static float Soften(float value)
+    {
+        const float untouched = .8f, room = 1 - untouched;
+        float over = Math.Abs(value) - untouched;
+        return over <= 0 ? value : MathF.CopySign(untouched + room * over / (over + room), value);
     }
 }
