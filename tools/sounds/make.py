@@ -10,19 +10,20 @@ import re
 import subprocess
 import sys
 
-from synth import RATE, bell, drum, harp, horn, mix, murmur, pad, paper, run, slide, wood
+from synth import RATE, bell, drum, harp, horn, marimba, mix, murmur, pad, paper, pipe, run, sing, slide, wood
 
 ROOT = pathlib.Path(__file__).resolve().parents[2]
 FOLDER = "Assets/q5/Res/Audio"
 
 
-def piece(beat, bars, lead, drums=False):
-    """Bars of four beats, each a chord of three notes and a tune of eight half beats."""
+def piece(beat, *sections, drums=False):
+    """Each section is an instrument and its bars of four beats, each a chord of three notes and a tune of eight half beats."""
     parts = []
-    for number, (chord, tune) in enumerate(bars):
+    bars = [(lead, *bar) for lead, section in sections for bar in section]
+    for number, (lead, chord, tune) in enumerate(bars):
         at, (root, third, fifth) = number * 4 * beat, chord.split()
         bass = root[:-1] + str(int(root[-1]) - 1)
-        parts += run(lead, tune, beat / 2, at, .5)
+        parts += sing(lead, tune, beat / 2, at, .35) if lead in (horn, pipe) else run(lead, tune, beat / 2, at, .5)
         parts += run(harp, f"{root} {fifth} {third} {fifth}", beat, at, .3)
         parts += run(pad, chord, 0, at, .07, seconds=5 * beat)
         parts += run(harp, f"{bass} - - {bass} {bass} - - -" if drums else bass, beat / 2, at, .4)
@@ -31,7 +32,7 @@ def piece(beat, bars, lead, drums=False):
     return mix(*parts, loop=len(bars) * 4 * beat)
 
 
-C, D_MINOR, E_MINOR, F, G, A_MINOR = "C4 E4 G4", "D3 F3 A3", "E3 G3 B3", "F3 A3 C4", "G3 B3 D4", "A3 C4 E4"
+C, D, D_MINOR, E_MINOR, F, G, A_MINOR = "C4 E4 G4", "D3 F#3 A3", "D3 F3 A3", "E3 G3 B3", "F3 A3 C4", "G3 B3 D4", "A3 C4 E4"
 
 CITY = [
     (C, "E5 - G5 - E5 D5 C5 -"), (A_MINOR, "A4 - C5 - E5 - - -"), (F, "A5 - G5 - E5 - C5 -"), (G, "D5 - - - - - G4 -"),
@@ -39,11 +40,39 @@ CITY = [
     (F, "A4 - C5 - F5 - E5 -"), (C, "G5 - - - E5 - - -"), (D_MINOR, "F5 - E5 - D5 - A4 -"), (G, "B4 - D5 - G5 - - -"),
     (F, "A5 - G5 - F5 - C5 -"), (C, "E5 - - - G4 - C5 -"), (G, "D5 - - E5 D5 - B4 -"), (C, "C5 - - - - - - -"),
 ]
+CITY_AT_DUSK = [
+    (A_MINOR, "E4 - - - A4 - B4 -"), (F, "C5 - - - A4 - - -"), (C, "G4 - - - C5 - D5 -"), (G, "B4 - - - G4 - - -"),
+    (D_MINOR, "A4 - - - D5 - E5 -"), (A_MINOR, "C5 - - - A4 - - -"), (F, "A4 - - - F4 - A4 -"), (G, "G4 - - - - - - -"),
+]
+CITY_AGAIN = [
+    (C, "G5 - E5 G5 A5 G5 E5 -"), (A_MINOR, "C5 - E5 - A5 - - -"), (F, "A5 - C6 - A5 - F5 -"), (G, "G5 - - - D5 - B4 -"),
+    (C, "E5 - G5 E5 C5 - E5 -"), (F, "F5 - A5 - C5 - - -"), (G, "D5 - B4 - G4 - B4 -"), (C, "C5 - - - - - - -"),
+]
+ROAD = [
+    (G, "G4 - B4 - D5 - B4 -"), (C, "E5 - D5 - C5 - - -"), (G, "B4 - D5 - G5 - D5 -"), (D, "E5 - D5 - A4 - - -"),
+    (E_MINOR, "G4 - B4 - E5 - D5 -"), (C, "C5 - E5 - G5 - E5 -"), (D, "D5 - - - F#5 - E5 -"), (G, "D5 - - - B4 - - -"),
+]
+ROAD_UPHILL = [
+    (C, "E5 - - - G5 - E5 -"), (G, "D5 - - - B4 - D5 -"), (A_MINOR, "C5 - - - E5 - C5 -"), (E_MINOR, "B4 - - - G4 - - -"),
+    (C, "C5 - D5 - E5 - G5 -"), (G, "D5 - B4 - G4 - B4 -"), (D, "A4 - - - D5 - F#5 -"), (G, "G5 - - - - - - -"),
+]
+ROAD_IN_THE_WOODS = [
+    (E_MINOR, "B4 - E5 - G5 - E5 -"), (C, "G5 - E5 - C5 - - -"), (G, "B4 - D5 - G5 - B4 -"), (D, "A4 - F#4 - A4 - - -"),
+    (E_MINOR, "B4 - E5 - G5 - E5 -"), (A_MINOR, "A5 - E5 - C5 - E5 -"), (D, "F#5 - D5 - A4 - D5 -"), (G, "G4 - B4 - D5 - - -"),
+]
 BATTLE = [
     (A_MINOR, "A4 - A4 C5 E5 - D5 C5"), (A_MINOR, "A4 - E4 - A4 - - -"), (F, "A4 - A4 C5 F5 - E5 C5"), (G, "D5 - B4 - G4 - - -"),
     (A_MINOR, "A4 - A4 C5 E5 - G5 E5"), (C, "G5 - E5 - C5 - - -"), (D_MINOR, "F5 - E5 D5 A4 - D5 -"), (E_MINOR, "B4 - G4 - E4 - - -"),
     (F, "C5 - F5 - A5 - G5 F5"), (C, "E5 - C5 - G5 - - -"), (D_MINOR, "D5 - F5 - A5 - F5 D5"), (A_MINOR, "E5 - C5 - A4 - - -"),
     (F, "A4 C5 F5 - E5 - C5 -"), (G, "B4 D5 G5 - D5 - B4 -"), (E_MINOR, "E5 - D5 - B4 - G4 -"), (A_MINOR, "A4 - - - - - E4 -"),
+]
+BATTLE_CALL = [
+    (A_MINOR, "E4 - A4 - C5 - - -"), (G, "B4 - - - G4 - - -"), (F, "C4 - F4 - A4 - - -"), (E_MINOR, "G4 - - - B4 - - -"),
+    (A_MINOR, "E4 - A4 - C5 - - -"), (D_MINOR, "D5 - - - A4 - - -"), (F, "C5 - A4 - F4 - A4 -"), (E_MINOR, "B4 - - - - - - -"),
+]
+BATTLE_CHARGE = [
+    (A_MINOR, "A4 C5 E5 - A5 - E5 C5"), (G, "B4 D5 G5 - D5 - B4 -"), (F, "A4 C5 F5 - A5 - F5 C5"), (C, "G4 C5 E5 - G5 - - -"),
+    (D_MINOR, "F5 - D5 F5 A5 - F5 D5"), (A_MINOR, "E5 - C5 E5 A4 - - -"), (E_MINOR, "G5 - E5 - B4 - G4 -"), (E_MINOR, "E5 - B4 - E4 - G4 -"),
 ]
 
 SOUNDS = {
@@ -75,8 +104,9 @@ SOUNDS = {
     "hero_blessing": lambda: mix(*run(bell, "C5 G5 C6 E6", .06, seconds=.7), peak=.32),
     "shout": lambda: mix((0, murmur(190, "ea", [1, 1.35], .11), 1), peak=.16),
     "wind": lambda: mix(*[(at, paper(5, .025, 2), 1) for at in (0, 1.7, 3.1, 5.2, 6.5)], loop=8, peak=.2),
-    "music_city": lambda: piece(.7, CITY, bell),
-    "music_battle": lambda: piece(.5, BATTLE, lambda note: wood(note, .45), drums=True),
+    "music_city": lambda: piece(.7, (bell, CITY), (horn, CITY_AT_DUSK), (bell, CITY_AGAIN)),
+    "music_road": lambda: piece(.6, (pipe, ROAD), (harp, ROAD_UPHILL), (pipe, ROAD_IN_THE_WOODS), (bell, ROAD_UPHILL)),
+    "music_battle": lambda: piece(.5, (marimba, BATTLE), (horn, BATTLE_CALL), (marimba, BATTLE_CHARGE), drums=True),
 }
 
 # How high each hero speaks, and what: two lines, syllable by syllable.
@@ -116,7 +146,7 @@ RARE = {"win", "lose", "level_up", "reward", "chest"}  # They may cut the others
 # Loops of CAudioList, with their channel.
 CITY_CHANNEL, BUILDING_CHANNEL, WORLD_CHANNEL, LOADING_CHANNEL = 1, 2, 3, 4
 LOOPS = {
-    23: ("music_battle", CITY_CHANNEL),
+    23: ("music_road", CITY_CHANNEL),
     24: ("music_battle", CITY_CHANNEL),
     25: ("music_city", LOADING_CHANNEL),
     39: ("music_city", BUILDING_CHANNEL),

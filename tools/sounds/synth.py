@@ -34,6 +34,10 @@ def wood(note, seconds=.25):
     return struck(note, seconds, [(1, 1, 6), (4, .18, 22)])
 
 
+def marimba(note):
+    return wood(note, .45)
+
+
 def bell(note, seconds=.6):
     return struck(note, seconds, [(1, 1, 5), (2, .25, 8), (3, .08, 12)])
 
@@ -44,6 +48,10 @@ def harp(note, seconds=1.2):
 
 def horn(note, seconds=.5):
     return struck(note, seconds, [(1, 1, 1.8), (2, .4, 2.2), (3, .16, 3)], .05)
+
+
+def pipe(note, seconds=.5):
+    return struck(note, seconds, [(1, 1, 1.2), (2, .12, 1.6), (3, .05, 3)], .04)
 
 
 def pad(note, seconds):
@@ -94,6 +102,13 @@ def murmur(note, vowels, tune, seconds=.13):
 def run(instrument, notes, gap, start=0, volume=1, **options):
     """Notes one after another, as parts for mix. A '-' is a rest."""
     return [(start + i * gap, instrument(note, **options), volume) for i, note in enumerate(notes.split()) if note != "-"]
+
+
+def sing(instrument, notes, gap, start=0, volume=1):
+    """Like run, but each note lasts until the next one."""
+    notes = notes.split()
+    places = [i for i, note in enumerate(notes) if note != "-"]
+    return [(start + i * gap, instrument(notes[i], (after - i) * gap * 1.1), volume) for i, after in zip(places, [*places[1:], len(notes)])]
 
 
 def mix(*parts, loop=None, peak=.5):

@@ -11,7 +11,7 @@ public sealed class MenuTests
     public void Whoever_has_speakers_hears_music_and_clicks() => Play.AtStage(6, game =>
     {
         game.Seconds(1);
-        Assert.Equal(["music_battle"], game.Heard);
+        Assert.Equal(["music_road"], game.Heard);
 
         game.Click("Menu/Hero");
         Assert.Contains("click", game.Heard);
@@ -21,7 +21,7 @@ public sealed class MenuTests
         Assert.Empty(game.Heard);
         Host.Pause(false);
         game.Seconds(1);
-        Assert.Equal(["music_battle"], game.Heard);
+        Assert.Equal(["music_road"], game.Heard);
     });
 
     [Theory]
@@ -31,11 +31,11 @@ public sealed class MenuTests
     {
         game.Click(tab);
         game.Seconds(3);
-        Assert.DoesNotContain("music_battle", game.Heard);
+        Assert.DoesNotContain("music_road", game.Heard);
 
         MainTabs.Switch(MainMenuConst.TRAIN);
         game.Seconds(2);
-        Assert.Equal(["music_battle"], game.Heard);
+        Assert.Equal(["music_road"], game.Heard);
     });
 
     /// <summary>A second click must hit the same button, whatever the first has opened.</summary>
@@ -103,7 +103,7 @@ public sealed class MenuTests
         game.UntilHud();
         game.Within(20, () => RMapEntityManager.I.GetOwnerCity() != null);
         game.Seconds(2);
-        Assert.Equal(["music_battle"], game.Heard);
+        Assert.Equal(["music_road"], game.Heard);
 
         game.Click("Menu/World");
         game.Within(15, () => !game.IsShown("CloudEffect(Clone)"));
@@ -118,7 +118,7 @@ public sealed class MenuTests
 
         game.Click("Menu/Train");
         game.Seconds(2);
-        Assert.Equal(["music_battle"], game.Heard);
+        Assert.Equal(["music_road"], game.Heard);
     });
 
     [Theory]
