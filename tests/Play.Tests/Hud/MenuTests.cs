@@ -22,6 +22,15 @@ public sealed class MenuTests
         Host.Pause(false);
         game.Seconds(1);
         Assert.Equal(["music_road"], game.Heard);
+
+        game.Click("Menu/Train");
+        int music = Music();
+        game.Click("Menu/Train");
+        game.Within(5, () => WndMgr.IsUIShow<Dizi.UI.UILevel>());
+        Assert.Equal(music, Music());
+
+        static int Music() =>
+            AudioManager.Instance!.Channel(AudioChannelType.CITY).Playing.Single(sound => sound.Request.Path.EndsWith("/music_road.ogg")).ID;
     });
 
     [Theory]

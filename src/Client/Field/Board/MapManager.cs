@@ -63,14 +63,15 @@ public sealed class MapManager : SessionIns<MapManager>
         if (active && UIMainPopup.I is { IsLoaded: true }) GuideMgr.I.InitGuideInfo();
     }
 
-    /// <summary>Plays the music of the current stage in place of all other.</summary>
+    /// <summary>Plays the music of the current stage in place of all other. If it is playing already, it goes on.</summary>
     public void PlayLevelBgm()
     {
         AudioManager.Instance.Alive?.StopOtherAudioChannel(AudioConst.AUDIO_CHANNEL_LERP_TIME, AudioChannelType.UI, AudioChannelType.CITY);
-        GameAudio.StopAudio(bgmId);
 
         int music = LevelGameData.I.IsBossGameLevel ? AudioConst.BOSS_LEVEL_AUDIO : AudioConst.SIMPLE_LEVEL_AUDIO;
-        bgmId = GameAudio.PlayAudioInQ5R8(music);
+        int playing = GameAudio.PlayAudioInQ5R8(music);
+        if (playing != bgmId) GameAudio.StopAudio(bgmId);
+        bgmId = playing;
     }
 
     protected override void OnSessionEnd() => UnloadField();
