@@ -82,7 +82,7 @@ SOUNDS = {
     "swish": lambda: mix((0, paper(.22, .35, .08), 1), peak=.25),
     "lift": lambda: mix((0, slide(330, 560, .1), 1), peak=.3),
     "place": lambda: mix((0, slide(280, 150, .11), 1), (0, paper(.05), .4), peak=.4),
-    "merge": lambda: mix((0, slide(300, 620, .09), .7), *run(bell, "E5 G5 C6", .05, .05, seconds=.35)),
+    "merge": lambda: mix((0, slide(300, 620, .09), .7), *run(bell, "E5 G5 C6", .05, .05, seconds=.35), peak=.3),
     "hit": lambda: mix((0, slide(210, 80, .11), 1), (0, paper(.07, .3), .7), peak=.35),
     "refuse": lambda: mix(*run(wood, "E4 C4", .11, seconds=.2), peak=.4),
     "notice": lambda: mix(*run(bell, "G5 E5", .12, seconds=.45), peak=.35),
