@@ -35,6 +35,13 @@ public sealed class ArrivalTests
     }, life: Life.New);
 
     [Fact]
+    public void The_story_s_music_ends_where_the_stage_s_begins() => Play.AtStage(1, game =>
+    {
+        new Newcomer(game).PlayUntil(() => game.IsShown(LevelScreen.Start), seconds: 60);
+        Assert.Equal(["music_road"], game.Heard.Where(sound => sound.StartsWith("music")));
+    }, life: Life.New);
+
+    [Fact]
     public void Who_leaves_the_first_fight_is_told_the_story_again() => Play.AtStage(1, game =>
     {
         new Newcomer(game).PlayUntil(() => LevelScreen.Battle.IsFighting, seconds: 60);

@@ -67,6 +67,7 @@ public sealed class MapManager : SessionIns<MapManager>
     public void PlayLevelBgm()
     {
         AudioManager.Instance.Alive?.StopOtherAudioChannel(AudioConst.AUDIO_CHANNEL_LERP_TIME, AudioChannelType.UI, AudioChannelType.CITY);
+        Dizi.AudioMgr.Instance.Alive?.Stop(Dizi.GameAudioID.music_bg_main); // The opening story leaves it behind.
 
         int music = LevelGameData.I.IsBossGameLevel ? AudioConst.BOSS_LEVEL_AUDIO : AudioConst.SIMPLE_LEVEL_AUDIO;
         int playing = GameAudio.PlayAudioInQ5R8(music);
