@@ -25,13 +25,19 @@ def balloon(x, y, colors, scale):
 
 
 def maypole():
+    """The dancers hold their ribbons with a hand. Ending at the heads, those looked like ropes."""
     ribbons = [
-        line(f"M0 -148Q{num(x*.35)} -90 {x} -34", color, 4)
-        for x, color in ((-74, "red"), (-44, "gold"), (-16, "cream"), (16, "slate"), (44, "red"), (74, "gold"))
+        line(f"M0 -148Q{num(x*.35)} -90 {x} -40", color, 4)
+        for x, color in ((-64, "red"), (-32, "gold"), (-14, "cream"), (14, "slate"), (32, "red"), (64, "gold"))
     ]
     dancers = [
-        [Piece(f"M{x-10} 8L{x} -26L{x+10} 8Z", color, 1.8, 2.5), Piece(circle(x, -32, 7.5), "#F5D0AA", 1.5, 0)]
-        for x, color in ((-74, "slate"), (-44, "red"), (44, "plum"), (74, "clay"))
+        [
+            Piece(f"M{x-10} 8L{x} -26L{x+10} 8Z", color, 1.8, 2.5),
+            Piece(strip((x, -18), (hand, -38), 5), color, 0, 0),
+            flat(circle(hand, -40, 3.2), "#F5D0AA"),
+            Piece(circle(x, -32, 7.5), "#F5D0AA", 1.5, 0),
+        ]
+        for x, hand, color in ((-80, -64, "slate"), (-48, -32, "red"), (48, 32, "plum"), (80, 64, "clay"))
     ]
     wreath = [Piece(circle(0, -140, 24, 8), "moss", 2, 3), flat("".join(circle(x, -138, 3.5) for x in (-16, -4, 8, 18)), "red")]
     return [Piece(rect(-4, -166, 8, 170, 2), "tan", 0, 3), ribbons, wreath, buildings.pennant(0, -166, "gold"), dancers]
