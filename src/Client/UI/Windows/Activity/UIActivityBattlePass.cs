@@ -7,6 +7,7 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
     [PopupField("Track")] SkelnLoopListView across;
     [PopupField("LeftTitle/Text")] Text leftTitle;
     [PopupField("RightTitle/Text")] Text rightTitle;
+    [PopupField("RightTitle/Lock")] SceneObject padlock;
 
     protected override void OnInit()
     {
@@ -21,7 +22,12 @@ public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<Ac
         return button.Name == "Button" && isSideOpen && !Refusal.Stops(button);
     }
 
-    protected override void OnRefresh() => down.OrInBroad(across).SetRows(data.rewards.Count, FillStep, resetPos: false);
+    protected override void OnRefresh()
+    {
+        // Until the pass is bought, its side shows "Claim" at each step, too.
+        padlock.Active = !data.isUnlockPurchase;
+        down.OrInBroad(across).SetRows(data.rewards.Count, FillStep, resetPos: false);
+    }
 
     protected override void OnFirstFilled() => ScrollToPlace();
 
