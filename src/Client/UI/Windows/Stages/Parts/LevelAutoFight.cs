@@ -14,6 +14,7 @@ public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
 
     [PopupField("")] Image image;
     [PopupField("On")] SceneObject check;
+    [PopupField("Text")] Text label;
 
     /// <summary>The seconds between two reinforcements.</summary>
     float autoInterval;
@@ -65,6 +66,7 @@ public sealed class LevelAutoFight(SceneObject root) : LevelPart(root)
     void SetAutoFight(bool isOn)
     {
         check.Active = isOn;
+        label.Value = LocalizationMgr.Get(isOn ? "Level_auto_skills" : "Level_auto_skills_off");
         IsOn = isOn;
         Theme.Recolor(image, isOn ? "green" : "night");
     }
