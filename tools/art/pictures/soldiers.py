@@ -181,11 +181,11 @@ def rider(tier, pose):
 
 
 def surgeon(tier, pose):
-    apron = [Piece("M-9 -50H9L15 -14Q0 -9 -15 -14Z", "cream", 1.5, 2), effects.plus(0, -28, 7, "pine")]
+    """A soldier, with the army's cap and no cross but on the flask: some stages have nobody else to shoot at."""
+    apron = [Piece("M-9 -50H9L15 -14Q0 -9 -15 -14Z", "cream", 1.5, 2), flat(rect(-8, -34, 16, 12, 3), "mist")]
     cap = [
-        Piece(poly([(-22, -76), (-27, -96, 5), (0, -104, 14), (27, -96, 5), (22, -76), (0, -82, 16)]), "cream", 2, 2.5),
+        Piece(poly([(-22, -76), (-27, -96, 5), (0, -104, 14), (27, -96, 5), (22, -76), (0, -82, 16)]), "cloth", 2, 2.5),
         tier > 1 and line("M-21 -79Q0 -86 21 -79", METAL[tier], 4.5),
-        effects.plus(0, -93, 6.5, "pine"),
     ]
     head = [plume(tier, -20, -88), Piece(puff(0, -68, 24, 17, 9), "clay", 2, 0), bare_head(pose, "fair"), cap]
     flask = pose.loaded and shrunk(icons.remedy(), 37, -62, 0.36 + 0.04 * tier, 10)
