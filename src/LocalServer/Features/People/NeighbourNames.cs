@@ -24,7 +24,7 @@ static class NeighbourNames
             RookieRook, Marek11
             爱喝茶的熊, Wild Rosie, Piet1956, 糖葫芦, Lady Plum, Ilja, Fenwick, justwatching, Finn_42, Comfrey, LordOfTheFries, Baron Nutmeg
             Tall Grete, Nadja, Hanna Hill, Quince, Emil Ebb, Kasimir21, Runa, tealeaf, Dom Tomate, Doctor Soup, 青竹客, 春眠不觉晓, 铁匠阿福
-            TheRealBob, KebabKnight, Ophelia, Konrad, Fabrice, Hugo365, Branka, Jadwiga, Quiet Tom, 老王卖瓜, Wilmot, Casimir, Jolly Jens
+            TheRealBob, PancakeKnight, Ophelia, Konrad, Fabrice, Hugo365, Branka, Jadwiga, Quiet Tom, 老王卖瓜, Wilmot, Casimir, Jolly Jens
             Yuki555, Nonna Rosa, Perrin, lostsock, Budi Santoso, 白云飞, El Molinero, Theodora, Linden, 南山老人, Mei Mei, Brambleton
             Wendel, breadandbutter, Prof_Pudding, Oskar85, lastcandle, Dad_of_three, anna_k3, La Capitana, Hailstone, Wallflower, Emre_06
             放羊的星星, 两袖清风, Happy Harald, sundayking, Hedwig, Sorrel, Magnus, King Otto, Bilberry, 小灯笼, Rusty Rob, Grand Marcel
