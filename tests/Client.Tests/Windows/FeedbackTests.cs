@@ -294,7 +294,7 @@ public class FeedbackTests
         stage.OpenWindow<UIPlayerProgress>();
         var reminder = PlayerProgressData.CreateData();
         reminder.id = (int)SelfProcessTp.SelfProc_DailyQuest;
-        reminder.des = "Done: Beat 2 monsters";
+        reminder.des = "Done: Beat 2 foes";
         reminder.num = 2;
         EventMgr.FireEvent(TEventType.PlayerProgress, reminder);
         stage.Seconds(1);
