@@ -366,7 +366,7 @@ def quarryman():
         (70, 282),
         120,
         sleeves="umber",
-        beard=full_beard("ink", 66, "tawny"),
+        beard=full_beard("ink", 66, "umber"),
         face=Face("round", "grin", (50, 47)),
     )
 
