@@ -23,7 +23,7 @@ public sealed class UIMailBattleReportTroopItem : Component
     }
 }
 
-/// <summary>A hero in a report. Monsters show the leader that their kind has in the tables.</summary>
+/// <summary>A hero in a report. Monsters show the leader that their kind has in the tables, giants themselves.</summary>
 public sealed class UIMailBattleReportHeroItem : Component
 {
     public void InitData(MCBIHeroInfo hero, MCBIPlayerInfo player)
@@ -38,6 +38,7 @@ public sealed class UIMailBattleReportHeroItem : Component
 
         string level = LocalizationMgr.Format("MAIL_radar_player_level", hero.lv);
         var leader = CH<CR8Hero>.I(kind.LeaderComposition.FirstOrDefault()?.Id ?? 0);
-        UIHeroNewUtils.SetData(SceneObject, kind.NPCRank, leader?.Icon1 ?? "", level, kind.NPCType, kind.NPCStar);
+        string portrait = kind.Type == NpcType.Classic ? leader?.Icon1 ?? "" : $"{kind.DisplayKey}";
+        UIHeroNewUtils.SetData(SceneObject, kind.NPCRank, portrait, level, kind.NPCType, kind.NPCStar);
     }
 }
