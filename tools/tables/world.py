@@ -6,7 +6,7 @@ GOLD, HERO_EXPERIENCE, SPEED_UP, FOOD, WOOD, CRYSTAL = 11151001, 11151004, 11151
 
 # Monsters: one band for each kind of soldier, in the order of the kinds. Its leader lends it his portrait.
 FIRST_BAND = 13330001
-BANDS = {"poachers": (1005002, "head/archer1"), "burners": (1005005, "head/fire1"), "quacks": (1005001, "head/surgeon1"), "tollmen": (1005003, "head/shield1")}
+BANDS = {"poachers": (1005002, "head/archer1"), "burners": (1005011, "head/fire1"), "quacks": (1005001, "head/surgeon1"), "tollmen": (1005006, "head/shield1")}
 FIRST_PORTRAIT = 15113301
 MONSTER_LEVELS = 45  # The last ones are for players of the last stages.
 MONSTER_POWER, MONSTER_GROWTH = 350, 1.3
