@@ -99,7 +99,7 @@ SOLDIER_SKILL_PICTURES = {
 
 # The sounds of a fight, in the order of their rows.
 SOUNDS = {name: 15030521 + place for place, name in enumerate(
-    "wind hit sparkle bow blaze blade mend hero_call hero_blow hero_blessing shout".split())}
+    "swish hit sparkle bow blaze blade mend hero_call hero_blow hero_blessing shout".split())}
 
 PLAIN_BLOW, BREAKS_ICE, SUMMON_BLOW, DRAGON_BREATH, BOSS_BLOW = 201, 202, 203, 204, 102
 BREATH = 1302  # The fire that fire throwers throw.
