@@ -112,8 +112,8 @@ SOUNDS = {
 # How high each hero speaks, and what: two lines, syllable by syllable.
 VOICES = {
     "ferrywoman": (225, "aoe", "oia"), "lamplighter": (150, "eao", "uoai"), "fowler": (165, "iae", "ea"), "quarryman": (92, "uo", "oau"),
-    "bellfounder": (108, "ooa", "aou"), "saltmaker": (135, "aei", "oea"), "drover": (102, "eoa", "ou"), "clockmaker": (160, "ieie", "aei"),
-    "gravedigger": (88, "uou", "oa"), "herbwife": (205, "iea", "aoei"), "pilot": (215, "aia", "eoia"), "stargazer": (235, "uia", "oiei"),
+    "bellfounder": (108, "ooa", "aou"), "saltmaker": (135, "aei", "oea"), "drover": (102, "eoa", "ou"), "clockmaker": (250, "ieie", "aei"),
+    "gravedigger": (88, "uou", "oa"), "herbwife": (205, "iea", "aoei"), "pilot": (98, "aia", "eoia"), "stargazer": (235, "uia", "oiei"),
     "understudy": (190, "eia", "aeo"), "puppeteer": (128, "oei", "iuoa"),
 }
 GREETING, REMARK = [1, 1.25, 1.1, .95], [1.15, 1, 1.2, .85]
