@@ -36,12 +36,12 @@ def sheaf():
 
 
 def rick():
-    """A stack of hay under a little hat."""
+    """A stack of hay round its pole. Two round ones with brown tips looked like breasts."""
     straw = line("M-30 -30h18M4 -22h22M-22 -12h24M-16 -46h14M10 -40h12", edge("gold"), 2.6, 0.8)
     return [
-        Piece("M-46 0C-50 -34 -30 -62 0 -78C30 -62 50 -34 46 0Z", mix("gold", "tan", 0.4), 3, 4.5),
+        Piece(rect(-3, -98, 6, 30, 2), "wood", 0, 0),
+        Piece(poly([(-46, 0), (-40, -30), (-8, -84), (8, -84), (40, -30), (46, 0)], 8), mix("gold", "tan", 0.4), 3, 4.5),
         straw,
-        Piece(poly([(-16, -64), (0, -90), (16, -64)], 3), "wood", 2, 3),
     ]
 
 
