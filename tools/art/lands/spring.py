@@ -19,7 +19,7 @@ PLACES = (
     [at(pond(130, POND), 0, 0), at(MILL, 96, -26)],
     [at(buildings.house(), -46, 0), at(buildings.house("slate", "parch"), 60, 20, 1.1)],
 )
-FINDS = (curios.scarecrow(), curios.well(), curios.maypole(), curios.herd((-30, 0, False), (40, 16, True)))
+FINDS = (curios.scarecrow(), curios.well(), curios.maypole(), curios.herd((-54, 0, False), (56, 16, True)))
 LANDMARKS = (
     [gate(1)],
     [(MILL, 760, 1100, 1.2)],
