@@ -72,7 +72,7 @@ def campfire():
         [Piece(strip(start, end, 8, 6), "bark", 2, 2) for start, end in (((-34, 4), (26, -8)), ((34, 4), (-26, -8)))],
         Piece(tongue(0, -4, 46), "red", 2, 0),
         flat(tongue(0, -4, 30), "gold"),
-        line("M-44 6L-6 -88M44 6L6 -88M0 -86V-60", "wood", 5),
+        line("M-44 6L-6 -88M44 6L6 -88M0 -86V-60", "tan", 5),
         Piece("M-22 -62H22C24 -38 12 -32 0 -32S-24 -38 -22 -62Z", "night", 2.5, 3),
         flat(circle(-8, -76, 6) + circle(6, -88, 8) + circle(-2, -106, 10), "cream", 0.55),
     ]
