@@ -7,6 +7,7 @@ from kit.shapes import circle, leaf, num, poly, rect, strip
 from kit.picture import Picture
 from lands.land import Land, along, apart, placed
 from lands.props import gate
+from lands.spring import YOUNG
 from pictures import buildings, curios
 
 ROSE = [lighter("cheek", share) for share in (0.44, 0.55, 0.66, 0.78, 0.88)]
@@ -182,7 +183,7 @@ def printed(land, index, top):
 HOUSES = [at(buildings.house("clay"), -46, 0), at(buildings.house("slate", "parch"), 60, 14, 1.1)]
 ISLANDS = (
     island(120, at(buildings.house("slate"), -30, -20), at(tree(), 50, -14)),
-    island(130, at(tree("sage"), -60, -16, 1.1), at(tree(), -10, -24, 1.2), at(bush("pine"), 56, -8)),
+    island(130, at(tree(YOUNG), -60, -16, 1.1), at(tree(), -10, -24, 1.2), at(bush("pine"), 56, -8)),
     island(150, at(buildings.house("clay"), -60, -18), at(buildings.windmill(), 40, -26, 0.9)),
 )
 FINDS = (sailing_boat("red"), rowing_boat(), [at(swan(), -40, 0), at(swan(), 40, 16, 0.9, True)], curios.campfire())
@@ -196,8 +197,8 @@ LANDMARKS = (
 LAND = Land(
     sky=(*ROSE, mix("gold", "flame", 0.35)),
     sheets=("teal", "teal", mix("teal", "mist", 0.25), *WATER, "moss"),
-    plants=(tree("sage"), reeds(), bush("pine"), tree(), reeds()),
-    places=(HOUSES, drying_nets(), [at(tree("sage"), -30, 0), at(reeds(), 50, 8, 0.9)], [at(reeds(), 0, 0), at(reeds(), 70, 12, 0.8)]),
+    plants=(tree(YOUNG), reeds(), bush("pine"), tree("pine"), reeds()),
+    places=(HOUSES, drying_nets(), [at(tree(YOUNG), -30, 0), at(reeds(), 50, 8, 0.9)], [at(reeds(), 0, 0), at(reeds(), 70, 12, 0.8)]),
     things=placed(
         LANDMARKS, apart((ISLANDS[0], hut(), ISLANDS[1], HOUSES), FINDS, (ISLANDS[1], ISLANDS[2], ISLANDS[0], [at(drying_nets(), 0, 0)]))
     ),

@@ -10,6 +10,8 @@ from lands.props import fence, gate, pond, shore
 from pictures import buildings, city, curios
 
 BLOSSOM = lighter("cheek", 0.48)
+# Paler than any meadow: on one of its own colour, half a crown is lost.
+YOUNG = lighter("sage", 0.4)
 MILL = buildings.windmill(still=False)
 POND = shore("sage")
 FOLD = [at(fence(), 0, 6), city.sheep(-30, 40), city.sheep(40, 52, True)]
@@ -31,7 +33,7 @@ LAND = Land(
     sky=DAY,
     sheets=("#8FB5B4", "#76A39A", "pine", "moss", "sage", "#9CB47B", "moss"),
     woods=(fir("forest"), fir(), fir()),
-    plants=(tree(BLOSSOM), fir(), tree("sage"), bush("pine"), tree(BLOSSOM), tree()),
+    plants=(tree(BLOSSOM), fir(), tree(YOUNG), bush("pine"), tree(BLOSSOM), tree("pine")),
     places=(*PLACES[:2], [at(pond(130, POND), 0, 0), at(buildings.windmill(), 96, -26)], PLACES[3]),
     things=placed(LANDMARKS, apart(PLACES, FINDS)),
     green=True,
