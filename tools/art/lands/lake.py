@@ -104,7 +104,7 @@ def reeds():
     return [
         flat(circle(0, 2, 40, 7), "cream", 0.3),
         [flat(leaf(x, 2, height * 0.9, -90 + x, 0.07), "pine") for x, height in ((-30, 62), (-6, 76), (18, 70), (32, 58))],
-        [line(f"M{x * .5} 0L{x} {-height}", "moss", 3) for x, height in stalks],
+        [line(f"M{x * .5} 0L{x} {-height}", edge("moss"), 3) for x, height in stalks],
         [Piece(strip((x, -height + 6), (x, -height + 24), 8), "bark", 1.5, 0) for x, height in stalks],
     ]
 
