@@ -91,8 +91,9 @@ public sealed partial class UIMail : HistoricPopupLayer
     {
         Mail.CurrentMailBoxPage = tab.Tab.TabTag;
         boxes = [.. tab.Boxes];
-        emptyText.Value = LocalizationMgr.Get(Holds(MailBoxTypeCollect) ? "Mail_none_kept" : "Mail_tip");
-        writeButton.Active = Holds(MailBoxTypeSent);
+        bool isSent = Holds(MailBoxTypeSent);
+        emptyText.Value = LocalizationMgr.Get(isSent ? "Mail_none_sent" : Holds(MailBoxTypeCollect) ? "Mail_none_kept" : "Mail_tip");
+        writeButton.Active = isSent;
 
         foreach (var entry in boxes.SelectMany(box => box.MailHeads)) entry.mIsExpand = false;
         RefreshList(toTop: true);
