@@ -210,7 +210,7 @@ FINDS = (ravens(), gargoyle(), [at(gargoyle(), -60, 0), at(gargoyle(), 60, 8)], 
 LANDMARKS = (
     [gate(12), (banner(), 660, 800, 0.8), (palisade(), 980, 860, 0.9), (palisade(), 100, 860, 0.9)],
     [(trebuchet(), 880, 1090, 1.15), (banner("plum"), 740, 1030, 0.9), (tent("plum"), 150, 1080, 1)],
-    [(brazier(), 800, 1360, 1.2), (gargoyle(), 910, 1380, 1.2), (brazier(), 330, 1420, 1.2), (siege_tower(), 170, 1410, 1)],
+    [(brazier(), 800, 1360, 1.2), (gargoyle(), 910, 1380, 1.2), (siege_tower(), 170, 1410, 1)],
     [(tent("red"), 180, 1700, 1.6), (brazier(), 340, 1720, 1.4), (banner(), 900, 1690, 1.4), (palisade(), 1000, 1710, 1.3)],
 )
 
