@@ -120,6 +120,9 @@ public sealed partial class TableSet
         return percent.ElementAtOrDefault(other - 1) > 100;
     }
 
+    /// <summary>What a kind's blows do to another on the map, beside what they do to all others.</summary>
+    public static double BlowOn(int kind, int other) => Restrains(kind, other) ? 1.3 : 1;
+
     /// <summary>A row of <see cref="CSoldier"/>. What fights on the map gets no better than that of the last level.</summary>
     public static int SoldierRow(int kind, int level) => CR8Soldier.IdOf(kind, Math.Clamp(level, 1, CR8Soldier.HighestLevel));
 

@@ -162,6 +162,31 @@ public sealed class LineupChoiceTests
     });
 
     [Fact]
+    public void The_chances_told_count_whose_soldiers_have_the_better_of_others() => WithThree(game =>
+    {
+        const int poachers = 13330001, quacks = 13330003;
+        var lineup = LineUpGameData.I.GetLineUpDataByIndex(0)!;
+
+        // It leads shieldbearers.
+        Assert.Equal(("An even fight", "You should win"), (ChanceAgainst(poachers), ChanceAgainst(quacks)));
+
+        string ChanceAgainst(int foes)
+        {
+            const int level = 5;
+            Look(game, game.Feature<WildFeature>().Place(game.Player.City.Place!, 20, foes, level, TimeSpan.FromHours(1))!);
+            lineup.combatPower = lineup.combatPowerMax = game.Player.Tables.MonsterPower(foes, level) * 6 / 5;
+            game.Click("ContentDetail/Image/BtnGather");
+            game.Seconds(.7f);
+            game.Click(game.All("content/LineUpItem(Clone)")[0]);
+            game.Seconds(.3f);
+            string told = game.Text("CostGrid/CostLab/txt");
+            game.Click("animation/Mask");
+            game.Seconds(.5f);
+            return told;
+        }
+    });
+
+    [Fact]
     public void The_time_told_counts_who_leads() => WithThree(game =>
     {
         const int lamplighter = 1005001;

@@ -81,6 +81,17 @@ partial class MarchBox
         if (beRestrain.Active) SetRestrainImg(beRestrain, "sp_yuan_gray", own, "sp_yuan_red", other);
     }
 
+    /// <summary>
+    /// By how much the line-up's power counts for more, or for less, since one kind of soldiers has the better of another. The largest group
+    /// decides which kind it is. Power is health as well as blows, so it takes only the root of what more the blows do.
+    /// </summary>
+    static double EdgeOver(EntityInfo? target, Lineup lineup)
+    {
+        int own = Enumerable.Range(1, SoldierKinds).MaxBy(kind => SoldiersOf(lineup, kind));
+        int other = KindOfMonsters(target);
+        return Math.Sqrt(TableSet.BlowOn(own, other) / TableSet.BlowOn(other, own));
+    }
+
     /// <summary>0 for anything else than monsters.</summary>
     static int KindOfMonsters(EntityInfo? target) =>
         target?.NpcTroop is { } monsters ? CH<CR8NpcTroopClass>.I(monsters.npcTroopID)?.NPCType ?? 0 : 0;

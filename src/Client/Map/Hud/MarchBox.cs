@@ -175,7 +175,8 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
         chanceText.SceneObject.Active = plan.IsAttack && strength > 0 && plan.Slot.IsManned;
         if (strength == 0) return;
 
-        chanceText.Value = MarchUtils.GetPowerCompareText(plan.LineUp.combatPower, strength, out var color);
+        long own = (long)(plan.LineUp.combatPower * EdgeOver(plan.Target, plan.LineUp));
+        chanceText.Value = MarchUtils.GetPowerCompareText(own, strength, out var color);
         chanceText.Color = color;
     }
 

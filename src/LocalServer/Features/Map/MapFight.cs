@@ -46,9 +46,6 @@ static class MapFight
     /// <summary>All defend themselves equally well, by the formula of the stages: of each blow 100 / 140 get through.</summary>
     const double DefenceConstant = 100, Defence = 40;
 
-    /// <summary>How much more a blow does to a kind of soldiers that one's own kind beats.</summary>
-    const double BetterKind = 1.3;
-
     /// <summary>How much sooner or later chance lets the attacker win.</summary>
     const double Luck = .05;
 
@@ -73,7 +70,7 @@ static class MapFight
     /// <summary>A side that can't strike takes for ever.</summary>
     static double SecondsToBeat(FightSide side, FightSide other)
     {
-        double kind = TableSet.Restrains(side.Kind, other.Kind) ? BetterKind : 1;
+        double kind = TableSet.BlowOn(side.Kind, other.Kind);
         double drills = (1 + side.MoreDamage) * Math.Max(.1, 1 - other.LessDamage);
         double damage = side.Attack * DefenceConstant / (DefenceConstant + Defence) * kind * drills;
         return damage > 0 ? Math.Max(other.Health, 1) / damage : 1e12;
