@@ -1,7 +1,7 @@
 """icon/: currencies, the buttons of the main screen and everyday things. Each function returns the pieces of one icon."""
 
 from kit.palette import INK, edge
-from kit.paper import Piece, flat, fold, folded, line, mirrored, moved
+from kit.paper import Piece, flat, fold, folded, line, mirrored, moved, within
 from kit.picture import icon, shrunk
 from kit.shapes import arch, band, circle, gear, hoop, leaf, pair, place, polar, poly, rect, scallop, star, strip, tongue, turn, twinkle
 
@@ -240,15 +240,14 @@ def armour():
     ]
 
 
-def ring():
-    return [
-        Piece(circle(48, 58, 27), "gold", 3.5, 0),
-        flat(circle(48, 57, 18), edge("gold")),
-        flat(circle(48, 59, 17.5), "night"),
-        Piece(poly([(34, 12), (62, 12), (72, 26), (48, 46), (24, 26)], 2.5), "red", 3, 3.5),
-        flat("M34 12L24.5 26L48 45L40 26Z", "cream", 0.4),
-        flat("M34 12.5H62L56 26H40Z", "cream", 0.3),
-    ]
+def chain():
+    """Two links, each through the other."""
+
+    def link(x, color, shadow=2):
+        rim = f"M{x + 20} 27h8a20 20 0 0 1 0 40h-8a20 20 0 0 1 0 -40z"
+        return Piece(f"{rim}M{x + 20} 36a11 11 0 0 0 0 22h8a11 11 0 0 0 0 -22z", color, 3, shadow)
+
+    return [link(10, "steel"), link(38, "gold"), within(rect(38, 22, 22, 25), link(10, "steel", 0))]
 
 
 def lock():
@@ -847,7 +846,7 @@ THINGS = (
     helmet,
     armour,
     boots,
-    ring,
+    chain,
     scroll,
     screen,
     picture,
