@@ -104,7 +104,7 @@ public sealed class UIAttackAlert : HistoricPopup
     }
 }
 
-/// <summary>An attack: who comes, how strong, and when. The bell mutes its alarm, and the glass shows where it is.</summary>
+/// <summary>An attack: who comes, how strong, and when. The loudspeaker mutes its alarm, and the glass shows where it is.</summary>
 public sealed class UIAttackAlertItem : UIWidgetBase
 {
     [PopupField("item/Name")] Text nameText;
