@@ -82,7 +82,8 @@ HEROES = {
     "understudy": (None, 1, 45, {"target": SELF, "cast_buff": "haste"}),
     "puppeteer": ("spark", 3, 55, {"summon_i_d": ["golem"]}),
 }
-LAUNCH_LIKE = {"understudy": "ferrywoman", "puppeteer": "saltmaker"}
+# These begin with the picture of another's skill. Their own belong where they strike: a hero would stand in the flames that he throws.
+LAUNCH_LIKE = {"understudy": "ferrywoman", "saltmaker": "drover", "clockmaker": "drover", "puppeteer": "drover"}
 
 # What the barracks teach a kind, from this many of its levels on: how it is set off, and what it does.
 SOLDIER_SKILL_LEVELS = [3, 6, 9]
