@@ -150,7 +150,7 @@ public sealed partial class UIMail : HistoricPopupLayer
             Mail.GetAttachmentAllReq(box.m_MailType, claimButton.Transform);
     }
 
-    /// <summary>One tab, which counts the unread letters of all boxes that its tag names.</summary>
+    /// <summary>One tab. Its tag names its boxes, and the last of them gives the number of unread letters.</summary>
     sealed class MailTab(SceneObject root)
     {
         readonly SceneObject dot = root.Child("Tip");
@@ -164,7 +164,7 @@ public sealed partial class UIMail : HistoricPopupLayer
 
         public void ShowUnread()
         {
-            int unread = Boxes.Sum(box => box.NumUnreadMail);
+            int unread = Boxes.LastOrDefault()?.NumUnreadMail ?? 0;
             number.Value = $"{unread}";
             dot.Active = unread > 0;
         }
