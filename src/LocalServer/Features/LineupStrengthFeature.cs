@@ -72,10 +72,10 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
 
         // The bonds of the camp are among the bonuses on the damage.
         double power = (1 - troop.WoundsAt(time)) * Worth(player, troop, withBonds: false).With(troop.Soldiers);
-        double share = power / Math.Max(1, heroes.Sum(hero => hero.advPower));
-        double health = 1 + bonus(TableSet.MoreHealth) / 10_000;
-        return new(health * share * heroes.Sum(hero => hero.hp), share * heroes.Sum(hero => hero.attack))
+        var side = FightSide.OfPeople(power, heroes.Sum(hero => hero.hp), heroes.Sum(hero => hero.attack));
+        return side with
         {
+            Health = side.Health * (1 + bonus(TableSet.MoreHealth) / 10_000),
             Kind = troop.Soldiers.Count == 0 ? 0 : troop.Soldiers.MaxBy(kind => kind.Value).Key,
             MoreDamage = bonus(TableSet.MoreDamage) / 10_000,
             LessDamage = bonus(TableSet.LessDamage) / 10_000,

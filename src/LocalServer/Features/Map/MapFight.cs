@@ -3,6 +3,8 @@ namespace LocalServer;
 /// <summary>One side of a fight on the map: a line-up, a monster, or several line-ups together.</summary>
 sealed record FightSide(double Health, double Attack)
 {
+    const double HealthOfPower = 7.4, AttackOfPower = .43;
+
     /// <summary>The kind of the largest group of soldiers; 0 for none.</summary>
     public int Kind { get; init; }
 
@@ -12,8 +14,17 @@ sealed record FightSide(double Health, double Attack)
     /// <summary>What the drills take off the other side's damage: .03 is 3 %.</summary>
     public double LessDamage { get; init; }
 
-    /// <summary>A monster of that power is as strong as a hero of that power with all soldiers.</summary>
-    public static FightSide OfMonster(int power, int kind) => new(7.4 * power, .43 * power) { Kind = kind };
+    public static FightSide OfMonster(int power, int kind) => new(HealthOfPower * power, AttackOfPower * power) { Kind = kind };
+
+    /// <summary>
+    /// People who bear more or strike harder than others, in the proportion of these figures. At the same power all are equally strong, so
+    /// that players can trust the powers that they compare.
+    /// </summary>
+    public static FightSide OfPeople(double power, double health, double attack)
+    {
+        double share = power * Math.Sqrt(HealthOfPower * AttackOfPower / Math.Max(1, health * attack));
+        return new(share * health, share * attack);
+    }
 
     /// <summary>Several sides fight as one, in the manner of the strongest.</summary>
     public static FightSide Joined(IReadOnlyCollection<FightSide> sides)

@@ -28,7 +28,7 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
     /// What one neighbour brings, as a share of the power that all soldiers of the foremost player usually have. His best line-up for the
     /// map is worth as much. Later his other line-ups become strong, too, and so does each army.
     /// </summary>
-    const double Strength = .1, LateStrength = .13;
+    const double Strength = .1, LateStrength = .14;
 
     /// <summary>Between these stages <see cref="Strength"/> grows to <see cref="LateStrength"/>.</summary>
     const int EarlyStage = 40, LateStage = 50;
