@@ -123,6 +123,15 @@ public sealed partial class TableSet
     /// <summary>What a kind's blows do to another on the map, beside what they do to all others.</summary>
     public static double BlowOn(int kind, int other) => Restrains(kind, other) ? 1.3 : 1;
 
+    /// <summary>By how much more than its power a line-up is worth on the map, thanks to its drills.</summary>
+    /// <param name="bonus">Gives a property by its id, with what the line-up's heroes add to it, in ten-thousandths.</param>
+    public static double EdgeOfDrills(Func<int, double> bonus)
+    {
+        double health = 1 + bonus(MoreHealth) / Whole;
+        double blows = (1 + bonus(MoreDamage) / Whole) / Math.Max(.1, 1 - bonus(LessDamage) / Whole);
+        return Math.Sqrt(health * blows);
+    }
+
     /// <summary>A row of <see cref="CSoldier"/>. What fights on the map gets no better than that of the last level.</summary>
     public static int SoldierRow(int kind, int level) => CR8Soldier.IdOf(kind, Math.Clamp(level, 1, CR8Soldier.HighestLevel));
 

@@ -26,6 +26,30 @@ public class MarchTests
     static EntityInfo Troop(TestPlayer player) => Assert.Single(player.Ask(new PlayerTroopsReq()).entities);
 
     [Fact]
+    public void A_line_up_fights_as_well_as_its_power_says_whoever_leads_it()
+    {
+        var player = TestPlayer.AtStage(45);
+        player.Player.Lineups.Reserve += 2000;
+        var strength = player.Feature<LineupStrengthFeature>();
+        var lineup = player.Player.Lineups.All[0];
+        long now = player.Player.NowMilliseconds;
+        HashSet<int> kinds = [];
+        foreach (var leader in player.Player.Heroes.All.ToArray())
+        {
+            player.Send(new LineupEditReq { list = [new() { heroIDs = [leader.heroId] }] });
+            player.Send(new LineupQuickEditSoldiersReq());
+
+            var side = strength.SideOf(player.Player, lineup, now);
+            kinds.Add(side.Kind);
+            var foes = FightSide.OfMonster((int)strength.PowerOf(player.Player, lineup, now), side.Kind);
+            double told = TableSet.EdgeOfDrills(strength.PropertiesOf(player.Player, lineup));
+            Assert.Equal(told, MapFight.Compare(side, foes), tolerance: .01);
+        }
+
+        Assert.Equal([1, 2, 3, 4], kinds.Order());
+    }
+
+    [Fact]
     public void The_first_march_beats_a_monster_and_brings_its_spoils()
     {
         var player = Settled();

@@ -82,14 +82,19 @@ partial class MarchBox
     }
 
     /// <summary>
-    /// By how much the line-up's power counts for more, or for less, since one kind of soldiers has the better of another. The largest group
-    /// decides which kind it is. Power is health as well as blows, so it takes only the root of what more the blows do.
+    /// By how much the line-up's power counts for more, or for less, against monsters: one kind of soldiers has the better of another, and
+    /// only people have drills. The largest group decides which kind it is. Power is health as well as blows, so it takes only the root of
+    /// what more the blows do. What people are worth beyond their power isn't known.
     /// </summary>
     static double EdgeOver(EntityInfo? target, Lineup lineup)
     {
+        if (target?.NpcTroop == null) return 1;
+
         int own = Enumerable.Range(1, SoldierKinds).MaxBy(kind => SoldiersOf(lineup, kind));
         int other = KindOfMonsters(target);
-        return Math.Sqrt(TableSet.BlowOn(own, other) / TableSet.BlowOn(other, own));
+        return TableSet.EdgeOfDrills(BonusOf) * Math.Sqrt(TableSet.BlowOn(own, other) / TableSet.BlowOn(other, own));
+
+        double BonusOf(int property) => PlayerPropGameData.Bonus(property) + PlayerBuffHelper.BonusOfHeroes(lineup, property);
     }
 
     /// <summary>0 for anything else than monsters.</summary>

@@ -23,7 +23,7 @@ sealed class DealingsFeature(
             place = place,
             isAlly = isAlly,
             fights = [.. fights.Take(MostFights)],
-            chance = isTarget ? ChanceAgainst(player, other) : 0,
+            chance = isTarget ? ChanceAgainst(player, other, place!) : 0,
             avenger = isTarget ? revenge.AvengerFor(player, other)?.Name ?? "" : "",
             isPoor = isTarget && loot.Of(player, other) is [],
         };
@@ -39,19 +39,19 @@ sealed class DealingsFeature(
     }
 
     /// <summary>
-    /// The id of the <see cref="CPowerCompare"/> that tells the player's chances; 0 when he has no troops. It is a rough one, since only a
-    /// scout finds out what stands behind the walls.
+    /// The id of the <see cref="CPowerCompare"/> that tells the player's chances; 0 when he has no troops. It says no more, since only
+    /// a scout finds out what stands behind the walls.
     /// </summary>
-    int ChanceAgainst(Player player, long other)
+    int ChanceAgainst(Player player, long other, Coord place)
     {
         long now = player.NowMilliseconds;
 
         // Heroes don't march alone. Line-ups that are out count only while none is at home: nobody can send them now.
         var ready = player.Lineups.All.Where(troop => troop.SoldierCount > 0).ToLookup(troop => troop.IsAtHome);
-        long own = ready[ready.Contains(true)].Select(troop => lineups.PowerOf(player, troop, now)).DefaultIfEmpty().Max();
-        if (own == 0) return 0;
+        var best = ready[ready.Contains(true)].MaxBy(troop => lineups.PowerOf(player, troop, now));
+        if (best == null) return 0;
 
-        double ratio = own / (double)Math.Max(1, garrisons.StrengthOf(other, now));
+        double ratio = MapFight.Compare(lineups.SideOf(player, best, now), garrisons.Defend(other, place, now).Side);
         var verdicts = tables.All<CPowerCompare>().OrderBy(row => row.PowerGe);
         return (verdicts.FirstOrDefault(row => ratio <= row.PowerGe) ?? verdicts.Last()).Id;
     }

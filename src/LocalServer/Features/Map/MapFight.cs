@@ -78,6 +78,9 @@ static class MapFight
         return new(attackerWins, loss, Math.Max(ShortestSeconds, (int)Math.Round(LongestSeconds * loss)));
     }
 
+    /// <summary>How many times as strong as the other a side is: at 1 only chance decides.</summary>
+    public static double Compare(FightSide side, FightSide other) => Math.Sqrt(SecondsToBeat(other, side) / SecondsToBeat(side, other));
+
     /// <summary>A side that can't strike takes for ever.</summary>
     static double SecondsToBeat(FightSide side, FightSide other)
     {
