@@ -516,7 +516,7 @@ public sealed class JoiningTests
         game.Seconds(1);
         if (!game.IsShown("Group2/RecruitBtn")) game.Click("bg/Top/ListBtn/Btn");
         game.Seconds(1);
-        Assert.Equal("Close alliance", game.Text("BtnList/ExitBtn/UniformText/txt1"));
+        Assert.Equal("Delete alliance", game.Text("BtnList/ExitBtn/UniformText/txt1"));
 
         // Nobody pays while the call would have to wait.
         Assert.True(LChatMessageMgr.I.SendTextMessage(LChatRoomMgr.I.SelfWorldChatRoomID!, MsgType.PeerToGroup, "Hello"));
