@@ -614,11 +614,11 @@ def pilot():
 
 
 def stargazer():
-    crescent = "M-44 -116A46 46 0 1 0 44 -116A45 38 0 0 1 -44 -116Z"
+    ring = "M-58 0a58 17 0 1 0 116 0a58 17 0 1 0 -116 0ZM-45 0a45 9 0 1 1 90 0a45 9 0 1 1 -90 0Z"
     hat = [
         fringe("mist"),
-        folded(crescent, "gold", 0, 0.3),
-        Piece(twinkle(0, -104, 20), "gem", 2, 0),
+        Piece(ring, "gem", 2, 2, place(0, -100, 1, -14)),
+        folded("M-34 -100A34 34 0 0 1 34 -100L32 -90A34 34 0 0 1 -32 -90Z", "gold", 0, 0.3),
         line("M-46 -26Q0 -52 46 -26", "gold", 5),
         Piece(twinkle(0, -36, 11), "gem", 2, 2),
     ]
