@@ -248,6 +248,14 @@ def sprig(x, y, length, angle, color):
     ]
 
 
+def oar():
+    return [
+        pole(-130, 180),
+        folded(poly([(-8, -104), (-26, -140), (-26, -250, 22), (26, -250, 22), (26, -140), (8, -104)], 6), "wood", 0),
+        flat(rect(-26, -196, 52, 14) + rect(-26, -174, 52, 7), "cream"),
+    ]
+
+
 def ferrywoman():
     hat = [
         fringe("ink"),
@@ -256,16 +264,11 @@ def ferrywoman():
         line("M0 -92L-44 -38M0 -92L44 -38", edge("tan"), 3),
         Piece("M-30 -73Q0 -80 30 -73L42 -64Q0 -72 -42 -64Z", "red", 2, 0),
     ]
-    oar = [
-        pole(-130, 180),
-        folded(poly([(-8, -104), (-26, -140), (-26, -250, 22), (26, -250, 22), (26, -140), (8, -104)], 6), "wood", 0),
-        flat(rect(-26, -196, 52, 14) + rect(-26, -174, 52, 7), "cream"),
-    ]
     buoy = [
         Piece(hoop(-4, 38, 50, 25), "cream", 4, 5),
         [flat(band(-4, 38, 50, 25, angle, angle + 42), "red") for angle in range(24, 360, 90)],
     ]
-    return Hero("tawny", "ink", "slate", "cream", hat, oar, buoy, "strike", "teal", (50, 262), cloak="pine", face=Face("lashes", "smirk"))
+    return Hero("tawny", "ink", "slate", "cream", hat, oar(), buoy, "strike", "teal", (50, 262), cloak="pine", face=Face("lashes", "smirk"))
 
 
 def lamplighter():
@@ -685,7 +688,34 @@ def head(hero):
     return medallion([parts.back, parts.body, parts.head.parts], face_point(hero, -14), 0.64, hero.backdrop)
 
 
+def asleep():
+    """The ferrywoman asleep in her boat, which lies as well beside a road as in the water."""
+    hero = ferrywoman()
+    closed = [flat(circle(-27, 20, 9), "cheek", 0.4), line("M-10 5q-8 10 -16 0", width=4), line("M-27 -9Q-19 -14 -10 -11", "ink", 4.5)]
+    head = [
+        Piece(circle(0, 2, *hero.face.size), hero.skin, 0, 0),
+        [mirrored(closed), line("M-4 15Q0 19 4 15", edge(hero.skin), 3.4), line("M-6 28Q0 32 6 28", width=3.6)],
+        [fringe("ink"), braid(-48, 26, "ink")],
+    ]
+    hat = [folded("M0 -46L62 0Q0 -12 -62 0Z", "tan", 0, 0.3, 3, 4), Piece("M-20 -31Q0 -36 20 -31L28 -25Q0 -31 -28 -25Z", "red", 1.5, 0)]
+    blanket = "M-44 -40C-30 -70 -22 -76 -6 -80C40 -92 92 -74 128 -52V-30H-44Z"
+    hull = "M-152 -58Q0 -26 152 -58C144 -18 122 0 92 0H-92C-122 0 -144 -18 -152 -58Z"
+    return [
+        moved(oar(), place(44, -66, 0.5, 74)),
+        Piece(puff(-92, -62, 46, 34, 9), "mist", 2.5, 3),
+        moved(head, place(-64, -80, 0.76, -62)),
+        Piece(blanket, "red", 3, 4),
+        line("M-38 -44C-26 -66 -18 -72 -4 -76", "cream", 9),
+        thread("M-14 -54C20 -72 70 -66 112 -46", "gold"),
+        moved(hat, place(66, -72, 0.8, 10)),
+        folded(hull, "wood", 0, 0.14, 3, 0),
+        line("M-128 -22Q0 4 128 -22", edge("wood"), 4),
+        line("M-150 -56Q0 -24 150 -56", "tan", 9),
+    ]
+
+
 def pictures():
+    yield "hero/ferrywoman_asleep", boxed(at(cut(asleep(), 5, 7), 155, 165), 310, 170)
     for draw in (*HEROES, tamsin):
         hero, name = draw(), draw.__name__
         yield f"hero/{name}", boxed(at(cut(figure(hero), 6, 11), 230, 550, 1.12), 460, 560)

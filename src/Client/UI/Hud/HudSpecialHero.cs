@@ -14,6 +14,9 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
     /// <summary>The look of the chest out of which her gifts come.</summary>
     const int GiftChest = 2;
 
+    /// <summary>The hero of <see cref="MetaConfig.Hero_show"/> in her boat, since some roads lead through water.</summary>
+    static readonly string[] figureAsleep = ["Models/Figures/ferrywoman_asleep.template"];
+
     /// <summary>The seconds from the start of one line to that of the next.</summary>
     static readonly float talkPause = MetaConfig.Hero_bubble_Interval_Time * 60;
 
@@ -55,7 +58,7 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
         bool isBeyondRoad = TaskGameData.I.EraTaskData?.curID > 0;
         place.RectTransform.AnchoredPosition = isBeyondRoad ? beyondRoad : low;
         TurnBubble(toRight: isBeyondRoad);
-        HeroFigure.Show(stand, IsAsleep ? CH<CR8Hero>.I(HeroId) : null);
+        HeroFigure.Show(stand, IsAsleep ? CH<CR8Hero>.I(HeroId) : null, figureAsleep);
         OnSecond();
     }
 
