@@ -225,7 +225,7 @@ def tavern(level):
         [window(x, -66) for x in (-37, 0, 37)],
     ]
     wing = level == 3 and tower(-72, 0, 42, 122, "parch", "red", "gold")
-    mug = [line("M68 36h14v28h-14", "gold", 9), flat(rect(20, 26, 48, 58, 6), "gold"), flat(puff(44, 24, 24, 9, 7), "cream")]
+    soup = [flat("M12 46H84C84 70 70 86 48 86C26 86 12 70 12 46Z", "gold"), line("M32 34q-7 -8 0 -16t0 -14M52 34q-7 -8 0 -16t0 -14M70 34q-7 -8 0 -16", "cream", 7)]
     top = [
         chimney(30, eaves, 70),
         roof(0, eaves + 2, 138, 56, "wood" if level == 1 else "clay", 76),
@@ -239,7 +239,7 @@ def tavern(level):
         door(-8, 24, 38),
         window(28, -16, 18, 22),
         window(-36, -16, 11, 20),
-        signboard(78, -52 if level > 1 else -38, mug),
+        signboard(78, -52 if level > 1 else -38, soup),
         level > 1 and barrel(64),
         level == 3 and barrel(84),
     ]
