@@ -9,7 +9,7 @@ public sealed partial class LAllianceMgr
 
     /// <summary>The languages that an alliance can have, by the number under which it keeps its own.</summary>
     public IReadOnlyDictionary<int, CNationFlag> LanCfgMap => languages ??= CH<CNationFlag>.RawList()
-        .Where(row => row.Id != 0)
+        .Where(row => row.IsLanguage)
         .GroupBy(row => row.IndexID)
         .ToDictionary(same => same.Key, same => same.Last());
 

@@ -40,6 +40,12 @@ public partial class CUnionTerritory
     public static CUnionTerritory RandomFortCfg => CH<CUnionTerritory>.RawList()[Dice.Between(0, FortRows)];
 }
 
+public partial class CNationFlag
+{
+    /// <summary>Whether alliances can choose a language by it. People can show any flag.</summary>
+    public bool IsLanguage => Id != 0 && Name != "";
+}
+
 /// <summary>What a post at the king's court brings: a property of <see cref="CBuffProperty"/>, and the text that tells of it.</summary>
 public readonly record struct PositionBonus(int Id, float Value, string Tips);
 

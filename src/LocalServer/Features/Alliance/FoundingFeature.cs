@@ -139,7 +139,7 @@ sealed partial class FoundingFeature(
     static ErrCode CheckText(string text) => text.Length > LongestText ? ErrCodeUnionDescOverMaxLen : ErrCodeSuccess;
 
     ErrCode CheckLanguage(int language) =>
-        tables.All<CNationFlag>().Any(row => row.Id != 0 && row.IndexID == language) ? ErrCodeSuccess : ErrCodeWrongParam;
+        tables.All<CNationFlag>().Any(row => row.IsLanguage && row.IndexID == language) ? ErrCodeSuccess : ErrCodeWrongParam;
 
     IEnumerable<AllianceCard> Others(long exceptId) => book.Ids.Where(id => id != exceptId).Select(book.CardOf).OfType<AllianceCard>();
 
