@@ -93,7 +93,7 @@ public sealed class HeroGrowthTests
             hero = new() { heroId = 1, cfgId = Ferrywoman, level = firstRebirth, exp = hero.Exp },
         });
         stage.Seconds(1);
-        Assert.Equal("The next level takes a rebirth", stage.Text("NoHeroTip"));
+        Assert.Equal("The next level takes a breakthrough", stage.Text("NoHeroTip"));
 
         GMTool.isOpenNetMsgInfo = true;
         WndMgr.Get<UIHero_Upgrade>()!.PublicOnClick();
