@@ -65,7 +65,7 @@ public sealed class GiftItemData(GiftInfo offer)
 
     public string GetPrice() => PriceOf($"{offer.price}");
 
-    /// <summary>The words on the button that buys it: the price, or that it is sold out.</summary>
+    /// <summary>The words on the button that buys it: the price, or that it was bought.</summary>
     public string GetPriceStr() => IsSoldOut ? LocalizationMgr.Get("Gift_dailygift_btn_01") : GetPrice();
 
     /// <summary>The price before the reduction, written as the store writes the present one; empty if nothing was reduced.</summary>

@@ -70,7 +70,7 @@ public sealed class UICommonGiftPop : HistoricPopup
         isSoldOut = gift.IsSoldOut;
         title.Value = gift.GetName();
         buyBtn.SetPrice(gift);
-        buyBtn.SetBtnClickCallBack(() => Buy(gift), unless: () => gift.IsSoldOut ? "ERRCODE_shopbuylimiterr" : null);
+        buyBtn.SetBtnClickCallBack(() => Buy(gift), unless: () => gift.IsSoldOut ? "Gift_dailygift_tips_01" : null);
         ShowRewards(GiftMgr.ContentsOf(gift));
         ShowTime(gift);
         Every(1, () => ShowTime(gift));

@@ -36,7 +36,7 @@ public sealed class UIGiftInfoPop : HistoricPopup
         descText.Value = panelData.desc == "" ? gift.GetDesc() : panelData.desc;
         descText.SceneObject.Active = descText.Value != "";
         btn.SetPrice(gift);
-        btn.SetBtnClickCallBack(Buy, unless: () => gift.IsSoldOut ? "ERRCODE_shopbuylimiterr" : null);
+        btn.SetBtnClickCallBack(Buy, unless: () => gift.IsSoldOut ? "Gift_dailygift_tips_01" : null);
 
         var rewards = panelData.rewards ?? gift.GetReward(includeFirst: true);
         bool fits = rewards.Count <= Slots;

@@ -158,7 +158,7 @@ public sealed class UIVip : HistoricPopupLayer
         bool isOffered = gift is { IsSoldOut: false };
         giftWidget.SetData(
             name: gift?.GetName() ?? LocalizationMgr.Get("Gift_vip_name"),
-            label: isOffered ? gift!.GetPrice() : LocalizationMgr.Get("Vip_gift_btn_none"),
+            label: gift?.GetPriceStr() ?? LocalizationMgr.Get("Vip_gift_btn_none"),
             canPress: isOffered,
             needRed: false,
             locked: WhyNoPack(gift),
