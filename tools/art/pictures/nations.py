@@ -1,4 +1,7 @@
-"""nation/: the flags that a player can show, in the papers of the theatre."""
+"""nation/: the flags that a player can show, in the papers of the theatre.
+
+Add none of a country whose existence is disputed, and none that bears holy words.
+"""
 
 from kit.palette import lighter, mix
 from kit.paper import Piece, at, cut, flat, line, mirrored, moved, within
