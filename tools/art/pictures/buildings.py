@@ -225,7 +225,10 @@ def tavern(level):
         [window(x, -66) for x in (-37, 0, 37)],
     ]
     wing = level == 3 and tower(-72, 0, 42, 122, "parch", "red", "gold")
-    soup = [flat("M12 46H84C84 70 70 86 48 86C26 86 12 70 12 46Z", "gold"), line("M32 34q-7 -8 0 -16t0 -14M52 34q-7 -8 0 -16t0 -14M70 34q-7 -8 0 -16", "cream", 7)]
+    soup = [
+        flat("M12 46H84C84 70 70 86 48 86C26 86 12 70 12 46Z", "gold"),
+        line("M32 34q-7 -8 0 -16t0 -14M52 34q-7 -8 0 -16t0 -14M70 34q-7 -8 0 -16", "cream", 7),
+    ]
     top = [
         chimney(30, eaves, 70),
         roof(0, eaves + 2, 138, 56, "wood" if level == 1 else "clay", 76),

@@ -49,10 +49,7 @@ def five_pointed(x, y, radius, angle=-90):
 def two_forces():
     """Two forces in a circle, between heaven, earth, water and fire."""
     bars = "M-6 -26H6M-6 -22H6M-6 -18H6M-6 18H6M-6 22H6M-6 26H6"
-    circle_of_two = [
-        flat(circle(0, 0, 12), "red"),
-        flat("M0 -12A12 12 0 0 0 0 12A6 6 0 0 0 0 0A6 6 0 0 1 0 -12Z", "night"),
-    ]
+    circle_of_two = [flat(circle(0, 0, 12), "red"), flat("M0 -12A12 12 0 0 0 0 12A6 6 0 0 0 0 0A6 6 0 0 1 0 -12Z", "night")]
     heaven_and_earth = [line(bars, width=2), line("M0 16V28", "cream", 1.3), circle_of_two]
     fire_and_water = [line(bars, width=2), line("M0 -23.4V-20.6M0 16V20.4M0 23.6V28", "cream", 1.3)]
     return [bands("cream"), on_cloth([moved(fire_and_water, turn(-123.7, 0, 0)), moved(heaven_and_earth, turn(-56.3, 0, 0))], 1.6)]
@@ -80,7 +77,9 @@ def gold_eagle():
 
 def eagle_on_cactus():
     """It looks to the left, with its wings up and a snake in its beak."""
-    feathers = [leaf(6, 0, length, angle, 0.3) for length, angle in ((44, -12), (50, -30), (54, -48), (54, -66), (48, -84), (42, -122), (42, -142))]
+    feathers = [
+        leaf(6, 0, length, angle, 0.3) for length, angle in ((44, -12), (50, -30), (54, -48), (54, -66), (48, -84), (42, -122), (42, -142))
+    ]
     eagle = [
         line("M-40 10A41 41 0 0 0 40 10", "moss", 8),
         flat(circle(-13, 36, 9, 8) + circle(13, 36, 9, 8) + rect(-7, 28, 14, 22, 4), "pine"),
@@ -102,7 +101,20 @@ def stars_and_stripes():
 
 
 def maple_leaf():
-    half = [(-5, 100), (-4, 54), (-50, 60), (-45, 43), (-92, 3), (-81, -3), (-89, -34), (-61, -28), (-54, -42), (-30, -17), (-37, -75), (-19, -65)]
+    half = [
+        (-5, 100),
+        (-4, 54),
+        (-50, 60),
+        (-45, 43),
+        (-92, 3),
+        (-81, -3),
+        (-89, -34),
+        (-61, -28),
+        (-54, -42),
+        (-30, -17),
+        (-37, -75),
+        (-19, -65),
+    ]
     outline = poly([*half, (0, -100), *((-x, y) for x, y in reversed(half))], 2)
     return [pales("red", "cream", "cream", "red"), on_cloth(flat(outline, "red"), 0.27)]
 
@@ -112,19 +124,31 @@ def nordic(cloth, cross):
 
 
 def sun_and_three_stars():
-    rays = "".join(poly([polar(31, 45, 4, angle - 70), polar(31, 45, 14, angle), polar(31, 45, 4, angle + 70)], 0) for angle in range(0, 360, 45))
+    rays = "".join(
+        poly([polar(31, 45, 4, angle - 70), polar(31, 45, 14, angle), polar(31, 45, 4, angle + 70)], 0) for angle in range(0, 360, 45)
+    )
     stars = "".join(five_pointed(x, y, 4, angle) for x, y, angle in ((13, 17, -60), (13, 73, 60), (62, 45, 0)))
     return [bands("night", "red"), flat("M6 5L75 45L6 85Z", "cream"), flat(rays + circle(31, 45, 7) + stars, "gold")]
 
 
 def two_roads_that_meet():
     road = "M0 -3L62 45L0 93M62 45H130"
-    return [bands("red", "night"), line(road, "cream", 27), line(road, "pine", 16), flat("M6 17L42 45L6 73Z", "gold"), flat("M6 25L32 45L6 65Z", "ink")]
+    return [
+        bands("red", "night"),
+        line(road, "cream", 27),
+        line(road, "pine", 16),
+        flat("M6 17L42 45L6 73Z", "gold"),
+        flat("M6 25L32 45L6 65Z", "ink"),
+    ]
 
 
 def sun_of_may():
     sky = lighter("gem", 0.25)
-    return [bands(sky, "cream", sky), flat(star(64, 45, 12, rays=16, inner=0.55, corner=0), "gold"), flat(circle(64, 45, 5), mix("gold", "clay", 0.4))]
+    return [
+        bands(sky, "cream", sky),
+        flat(star(64, 45, 12, rays=16, inner=0.55, corner=0), "gold"),
+        flat(circle(64, 45, 5), mix("gold", "clay", 0.4)),
+    ]
 
 
 FLAGS = {
