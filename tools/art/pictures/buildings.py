@@ -3,7 +3,7 @@
 from kit.palette import edge
 from kit.paper import Piece, at, cut, flat, folded, line, mirrored, moved
 from kit.picture import Picture, shrunk
-from kit.shapes import arch, circle, gear, num, pair, place, poly, puff, rect, scallop, star, strip, turn, twinkle
+from kit.shapes import arch, circle, gear, num, pair, place, poly, rect, scallop, star, strip, turn, twinkle
 from pictures import effects, icons
 
 

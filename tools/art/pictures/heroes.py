@@ -74,12 +74,17 @@ class Hero:
 
 def features(hero, pose):
     open_eye, calm_brow = EYES[hero.face.eyes]
-    eyes = {"out": line("M-24 -2l14 14m0 -14l-14 14", width=4.5), "glad": line("M-25 8q8 -13 16 0", width=4.5)}
+    eyes = {
+        "out": line("M-24 -2l14 14m0 -14l-14 14", width=4.5),
+        "glad": line("M-25 8q8 -13 16 0", width=4.5),
+        "asleep": line("M-26 5q8 10 16 0", width=4.5),
+    }
     mouths = {
         "calm": MOUTHS[hero.face.mouth],
         "fierce": line("M-8 28Q0 24 8 28", width=3.6),
         "glad": flat("M-11 23H11a11 12 0 0 1 -22 0Z", edge("red")),
         "out": flat(circle(0, 29, 6), "ink"),
+        "asleep": MOUTHS["smile"],
     }
     brow = "M-27 -13L-9 -6" if pose.mood == "fierce" else calm_brow
     half = [flat(circle(-27, 20, 9), "cheek", 0.4), eyes.get(pose.mood, open_eye), line(brow, hero.brows, 4.5)]
@@ -256,14 +261,16 @@ def oar():
     ]
 
 
-def ferrywoman():
-    hat = [
-        fringe("ink"),
-        braid(-48, 26, "ink"),
+def straw_hat():
+    return [
         folded("M0 -96L92 -28Q0 -44 -92 -28Z", "tan", 0, 0.3, 4, 5),
         line("M0 -92L-44 -38M0 -92L44 -38", edge("tan"), 3),
         Piece("M-30 -73Q0 -80 30 -73L42 -64Q0 -72 -42 -64Z", "red", 2, 0),
     ]
+
+
+def ferrywoman():
+    hat = [fringe("ink"), braid(-48, 26, "ink"), straw_hat()]
     buoy = [
         Piece(hoop(-4, 38, 50, 25), "cream", 4, 5),
         [flat(band(-4, 38, 50, 25, angle, angle + 42), "red") for angle in range(24, 360, 90)],
@@ -691,24 +698,16 @@ def head(hero):
 def asleep():
     """The ferrywoman asleep in her boat, which lies as well beside a road as in the water."""
     hero = ferrywoman()
-    closed = [flat(circle(-27, 20, 9), "cheek", 0.4), line("M-10 5q-8 10 -16 0", width=4), line("M-27 -9Q-19 -14 -10 -11", "ink", 4.5)]
-    head = [
-        Piece(circle(0, 2, *hero.face.size), hero.skin, 0, 0),
-        [mirrored(closed), line("M-4 15Q0 19 4 15", edge(hero.skin), 3.4), line("M-6 28Q0 32 6 28", width=3.6)],
-        [fringe("ink"), braid(-48, 26, "ink")],
-    ]
-    hat = [folded("M0 -46L62 0Q0 -12 -62 0Z", "tan", 0, 0.3, 3, 4), Piece("M-20 -31Q0 -36 20 -31L28 -25Q0 -31 -28 -25Z", "red", 1.5, 0)]
-    blanket = "M-44 -40C-30 -70 -22 -76 -6 -80C40 -92 92 -74 128 -52V-30H-44Z"
-    hull = "M-152 -58Q0 -26 152 -58C144 -18 122 0 92 0H-92C-122 0 -144 -18 -152 -58Z"
+    head = [Piece(circle(0, 2, *hero.face.size), hero.skin, 0, 0), features(hero, Pose(mood="asleep")), fringe("ink")]
     return [
         moved(oar(), place(44, -66, 0.5, 74)),
         Piece(puff(-92, -62, 46, 34, 9), "mist", 2.5, 3),
         moved(head, place(-64, -80, 0.76, -62)),
-        Piece(blanket, "red", 3, 4),
+        Piece("M-44 -40C-30 -70 -22 -76 -6 -80C40 -92 92 -74 128 -52V-30H-44Z", "red", 3, 4),
         line("M-38 -44C-26 -66 -18 -72 -4 -76", "cream", 9),
         thread("M-14 -54C20 -72 70 -66 112 -46", "gold"),
-        moved(hat, place(66, -72, 0.8, 10)),
-        folded(hull, "wood", 0, 0.14, 3, 0),
+        moved(straw_hat(), place(60, -54, 0.54, 10)),
+        folded("M-152 -58Q0 -26 152 -58C144 -18 122 0 92 0H-92C-122 0 -144 -18 -152 -58Z", "wood", 0, 0.14, 3, 0),
         line("M-128 -22Q0 4 128 -22", edge("wood"), 4),
         line("M-150 -56Q0 -24 150 -56", "tan", 9),
     ]

@@ -6,7 +6,7 @@ Add none of a country whose existence is disputed, and none that bears holy word
 from kit.palette import lighter, mix
 from kit.paper import Piece, at, cut, flat, line, mirrored, moved, within
 from kit.picture import boxed
-from kit.shapes import circle, leaf, pair, polar, poly, rect, star, strip, turn, twinkle
+from kit.shapes import circle, leaf, pair, polar, rect, star, strip, turn, twinkle
 
 LEFT, TOP, WIDTH, HEIGHT = 6, 5, 116, 80
 CLOTH = rect(LEFT, TOP, WIDTH, HEIGHT, 7)
@@ -27,23 +27,23 @@ def crosses():
     return [bands("night"), line(saltire, "cream", 15), line(saltire, "red", 5), line(cross, "cream", 25), line(cross, "red", 14)]
 
 
+def five_pointed(x, y, radius, angle=-90, corner=0):
+    return star(x, y, radius, inner=0.42, angle=angle, corner=corner)
+
+
 def five_stars():
-    small = [flat(star(x, y, 5, inner=0.42, corner=0.3), "gold") for x, y in [(47, 14), (55, 23), (55, 35), (47, 44)]]
-    return [bands("red"), flat(star(27, 28, 14, inner=0.42, corner=0.5), "gold"), small]
+    small = [flat(five_pointed(x, y, 5, corner=0.3), "gold") for x, y in [(47, 14), (55, 23), (55, 35), (47, 44)]]
+    return [bands("red"), flat(five_pointed(27, 28, 14, corner=0.5), "gold"), small]
 
 
 def crescent():
     moon = [flat(circle(48, 45, 21), "cream"), flat(circle(54, 45, 17), "red")]
-    return [bands("red"), moon, flat(star(76, 45, 11, inner=0.42, angle=180, corner=0.5), "cream")]
+    return [bands("red"), moon, flat(five_pointed(76, 45, 11, 180, 0.5), "cream")]
 
 
-def on_cloth(drawing, scale, x=64):
+def in_middle(drawing, scale):
     """A sign drawn round 0 0."""
-    return at(drawing, x, 45, scale)
-
-
-def five_pointed(x, y, radius, angle=-90):
-    return star(x, y, radius, inner=0.4, angle=angle, corner=0)
+    return at(drawing, 64, 45, scale)
 
 
 def two_forces():
@@ -52,7 +52,7 @@ def two_forces():
     circle_of_two = [flat(circle(0, 0, 12), "red"), flat("M0 -12A12 12 0 0 0 0 12A6 6 0 0 0 0 0A6 6 0 0 1 0 -12Z", "night")]
     heaven_and_earth = [line(bars, width=2), line("M0 16V28", "cream", 1.3), circle_of_two]
     fire_and_water = [line(bars, width=2), line("M0 -23.4V-20.6M0 16V20.4M0 23.6V28", "cream", 1.3)]
-    return [bands("cream"), on_cloth([moved(fire_and_water, turn(-123.7, 0, 0)), moved(heaven_and_earth, turn(-56.3, 0, 0))], 1.6)]
+    return [bands("cream"), in_middle([moved(fire_and_water, turn(-123.7, 0, 0)), moved(heaven_and_earth, turn(-56.3, 0, 0))], 1.6)]
 
 
 def wheel():
@@ -72,7 +72,7 @@ def gold_eagle():
         flat("M9 -16H3V16Q9 12 9 4Z", "ink"),
         flat("M-20 36H20L16 44H-16Z", "gold"),
     ]
-    return [bands("red", "cream", "ink"), on_cloth(eagle, 0.26)]
+    return [bands("red", "cream", "ink"), in_middle(eagle, 0.26)]
 
 
 def eagle_on_cactus():
@@ -90,7 +90,7 @@ def eagle_on_cactus():
         flat("M-18 -25L-32 -17L-19 -12Z", "gold"),
         line("M-4 24V30M8 24V30", "gold", 4),
     ]
-    return [pales("pine", "cream", "red"), on_cloth(eagle, 0.38)]
+    return [pales("pine", "cream", "red"), in_middle(eagle, 0.38)]
 
 
 def stars_and_stripes():
@@ -101,22 +101,8 @@ def stars_and_stripes():
 
 
 def maple_leaf():
-    half = [
-        (-5, 100),
-        (-4, 54),
-        (-50, 60),
-        (-45, 43),
-        (-92, 3),
-        (-81, -3),
-        (-89, -34),
-        (-61, -28),
-        (-54, -42),
-        (-30, -17),
-        (-37, -75),
-        (-19, -65),
-    ]
-    outline = poly([*half, (0, -100), *((-x, y) for x, y in reversed(half))], 2)
-    return [pales("red", "cream", "cream", "red"), on_cloth(flat(outline, "red"), 0.27)]
+    half = "M-1 -98L0 -100L19 -65L37 -75L30 -17L54 -42L61 -28L89 -34L81 -3L92 3L45 43L50 60L4 54L5 100H-1Z"
+    return [pales("red", "cream", "cream", "red"), in_middle(mirrored(flat(half, "red")), 0.27)]
 
 
 def nordic(cloth, cross):
@@ -124,11 +110,8 @@ def nordic(cloth, cross):
 
 
 def sun_and_three_stars():
-    rays = "".join(
-        poly([polar(31, 45, 4, angle - 70), polar(31, 45, 14, angle), polar(31, 45, 4, angle + 70)], 0) for angle in range(0, 360, 45)
-    )
     stars = "".join(five_pointed(x, y, 4, angle) for x, y, angle in ((13, 17, -60), (13, 73, 60), (62, 45, 0)))
-    return [bands("night", "red"), flat("M6 5L75 45L6 85Z", "cream"), flat(rays + circle(31, 45, 7) + stars, "gold")]
+    return [bands("night", "red"), flat("M6 5L75 45L6 85Z", "cream"), flat(star(31, 45, 14, rays=8, corner=0) + stars, "gold")]
 
 
 def two_roads_that_meet():
