@@ -36,8 +36,8 @@ public sealed class ChatTests
         using var other = new Talker(service.AccountOf(service.Players[1]), World);
         for (int i = 0; i < 45; i++)
         {
-            // A full service counts in whole seconds, and a page must not end within one.
-            if (isFull && i % 9 == 0) Thread.Sleep(1000);
+            // A line of a whole second has all that second asked for again, and that must fit on a page.
+            if (i % 9 == 0) Thread.Sleep(1000);
             other.Say($"{i}");
         }
 
