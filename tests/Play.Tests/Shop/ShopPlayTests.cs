@@ -84,6 +84,7 @@ public sealed class ShopPlayTests
     public void A_castle_that_costs_too_many_suns_has_a_red_price_though_no_sun_is_in_sight() => Play.AtStage(30, game =>
     {
         const string button = "Root/Top/Button";
+        game.Resize(1080, 1920);
         ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, 0);
         game.WaitFor<UIShopSkin>();
         Assert.True(IsRed("Toadstool castle"));
