@@ -280,6 +280,8 @@ public sealed class HeroTests
         int places = game.Player.Heroes.Capacity;
 
         game.Click("Tab/AddBtn");
+        game.Within(1, () => game.IsShown("ButtonGroup/BtnGoldM1"));
+        Assert.False(game.IsShown("Toggle/Text/CheckBox")); // The next places cost more, and only the question will say so.
         game.Click("ButtonGroup/BtnGoldM1");
         game.Seconds(.5f);
 

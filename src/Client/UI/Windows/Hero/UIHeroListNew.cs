@@ -68,17 +68,19 @@ public sealed class UIHeroListNew : SceneUI
 
     static void DoBuyHeroBag()
     {
-        var offer = CH<CHeroBackpackSpend>.I(Heroes.HeroCellBuyTimes + 1) ?? CH<CHeroBackpackSpend>.RawList().LastOrDefault();
+        var dearest = CH<CHeroBackpackSpend>.RawList().LastOrDefault();
+        var offer = CH<CHeroBackpackSpend>.I(Heroes.HeroCellBuyTimes + 1) ?? dearest;
         if (Heroes.HeroCellBuyTimes >= (int)MetaConfig.Hero_BackpackBuyNumMax || offer?.HeroBackpack is not [var price, ..])
         {
             FloatTips.FloatKey("Hero_Backpackbuynummax");
             return;
         }
 
+        // Only the question names the price, so nobody can have it left out while that still rises.
         string question = LocalizationMgr.Format("Hero_Backpackbuy_tittle", price.Val, MetaConfig.Hero_BackpackBuyNum);
         UIHelper.OpenConfirmPop(
-            Buy, title: LocalizationMgr.GetUIString("MAIL_mail_pop_up_title"), content: question, openComfirmBtn: true,
-            openSecondEnum: OpenSecondEnum.BuyHeroBag);
+            Buy, title: LocalizationMgr.GetUIString("MAIL_mail_pop_up_title"), content: question,
+            openComfirmBtn: offer.Id == dearest?.Id, openSecondEnum: OpenSecondEnum.BuyHeroBag);
 
         void Buy()
         {
