@@ -98,6 +98,17 @@ public sealed class GetMoreTests
     });
 
     [Fact]
+    public void The_way_to_the_kings_road_says_so_while_none_is_on() => Play.AtStage(20, game =>
+    {
+        List<ComplementPopData> ways = [];
+        HeroGameData.I.GetComplementPopDataByTypeId("7", ref ways);
+
+        ways[0].click();
+
+        game.Within(1, () => game.Toast == "This event isn't open right now");
+    });
+
+    [Fact]
     public void A_currency_has_no_amount_to_make_up() => Play.AtStage(6, game =>
     {
         Open(game, UIComplementPopEnum.Coin, [Sale(() => { })]);

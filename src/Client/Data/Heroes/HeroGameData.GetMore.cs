@@ -112,10 +112,10 @@ public sealed partial class HeroGameData
     {
         if (!IsOpen(ActivitiesKey)) return;
 
-        int activity = kingTreasureActivities.FirstOrDefault(ActivityMgr.IsRunning, -1);
+        int[] running = [.. kingTreasureActivities.Where(ActivityMgr.IsRunning)];
         ReturnToRoad();
-        ActivityMgr.I.OpenKingTreasureSecondDayPageMark = true;
-        if (!ActivityMgr.ShowOrSayClosed(activity)) ActivityMgr.I.OpenKingTreasureSecondDayPageMark = false;
+        ActivityMgr.I.OpenKingTreasureSecondDayPageMark = running is not [];
+        ActivityMgr.ShowOrSayClosed(running);
     }
 
     static void GoToActivity(int activity)
