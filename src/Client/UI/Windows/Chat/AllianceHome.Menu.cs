@@ -107,15 +107,11 @@ public sealed partial class AllianceHome
         }, unless);
     }
 
-    /// <summary>Lets a button lead where the entries of that kind do.</summary>
+    /// <summary>Lets a button lead where the entries of that kind do. <see cref="UIRallyTroopTips"/> does so for the rallies.</summary>
     static void BindEntry(SceneObject button, UIAllianceBtnListItemEnum type)
     {
         switch (type)
         {
-            case UIAllianceBtnListItemEnum.War:
-                button.OnClick(AllianceDoors.OpenRallies, unless: () => MenuOepnUtils.WhyNoRallies);
-                break;
-
             case UIAllianceBtnListItemEnum.Gift:
                 button.OnClick(AllianceDoors.OpenGifts);
                 break;
