@@ -31,7 +31,7 @@ public sealed class UIAllianceList_q5 : AllianceEntrance
         createButton.OnClick(
             () => PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Create }),
             unless: () => LPlayer.I.IsPlayerInUnion() ? "Union_Already_Have_Tip" : null);
-        sceneObject.Child(Chosen + "Head").OnClick(() =>
+        leaderHead.rootObj.OnClick(() =>
         {
             if (leaderId > 0) UIOtherPlayerData.Open(leaderId, overPanels: true);
         });

@@ -28,8 +28,8 @@ public sealed partial class AllianceHome
         bool isBroad = Columns.IsBroad(rootObj);
         menuListPanel.Active = isOpen || isBroad;
         integrationList.Active = false;
-        info.Child("AllianceBtnPanel").Active = !isOpen || isBroad;
-        info.Child("Buttom").Active = !isOpen || isBroad;
+        allianceBtnList.Active = !isOpen || isBroad;
+        bottomButtons.Active = !isOpen || isBroad;
         if (isOpen && !isBroad) allianceSettingInfo.SetRootVisible(false);
         MenuToggled?.Invoke(isOpen && !Screen.IsWide);
         PlaceTalk();

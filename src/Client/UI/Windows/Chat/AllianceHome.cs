@@ -18,7 +18,6 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     /// <summary>In seconds: several changes of the settings come together.</summary>
     const float SettingsDelay = .3f;
 
-    [PopupField("bg")] SceneObject info;
     [PopupField("bg/Name")] Text allianceName;
     [PopupField("bg/power/BG/txt")] Text alliancePower;
     [PopupField("bg/Flag")] SceneObject unionFlagRoot;
@@ -29,6 +28,7 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     [PopupField("bg/NoticePanel")] AllianceSettingInfoWidget allianceSettingInfo;
     [PopupField("bg/AllianceBtnPanel")] SceneObject allianceBtnList;
     [PopupField(Buttons + "AllianceScrollViewRoot/AllianceScrollView")] ScrollViewPro allianceBtnListSV;
+    [PopupField("bg/Buttom")] SceneObject bottomButtons;
     [PopupField("bg/Buttom/Btn/TaskBtn")] AllianceTaskButton task;
     [PopupField("BtnList/Group1/TaskBtn")] AllianceTaskButton menuTask;
 

@@ -13,7 +13,6 @@ public sealed partial class UIMail : HistoricPopupLayer
 {
     const string Main = "content/centre_other/";
     const string Buttons = Main + "content/grid_btn1/";
-    const string Tabs = Main + "canvas_yeqian/scroll_rect/Viewport/tabs";
     const string PersonalPage = "2";
 
     /// <summary>The server is asked for new letters this often, since whoever has the window open may be waiting for an answer.</summary>
@@ -23,7 +22,7 @@ public sealed partial class UIMail : HistoricPopupLayer
     List<MailBoxCacheController> boxes = [];
 
     [PopupField("TopResource")] TopResourceWidget resources;
-    [PopupField(Tabs)] SkelnTabGroup tabGroup;
+    [PopupField(Main + "canvas_yeqian/scroll_rect/Viewport/tabs")] SkelnTabGroup tabGroup;
     [PopupField(Main + "sp_line")] SceneObject emptyNotice;
     [PopupField(Main + "sp_line/Text")] Text emptyText;
     [PopupField(Buttons + "btn1")] SceneObject deleteButton;
@@ -46,7 +45,7 @@ public sealed partial class UIMail : HistoricPopupLayer
         writeButton.OnClick(() => PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData()));
         BindChoosing();
 
-        foreach (var root in sceneObject.Child(Tabs).Children)
+        foreach (var root in tabGroup.SceneObject.Children)
         {
             var tab = new MailTab(root);
             tabs.Add(tab);

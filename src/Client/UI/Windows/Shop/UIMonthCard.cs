@@ -15,7 +15,7 @@ public sealed class UIMonthCard : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
-    protected override void OnLoad() => sceneObject.Child("Root/Cards").OnSwipe(cards.Turn);
+    protected override void OnLoad() => cards.rootObj.OnSwipe(cards.Turn);
 
     protected override void OnPreShown()
     {
