@@ -6,7 +6,7 @@ namespace Dizi.Game.Sprite.Fight;
 public sealed partial class SceneBattleManager
 {
     /// <summary>The player's properties for more damage dealt, and for less taken.</summary>
-    public const int PVEDMGADD = 51040, PVEDMGREDUCE = 51041;
+    public const int PVEDMGADD = TableSet.MoreDamage, PVEDMGREDUCE = TableSet.LessDamage;
 
     /// <summary>0.1 is a tenth more dealt, or a tenth less taken.</summary>
     public float DmgAdditive_My, DmgAdditive_Enemy, DmgReduction_My, DmgReduction_Enemy;

@@ -4,7 +4,8 @@ namespace LocalServer;
 sealed class ShieldFeature(
     TableSet tables, AssetFeature assets, CityFeature cities, MapViewFeature map, ThroneLandFeature throneLand)
 {
-    const int FirstItem = 21113004, LastItem = 21113006;
+    /// <summary>The shields, from the shortest to the longest.</summary>
+    public const int FirstItem = 21113004, LastItem = 21113006;
 
     /// <summary>Somebody who has no such shield buys it with the same click.</summary>
     [OpensWith("UnlockWorldBtn")]

@@ -10,8 +10,6 @@ sealed class AutoRallyFeature(
     TableSet tables, RallyFeature rallies, RallyPrizeFeature prizes, LineupFeature lineups, LineupStrengthFeature strength,
     MarchFeature marches, AllianceBookFeature book)
 {
-    const int GolemRow = Cfg.NpcTroopClass.RuinMonster;
-
     /// <summary>The share of rallies that count as won when the time of an outage is worked out.</summary>
     const double ShareWon = .9;
 
@@ -100,8 +98,9 @@ sealed class AutoRallyFeature(
         long gap = Math.Min(now, auto.Until) - auto.SettledAt;
         auto.SettledAt = now;
 
-        // The alliance's lords rally against golems alone.
-        if (gap < ShortestOutage || book.IdOf(player.Id) == 0 || !IsWanted(player, GolemRow)) return;
+        // Only the alliance's lords have rallied meanwhile, all against the same monster.
+        const int monster = NeighbourRallyFeature.Monster;
+        if (gap < ShortestOutage || book.IdOf(player.Id) == 0 || !IsWanted(player, monster)) return;
 
         // Two line-ups take turns, and miss none.
         bool isAlone = player.Lineups.All.Count(troop => troop.HeroIds is [_, ..]) < 2;
@@ -109,7 +108,7 @@ sealed class AutoRallyFeature(
         player.Raise(new RallyFought(joined));
 
         int won = Enumerable.Range(0, joined).Count(_ => player.Random.NextDouble() < ShareWon);
-        if (won > 0) prizes.Pay(player, GolemRow, TableSet.RallyLevelAt(player.Progress.Stage), won);
+        if (won > 0) prizes.Pay(player, monster, TableSet.RallyLevelAt(player.Progress.Stage), won);
     }
 }
 

@@ -20,7 +20,7 @@ sealed class NeighbourRallyFeature(
     const long FightTime = 10_000;
 
     /// <summary>The band of monsters against which neighbours rally.</summary>
-    const int Monster = Cfg.NpcTroopClass.RuinMonster;
+    public const int Monster = Cfg.NpcTroopClass.RuinMonster;
 
     /// <summary>How many neighbours join the leader.</summary>
     const int Helpers = 3;

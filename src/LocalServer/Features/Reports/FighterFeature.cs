@@ -4,7 +4,7 @@ namespace LocalServer;
 sealed class FighterFeature(World world, TableSet tables, PeopleFeature people, LineupStrengthFeature lineups, CityFeature cities)
 {
     /// <summary>The properties that a report compares.</summary>
-    static readonly int[] bonusesOfFight = [51040, 51041];
+    static readonly int[] bonusesOfFight = [TableSet.MoreDamage, TableSet.LessDamage];
 
     /// <summary>A line-up as it is now. Ask before it is wounded.</summary>
     /// <param name="time">In milliseconds.</param>

@@ -42,7 +42,7 @@ public sealed partial class UIComplementPop : HistoricPopup
         UIComplementPopEnum.Hero => ("Hero_Supply_Title", Item(8000001)),
         UIComplementPopEnum.HeroEquip => ("Quick_Access_Items", Item(8000002)),
         UIComplementPopEnum.HeroExp => ("Quick_Access_Items", Currency(ConfigID.VM_HeroExp)),
-        UIComplementPopEnum.HeroRebornStone => ("Quick_Access_Items", Item(20010001)),
+        UIComplementPopEnum.HeroRebornStone => ("Quick_Access_Items", Item(HeroSupply.RebirthStone)),
         UIComplementPopEnum.HeroBagExpand => ("Hero_Backpack_max1", Item(8000003)),
         UIComplementPopEnum.ArenaTicket => ("Arena_Get_Ticket", Item(20010003)),
         _ => ("Quick_Access_Btn1", null),
