@@ -15,12 +15,12 @@ public sealed class TSEffectMoveEndCallBack(TSEffect1 effect)
     /// <summary>Whether the flight hasn't reached its end yet.</summary>
     public bool IsAwaited => action != null;
 
-    /// <summary>The callback gets the number of the part or hop that has arrived, and both parameters.</summary>
-    public void SetMoveEndCallBack(Action<int, object?, object?> callback, object? parameter1, object? parameter2)
+    /// <summary>The callback gets the number of the part or hop that has arrived, the target and the load.</summary>
+    public void SetMoveEndCallBack(Action<int, object?, object?> callback, object? target, object? load)
     {
         action = callback;
-        target = parameter1;
-        load = parameter2;
+        this.target = target;
+        this.load = load;
     }
 
     /// <param name="indexId">Below 0: the last one.</param>

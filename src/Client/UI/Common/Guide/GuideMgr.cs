@@ -64,8 +64,8 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
         if (!IsGuideDone && GuideInfo?.GuideType == guideType) GuideInfo.UpdateGuide(obj);
     }
 
-    /// <summary>Whether the current step allows what the player is about to do.</summary>
-    public bool GuideConditionOK(object? obj1, object? obj2) => IsGuideDone || GuideInfo?.ConditionOK(obj1, obj2) != false;
+    /// <summary>Whether the current step allows the player to drop there what he has picked up.</summary>
+    public bool GuideConditionOK(object? drop, object? pick) => IsGuideDone || GuideInfo?.ConditionOK(drop, pick) != false;
 
     /// <summary>Clears the overlay; the step stays the current one.</summary>
     public void StopGuide()

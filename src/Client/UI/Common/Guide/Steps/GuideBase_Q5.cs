@@ -37,7 +37,7 @@ public class GuideBase_Q5(CR8Guide row)
     /// <summary>Called when the player has done what the step waits for.</summary>
     public virtual void UpdateGuide(object? obj) => EndGuide();
 
-    public virtual bool ConditionOK(object? obj1, object? obj2) => true;
+    public virtual bool ConditionOK(object? drop, object? pick) => true;
 
     /// <summary>Releases what the step itself has made.</summary>
     public virtual void Dispose() { }

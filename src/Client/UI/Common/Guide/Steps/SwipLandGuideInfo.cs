@@ -30,9 +30,9 @@ public sealed class SwipLandGuideInfo(CR8Guide row) : GuideBase_Q5(row)
         base.EndGuide();
     }
 
-    /// <summary>Takes the places of the drop and of the pick. A step that hasn't found its lands allows every drag.</summary>
-    public override bool ConditionOK(object? obj1, object? obj2) =>
-        lands is not var (from, wanted) || (IsAt(obj1, wanted) && IsAt(obj2, from));
+    /// <summary>A step that hasn't found its lands allows every drag.</summary>
+    public override bool ConditionOK(object? drop, object? pick) =>
+        lands is not var (from, wanted) || (IsAt(drop, wanted) && IsAt(pick, from));
 
     public override void Dispose() => NTimer.SafeDestroy(ref timer);
 
