@@ -61,7 +61,7 @@ public sealed class ActivityMgr : SessionIns<ActivityMgr>
         return isShown;
     }
 
-    /// <summary>Whether the event is in the activity centre and hasn't ended.</summary>
+    /// <summary>Whether the event is in the activity centre and hasn't closed: one that is over may still pay.</summary>
     public static bool IsRunning(int activityCfgId) =>
         I.GetActivityByCfgId(activityCfgId) is { Visible: true, Brief.CurrentState: not ActivityState.Close };
 

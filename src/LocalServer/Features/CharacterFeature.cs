@@ -6,7 +6,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
     /// <summary>The most that an account may have on one server.</summary>
     const int CharactersPerServer = 2;
 
-    /// <summary>The length of a language's code, in letters.</summary>
+    /// <summary>In letters. No language's code is longer.</summary>
     const int LongestLanguage = 10;
 
     /// <summary>The beginning of the name that clients make up for new players. Not kept, since many would take it for an insult.</summary>

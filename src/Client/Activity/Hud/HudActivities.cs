@@ -13,7 +13,7 @@ public sealed partial class UIMainPopup
 }
 
 /// <summary>
-/// The events that have a button of their own on the map: the king's treasure, and in its place the others once that has ended.
+/// The events that have a button of their own on the map: the king's treasure, and in its place the others once that has closed.
 /// </summary>
 public sealed class HudActivities(SceneObject root) : HudPart(root)
 {
