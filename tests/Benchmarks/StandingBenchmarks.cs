@@ -28,8 +28,9 @@ public class StandingBenchmarks
         Dice.Seed(1);
         for (int i = 0; i < Count; i++)
         {
-            var place = new Vector3(Dice.Between(3480f, 3720f), 0, Dice.Between(3350f, 3900f));
-            trees.Add(new(place.X, place.Z, 1, 0, 0, i, uint.MaxValue));
+            float x = Dice.Between(3480f, 3720f);
+            float z = Dice.Between(3350f, 3900f);
+            trees.Add(new(x, z, Size: 1, Turn: 0, Piece: 0, Id: i, Tint: uint.MaxValue));
         }
 
         if (trees.Fill(camera) != Count) throw new InvalidOperationException("Not all trees are in sight.");

@@ -6,6 +6,9 @@ public sealed class MobilizationTests
 {
     const int Day = 24 * 3600, Quests = 20, FirstMilestone = 101, AllianceCoin = CfgConst.AllianceCoinId, Diamond = CfgConst.DiamondId;
 
+    /// <summary>The letters that a round may bring.</summary>
+    const int OwnPlace = 17111661, AlliancesPlace = 17111662, Unclaimed = 17111663;
+
     [Fact]
     public void Without_a_round_nothing_is_open()
     {
@@ -95,14 +98,12 @@ public sealed class MobilizationTests
     [Fact]
     public void At_the_end_finished_tasks_count_and_everything_that_waits_comes_by_letter()
     {
-        const int own = 17111661, ofAlliance = 17111662, unclaimed = 17111663;
         var player = InRound();
         Finish(player);
 
         player = player.Restart(secondsDown: 2 * Day + 60);
 
-        int[] letters = [.. player.Player.Mailbox.Letters.Select(letter => letter.title.mailCfgID)];
-        Assert.Equal([own, ofAlliance, unclaimed], letters.Intersect([own, ofAlliance, unclaimed]).Order());
+        Assert.Equal([OwnPlace, AlliancesPlace, Unclaimed], Letters(player));
         Assert.Empty(Show(player).mobilizeQuests);
         Assert.True(Ranking(player, RankTypeUnionMobilize).rankList.Count > 5);
     }
@@ -134,7 +135,7 @@ public sealed class MobilizationTests
 
         player = player.Restart(secondsDown: Day);
 
-        Assert.DoesNotContain(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID is >= 17111661 and <= 17111663);
+        Assert.Empty(Letters(player));
     }
 
     static TestPlayer Member()
@@ -157,6 +158,11 @@ public sealed class MobilizationTests
         player.Feature<TechFeature>().SetLevels(player.Player, (kind, now) => kind == TechType.Castle ? 10 : now);
 
     static void Finish(TestPlayer player) => player.Feature<MobilizationFeature>().FinishAll(player.Player);
+
+    static IEnumerable<int> Letters(TestPlayer player) => player.Player.Mailbox.Letters
+        .Select(letter => letter.title.mailCfgID)
+        .Where(row => row is OwnPlace or AlliancesPlace or Unclaimed)
+        .Order();
 
     static MobilizeQuestInfo Show(TestPlayer player) => player.Ask(new MobilizeInitReq()).mqInfo;
 
