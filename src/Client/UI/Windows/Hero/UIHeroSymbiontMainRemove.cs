@@ -53,12 +53,12 @@ public sealed class UIHeroSymbiontMainRemove : SymbiontPair
         if (answer.preview)
         {
             // Meanwhile the player may have opened the window for another symbiont.
-            if (record.heroId != Symbiont?.HeroId) return;
+            if (Symbiont is not { } symbiont || record.heroId != symbiont.HeroId) return;
 
             PopupManager.I.ShowDialog<UIHeroSymbiontRemoveDetails>(new UIHeroSymbiontRemoveDetailsData
             {
                 virtualHeroData = new HeroData(record),
-                selectMajorID = Symbiont?.SymbiontMajor ?? 0,
+                selectMajorID = symbiont.SymbiontMajor,
             });
             return;
         }
