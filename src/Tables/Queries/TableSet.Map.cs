@@ -39,6 +39,16 @@ public sealed partial class TableSet
     /// <inheritdoc cref="MarchSeconds"/>
     public double MarchSpeed(double speed, double bonus) => (Find<CConstConfig>(MarchSpeedRow)?.Val ?? 1) * speed * (1 + bonus);
 
+    /// <summary>The speed that a line-up gains: .1 is a tenth.</summary>
+    /// <param name="bonus">
+    /// Gives a property of the player's by its id, with what the line-up's heroes add to it. Fractions are in ten-thousandths.
+    /// </param>
+    public static double MarchSpeedBonus(Func<int, double> bonus)
+    {
+        double shares = bonus(GameConfig.AllianceMarchSpeedBuffId) + bonus(GameConfig.TechBuffTroopSpeedUpId);
+        return bonus(GameConfig.MonthCardBuffSpeedUpId) + shares / Whole;
+    }
+
     /// <summary>The combat power of a monster; 0 for a level that its band doesn't have.</summary>
     public int MonsterPower(int band, int level) => MonsterRow(band, level)?.BeginNum ?? 0;
 

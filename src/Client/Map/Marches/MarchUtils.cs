@@ -13,9 +13,6 @@ public static class MarchUtils
     /// <summary>The key of the text for a player who would send a troop where none can stand.</summary>
     public const string NoWay = "ERRCODE_nomarchpath";
 
-    /// <summary>The properties that make troops faster.</summary>
-    const int MarchSpeed = 11006, AllianceMarchSpeed = 30001, MarchSpeedShare = 51015;
-
     /// <summary>The colours of the rows that say how a fight looks, from hopeless to easy.</summary>
     static readonly Color[] compRateColor =
     [
@@ -155,14 +152,8 @@ public static class MarchUtils
     }
 
     /// <summary>How much faster the player's troops are; .1 is a tenth.</summary>
-    static double SpeedBonus(Lineup? lineup)
-    {
-        var own = PlayerGameData.I.PropData;
-        double ofAll = own.GetPropValue(MarchSpeed, isReal: true) + own.GetPropValue(AllianceMarchSpeed, isReal: true)
-            + own.GetPropValue(MarchSpeedShare, isReal: true);
-        double ofHeroes = PlayerBuffHelper.BonusOfHeroes(lineup, MarchSpeedShare) / 10_000;
-        return ofAll + ofHeroes;
-    }
+    static double SpeedBonus(Lineup? lineup) =>
+        TableSet.MarchSpeedBonus(property => PlayerPropGameData.Bonus(property) + PlayerBuffHelper.BonusOfHeroes(lineup, property));
 
     static double BonusTowards(long targetId)
     {

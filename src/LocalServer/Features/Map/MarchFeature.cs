@@ -8,12 +8,6 @@ sealed class MarchFeature(
     World world, TableSet tables, AssetFeature assets, PropertyFeature properties, LineupFeature lineups, LineupStrengthFeature strength,
     CityFeature cities, MapViewFeature map)
 {
-    /// <summary>A property that makes line-ups faster: 1 is twice as fast.</summary>
-    const int MarchSpeed = 11006;
-
-    /// <summary>Properties that make line-ups faster, in ten-thousandths.</summary>
-    const int AllianceMarchSpeed = 30001, MarchSpeedShare = 51015;
-
     /// <summary>How many ids each player has for his marches. After the last the first comes again.</summary>
     const long IdsOfPlayer = 10_000;
 
@@ -273,13 +267,12 @@ sealed class MarchFeature(
     public int SecondsFor(Player player, Coord from, Coord to, Troop? lineup = null)
     {
         var bonus = lineup == null ? properties.Of(player) : strength.PropertiesOf(player, lineup);
-        return tables.MarchSeconds(tables.Route(from, to).Length, SpeedBonus(bonus));
+        return tables.MarchSeconds(tables.Route(from, to).Length, TableSet.MarchSpeedBonus(bonus));
     }
 
     /// <summary>The speed that the march gains: .1 is a tenth.</summary>
-    public double SpeedBonusOf(Player player, March march) => SpeedBonus(strength.PropertiesOf(player, player.TroopOf(march)));
-
-    static double SpeedBonus(Func<int, double> bonus) => bonus(MarchSpeed) + (bonus(AllianceMarchSpeed) + bonus(MarchSpeedShare)) / 10_000;
+    public double SpeedBonusOf(Player player, March march) =>
+        TableSet.MarchSpeedBonus(strength.PropertiesOf(player, player.TroopOf(march)));
 
     void ComeHome(Player player, March march)
     {
