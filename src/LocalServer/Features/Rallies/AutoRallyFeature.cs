@@ -80,7 +80,7 @@ sealed class AutoRallyFeature(
         return free is [] ? null : free.MaxBy(entry => strength.PowerOf(player, entry.Item, player.NowMilliseconds)).Index;
     }
 
-    /// <summary>In milliseconds. A day that ends during the outage is worked out by itself, since each has its own prizes and tasks.</summary>
+    /// <summary>In milliseconds. A day that ends during the outage is worked out alone: each has its own prizes and tasks.</summary>
     static long EndOfOutage(Player player)
     {
         long lastOfDay = player.EndOfDay.ToUnixTimeMilliseconds() - 1;
