@@ -1,6 +1,6 @@
 namespace Testing;
 
-/// <summary>The main screen of a player who has come as far as stage 6.</summary>
+/// <summary>The main screen: its menu, its counters and its sound, and the news that open over it.</summary>
 public sealed class MenuTests
 {
     static UIMainPopup Hud => UIMainPopup.I!;

@@ -3,7 +3,7 @@ using MailFeature = LocalServer.MailFeature;
 
 namespace Testing;
 
-/// <summary>Letters of a player at stage 6, with whom mail has just opened.</summary>
+/// <summary>Letters, mostly those of a player with whom mail has just opened.</summary>
 public sealed class MailTests
 {
     const int Lamplighter = 17111004;

@@ -3,7 +3,7 @@ using Skeln.Map;
 
 namespace Testing;
 
-/// <summary>The world map as a player meets it who has come as far as stage 9.</summary>
+/// <summary>The tab of the world map: the ways there, over it and back, and what a player does first on it.</summary>
 public sealed class WorldTabTests
 {
     /// <summary>The one next to the middle: a wide screen shows several.</summary>
