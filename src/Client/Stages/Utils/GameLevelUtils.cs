@@ -33,13 +33,13 @@ public static class GameLevelUtils
     /// <summary>A second pause doesn't forget the pace that the first has stopped.</summary>
     public static void PauseTimeScale()
     {
-        if (Clock.Scale == 0) return;
+        if (scale == 0) return;
 
-        scaleBeforePause = Clock.Scale;
-        Clock.Scale = 0;
+        scaleBeforePause = scale;
+        SetTimeScale(0);
     }
 
-    public static void ResumeTimeScale() => Clock.Scale = scaleBeforePause;
+    public static void ResumeTimeScale() => SetTimeScale(scaleBeforePause);
 
     /// <summary>Null when the row is missing.</summary>
     public static List<int[]>? LoadGameLevelFormation(int level) =>
