@@ -163,7 +163,7 @@ public static class SafeFile
             beside.Position = oldLength;
             beside.Write(bytes[oldLength..]);
         }
-        catch (IOException) when (usesSpare)
+        catch (Exception refusal) when (usesSpare && IsRefusal(refusal))
         {
             beside.SetLength(oldLength);
             beside.Dispose();
