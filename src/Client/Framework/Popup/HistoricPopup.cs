@@ -40,7 +40,7 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup, IHasParts
     /// <summary>The level decides the order, so writing it only warns.</summary>
     public virtual int CanvasOrder { get => canvas.SortingOrder; set => Log.Warning($"Modify Canvas Order {value}"); }
 
-    /// <summary>Keeps the map from being dragged after the popup has come back from under another.</summary>
+    /// <summary>Keeps the merge field from being dragged after the popup has come back from under another.</summary>
     public virtual bool IsDisableDrag { get; set; }
 
     /// <summary>Only for callers to read; the level decides the mask.</summary>
@@ -126,7 +126,7 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup, IHasParts
         if (IsDisableDrag) EventMgr.FireEvent(TEventType.FieldCovered, true);
     }
 
-    protected sealed override void OnHideComplete() => ReleaseMap();
+    protected sealed override void OnHideComplete() => ReleaseField();
 
     protected sealed override void OnCloseStart()
     {
@@ -141,7 +141,7 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup, IHasParts
         UnregisterEvent();
         Showed = false;
         UpdateEnable = false;
-        ReleaseMap();
+        ReleaseField();
 
         var hidden = UIHided;
         UIHided = null;
@@ -151,7 +151,7 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup, IHasParts
 
     protected sealed override void OnDispose() => OnDestroyed();
 
-    void ReleaseMap()
+    void ReleaseField()
     {
         if (IsDisableDrag) EventMgr.FireEvent(TEventType.FieldCovered, false);
     }

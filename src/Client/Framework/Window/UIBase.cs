@@ -90,7 +90,7 @@ public abstract partial class UIBase : WindowBase
 
     public virtual bool ResponseZoom => false;
 
-    /// <summary>Keeps the map from being dragged while the window is shown.</summary>
+    /// <summary>Keeps the merge field from being dragged while the window is shown.</summary>
     public virtual bool IsDisableDrag { get; set; }
 
     /// <summary>Lets <see cref="Refresh"/> run when the template has loaded.</summary>
