@@ -39,7 +39,7 @@ sealed class Scenery
     const float PaperSmallWood = 36;
     const float PaperLargeWood = 44;
 
-    /// <summary>Near the ground woods and mountains come in three sizes.</summary>
+    /// <summary>Near the ground woods and single things come in three sizes, mountains only in the first.</summary>
     static readonly float[] nearSizes = [1.15f, 1.35f, 1.55f];
 
     /// <summary>The side of the cells around a line that stay clear, in units.</summary>
@@ -101,8 +101,9 @@ sealed class Scenery
             bool isGrove = isMeadow && Growth(place) > Grove;
             if (At(wood, place) > WoodRim || isGrove && chance < treesOfGrove)
                 yield return new(Wood(place, chance), place, nearSizes[ScatterGrid.OneOfThree(chance, factor: 300)]);
-            else if (isMeadow && !isGrove && chance < Singles(place))
-                yield return new(Single(chance / Singles(place), place), place, nearSizes[ScatterGrid.OneOfThree(chance, factor: 3000)]);
+            else if (isMeadow && !isGrove && chance < ShareOfSingles(place))
+                yield return new(
+                    Single(place, chance / ShareOfSingles(place)), place, nearSizes[ScatterGrid.OneOfThree(chance, factor: 3000)]);
         }
 
         foreach (var (place, chance) in Scatter(corner, side, Farms.Grid))
@@ -155,7 +156,7 @@ sealed class Scenery
 
     string Wood(Vector2 place, float chance) => $"wood_{KindAt(place)}{(chance < .5f ? 1 : 2)}";
 
-    string Single(float chance, Vector2 place) => chance switch
+    string Single(Vector2 place, float chance) => chance switch
     {
         < .06f when KindAt(place) == "green" => chance < .03f ? "hill1" : "hill2",
         < .2f => "stone",
@@ -167,7 +168,7 @@ sealed class Scenery
     static float Growth(Vector2 place) =>
         .65f * PlaceDice.Noise(place.X / 24, place.Y / 24, 14) + .35f * PlaceDice.Noise(place.X / 9, place.Y / 9, 15);
 
-    static float Singles(Vector2 place) =>
+    static float ShareOfSingles(Vector2 place) =>
         float.Lerp(FewSingles, ManySingles, Math.Clamp((Growth(place) - Clearing) / (Grove - Clearing), 0, 1));
 
     /// <summary>The places of a grid that are clear.</summary>
