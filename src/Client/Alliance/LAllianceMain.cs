@@ -116,7 +116,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
         EventMgr.FireEvent(TEventType.AllianceJoinSuccess);
     }
 
-    /// <summary>Asks who would like a rank. Only who gives ranks is told.</summary>
+    /// <summary>Asks who would like a rank. Only those who give ranks are told.</summary>
     void RefreshOfficerApplies()
     {
         if (HavePermission(LPlayer.I.PlayerID, AlliancePermissionEnum.SetClass))

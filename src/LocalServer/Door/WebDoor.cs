@@ -136,7 +136,7 @@ sealed class WebDoor : IDisposable
         return headers;
     }
 
-    /// <summary>Only who knows the way in may send more than a plain request has.</summary>
+    /// <summary>Only those who know the way in may send more than a plain request has.</summary>
     int LargestBodyAt(string address) =>
         BeginsWithRoot(address) ? FeatureSet.LargestBodyAt(new WebCall(address[key.Root.Length..]).Path) : RouteAttribute.PlainBody;
 

@@ -58,7 +58,7 @@ public abstract class SpriteFightComp(TActor owner)
     /// <summary>Called when a flying hit has arrived. The next one may go elsewhere.</summary>
     public void UpdateTarget() => target = null;
 
-    /// <summary>Takes a blow. Only who has a health bar is hurt.</summary>
+    /// <summary>Takes a blow. Only those who have a health bar are hurt.</summary>
     public virtual void Hurt(int hurt, int color, TActor? attacker) { }
 
     /// <summary>Called when what held the actor up is over.</summary>

@@ -19,7 +19,7 @@ public sealed class LChatPinMessage : SessionIns<LChatPinMessage>
         EventMgr.RegisterEvent(TEventType.OnChatRoomDelNtf, OnChatRoomDelNtf, this);
     }
 
-    /// <summary>Only who looks after a room pins lines there.</summary>
+    /// <summary>Only those who look after a room pin lines there.</summary>
     public static bool MayPin(string room)
     {
         if (LChatRoomMgr.I.GetRoomInfo(room) is not { } info) return false;

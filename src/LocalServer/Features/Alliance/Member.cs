@@ -4,7 +4,7 @@ sealed class Member
 {
     public const int LeaderRank = 5;
 
-    /// <summary>Only who has it can hold a position.</summary>
+    /// <summary>Only those who have it can hold a position.</summary>
     public const int OfficialRank = 4;
 
     /// <summary>The rows of the ranks have the ids from here on: that of rank 1 is one more than this.</summary>

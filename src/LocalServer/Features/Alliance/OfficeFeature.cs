@@ -61,7 +61,7 @@ sealed class OfficeFeature(
             properties.Refresh(player);
     }
 
-    /// <summary>Tells the alliance's other players by letter who has the position now. Who gave it reads that at once.</summary>
+    /// <summary>Tells the alliance's other players by letter who has the position now. Whoever gave it reads that at once.</summary>
     void TellOfOffice(Player giver, Alliance alliance, long personId, int official)
     {
         string name = people.FindPerson(personId)?.Name ?? "";

@@ -66,7 +66,7 @@ sealed class AreaRaidFeature(
         fights.Send(player, id, [.. attackers.Select(lord => lord with { Strength = strength })], time);
     }
 
-    /// <summary>Who has lost or given up an area needs no warning of those who are on their way there.</summary>
+    /// <summary>Whoever has lost or given up an area needs no warning of those who are on their way there.</summary>
     public void OnChanged(Player witness, AreaChanged changed)
     {
         foreach (var player in world.Players.Where(player => player.Sections.Peek<AreaRaids>().Coming?.Area == changed.Area))

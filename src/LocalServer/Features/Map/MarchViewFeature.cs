@@ -30,7 +30,7 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
     {
         var troop = player.TroopOf(march);
 
-        // On the way nobody needs to be told how wounds heal. Who camps or holds a building may stay for long.
+        // On the way nobody needs to be told how wounds heal. Whoever camps or holds a building may stay for long.
         long start = march.Way.Start;
         bool stays = march.Stage is MarchStage.Standing or MarchStage.Garrisoned;
         long moment = stays ? LineupHealthFeature.LastToldAt(player.NowMilliseconds, change: start) : start;

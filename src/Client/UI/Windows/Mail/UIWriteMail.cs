@@ -75,7 +75,7 @@ public sealed class UIWriteMail : LetterForm
         base.OnShown();
         if (titleField.Value == "") titleField.Value = (InitData as UIWriteMailData)?.Title ?? "";
 
-        // Who answers a letter begins with its words.
+        // Whoever answers a letter begins with its words.
         var first = receivers is [] ? nameField : titleField.Value == "" ? titleField : textField;
         first.Focus();
     }
