@@ -3,11 +3,6 @@ namespace Logic;
 /// <summary>The player's own alliance and the last other one that he looked at, as the server has described them.</summary>
 public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
 {
-    /// <summary>The rows of the ranks follow it.</summary>
-    public const int FirstClassId = 18110000;
-
-    public const int HighestClass = 5;
-
     readonly Dictionary<int, bool> selfAllianceExpandStateDic = [];
 
     /// <summary>Who would like that rank, by its row.</summary>

@@ -11,7 +11,7 @@ public sealed partial class LAllianceMgr
     /// <summary>Does nothing for a rank that nobody can be given.</summary>
     public void SetClass(long playerId, int rank)
     {
-        if (rank is >= 1 and <= HighestGivenRank) UnionMemberClassAdjustReq(playerId, LAllianceMain.FirstClassId + rank);
+        if (rank is >= 1 and <= HighestGivenRank) UnionMemberClassAdjustReq(playerId, CUnionClass.IdOf(rank));
     }
 
     /// <summary>Takes the place of a leader who has been away for long enough. While he is online he isn't away.</summary>

@@ -54,10 +54,10 @@ public sealed partial class LAllianceMgr
         MessageMgr.SendOnce(new UnionMemberClassAdjustReq { targetPlayerID = playerId, targetClassID = classId });
 
     public void ReqUnionPromotionOpen(bool isOpen, int cls) =>
-        MessageMgr.Send(new UnionPromotionClassOpenReq { unionClassCfgID = LAllianceMain.FirstClassId + cls, conditionIsOpen = isOpen });
+        MessageMgr.Send(new UnionPromotionClassOpenReq { unionClassCfgID = CUnionClass.IdOf(cls), conditionIsOpen = isOpen });
 
     public void ReqUnionPromotionPower(int cls, long power) =>
-        MessageMgr.Send(new UnionPromotionPowerReq { classID = LAllianceMain.FirstClassId + cls, power = power });
+        MessageMgr.Send(new UnionPromotionPowerReq { classID = CUnionClass.IdOf(cls), power = power });
 
     public void ReqUnionMemberKickOutSetting(Dictionary<int, UnionKickSetting> settings) =>
         MessageMgr.Send(new UnionMemberKickOutSettingReq { settings = settings });

@@ -96,7 +96,7 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
 
     /// <summary>Whether members rise to that rank by themselves, and the power they need for it.</summary>
     public PromotionCondition? GetPromotion(int cls) =>
-        Main.Own.Promotion?.pc.Find(rule => rule.classID == LAllianceMain.FirstClassId + cls);
+        Main.Own.Promotion?.pc.Find(rule => rule.classID == CUnionClass.IdOf(cls));
 
     public Dictionary<int, UnionKickSetting> AutoKickOutInfo => Main.AutoKickOutInfo;
     public List<UnifyPlayerInfo> GetUnionApplies() => Main.Applies;

@@ -21,6 +21,19 @@ public partial class CMail
     };
 }
 
+public partial class CUnionClass
+{
+    /// <summary>The leader's rank. The lowest is 1.</summary>
+    public const int Highest = 5;
+
+    const int IdsBefore = 18110000;
+
+    /// <summary>The id of a rank's row, by which messages name the rank.</summary>
+    public static int IdOf(int rank) => IdsBefore + rank;
+
+    public static int RankOf(int id) => id - IdsBefore;
+}
+
 public enum MetaGameNodeType { Common = 1, Planet, SpaceStation, Satellite }
 
 public partial class CHordeMetaGame

@@ -177,13 +177,13 @@ public sealed class AllianceTests
         {
             Assert.Equal(ErrCodeSuccess, player.Ask(new UnionAllOfficerApplyReq()).errCode);
             return [.. player.Received.OfType<ClassApplyRecord>()
-                .SelectMany(record => record.applicants.Select(id => (record.cfgID - Member.FirstRankRow, id)))];
+                .SelectMany(record => record.applicants.Select(id => (CUnionClass.RankOf(record.cfgID), id)))];
         }
 
         void Answer(long id, int rank) => Assert.Equal(ErrCodeSuccess, Rank(id, rank));
 
         ErrCode Rank(long id, int rank) => player.Ask(
-            new UnionMemberClassAdjustReq { targetPlayerID = id, targetClassID = Member.FirstRankRow + rank }).errCode;
+            new UnionMemberClassAdjustReq { targetPlayerID = id, targetClassID = CUnionClass.IdOf(rank) }).errCode;
     }
 
     [Theory]
@@ -424,10 +424,10 @@ public sealed class AllianceTests
 
         Assert.Equal([ErrCodeSuccess, ErrCodeSuccess], new[] { 2, 1 }.Select(rank =>
             player.Ask(
-                new UnionMemberClassAdjustReq { targetPlayerID = other, targetClassID = Member.FirstRankRow + rank }).errCode));
+                new UnionMemberClassAdjustReq { targetPlayerID = other, targetClassID = CUnionClass.IdOf(rank) }).errCode));
 
         // The rule by which the others rise doesn't undo it.
-        player.Ask(new UnionPromotionClassOpenReq { unionClassCfgID = Member.FirstRankRow + 2, conditionIsOpen = true });
+        player.Ask(new UnionPromotionClassOpenReq { unionClassCfgID = CUnionClass.IdOf(2), conditionIsOpen = true });
         Assert.Contains(player.Alliance.Members, member => member.Rank == 2);
         Assert.Equal(1, player.Alliance.Find(other)!.Rank);
     }

@@ -106,7 +106,7 @@ public sealed class ChatRoomTests
     [Fact]
     public void An_alliances_own_rooms_open_to_the_ranks_that_were_chosen()
     {
-        const int recruit = Member.FirstRankRow + 1;
+        int recruit = CUnionClass.IdOf(1);
         var leader = TestPlayer.Founder();
         var member = leader.Ally();
         var rooms = leader.Feature<ChatRoomFeature>();
@@ -115,7 +115,7 @@ public sealed class ChatRoomTests
         string room = ChatAddress.OfAlliance(leader.Alliance.Id, 1);
 
         // Nobody but the leader's rank has a right yet.
-        leader.Alliance.Rooms[1].Rights[Member.FirstRankRow + Member.LeaderRank] = 7;
+        leader.Alliance.Rooms[1].Rights[CUnionClass.IdOf(Member.LeaderRank)] = 7;
         Assert.True(rooms.IsMember(leader.Id, room));
         Assert.False(rooms.IsMember(member.Id, room));
 

@@ -167,7 +167,7 @@ public sealed class ChatTests
         var friend = leader.Ally();
         friend.Ask(new ChangeNameReq { name = "Marigold" });
         leader.Ask(
-            new UnionMemberClassAdjustReq { targetPlayerID = friend.Id, targetClassID = Member.FirstRankRow + 3 });
+            new UnionMemberClassAdjustReq { targetPlayerID = friend.Id, targetClassID = CUnionClass.IdOf(3) });
         friend.Ask(new QuitUnionReq());
         friend.Ask(new JoinUnionReq { unionID = leader.Alliance.Id });
 

@@ -24,7 +24,7 @@ public sealed class MembersTests
         game.Within(10, () => LPlayer.I.IsPlayerInUnion());
         game.Seconds(1);
 
-        leader.Ask(new UnionMemberClassAdjustReq { targetPlayerID = own, targetClassID = LAllianceMain.FirstClassId + 4 });
+        leader.Ask(new UnionMemberClassAdjustReq { targetPlayerID = own, targetClassID = CUnionClass.IdOf(4) });
         leader.Ask(new UnionSetOfficialReq { targetID = own, official = 1 });
         leader.Ask(new UpdateUnionNameReq { name = "Poplars" });
         game.Within(5, () => game.Text("middle_left/bg/Name").Contains("Poplars"));
@@ -135,7 +135,7 @@ public sealed class MembersTests
         Choose("Union_Member_Class_Up");
         game.Within(5, () => LAllianceMain.I.Own.Find(id)!.Cls == 2);
         friend.Until(() =>
-            friend.Next<UnionNtf>().members.Exists(member => member.playerID == id && member.ClassCfgID == LAllianceMain.FirstClassId + 2));
+            friend.Next<UnionNtf>().members.Exists(member => member.playerID == id && member.ClassCfgID == CUnionClass.IdOf(2)));
 
         Choose("UNION_member_remove_title");
         Confirm();

@@ -119,7 +119,7 @@ sealed class AllianceFeature(
         for (int rank = PromotionRule.FirstRank; rank <= PromotionRule.LastRank; rank++)
         {
             var rule = alliance.Promotions.GetValueOrDefault(rank) ?? new();
-            answer.pc.Add(new() { classID = Member.FirstRankRow + rank, power = rule.Power, isOpen = rule.IsOn });
+            answer.pc.Add(new() { classID = CUnionClass.IdOf(rank), power = rule.Power, isOpen = rule.IsOn });
         }
 
         return answer;

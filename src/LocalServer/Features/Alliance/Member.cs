@@ -2,13 +2,10 @@ namespace LocalServer;
 
 sealed class Member
 {
-    public const int LeaderRank = 5;
+    public const int LeaderRank = CUnionClass.Highest;
 
     /// <summary>Only those who have it can hold a position.</summary>
     public const int OfficialRank = 4;
-
-    /// <summary>The rows of the ranks have the ids from here on: that of rank 1 is one more than this.</summary>
-    public const int FirstRankRow = 18110000;
 
     public long Id { get; set; }
 
@@ -33,7 +30,7 @@ sealed class Member
     /// <summary>In milliseconds, when a neighbour who was reminded comes; 0 for all others.</summary>
     public long ComesAt { get; set; }
 
-    public int RankRow => FirstRankRow + Rank;
+    public int RankRow => CUnionClass.IdOf(Rank);
 
     /// <summary>A member who has risen by himself meanwhile asks no longer.</summary>
     public bool IsAsking => WantedRank > Rank;

@@ -21,7 +21,7 @@ sealed class MemberRuleFeature(
 
     Alliance? ChangePromotion(Player player, int rankRow, Action<PromotionRule> change, out ErrCode err)
     {
-        int rank = rankRow - Member.FirstRankRow;
+        int rank = CUnionClass.RankOf(rankRow);
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Promotion, out err);
         if (alliance != null && rank is < PromotionRule.FirstRank or > PromotionRule.LastRank) err = ErrCodeUnionClassIDError;
         if (err != ErrCodeSuccess) return null;

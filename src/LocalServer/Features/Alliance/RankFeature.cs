@@ -16,7 +16,7 @@ sealed class RankFeature(
     /// <summary>Gives a member a rank, perhaps one he has asked for. To turn him down, the client sets the rank that he has.</summary>
     public UnionMemberClassAdjustAck SetRank(Player player, UnionMemberClassAdjustReq request)
     {
-        int rank = request.targetClassID - Member.FirstRankRow;
+        int rank = CUnionClass.RankOf(request.targetClassID);
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.SetClass, out var err);
         if (alliance != null) err = CheckRank(alliance, player.Id, request.targetPlayerID, rank);
         if (err == ErrCodeSuccess) SetRank(player, alliance!, alliance!.Find(request.targetPlayerID)!, rank);
@@ -50,7 +50,7 @@ sealed class RankFeature(
         for (int rank = 2; rank <= Member.OfficialRank; rank++)
         {
             var asking = alliance.Members.Where(member => member.IsAsking && member.WantedRank == rank && rank < own);
-            player.Send(new ClassApplyRecord { cfgID = Member.FirstRankRow + rank, applicants = [.. asking.Select(member => member.Id)] });
+            player.Send(new ClassApplyRecord { cfgID = CUnionClass.IdOf(rank), applicants = [.. asking.Select(member => member.Id)] });
         }
 
         return new();
@@ -195,7 +195,7 @@ sealed class RankFeature(
     {
         if (rank == 1) return true;
 
-        int places = tables.Find<CUnionClass>(Member.FirstRankRow + rank)?.Num ?? 0;
+        int places = tables.Find<CUnionClass>(CUnionClass.IdOf(rank))?.Num ?? 0;
         return alliance.Members.Count(member => member.Rank == rank) < places;
     }
 }

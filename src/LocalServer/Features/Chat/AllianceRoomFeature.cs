@@ -15,7 +15,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     const int LongestTitle = 60;
 
     /// <summary>The rows of all ranks, the leader's last.</summary>
-    static readonly int[] ranks = [.. Enumerable.Range(Member.FirstRankRow + 1, Member.LeaderRank)];
+    static readonly int[] ranks = [.. Enumerable.Range(1, Member.LeaderRank).Select(CUnionClass.IdOf)];
 
     public GetAllUnionChatRoomsAck List(Player player, GetAllUnionChatRoomsReq request) => new() { ChatRooms = [.. ListFor(player.Id)] };
 
@@ -135,7 +135,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     /// <summary>The leader's rank may do everything, whatever was asked for.</summary>
     static Dictionary<int, int> Grant(List<int> read, List<int> write, List<int> lookAfter)
     {
-        const int leader = Member.FirstRankRow + Member.LeaderRank;
+        int leader = CUnionClass.IdOf(Member.LeaderRank);
         return Collect([leader, .. read], [leader, .. write], [leader, .. lookAfter]);
     }
 

@@ -38,7 +38,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
     {
         ranks.Clear();
         groups.Clear();
-        for (int rank = LAllianceMain.HighestClass; rank > 0; rank--)
+        for (int rank = CUnionClass.Highest; rank > 0; rank--)
         {
             if (IsSelecting && rank != onlyClass) continue;
 

@@ -14,7 +14,6 @@ public sealed class UISendMailFilterArgs : PopupData
 [Popup("Mail/ui1306Mail")]
 public sealed class UISendMailFilter : HistoricPopup
 {
-    const int HighestRank = 5;
     const int MostSpeakers = 20;
     const string UsualTitle = "MAIL_choose_receiver_title";
 
@@ -107,7 +106,7 @@ public sealed class UISendMailFilter : HistoricPopup
 
     void ShowAlliance()
     {
-        var ranks = Enumerable.Range(1, HighestRank).Reverse().Select(MembersOf);
+        var ranks = Enumerable.Range(1, CUnionClass.Highest).Reverse().Select(MembersOf);
         Show(alliancePage, LPlayer.I.IsPlayerInUnion() ? ranks : [], keepsEmpty: true);
     }
 
