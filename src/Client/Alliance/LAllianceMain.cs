@@ -204,8 +204,7 @@ public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
 
         // The event of the success follows with the answer.
         needNotifyJoinSuccess = true;
-        MessageMgr.Send(new UnionReq { unionID = notice.ID });
-        MessageMgr.Send(new UnionMemberKickOutSettingInfoReq());
+        LAllianceMgr.I.UnionReq(notice.ID);
 
         if (!LAllianceMgr.I.UnionCreating())
             FloatTips.FloatMsg(LocalizationMgr.Format("UNION_you_have_joined", notice.name));
