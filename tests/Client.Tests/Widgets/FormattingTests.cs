@@ -14,7 +14,7 @@ public class FormattingTests
     [InlineData(999_999, 1, "999.9K")]
     [InlineData(1_500_000, 2, "1.5M")]
     [InlineData(2.5e12, 1, "2500B")]
-    public void Short_amounts_are_cut_and_never_rounded_up(double amount, int precision, string expected) =>
+    public void From_a_thousand_on_amounts_are_cut_and_never_rounded_up(double amount, int precision, string expected) =>
         Assert.Equal(expected, UIStringUtils.ExchangeValue(amount, precision));
 
     [Theory]
@@ -31,7 +31,8 @@ public class FormattingTests
     [InlineData(3_599_999, "59:59")]
     [InlineData(3_600_000, "01:00:00")]
     [InlineData(90_000_000, "25:00:00")]
-    public void The_common_time_keeps_its_days(long ms, string expected) => Assert.Equal(expected, UIStringUtils.CommonFormatTime(ms));
+    public void The_common_time_counts_on_in_hours_after_a_day(long ms, string expected) =>
+        Assert.Equal(expected, UIStringUtils.CommonFormatTime(ms));
 
     [Theory]
     [InlineData("en", "01h00m05s", "01h", "2024/03/15")]
