@@ -114,8 +114,7 @@ public sealed class MenuTests
         game.Seconds(2);
         Assert.Equal(["music_road"], game.Heard);
 
-        game.Click("Menu/World");
-        game.Within(15, () => !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         var middle = new Vector2(Screen.Width, Screen.Height) / 2;
         foreach (int way in (int[])[-1, 1])
         {

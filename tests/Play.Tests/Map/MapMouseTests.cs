@@ -47,8 +47,7 @@ public sealed class MapMouseTests
     [Fact]
     public void The_wheel_zooms_and_so_closes_what_was_tapped_on_the_map() => Play.AtStage(9, game =>
     {
-        game.Click("Menu/World");
-        game.Within(15, () => RMapEntityManager.I.GetOwnerCity() != null && !game.IsShown("CloudEffect(Clone)"));
+        game.GoToMap();
         game.Seconds(1);
         RMapEntityManager.I.GetOwnerCity()!.OnClick();
         game.Within(5, () => WndMgr.IsUIShow<UIPlayerSelfCity>());
