@@ -133,7 +133,6 @@ public abstract partial class UIBase : WindowBase
 
         ReleaseZoom();
         UnregisterEvent();
-        EventMgr.UnregisterEvent(TEventType.MapZoomed, this);
         StopUpdates();
         UILoaded = null;
 
