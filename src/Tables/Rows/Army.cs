@@ -24,6 +24,12 @@ public partial class CArmybondage
 
 public partial class CArmy
 {
+    /// <summary>A row's id is its kind of soldier times this, plus the merge level.</summary>
+    public const int IdsPerKind = 1000;
+
+    /// <summary>Formations name soldiers by their rows. An id above this one is a hero's.</summary>
+    public const int LastId = 100_000_000;
+
     /// <summary>Whether he strikes from afar. Everybody else fights from near.</summary>
     public bool StrikesFromAfar => AtkType == 2;
 

@@ -3,8 +3,6 @@ namespace Game.Data;
 /// <summary>The opponent of one fight in the arena.</summary>
 public sealed class ArenaPlayerBattleInfo
 {
-    const long LastArmyId = 100_000_000;
-
     public long id;
     public UnifyPlayerHead? head;
 
@@ -45,9 +43,9 @@ public sealed class ArenaPlayerBattleInfo
 
     public string playerName => head?.name ?? "";
 
-    public static bool IsHero(long unit) => unit > LastArmyId;
+    public static bool IsHero(long unit) => unit > CArmy.LastId;
 
-    public static CArmy? ArmyOf(long unit) => unit is > 0 and <= LastArmyId ? CH<CArmy>.I((int)unit) : null;
+    public static CArmy? ArmyOf(long unit) => unit is > 0 and <= CArmy.LastId ? CH<CArmy>.I((int)unit) : null;
 
     public int GetFormationUnitCount() => pos.Sum(unit => IsHero(unit) ? 1 : ArmyOf(unit)?.ArmyCount ?? 0);
 

@@ -4,10 +4,7 @@ namespace Dizi;
 public static class ArmyConfig
 {
     /// <summary>An id of a formation above this is a hero's.</summary>
-    public const int MaxArmyId = 100_000_000;
-
-    /// <summary>A soldier's army id is his kind times this, plus his level.</summary>
-    public const int IdsPerKind = 1000;
+    public const int MaxArmyId = CArmy.LastId;
 
     public static int PlayerArmyRowCellNum => Geometry.playerRowCellNum;
     public static int PlayerArmyColCellNum => Geometry.playerColCellNum;

@@ -10,7 +10,7 @@ namespace LocalServer;
 sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
 {
     /// <summary>The id of a neighbour's first hero. The others count on from it.</summary>
-    const long FirstHero = Board.LastArmyId + 1;
+    const long FirstHero = CArmy.LastId + 1;
 
     /// <summary>Stands for the heroes among the kinds of soldiers.</summary>
     const int HeroKind = 0;

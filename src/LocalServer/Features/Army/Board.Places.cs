@@ -88,8 +88,7 @@ sealed partial class Board
             return one > 0 && KindOf(one) == KindOf(other);
         }
 
-        // The last three digits of an army id are its merge level.
-        static long KindOf(long armyId) => armyId / 1000;
+        static long KindOf(long armyId) => armyId / CArmy.IdsPerKind;
     }
 
     /// <summary>Whether somebody fights from near, yet behind those whom he should shield. He gains nothing by that place.</summary>

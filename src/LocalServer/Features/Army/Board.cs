@@ -5,9 +5,6 @@ sealed partial class Board
 {
     public const int NoCell = -1;
 
-    /// <summary>Units are known by their ids: up to this one they are soldiers, above it heroes.</summary>
-    public const long LastArmyId = 100_000_000;
-
     const long Locked = -1;
 
     readonly Player player;
@@ -28,7 +25,7 @@ sealed partial class Board
     public int UnitCount => Cells.Count(unit => unit > 0);
     public int Room => Camp.Capacity - Cards.Values.Sum();
 
-    public static bool IsHero(long unit) => unit > LastArmyId;
+    public static bool IsHero(long unit) => unit > CArmy.LastId;
     public static bool IsSoldier(long unit) => unit > 0 && !IsHero(unit);
 
     public bool IsOpen(int pos) =>

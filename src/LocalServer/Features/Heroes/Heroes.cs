@@ -9,7 +9,7 @@ sealed class Heroes
 
     readonly OrderedDictionary<long, HeroData> byId = [];
 
-    long lastId = Board.LastArmyId;
+    long lastId = CArmy.LastId;
 
     /// <summary>The player's heroes in the order in which they joined.</summary>
     public IEnumerable<HeroData> All => byId.Values;

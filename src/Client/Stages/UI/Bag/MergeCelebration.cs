@@ -20,7 +20,7 @@ sealed class MergeCelebration
         var (kind, level) = notice.IDList.OrderBy(entry => entry.Value).LastOrDefault();
         if (kind == 0 || level == 0 || SceneBattleManager.I.IsFighting || UIGuid.HaveWakeGuid()) return;
 
-        due = (kind * ArmyConfig.IdsPerKind + level, Clock.Time);
+        due = (kind * CArmy.IdsPerKind + level, Clock.Time);
     }
 
     /// <summary>False if nobody is to be celebrated, or the player is reading a guide's words.</summary>

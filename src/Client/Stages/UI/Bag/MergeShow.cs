@@ -33,7 +33,7 @@ sealed class MergeShow
             BoardFeedback.Land(cell.posId);
     }
 
-    static long KindOf(long armyId) => armyId / ArmyConfig.IdsPerKind;
+    static long KindOf(long armyId) => armyId / CArmy.IdsPerKind;
 
     /// <summary>Leaves out those who have only come to a new place as they were, from the camp or from elsewhere on the board.</summary>
     List<TBaseArmyFormation> FindMerged(List<TBaseArmyFormation> changed)

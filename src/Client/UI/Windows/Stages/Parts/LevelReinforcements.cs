@@ -115,7 +115,7 @@ public sealed class LevelReinforcements(SceneObject root) : LevelPart(root)
     void ChooseSoldier()
     {
         int star = TableSet.Current.ArmyLevel(soldierKind, LPlayer.I.GetMainCityLevel())?.SoldierStar ?? 1;
-        soldierId = soldierKind * 1000 + star;
+        soldierId = soldierKind * CArmy.IdsPerKind + star;
         if (CH<CArmy>.I(soldierId) is { } army)
             UICmpTools.SetSoldierIconImg(spawnPicture, army.Icon);
         else
