@@ -393,7 +393,7 @@ public sealed class LossAdviceTests
         game.Within(2, () => game.IsShown("HorizontalScrollHero/ScrollView"));
     }, window: true);
 
-    /// <summary>All places for heroes are taken, and who drags another one onto the board is refused.</summary>
+    /// <summary>All places for heroes are taken, and whoever drags another one onto the board is refused.</summary>
     [Fact]
     public void A_stronger_hero_who_waits_takes_the_place_of_a_weaker_one_as_the_hand_says() => Run(17, (level, game) =>
     {

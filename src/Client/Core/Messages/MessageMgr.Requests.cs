@@ -39,7 +39,7 @@ public static partial class MessageMgr
             Ask(msg, asker);
     }
 
-    /// <summary>For answers that don't come as messages. While the line stands still, who waits for one reads why all the same.</summary>
+    /// <summary>For answers that don't come as messages. While the line stands still, whoever waits reads why all the same.</summary>
     public static async Task<T> Await<T>(Task<T> answer)
     {
         Request request = new(typeof(T), []);
