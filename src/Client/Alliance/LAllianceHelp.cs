@@ -6,7 +6,8 @@ public sealed partial class LAllianceHelp : SessionIns<LAllianceHelp>
     /// <summary>In milliseconds: how long a request stays listed after the player has helped.</summary>
     public const int DelTime = 600_000;
 
-    const int HelpSwitch = 17;
+    /// <summary>Shared with reports of players. <see cref="SwitchConfig.UNION_HELP_SWITCH"/> has no row, so it is closed.</summary>
+    const int HelpSwitch = SwitchConfig.REPORT_SWITCH;
 
     /// <summary>The server's day of which the player's own requests were counted.</summary>
     long countedDay;

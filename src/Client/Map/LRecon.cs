@@ -3,8 +3,6 @@ namespace Logic;
 /// <summary>Sends scouts to other cities and keeps what they tell.</summary>
 public sealed class LRecon : SessionIns<LRecon>
 {
-    const int ProtectionSwitch = 36;
-
     /// <summary>Whether the player is still where he has sent the last scout.</summary>
     Func<bool> isAwaited = () => true;
 
@@ -45,7 +43,7 @@ public sealed class LRecon : SessionIns<LRecon>
     /// <summary>Whether a city of this level may be scouted and attacked. The strong leave the weak alone.</summary>
     public static bool CanPorprotionScoutOrAttack(int level)
     {
-        if (!LSwitchMgr.I.IsFunctionOpen(ProtectionSwitch)) return true;
+        if (!LSwitchMgr.I.IsFunctionOpen(SwitchConfig.LEVEL_SHIELD)) return true;
 
         int own = LPlayer.I.GetMainCityLevel();
         bool areBothStrong = Math.Min(level, own) >= (int)MetaConfig.LvProtectLimit;

@@ -3,9 +3,6 @@ namespace Logic;
 /// <summary>Reports of other players, the player's own silence after too many of them, and whom he blocks.</summary>
 public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
 {
-    /// <summary>Functions that the server can switch off.</summary>
-    const int Reporting = 17, Blocking = 18;
-
     readonly HashSet<long> reported = [];
 
     /// <summary>In server milliseconds; 0 is never.</summary>
@@ -73,7 +70,7 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
 
     public void ReqBlockPlayer(long playerID)
     {
-        if (IsOpenOrSaysNo(Blocking)) LFriend.ChangeBlackList(playerID, ChatBlockAction.ChatBlockAdd);
+        if (IsOpenOrSaysNo(SwitchConfig.MUTE_SWITCH)) LFriend.ChangeBlackList(playerID, ChatBlockAction.ChatBlockAdd);
     }
 
     public void ReqCancelBlockPlayer(long playerID) => LFriend.ChangeBlackList(playerID, ChatBlockAction.ChatBlockRm);
@@ -82,7 +79,7 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
 
     void ReqReportPlayer(long playerID)
     {
-        if (IsOpenOrSaysNo(Reporting)) MessageMgr.Send(new PlayerMuteReq { targetId = playerID });
+        if (IsOpenOrSaysNo(SwitchConfig.REPORT_SWITCH)) MessageMgr.Send(new PlayerMuteReq { targetId = playerID });
     }
 
     static bool IsOpenOrSaysNo(int function)

@@ -18,8 +18,6 @@ public sealed class PlayerPropGameData
     /// <summary>A bonus with a smaller id stays when the server's next list leaves it out.</summary>
     const int FirstPassingId = 1000;
 
-    const int LevelBonusSwitch = 25;
-
     static Attribute Bonuses => LPlayer.I.getBuffAttribute();
 
     /// <summary>A bonus as it travels: a fraction in ten-thousandths.</summary>
@@ -61,7 +59,7 @@ public sealed class PlayerPropGameData
     /// <summary>The sum of the bonuses of a kind that apply to <paramref name="type"/>, fractions in ten-thousandths.</summary>
     public double GetPropInfo(PropTypeEnum propType, int type)
     {
-        if (propType == PropTypeEnum.NONE || !LSwitchMgr.I.IsFunctionOpen(LevelBonusSwitch)) return 0;
+        if (propType == PropTypeEnum.NONE || !LSwitchMgr.I.IsFunctionOpen(SwitchConfig.BuffProperty_Tower)) return 0;
 
         double sum = 0;
         foreach (var property in Bonuses.getPropertyList().Values)

@@ -3,13 +3,11 @@ namespace UI;
 /// <summary>Begins rallies, for all windows that offer one.</summary>
 static class RallyOrders
 {
-    const int AutoRallySwitch = 24;
-
     /// <summary>Below this share of the target's strength the player is asked whether he is sure.</summary>
     const double WeakShare = .2;
 
-    public static bool CanRallyByItself =>
-        LSwitchMgr.I.IsFunctionOpen(AutoRallySwitch) && MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally") && LPlayer.I.IsPlayerInUnion();
+    public static bool CanRallyByItself => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Auto_Rally)
+        && MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally") && LPlayer.I.IsPlayerInUnion();
 
     /// <summary>Asks first when no line-up of the player's could do much there.</summary>
     public static void Start(long entityId, long power)

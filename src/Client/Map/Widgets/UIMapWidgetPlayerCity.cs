@@ -23,9 +23,6 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         ["other"] = "tan",
     };
 
-    /// <summary>The server's switch for national flags.</summary>
-    const int FlagSwitch = 15;
-
     /// <summary>Events after which the plate may say something else, though the city's record is the same.</summary>
     static readonly TEventType[] changes =
     [
@@ -86,7 +83,7 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
     {
         var flag = plate.Get<Image>("lab_player_name/sp_icon/flag");
         int nation = info.IsPlayerSelfOwned ? LPlayer.I.NationalFlag : info.owner?.nationalFlag ?? 0;
-        var row = LSwitchMgr.I.IsFunctionOpen(FlagSwitch) ? CH<CNationFlag>.I(nation) : null;
+        var row = LSwitchMgr.I.IsFunctionOpen(SwitchConfig.NationFlag_CityHall) ? CH<CNationFlag>.I(nation) : null;
         flag.SceneObject.Active = row != null;
         if (row != null) UIHelper.SetImage(flag, row.DisplayKey, "Flag");
     }

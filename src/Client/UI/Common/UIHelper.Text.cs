@@ -15,7 +15,6 @@ public static partial class UIHelper
     const float I_LIKE = .425f;
 
     const string UnderlineName = "Underline";
-    const int TextFlowSwitch = 9;
 
     /// <summary>A thing and its value or explanation, with the colon of the player's language.</summary>
     public static string Pair(string name, object value) => LocalizationMgr.Format("Common_pair", name, value);
@@ -138,7 +137,7 @@ public static partial class UIHelper
     /// <summary>Lets a light run over the text, where the server has switched that on.</summary>
     public static void SetTextFlow(Text? text)
     {
-        if (text != null && LSwitchMgr.I.IsFunctionOpen(TextFlowSwitch)) text.Material = TextFlowMat();
+        if (text != null && LSwitchMgr.I.IsFunctionOpen(SwitchConfig.BattlePassTextFlow)) text.Material = TextFlowMat();
     }
 
     public static void ClearTextFlow(Text? text) => text.Alive?.Material = null;

@@ -22,8 +22,6 @@ public sealed partial class UIMainPopup
 /// <summary>The upper left corner: the player's head and the VIP badge.</summary>
 public sealed class HudHead(SceneObject root) : HudPart(root)
 {
-    const int VipSwitch = 32;
-
     [PopupField("Head")] SceneObject headObj;
     [PopupField("Head")] MainHeadWidget headWidget;
     [PopupField("Head/Name")] Text playerName;
@@ -63,7 +61,7 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.VipInfoChanged)]
     public void FlushVipInfo()
     {
-        bool isOpen = LSwitchMgr.I.IsFunctionOpen(VipSwitch) && IsOpen("Unlock_vip");
+        bool isOpen = LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Show_ui_vip) && IsOpen("Unlock_vip");
         vipBtn.SetRootVisible(isOpen);
         if (!isOpen || VipGameData.I.GetSelfVipInfo() is not { } vip) return;
 

@@ -11,9 +11,6 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
 {
     const string Tabs = "Root/TopBar/Tab/tabs/";
 
-    /// <summary>The server's switches for two of the pages.</summary>
-    const int FortSwitch = 29, FlagSwitch = 30;
-
     [PopupField("Root/FortressRoot")] TerritoryForts forts;
     [PopupField("Root/FlagRoot")] TerritoryFlags flags;
     [PopupField("Root/TerritoryListRoot")] TerritoryAreas areas;
@@ -62,8 +59,8 @@ public sealed class UIAllianceWarTerritoryList : HistoricPopup
 
     void ShowPage()
     {
-        bool isFort = fortTab.On && LSwitchMgr.I.IsFunctionOpen(FortSwitch);
-        bool isFlag = flagTab.On && LSwitchMgr.I.IsFunctionOpen(FlagSwitch);
+        bool isFort = fortTab.On && LSwitchMgr.I.IsFunctionOpen(SwitchConfig.UNION_TERRITORY_FORTRESS_SHOW_SWITCH);
+        bool isFlag = flagTab.On && LSwitchMgr.I.IsFunctionOpen(SwitchConfig.UNION_TERRITORY_FLAG_SWITCH);
         forts.rootObj.Active = isFort;
         flags.rootObj.Active = isFlag;
         areas.rootObj.Active = areaTab.On;

@@ -3,8 +3,6 @@ namespace UI;
 /// <summary>The older city, with six houses and buttons of its own. Nothing leads to it any more.</summary>
 public sealed class UIMainCityOld : CityScene
 {
-    const int ActivitySwitch = 19;
-
     [PopupField("Root/Head")] MainHeadWidget headWidget;
     [PopupField("Root/Head/Power")] SceneObject powerObj;
     [PopupField("Root/ShopBtn")] BtnIconWidget shopWidget;
@@ -18,7 +16,7 @@ public sealed class UIMainCityOld : CityScene
     public override string assetPath => "MainCity/UIMainCityOld";
 
     public void SetActivtyBtnRootState(bool state) =>
-        activityBtnRoot.Active = state && MenuOepnUtils.ActivityCenterOpenState && LSwitchMgr.I.IsFunctionOpen(ActivitySwitch);
+        activityBtnRoot.Active = state && MenuOepnUtils.ActivityCenterOpenState && LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Activity);
 
     protected override void OnLoad()
     {

@@ -8,8 +8,6 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     /// <summary>The panels, as the template's animator calls them.</summary>
     public const string Level = "Level", Star = "starUp", Skill = "skillUp";
 
-    const int PreviewSwitch = 31;
-
     [PopupField("")] Animator panels;
     [PopupField("HeroNode/Info/Level/AddBtn")] SceneObject levelUpBtn;
     [PopupField("HeroNode/Info/Level/SubBtn")] SceneObject levelSubBtn;
@@ -21,7 +19,7 @@ sealed class GrowthPanels(SceneObject root) : WindowPart<UIHero_Upgrade>(root)
     /// <summary>Null while none is open.</summary>
     public string? Current { get; private set; }
 
-    public static bool HasPreview => LSwitchMgr.I.IsFunctionOpen(PreviewSwitch);
+    public static bool HasPreview => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Hero_MaxStar_SkillUp);
 
     public void OpenPanel(string panel)
     {
