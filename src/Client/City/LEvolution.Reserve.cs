@@ -3,7 +3,6 @@ namespace Logic;
 // The reserve, with the batch that is being trained.
 public sealed partial class LEvolution
 {
-    const int SpeedProperty = 51013;
     const double Minute = 60_000;
 
     /// <summary>The reserve at the server's last word.</summary>
@@ -18,8 +17,7 @@ public sealed partial class LEvolution
     public int produceNum { get; private set; }
 
     /// <summary>Milliseconds for one soldier, with the player's speed.</summary>
-    public static double TimeOfOne =>
-        CH<CReserveProduction>.I(1)!.RecruitmentTime * 1000 / (1 + PlayerPropGameData.Bonus(SpeedProperty) / 10000);
+    public static double TimeOfOne => TableSet.Current.TrainingTime(1, PlayerPropGameData.Bonus);
 
     public long TimeLeft => Math.Max(0, produceFinishTime - GameTime.Time);
 

@@ -1,8 +1,26 @@
+using Game.Config;
+
 namespace Cfg.H;
 
-// How soldiers evolve, which client and server must answer alike.
+// How soldiers are trained and evolve, which client and server must answer alike.
 public sealed partial class TableSet
 {
+    /// <summary>The property by which a batch of soldiers in training may be larger.</summary>
+    public const int LargerBatch = 51038;
+
+    /// <summary>How many soldiers can be trained at once.</summary>
+    /// <param name="bonus">Gives the player's property of an id.</param>
+    public static int LargestBatch(Func<int, double> bonus) => (int)(MetaConfig.Reserve_Num_Base + bonus(LargerBatch));
+
+    /// <summary>How long the training of so many soldiers takes, in milliseconds.</summary>
+    /// <param name="bonus">Gives the player's property of an id, in ten-thousandths.</param>
+    public double TrainingTime(int soldiers, Func<int, double> bonus) =>
+        Get<CReserveProduction>(1).RecruitmentTime * 1000.0 * soldiers / TrainingSpeed(bonus);
+
+    /// <summary>1 without any bonus.</summary>
+    /// <inheritdoc cref="TrainingTime"/>
+    public static double TrainingSpeed(Func<int, double> bonus) => 1 + bonus(GameConfig.PROP_RECRUITING_SPEED) / Whole;
+
     public CR8Evolution? Evolution(int soldierType, int level) => Find<CR8Evolution>(soldierType * CR8Soldier.IdsPerKind + level);
 
     /// <summary>The points within a level, of all that were ever gained.</summary>

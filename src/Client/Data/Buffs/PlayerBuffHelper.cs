@@ -29,9 +29,11 @@ public static class PlayerBuffHelper
     public static double GetSingleSoldierLoad(int teamIndex)
     {
         var lineup = LineUpGameData.I.GetLineUpDataByIndex(teamIndex);
-        double bonus = PlayerPropGameData.Bonus(SOLDIER_LOAD_UP) + BonusOfHeroes(lineup, SOLDIER_LOAD_UP);
-        return TableSet.Current.LoadOfSoldier(bonus / 10_000);
+        return TableSet.Current.LoadOfSoldier(BonusWith(lineup, SOLDIER_LOAD_UP) / 10_000);
     }
+
+    /// <summary>A property of the player's, with what a line-up's heroes add to it. Shares are in ten-thousandths.</summary>
+    public static double BonusWith(Lineup? lineup, int property) => PlayerPropGameData.Bonus(property) + BonusOfHeroes(lineup, property);
 
     /// <summary>What a line-up's heroes add to a property of the player's, in ten-thousandths.</summary>
     public static double BonusOfHeroes(Lineup? lineup, int property) =>

@@ -3,8 +3,6 @@ namespace Logic;
 // The two sets of the logic engine in which the player's bonuses are kept.
 public sealed partial class LPlayer
 {
-    const int ReserveLimitProperty = 51038;
-
     readonly GameEngine.Attribute attribute = new(null);
     GameEngine.Player? player;
 
@@ -29,7 +27,7 @@ public sealed partial class LPlayer
         var attributes = player.getAttribute()!;
         foreach (var row in CH<CBuffProperty>.RawList()) PlayerPropGameData.AddProperty(attributes, row);
 
-        var reserveLimit = attributes.getProperty(ReserveLimitProperty) as GameEngine.Property<long>;
+        var reserveLimit = attributes.getProperty(TableSet.LargerBatch) as GameEngine.Property<long>;
         reserveLimit?.set((long)MetaConfig.Reserve_Num_Base, isInit: true);
     }
 

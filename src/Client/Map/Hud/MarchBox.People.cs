@@ -92,9 +92,8 @@ partial class MarchBox
 
         int own = Enumerable.Range(1, SoldierKinds).MaxBy(kind => SoldiersOf(lineup, kind));
         int other = KindOfMonsters(target);
-        return TableSet.EdgeOfDrills(BonusOf) * Math.Sqrt(TableSet.BlowOn(own, other) / TableSet.BlowOn(other, own));
-
-        double BonusOf(int property) => PlayerPropGameData.Bonus(property) + PlayerBuffHelper.BonusOfHeroes(lineup, property);
+        double drills = TableSet.EdgeOfDrills(property => PlayerBuffHelper.BonusWith(lineup, property));
+        return drills * Math.Sqrt(TableSet.BlowOn(own, other) / TableSet.BlowOn(other, own));
     }
 
     /// <summary>0 for anything else than monsters.</summary>

@@ -152,8 +152,7 @@ public static class MarchUtils
     }
 
     /// <summary>How much faster the player's troops are; .1 is a tenth.</summary>
-    static double SpeedBonus(Lineup? lineup) =>
-        TableSet.MarchSpeedBonus(property => PlayerPropGameData.Bonus(property) + PlayerBuffHelper.BonusOfHeroes(lineup, property));
+    static double SpeedBonus(Lineup? lineup) => TableSet.MarchSpeedBonus(property => PlayerBuffHelper.BonusWith(lineup, property));
 
     static double BonusTowards(long targetId)
     {

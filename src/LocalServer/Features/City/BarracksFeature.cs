@@ -1,13 +1,10 @@
 using Cfg;
-using Game.Config;
 
 namespace LocalServer;
 
 /// <summary>Trains reserve soldiers in batches, from which the line-ups are filled. A batch goes on while the player is away.</summary>
 sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeature properties)
 {
-    const int SpeedProperty = 51013, BatchProperty = 51038;
-
     /// <summary>In milliseconds.</summary>
     const long Minute = TimeSpan.MillisecondsPerMinute;
 
@@ -106,11 +103,11 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         return ErrCodeSuccess;
     }
 
-    long MostAtOnce(Player player) => (long)(MetaConfig.Reserve_Num_Base + properties.Of(player)(BatchProperty));
+    int MostAtOnce(Player player) => TableSet.LargestBatch(properties.Of(player));
 
-    long DurationOf(Player player, int count) => (long)(Price.RecruitmentTime * 1000L * count / SpeedOf(player));
+    long DurationOf(Player player, int count) => (long)tables.TrainingTime(count, properties.Of(player));
 
-    double SpeedOf(Player player) => 1 + properties.Of(player)(SpeedProperty) / 10000;
+    double SpeedOf(Player player) => TableSet.TrainingSpeed(properties.Of(player));
 
     List<Amount> CostOf(Player player, SlgCampProduceReq request)
     {

@@ -3,9 +3,6 @@ namespace UI;
 /// <summary>Trains reserve soldiers in batches: how many, for what, and how long it still takes.</summary>
 sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
 {
-    /// <summary>The bonus by which a batch may be larger.</summary>
-    const int BatchProperty = 51038;
-
     const int FoodDepot = 2;
 
     [PopupField("Tab/tabs/tab1/RedIcon")] SceneObject trainDot;
@@ -30,7 +27,7 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
 
     static LEvolution Barracks => LEvolution.I;
 
-    static int MostAtOnce => (int)(MetaConfig.Reserve_Num_Base + PlayerPropGameData.Bonus(BatchProperty));
+    static int MostAtOnce => TableSet.LargestBatch(PlayerPropGameData.Bonus);
 
     List<CValTypId_isi> Cost => LEvolution.CostOf(amount.Count);
 
