@@ -165,7 +165,7 @@ public class MarchTests
     [InlineData(1)] // on the way
     [InlineData(6)] // in the fight
     [InlineData(14)] // on the way home
-    [InlineData(10_000)]
+    [InlineData(60)] // long at home
     public void A_closed_program_changes_nothing(int secondsUntilItCloses)
     {
         var player = Settled();
@@ -175,7 +175,7 @@ public class MarchTests
         var monster = Nearest(player) with { Deadline = player.Player.NowMilliseconds + 2000 };
         player.Feature<WildFeature>().Keep(monster);
         player.Send(Attack(monster.Id));
-        for (int second = 0; second < Math.Min(secondsUntilItCloses, 60); second++) player.Pass(1);
+        for (int second = 0; second < secondsUntilItCloses; second++) player.Pass(1);
 
         player = player.Restart(secondsDown: 3600);
 
