@@ -88,7 +88,9 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     /// <summary>The heroes who could lead a new line-up together, the strongest first.</summary>
     IEnumerable<HeroData> StrongestFree(Player player)
     {
-        var free = player.Heroes.All.Where(hero => player.Lineups.Of(hero.heroId) == null && !tables.IsSymbiont(hero));
+        // Nobody marches while his symbiont does.
+        var free = player.Heroes.All.Where(hero =>
+            player.Lineups.Of(hero.heroId) == null && player.Lineups.Of(hero.SymbiontMinor) == null && !tables.IsSymbiont(hero));
         return free.OrderByDescending(hero => hero.power).DistinctBy(hero => tables.FamilyOf(hero));
     }
 

@@ -267,6 +267,19 @@ public class HeroTests
     }
 
     [Fact]
+    public void Nobody_fills_a_free_place_while_his_symbiont_marches()
+    {
+        var player = TestPlayer.Owning(Amount.Hero(1005007), Amount.Hero(Recruit), Amount.Hero(Symbiont)).Reach(9);
+        var (partner, leader, symbiont) = (player.Hero(0).heroId, player.Hero(1).heroId, player.Hero(2).heroId);
+        player.Send(new HeroSymbiontReq { ID = symbiont, majorID = partner });
+        player.Send(new LineupEditReq { list = [new() { heroIDs = [leader] }, new() { index = 1, heroIDs = [symbiont] }] });
+
+        player.Grant(Amount.Hero(Stranger));
+
+        Assert.Equal([leader, player.Hero(3).heroId], player.Player.Lineups.All[0].HeroIds);
+    }
+
+    [Fact]
     public void Heroes_and_their_line_up_grow_with_what_the_player_learns_of_soldiers()
     {
         const int fowler = 1005002;
