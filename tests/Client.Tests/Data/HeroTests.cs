@@ -156,6 +156,17 @@ public class HeroTests
         Assert.Equal(expected != "" || rows[0] == Legend, Owned.CheckHasHeroCanUpStar());
     });
 
+    /// <summary>The sixth star of a hero who joins with five takes any such hero of his kind, and one like himself.</summary>
+    [Fact]
+    public void Who_could_pay_either_cost_is_left_for_the_one_that_nobody_else_pays() => Run(_ =>
+    {
+        const int pilot = 1005011, fowler = 1009002;
+        Own(pilot, pilot, fowler);
+        Owned.GetHeroById(3)!.Level = 30; // whoever has grown less is offered first
+
+        Assert.True(Owned.CheckHasHeroCanUpStar());
+    });
+
     [Fact]
     public void An_altar_notice_without_slots_keeps_them_and_a_fresh_answer_does_not() => Run(_ =>
     {

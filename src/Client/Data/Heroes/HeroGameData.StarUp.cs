@@ -46,11 +46,13 @@ public sealed partial class HeroGameData
         return record;
     }
 
-    /// <summary>Whether each cost, one after the other, finds a hero who doesn't pay another.</summary>
+    /// <summary>
+    /// Whether each cost finds a hero who doesn't pay another. That with the fewest to choose from goes first, or another would take them.
+    /// </summary>
     static bool CanPayAll(IEnumerable<List<long>> costs)
     {
         HashSet<long> used = [];
-        return costs.All(candidates => candidates.Exists(used.Add));
+        return costs.OrderBy(candidates => candidates.Count).All(candidates => candidates.Exists(used.Add));
     }
 
     /// <summary>One record for each hero but the symbionts; those that can rise now come first.</summary>
