@@ -313,7 +313,7 @@ public sealed class SoldierBagTests
         game.Seconds(.3f);
 
         Assert.Single(level.Cells, heroes.Contains);
-        Assert.Equal("This hero is already on the board", game.Toast);
+        Assert.Equal("This hero already has a place", game.Toast);
     });
 
     [Fact]
