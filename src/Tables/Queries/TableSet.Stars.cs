@@ -34,6 +34,13 @@ public sealed partial class TableSet
         }
     }
 
+    /// <summary>The highest level that an unsealed altar can have. Each hero of the top star rating lets it rise further.</summary>
+    public int HighestAltarLevel(int topHeroes)
+    {
+        const int levelsPerTopHero = 5;
+        return Math.Min(All<CR8HeroResonance>().Count, levelsPerTopHero * topHeroes);
+    }
+
     /// <summary>The heroes that the next star or awakening takes, one for each entry.</summary>
     public List<StarCost> StarCosts(CR8Hero hero, int awakeLevel)
     {

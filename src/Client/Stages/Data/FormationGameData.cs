@@ -8,8 +8,6 @@ namespace Dizi.Game.Data;
 /// </summary>
 public sealed partial class FormationGameData : SessionIns<FormationGameData>
 {
-    const int ArmyLevelsPerCityLevel = 3;
-
     /// <summary>The heights of the cells' objects, by their rows.</summary>
     static readonly float[] rowHeights = [.27f, .30f, .33f, .36f, .39f, .41f, .44f];
 
@@ -113,7 +111,7 @@ public sealed partial class FormationGameData : SessionIns<FormationGameData>
 
     public long GetFormationSoldiersPower()
     {
-        var points = CH<CArmyLvUp>.I(ArmyLevelsPerCityLevel * LPlayer.I.GetMainCityLevel())?.CombatPoints ?? [];
+        var points = TableSet.Current.SoldierPoints(LPlayer.I.GetMainCityLevel());
         return Taken.Sum(cell => cell.IsHero
             ? PlayerArmyData.SelfPlayer.GetHeroById(cell.id)?.LevelPower ?? 0
             : points.ElementAtOrDefault(cell.level - 1));

@@ -8,7 +8,6 @@ namespace LocalServer;
 /// </summary>
 sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature heroes, HeroEquipFeature equipment)
 {
-    const int LevelsPerTopHero = 5;
     const int FreePlaces = 5;
 
     public void OnLoggedIn(Player player, LoggedIn _)
@@ -96,10 +95,10 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
         var altar = player.Altar;
         if (!altar.SecondType) return ErrCodeHeroAltarWrongType;
 
-        int highest = LevelsPerTopHero * player.Heroes.All.Count(HasTopStars);
-        if (altar.Level >= highest || tables.Find<CR8HeroResonance>(altar.Level + 1) is not { } step)
-            return ErrCodeHeroMaxXp;
-        if (assets.TryPay(player, [.. step.Cost]).Fails(out var err)) return err;
+        if (altar.Level >= tables.HighestAltarLevel(player.Heroes.All.Count(HasTopStars))) return ErrCodeHeroMaxXp;
+
+        var cost = tables.Get<CR8HeroResonance>(altar.Level + 1).Cost;
+        if (assets.TryPay(player, [.. cost]).Fails(out var err)) return err;
 
         altar.Level++;
         heroes.Settle(player);

@@ -14,15 +14,8 @@ sealed class AltarLevel(SceneObject root) : UIWidgetBase(root)
     static int Level => HeroConst.MAX_BASE_LV + HeroGameData.I.AlterData.alterLv;
 
     /// <summary>The highest that it can be now.</summary>
-    static int Cap
-    {
-        get
-        {
-            const int levelsPerTopHero = 5;
-            int topHeroes = HeroGameData.I.GetHaveHeroList().Count(hero => hero.isOpenAwake());
-            return HeroConst.MAX_BASE_LV + Math.Min(CH<CR8HeroResonance>.RawList().Count, levelsPerTopHero * topHeroes);
-        }
-    }
+    static int Cap =>
+        HeroConst.MAX_BASE_LV + TableSet.Current.HighestAltarLevel(HeroGameData.I.GetHaveHeroList().Count(hero => hero.isOpenAwake()));
 
     /// <summary>Null at the end of the table.</summary>
     static List<CValTypId_isi>? NextCosts => CH<CR8HeroResonance>.I(HeroGameData.I.AlterData.alterLv + 1)?.Cost;
