@@ -56,7 +56,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         MessageMgr.RegisterMsg<ArenaShopBuyAck>(this, OnBought);
         MessageMgr.RegisterMsg<ArenaBattleRecordNtf>(this, OnRecords);
         MessageMgr.RegisterMsg<ArenaDataNtf>(this, OnSeason);
-        MessageMgr.RegisterMsg<ArenaChallengeTimesNtf>(this, OnTickets);
+        MessageMgr.RegisterMsg<ArenaChallengeTimesNtf>(this, OnFreeFights);
         MessageMgr.RegisterMsg<ArenaRevengeInfoNtf>(this, notice => RevengeMap = notice.revenge);
         MessageMgr.RegisterMsg<ArenaDefenseFormationAck>(this, OnOpponentDefense);
         EventMgr.RegisterEvent(TEventType.DefenseBattleFormationNtf, OnOwnDefense, this);
@@ -210,8 +210,11 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         UpdateRedPoint();
     }
 
-    /// <summary>Called when midnight has brought new free fights. Windows show them beside the purse, so they count both again.</summary>
-    void OnTickets(ArenaChallengeTimesNtf notice)
+    /// <summary>
+    /// Called when a free fight was taken or given back, and when midnight has brought new ones. Windows show them beside the purse, so they
+    /// count both again.
+    /// </summary>
+    void OnFreeFights(ArenaChallengeTimesNtf notice)
     {
         ChallengeTimes = notice.times;
         EventMgr.FireEvent(TEventType.RefreshAssetAck, new List<Asset>());
