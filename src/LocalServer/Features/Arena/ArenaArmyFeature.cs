@@ -39,9 +39,12 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     public ArmyStrength StrengthOf(Player player) =>
         new(power.HighestOf(player, PowerConst.SOLDIER_POWER), TeamOf(player).Sum(hero => hero.advPower));
 
-    /// <summary>The strongest heroes who may stand on a board together.</summary>
+    /// <summary>
+    /// The strongest heroes who may stand on a board together. A bound symbiont could only take the place of its partner, and is about as
+    /// strong.
+    /// </summary>
     public IEnumerable<HeroData> TeamOf(Player player) =>
-        player.Heroes.All
+        player.Heroes.All.Where(hero => hero.SymbiontMajor == 0)
             .GroupBy(hero => tables.RowOf(hero).ArmyId)
             .Select(same => same.MaxBy(hero => hero.advPower)!)
             .OrderByDescending(hero => hero.advPower)
