@@ -33,6 +33,13 @@ public sealed partial class TableSet
         return (long)(MetaConfig.Altar_Cooldown_Diamondnum * minutes);
     }
 
+    /// <summary>What opens a chest before its time: diamonds for one with what heroes need, gold for one with soldiers.</summary>
+    public static long TimedChestPrice(bool isForHeroes, long milliseconds)
+    {
+        float perMinute = isForHeroes ? MetaConfig.Timechest_diamond_exchange : MetaConfig.Timechest_gold_exchange;
+        return (long)(perMinute * milliseconds / 60_000);
+    }
+
     /// <param name="bonus">Gives the player's property of an id, in ten-thousandths.</param>
     public static long ResearchTime(long time, Func<int, double> bonus) => (long)(time / (bonus(ResearchSpeed) / Whole + 1));
 

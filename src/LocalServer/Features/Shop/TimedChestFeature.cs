@@ -1,5 +1,4 @@
 using Cfg;
-using Game.Config;
 
 namespace LocalServer;
 
@@ -57,10 +56,9 @@ sealed class TimedChestFeature(TableSet tables, AssetFeature assets)
     static List<Amount> CostOf(Player player, int chest)
     {
         long wait = Math.Max(0, player.TimedChests.OpensAt.GetValueOrDefault(chest) - player.NowMilliseconds);
-        var haste = chest == HeroChest
-            ? Amount.Diamonds((long)(MetaConfig.Timechest_diamond_exchange * wait / 60_000))
-            : Amount.Gold((long)(MetaConfig.Timechest_gold_exchange * wait / 60_000));
-        return [Amount.Item(chest), haste];
+        bool isForHeroes = chest == HeroChest;
+        long haste = TableSet.TimedChestPrice(isForHeroes, wait);
+        return [Amount.Item(chest), isForHeroes ? Amount.Diamonds(haste) : Amount.Gold(haste)];
     }
 }
 

@@ -23,14 +23,7 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
 
     int Currency => IsHeroChest ? ConfigID.VM_Diamond : ConfigID.VM_Gold;
 
-    long Cost
-    {
-        get
-        {
-            float perMinute = IsHeroChest ? MetaConfig.Timechest_diamond_exchange : MetaConfig.Timechest_gold_exchange;
-            return (long)(perMinute * (box.openTime - GameTime.Time) / 60_000);
-        }
-    }
+    long Cost => TableSet.TimedChestPrice(IsHeroChest, box.openTime - GameTime.Time);
 
     public static bool IsForHeroes(int chestId) => CH<CItem>.I(chestId)?.Class.Contains("Hero") == true;
 
