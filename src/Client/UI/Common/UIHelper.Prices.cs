@@ -36,6 +36,7 @@ public static partial class UIHelper
 
     /// <summary>Asks before diamonds are spent, or offers the shop when they are too few.</summary>
     /// <param name="CallBack">Hears whether the player has agreed, and then sends the request.</param>
+    /// <param name="content">What the player is asked when he can pay.</param>
     public static void CostGoldToDo(
         Action<bool> CallBack, long costNum, string? title = null, string? content = null, bool openComfirmBtn = false,
         OpenSecondEnum openSecondEnum = OpenSecondEnum.Gold)
@@ -52,7 +53,7 @@ public static partial class UIHelper
         }
         else
         {
-            OfferDiamonds(costNum, GoShopping, () => CallBack(false), openComfirmBtn, title, content);
+            OfferDiamonds(costNum, GoShopping, () => CallBack(false), openComfirmBtn);
         }
 
         void GoShopping()
@@ -66,8 +67,7 @@ public static partial class UIHelper
     /// Says that the player can't pay that many diamonds, and asks whether he wants to get some. A player who is never asked about diamonds
     /// is led there at once.
     /// </summary>
-    public static void OfferDiamonds(
-        long price, Action goShopping, Action? decline, bool openComfirmBtn, string? title = null, string? content = null)
+    public static void OfferDiamonds(long price, Action goShopping, Action? decline, bool openComfirmBtn)
     {
         if (IsNeverAsked(OpenSecondEnum.Gold))
         {
@@ -75,13 +75,9 @@ public static partial class UIHelper
             return;
         }
 
-        if (string.IsNullOrEmpty(title)) title = LocalizationMgr.Get("Buying_Confirm_NoGem_Title");
-        if (string.IsNullOrEmpty(content))
-        {
-            long owned = PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond);
-            content = LocalizationMgr.Format("Buying_Confirm_NoGem_Content", price, owned);
-        }
-
+        long owned = PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond);
+        string title = LocalizationMgr.Get("Buying_Confirm_NoGem_Title");
+        string content = LocalizationMgr.Format("Buying_Confirm_NoGem_Content", price, owned);
         OpenConfirmPop(goShopping, decline, title, content, openComfirmBtn, OpenSecondEnum.DiamondShop, takesEnter: true);
     }
 }
