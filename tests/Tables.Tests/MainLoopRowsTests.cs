@@ -163,9 +163,13 @@ public class MainLoopRowsTests
     [Fact]
     public void The_board_shows_a_new_kind_on_the_first_stage_whose_draws_bring_it()
     {
-        var newcomers = tables.All<CArmy>().Where(card => card is { Type: 1, Quality: 1, RndStage: > 1 }).OrderBy(card => card.RndStage);
+        var newcomers = Enumerable.Range(2, 59).SelectMany(stage =>
+            tables.DrawKinds(stage).Card1.ExceptBy(KindsAt(stage - 1), KindOf).SelectMany(card => new[] { stage, card }));
 
-        Assert.Equal(newcomers.SelectMany(card => new[] { card.RndStage, card.Id }), MetaConfig.New_Army_Show);
+        Assert.Equal(newcomers, MetaConfig.New_Army_Show);
+
+        IEnumerable<int> KindsAt(int stage) => tables.DrawKinds(stage).Card1.Select(KindOf);
+        static int KindOf(int card) => card / CArmy.IdsPerKind;
     }
 
     /// <summary>Two cards merge into one of the next level, so that is what a level is worth.</summary>

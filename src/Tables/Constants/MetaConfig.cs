@@ -26,8 +26,8 @@ public static partial class MetaConfig
     public static readonly int[] Level_Recruit_Fte = [5, 13, 18, 23];
     public static readonly int Mercenary_Recruitment_Fte = 17001;
 
-    /// <summary>Pairs of a stage and the army id that it shows as new.</summary>
-    public static readonly int[] New_Army_Show = [5, 107001, 10, 111001, 15, 105001, 25, 106001];
+    /// <summary>Pairs of a stage and the army id that it shows as new: the lowest that a draw brings there.</summary>
+    public static readonly int[] New_Army_Show = [5, 107001, 10, 111002, 15, 105003, 25, 106004];
 
     public static readonly List<Amount> Arena_Challenge_Win_keys_Strong_Rival = [Of("item", 20010004, 3)];
 
