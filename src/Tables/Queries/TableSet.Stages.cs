@@ -33,6 +33,15 @@ public sealed partial class TableSet
             : long.MaxValue;
     }
 
+    /// <summary>The most gold or experience that lost fights pay in a day.</summary>
+    public static long MostOfLostFights(int currency, int castleLevel)
+    {
+        var (first, perLevel) = currency == CfgConst.HeroExpId
+            ? (MetaConfig.MaxEXP_LevelFail_Base, MetaConfig.MaxEXP_LevelFail_Ratio)
+            : (MetaConfig.MaxCoin_LevelFail_Base, MetaConfig.MaxCoin_LevelFail_Ratio);
+        return (long)(first + perLevel * castleLevel);
+    }
+
     /// <summary>The enemies of a stage, line by line: 0, an army id, or a hero's row id times 1000 plus the hero's level.</summary>
     public static List<int[]> ReadFormation(IEnumerable<string> lines) =>
         [.. lines.Select(line => Array.ConvertAll(line.Split(','), id => CParse.ReadInteger(id)))];

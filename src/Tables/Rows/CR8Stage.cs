@@ -11,8 +11,10 @@ public partial class CR8Stage
     /// </summary>
     public const int PaidVictories = 3;
 
+    /// <summary>How many levels a visit has. The last one has the boss.</summary>
+    public const int LevelsOfVisit = GameConfig.GAME_BOSS_LEVEL_FLAG;
+
     const int LevelsInFile = 100;
-    const int LevelsOfVisit = GameConfig.GAME_BOSS_LEVEL_FLAG;
 
     /// <summary>The bosses of the levels beyond the file.</summary>
     const int Ogre = 1000004, GreatOgre = 1000006;

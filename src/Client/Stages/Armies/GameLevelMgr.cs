@@ -104,10 +104,10 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     public Vector3 GetPlayerArmySoliderPos(int row, int col) => playerArmy?.GetPlayerArmySoliderPos(row, col) ?? default;
 
     public float GetDailyFightFailedGetGoldLimit() =>
-        MetaConfig.MaxCoin_LevelFail_Base + MetaConfig.MaxCoin_LevelFail_Ratio * LPlayer.I.GetMainCityLevel();
+        TableSet.MostOfLostFights(CfgConst.GoldId, LPlayer.I.GetMainCityLevel());
 
     public float GetDailyFightFailedGetExpLimit() =>
-        MetaConfig.MaxEXP_LevelFail_Base + MetaConfig.MaxEXP_LevelFail_Ratio * LPlayer.I.GetMainCityLevel();
+        TableSet.MostOfLostFights(CfgConst.HeroExpId, LPlayer.I.GetMainCityLevel());
 
     /// <summary>
     /// Shows the land of the player's stage. A victory moves him on at once, but the field stays where it is until he leaves it.

@@ -6,7 +6,7 @@ namespace Game.Data;
 /// </summary>
 public sealed class LevelGameData : SessionIns<LevelGameData>
 {
-    const int BossEvery = 5;
+    const int BossEvery = CR8Stage.LevelsOfVisit;
 
     int healthLeft;
     int? visitedLevel;

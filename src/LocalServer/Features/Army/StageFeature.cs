@@ -155,22 +155,18 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     void Lose(Player player, List<Amount> loot)
     {
         var today = player.FightsToday;
-        int castle = player.Techs.CastleLevel;
-        float mostGold = MetaConfig.MaxCoin_LevelFail_Base + MetaConfig.MaxCoin_LevelFail_Ratio * castle;
-        float mostExp = MetaConfig.MaxEXP_LevelFail_Base + MetaConfig.MaxEXP_LevelFail_Ratio * castle;
-
-        long gold = Capped(CfgConst.GoldId, mostGold, today.LostFightGold);
-        long exp = Capped(CfgConst.HeroExpId, mostExp, today.LostFightExp);
+        long gold = Capped(CfgConst.GoldId, today.LostFightGold);
+        long exp = Capped(CfgConst.HeroExpId, today.LostFightExp);
         today.LostFightGold += gold;
         today.LostFightExp += exp;
 
         assets.Grant(player, Amount.Gold(gold), Amount.HeroExp(exp));
         player.Raise(new FightLost());
 
-        long Capped(int id, float mostOfDay, long had)
+        long Capped(int id, long had)
         {
             long fallen = loot.Find(amount => amount.Id == id).Val;
-            long room = Math.Max(0, (long)mostOfDay - had);
+            long room = Math.Max(0, TableSet.MostOfLostFights(id, player.Techs.CastleLevel) - had);
             return Math.Min(fallen, room);
         }
     }

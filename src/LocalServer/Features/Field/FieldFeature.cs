@@ -12,8 +12,6 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     /// <summary>How many soldiers the player gets gold for when a visit begins.</summary>
     public const int FirstSoldiers = 10;
 
-    const int LevelsPerVisit = 5;
-
     /// <summary>The boss is seen to fall before the visit ends, and the next level hasn't begun.</summary>
     static readonly TimeSpan farewell = TimeSpan.FromSeconds(1.5);
 
@@ -45,7 +43,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         Settle(player, report);
         visit.HasWon |= report.pass;
         int played = level - visit.FirstLevel + 1;
-        bool isBoss = played == LevelsPerVisit;
+        bool isBoss = played == CR8Stage.LevelsOfVisit;
         if (isBoss && KilledAll(report))
             Reward(player);
         else if (!report.pass)
@@ -58,7 +56,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         return new() { coin = player.Assets.Gold };
     }
 
-    static bool IsOfVisit(FieldSection visit, int level) => level - visit.FirstLevel is >= 0 and < LevelsPerVisit;
+    static bool IsOfVisit(FieldSection visit, int level) => level - visit.FirstLevel is >= 0 and < CR8Stage.LevelsOfVisit;
 
     public GetEggAck TellHome(Player player, GetEggReq request)
     {

@@ -104,7 +104,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     /// <summary>Pays for fallen guests as for monsters of that level. A boss has thirty times that, which isn't for guests.</summary>
     void Pay(Player player, int fallen)
     {
-        const int levelsBeforeBoss = 4;
+        const int levelsBeforeBoss = CR8Stage.LevelsOfVisit - 1;
         int level = Math.Min(player.Field.Level, player.Field.FirstLevel + levelsBeforeBoss - 1);
         var wave = Cfg.C.CR8Stage.GetComposeList(level, tables)[0];
         long gold = fallen * (long)wave.MonsterGold;
