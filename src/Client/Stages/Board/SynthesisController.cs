@@ -123,7 +123,7 @@ public sealed class SynthesisController
     public Reach ReachAt(Vector2 point, SceneObject? over)
     {
         if (!isOpen || over != null || Rules?.IsResponseDragHandle() != true) return Hand.None;
-        if (PickTaken(Input.Pointer) is { } cell)
+        if (PickTaken(point) is { } cell)
             return new Reach(Hand.Open, cell.formationSceneObject);
 
         return IsFreeCellAt(point) ? Hand.Click : Hand.None;

@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-/// <summary>The health of the home on the level game's board. A lost stage costs a point, and points come back one by one.</summary>
+/// <summary>The health of the home that the merge field defends. A lost level costs a point, and points come back one by one.</summary>
 public sealed class HomeGameData : SessionIns<HomeGameData>
 {
     int health;

@@ -106,12 +106,9 @@ public sealed partial class UISettlement : SettlementWindow
         }
     }
 
-    /// <summary>The soldier of the stage's award, whom only the first stages show here.</summary>
-    CArmy? ShownSoldier(CLevel stage)
-    {
-        if (Result.curLv > MetaConfig.MaxEXP_LevelFail_Base) return null;
-        return stage.ShowAward is [{ Typ: ConfigID.soldierTyp } soldier, ..] ? CH<CArmy>.I(soldier.Id) : null;
-    }
+    /// <summary>The soldier of the stage's award; null without one.</summary>
+    static CArmy? ShownSoldier(CLevel stage) =>
+        stage.ShowAward is [{ Typ: ConfigID.soldierTyp } soldier, ..] ? CH<CArmy>.I(soldier.Id) : null;
 
     static CItem? TimedChestIn(CLevel stage) =>
         stage.Award.Select(award => CH<CItem>.I(award.Id)).FirstOrDefault(item => item?.Class.StartsWith(TimedChests) == true);
