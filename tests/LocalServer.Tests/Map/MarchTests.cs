@@ -378,6 +378,32 @@ public class MarchTests
         Assert.Equal((0, 0), (story.Attackers[0].Left, story.Defenders[0].Left));
         Assert.Null(FightStory.Of(story).battleEnd);
     }
+
+    [Fact]
+    public void The_story_of_a_fight_is_there_as_long_as_its_letter()
+    {
+        const int manyHunts = 120;
+        var player = Settled();
+        Read(ReportTemplate.AttackLost);
+        long story = player.Player.Stories.Kept[^1].Id;
+
+        for (int hunt = 0; hunt < manyHunts; hunt++) Read(ReportTemplate.MonsterWon);
+        Assert.Equal(story, player.Ask(new BReportLogReq { ID = story }).log.ID);
+
+        player.Player.Mailbox.Letters.RemoveAll(letter => letter.title.mailCfgID == ReportTemplate.AttackLost);
+        Read(ReportTemplate.MonsterWon);
+        Assert.Equal(ErrCodeBReportLogCannotFound, player.Ask(new BReportLogReq { ID = story }).errCode);
+        Assert.Equal(manyHunts + 1, player.Player.Stories.Kept.Count);
+
+        void Read(int template)
+        {
+            var place = player.Player.City.Place!;
+            var own = player.Feature<FighterFeature>()
+                .Describe(player.Player, player.Player.Lineups.All[0], place, player.Player.NowMilliseconds);
+            var fight = FightRecord.Of(own, own, MapFight.Decide(own.Side, own.Side with { Health = 1 }, dice: .5));
+            player.Feature<ReportFeature>().Tell(player.Player, template, "Poachers", fight, []);
+        }
+    }
 }
 
 static class RequestEditing

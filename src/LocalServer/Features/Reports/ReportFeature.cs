@@ -25,7 +25,7 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
         bool hasFought = fight.Attackers.Concat(fight.Defenders).Any(troop => troop.Info.owner.playerID == reader.Id);
         if (hasFought) reader.Raise(new FoughtOnMap(fight));
 
-        fight = reader.Stories.Keep(fight);
+        fight = KeepStory(reader, fight);
         List<LetterArg> words = [other, PlaceOfInterest(reader, fight)];
         if (building is { } name) words.Add(name);
         mail.Send(reader, fight.IsDrawn ? ReportTemplate.BattleDrawn : template, words, report:
@@ -70,7 +70,7 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
             if (world.TryFindPlayer(troop.Info.owner.playerID) is not { } helper) continue;
 
             helper.Raise(new FoughtOnMap(fight));
-            var way = WayInto(helper.Stories.Keep(fight));
+            var way = WayInto(KeepStory(helper, fight));
             LetterArg[] words = [host.owner.playerName, host.pos, attacker, troop.Soldiers.Sum(kind => kind.dead)];
             mail.Send(
                 helper, ReportTemplate.HelpedToDefend, words,
@@ -81,7 +81,18 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
     public BReportLogAck TellStory(Player player, BReportLogReq request) =>
         player.Stories.Kept.Find(fight => fight.Id == request.ID) is { } fight
             ? new() { log = FightStory.Of(fight) }
-            : new() { errCode = ErrCodeMailNotFound };
+            : new() { errCode = ErrCodeBReportLogCannotFound };
+
+    /// <summary>Stories are there as long as the letters that lead to them. Gives the record with its number.</summary>
+    static FightRecord KeepStory(Player reader, FightRecord fight)
+    {
+        var told = reader.Mailbox.Letters.SelectMany(letter => letter.content.items).Select(StoryIn).ToHashSet();
+        reader.Stories.Kept.RemoveAll(story => !told.Contains(story.Id));
+        return reader.Stories.Keep(fight);
+    }
+
+    /// <summary>The number of the story to which a part of a letter leads; 0 for none.</summary>
+    static long StoryIn(MailModule part) => (part.battleButton ?? part.battleLossInfo?.battleLossDetail?.buff)?.bReportID ?? 0;
 
     static MailContentBattleInfo Sides(Player reader, FightRecord fight)
     {
@@ -148,12 +159,11 @@ sealed class Stories
     /// <summary>How many there have been.</summary>
     public long Count { get; set; }
 
-    /// <summary>Stores a record, and gives it with its number. The oldest makes room.</summary>
+    /// <summary>Stores a record, and gives it with its number.</summary>
     public FightRecord Keep(FightRecord fight)
     {
         fight = fight with { Id = ++Count };
         Kept.Add(fight);
-        if (Kept.Count > MetaConfig.BattleReportSavingNum) Kept.RemoveAt(0);
         return fight;
     }
 }
