@@ -199,6 +199,24 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
+    public void A_place_in_a_copied_line_is_one_again_where_it_is_pasted() => Play.AtStage(16, game =>
+    {
+        const string words = "The old mill at [-1#3412,3733]";
+        OpenChat(game);
+        var speaker = new { playerID = game.Feature<NeighbourFeature>().All[3].Id, uniqueMessageID = "mill" };
+        game.Feature<ChatFeature>().Announce(LChatRoomMgr.I.SelfWorldChatRoomID!, ChatLine.Write(words, [], speaker));
+        game.Seconds(2);
+
+        game.Hold(game.All("cont_left_head(Clone)/sp_qipao")[^1], 1.2f);
+        game.Click("animation/msgMenu/copyBtn");
+        game.Type(Input, App.Clipboard);
+        game.Click(Send);
+
+        game.Within(10, () => World.Any(line => line.isSelfSend));
+        Assert.Equal(words, World.Last(line => line.isSelfSend).rawMessage.payload!.textPayloadValue!.content);
+    });
+
+    [Fact]
     public void A_place_waits_for_the_words_that_go_with_it() => Play.AtStage(16, game =>
     {
         game.UntilHud();

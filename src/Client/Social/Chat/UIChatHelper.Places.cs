@@ -29,6 +29,9 @@ public static partial class UIChatHelper
         return text;
     }
 
+    /// <summary>The reverse of <see cref="TryGetPosInput"/>: whoever pastes the words elsewhere has the place made a link anew.</summary>
+    public static string WithoutPosLink(string text) => PlaceLinks().Replace(text, "$1");
+
     /// <summary>Goes to the place on the map that a link names, as "120,45".</summary>
     public static void GoToPlace(string place)
     {
@@ -49,4 +52,7 @@ public static partial class UIChatHelper
 
     [GeneratedRegex("(?<x>[0-9]{1,4}),(?<y>[0-9]{1,4})")]
     private static partial Regex Places();
+
+    [GeneratedRegex(@"\[-1#([0-9]+,[0-9]+)\]")]
+    private static partial Regex PlaceLinks();
 }
