@@ -51,7 +51,9 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
 
     static void OnHistory(int count, string channel)
     {
-        var page = channel == LChatRoomMgr.I.SelfCrossServerChatRoomID ? [] : LChatMessageMgr.I.GetChannelRecord(channel).Take(count);
+        // Older lines stand before all others, and those that were missed behind them.
+        var lines = channel == LChatRoomMgr.I.SelfCrossServerChatRoomID ? [] : LChatMessageMgr.I.GetChannelRecord(channel);
+        var page = lines.Take(count).Concat(lines.TakeLast(count));
         WhenKnown(page.Select(message => message.SenderID), () =>
             EventMgr.FireEvent(TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady, count, channel), anew: IsRead);
     }
