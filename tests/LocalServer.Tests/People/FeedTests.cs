@@ -132,7 +132,8 @@ public sealed class FeedTests
         Write();
         player.Restart(secondsDown: 2 * 60 * 60);
         player.Pass(1);
-        player.Got<LiveFeedDingDongNtf>();
+        int told = player.Received.OfType<LiveFeedDingDongNtf>().Count();
+        Assert.Equal(Notices().Count, told);
 
         var other = player.Another().LogIn();
         player.Send(new FollowReq { followPlayerID = other.Id });

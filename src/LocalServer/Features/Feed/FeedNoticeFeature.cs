@@ -99,8 +99,10 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
 
         long since = player.FeedLife.ToldUntil;
         player.FeedLife.ToldUntil = Now;
-        if (Gather(player).Any(entry => entry.Time > since && entry.Notice.ntfNewPost == null))
-            player.Send(new LiveFeedDingDongNtf());
+
+        // Clients count the calls, and show their number beside the notices.
+        int news = Gather(player).Count(entry => entry.Time > since && entry.Notice.ntfNewPost == null);
+        for (int i = 0; i < news; i++) player.Send(new LiveFeedDingDongNtf());
 
         var posts = neighbours.PostsBefore(Now + 1).TakeWhile(post => post.Time > since)
             .Concat(feed.Book.Posts.Where(post => post.Time > since));
