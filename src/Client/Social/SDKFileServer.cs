@@ -69,7 +69,7 @@ public static partial class SDKFileServer
             "/upload/new", file, fileName, dataMime, uploadProgress, ("check_type", $"{checkType}"), ("dir_prefix", dirPrefix));
         var members = answer.Members;
         string message = answer.Success ? members?.Text("message") ?? "" : answer.Message;
-        return (AddressIn(members), message);
+        return (AddressIn(members?.Object("result")), message);
     }
 
     static Task<HttpAnswer> SendForm(
@@ -89,12 +89,10 @@ public static partial class SDKFileServer
         return Send($"{path}?client_id={game}:{game}", form, progress);
     }
 
-    static string? AddressIn(JsonMembers? answer)
-    {
-        var regions = answer?.Object("result");
-        return new[] { "cn", "en" }.Select(region => regions?.Object(region).Text("visit_url"))
+    /// <summary>Where an uploaded file lies now, in the first region that has it.</summary>
+    internal static string? AddressIn(JsonMembers? regions) =>
+        new[] { "cn", "en" }.Select(region => regions?.Object(region).Text("visit_url"))
             .FirstOrDefault(address => !string.IsNullOrEmpty(address));
-    }
 
     static async Task<HttpAnswer> Send(string path, HttpContent content, Http2.UploadProgress? progress)
     {

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The menu of a private room: its name, who is in it, whom to ask in, and the way out.</summary>
 public sealed class ChatRoomSettingMenu(SceneObject root) : UIWidgetBase(root)
 {
-    const int LongestName = 20;
+    const int LongestName = UIChatHelper.LongestRoomName;
     const string Members = "ScrollView/Viewport/Content/";
 
     readonly List<SceneObject> heads = [];

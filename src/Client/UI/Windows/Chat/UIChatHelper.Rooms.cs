@@ -2,7 +2,7 @@ namespace UI;
 
 public static partial class UIChatHelper
 {
-    const int LongestRoomName = 20;
+    internal const int LongestRoomName = 20;
     const string Ellipsis = "...";
 
     /// <summary>Two talk without a title; a room for more is named after those in it.</summary>

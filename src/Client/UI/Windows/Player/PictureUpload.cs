@@ -19,15 +19,6 @@ sealed class PictureUpload(SceneObject root) : WindowPart<UIChangeAvatarAndFlag>
             unless: () => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever) ? null : "Gift_monthcard_avatar_tip_001");
     }
 
-    /// <summary>Where the uploaded picture lies now, in the first region that has it.</summary>
-    static string? AddressIn(string result)
-    {
-        var regions = JsonMembers.Of(result);
-        return new[] { "cn", "en" }
-            .Select(region => regions?.Object(region).Text("visit_url"))
-            .FirstOrDefault(address => !string.IsNullOrEmpty(address));
-    }
-
     /// <summary>Lets the bar run on to what has been uploaded, but never back.</summary>
     void OnProgress(long uploaded, long length)
     {
@@ -46,7 +37,7 @@ sealed class PictureUpload(SceneObject root) : WindowPart<UIChangeAvatarAndFlag>
 
         uploading.Alive?.Active = false;
         progress.Alive?.Value = 0;
-        if (status == SDKFileProfileStatus.UPLOAD_SUCCESS && AddressIn(data) is { } address)
+        if (status == SDKFileProfileStatus.UPLOAD_SUCCESS && SDKFileServer.AddressIn(JsonMembers.Of(data)) is { } address)
         {
             Window.CloseAtAnswer();
             LPlayer.I.ChangeCustonHeadIcon(address);
