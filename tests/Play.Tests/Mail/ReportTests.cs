@@ -179,6 +179,7 @@ public sealed class ReportTests
         UIMail.OpenMail(box.Mails[1]);
         game.Seconds(1);
         Tour.Add("report-helped");
+        Assert.EndsWith($"Your losses: {own.Total}.", game.Text("mail_text(Clone)/lab_describe"));
         game.Click("right_btn");
         game.Seconds(1);
         Tour.Add("report-helped-bonuses");

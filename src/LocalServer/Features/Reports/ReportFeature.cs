@@ -71,7 +71,7 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
 
             helper.Raise(new FoughtOnMap(fight));
             var way = WayInto(KeepStory(helper, fight));
-            LetterArg[] words = [host.owner.playerName, host.pos, attacker, troop.Soldiers.Sum(kind => kind.dead)];
+            LetterArg[] words = [host.owner.playerName, host.pos, attacker, troop.Lost];
             mail.Send(
                 helper, ReportTemplate.HelpedToDefend, words,
                 report: new MailModule { mailModuleCfgID = MailFeature.StoryModule, battleButton = way });
