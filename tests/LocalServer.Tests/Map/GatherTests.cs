@@ -128,6 +128,19 @@ public class GatherTests
     }
 
     [Fact]
+    public void A_line_up_on_its_way_home_is_not_sent_to_another_point_when_it_can_carry_no_more()
+    {
+        var player = Settled();
+        player.Send(new NewTroopReq { action = MarchActGather, targetID = Nearest(player, 5).Id });
+        var march = player.Player.Marches.All[0];
+        player.PassUntil(() => march.Stage == MarchStage.Homeward, step: 2);
+
+        player.IsRefused(
+            new NewMarchReq { startID = march.Id, action = MarchActGather, targetID = Nearest(player, 4).Id }, ErrCodeMarchTroopNoFreeLoad);
+        Assert.Equal(MarchStage.Homeward, march.Stage);
+    }
+
+    [Fact]
     public void A_point_is_seen_although_who_gathers_there_is_gone()
     {
         var player = Settled();

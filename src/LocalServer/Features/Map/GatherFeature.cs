@@ -13,9 +13,15 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
             aim.Refusal = ErrCodeConditionFailed;
         else if (point.Visitor != null)
             aim.Refusal = ErrCodeGatherHasTroop;
+        else if (IsFull(player, aim.Lineup))
+            aim.Refusal = ErrCodeMarchTroopNoFreeLoad;
         else
             aim.Allow(point.Place, RowOf(point).RadiusOccupy / 1000);
     }
+
+    /// <summary>Whether the line-up is out with all that it can carry, as it mostly is on its way home from a point.</summary>
+    bool IsFull(Player player, Troop lineup) =>
+        player.Marches.All.Exists(march => player.TroopOf(march) == lineup && lineups.RoomOn(player, march) == 0);
 
     public void OnArrived(Player player, MarchArrived arrived)
     {
