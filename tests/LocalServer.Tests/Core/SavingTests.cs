@@ -237,7 +237,7 @@ public class SavingTests
         Assert.Equal(now.AddSeconds(20).ToUnixTimeMilliseconds(), agenda.Next);
         Assert.Equal(
             [2, 1], [((Describing)agenda.TakeFirst()).Info.freeChangeNameTimes, ((Describing)agenda.TakeFirst()).Info.freeChangeNameTimes]);
-        Assert.Equal(long.MaxValue, agenda.Next);
+        Assert.InRange(agenda.Next, now.AddSeconds(31).ToUnixTimeMilliseconds(), long.MaxValue);
     }
 
     [Theory]
@@ -246,15 +246,16 @@ public class SavingTests
     public void A_timed_event_is_taken_when_its_time_has_come(bool whileDown)
     {
         var player = NewPlayer();
-        player.Player.Schedule(new LoggedIn(), player.World.Now.AddSeconds(60));
+        var time = player.World.Now.AddSeconds(60);
+        player.Player.Schedule(new LoggedIn(), time);
         player.Pass(59);
-        Assert.NotEqual(long.MaxValue, player.Player.Section<Agenda>().Next);
+        Assert.Equal(time.ToUnixTimeMilliseconds(), player.Player.Section<Agenda>().Next);
 
         if (whileDown)
             player.Restart(secondsDown: 1);
         else
             player.Pass(1);
 
-        Assert.Equal(long.MaxValue, player.Player.Section<Agenda>().Next);
+        Assert.NotEqual(time.ToUnixTimeMilliseconds(), player.Player.Section<Agenda>().Next);
     }
 }

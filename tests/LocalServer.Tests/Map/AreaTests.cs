@@ -429,6 +429,24 @@ public class AreaTests
         if (!staysInside) March(player, MarchActAttack);
     }
 
+    [Fact]
+    public void Who_loses_an_area_in_the_night_after_a_week_still_has_his_share_of_that_week()
+    {
+        var player = Fighter();
+        long monday = AreaWeek.StartOf(AreaWeek.Of(player.Player.NowMilliseconds) + 1);
+        player.Pass((monday - player.Player.NowMilliseconds) / 1000.0 - Hour);
+        player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), monday - 3 * 24 * Hour * 1000L);
+        player.Player.AreaPoints.Add(500, AreaWeek.Of(monday) - 1);
+        foreach (var hero in player.Player.Heroes.All) hero.power = 1_000_000;
+        long others = player.Feature<AllianceBookFeature>().OfNeighboursAlone.First().Id;
+        player.Player.Schedule(new AreaRaidArrives(Hollow, others), monday + 2 * Hour * 1000L);
+
+        player = player.Restart(secondsDown: 6 * Hour);
+
+        Assert.Equal(others, Look(player).owner.ID);
+        Assert.Single(player.Letters(ReportTemplate.WarWeek));
+    }
+
     /// <summary>The area is the alliance's, and its peace is over.</summary>
     static void PassUntilEvening(TestPlayer player)
     {

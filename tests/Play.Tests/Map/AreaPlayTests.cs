@@ -230,8 +230,7 @@ public sealed class AreaPlayTests
         long monday = firstMonday + thisWeek * week;
         areas.Give(game.Player, held.Id, own, monday - 3 * day);
         game.Player.AreaPoints.Add(500, thisWeek - 1);
-        var book = game.Feature<AllianceBookFeature>();
-        game.Player.Raise(new AllianceLives(book.Open(own)!, monday - 1000, now));
+        game.Player.Raise(new AreaWeekOver());
         areas.Give(game.Player, lost.Id, game.Feature<NeighbourFeature>().Alliances.First(card => card.Id != own).Id, now - 2 * day);
         game.Player.AreaPoints.Add(500, thisWeek);
         areas.Give(game.Player, lost.Id, own, now);

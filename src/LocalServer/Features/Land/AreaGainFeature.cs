@@ -83,18 +83,27 @@ sealed class AreaGainFeature(
         }
     }
 
-    /// <summary>When a week is over the members share what their areas have stored.</summary>
-    public void OnLiving(Player player, AllianceLives lives)
-    {
-        long week = AreaWeek.Of(lives.Until);
-        if (AreaWeek.Of(lives.From) == week) return;
+    /// <summary>A game of earlier versions doesn't wait for the end of the week yet.</summary>
+    public void OnLoggedIn(Player player, LoggedIn _) => ShareWeek(player);
 
+    public void OnWeekOver(Player player, AreaWeekOver _) => ShareWeek(player);
+
+    /// <summary>
+    /// Lets the members share what their areas had stored when the last week ended, and waits for the end of this one. Whoever takes an
+    /// area in the night after it, while nobody plays, finds only what is new.
+    /// </summary>
+    void ShareWeek(Player player)
+    {
+        long week = AreaWeek.Of(world.Moment);
+        player.Schedule(new AreaWeekOver(), AreaWeek.StartOf(week + 1));
+
+        long allianceId = book.IdOf(player.Id);
         long ended = AreaWeek.StartOf(week);
-        long total = EmptyStores(lives.Alliance.Id, ended);
+        long total = EmptyStores(allianceId, ended);
         if (total == 0) return;
 
-        var union = book.CardOf(lives.Alliance.Id)!.ToBrief();
-        Share(lives.Alliance.Id, total, ended - 1, ReportTemplate.WarWeek, Story);
+        var union = book.CardOf(allianceId)!.ToBrief();
+        Share(allianceId, total, ended - 1, ReportTemplate.WarWeek, Story);
 
         MailModule Story(List<UnionWarPlayerInfo> top, UnionWarPlayerInfo own) => new()
         {
@@ -109,7 +118,10 @@ sealed class AreaGainFeature(
         long total = 0;
         foreach (var row in areas.HeldBy(allianceId))
         {
-            total += (long)GoldIn(row.Id, time);
+            long gold = (long)GoldIn(row.Id, time);
+            if (gold == 0) continue;
+
+            total += gold;
             Open(row.Id).Empty(time);
             areas.Tell(row.Id);
         }

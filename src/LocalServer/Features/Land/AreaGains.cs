@@ -50,6 +50,9 @@ static class AreaWeek
     public static long StartOf(long week) => FirstMonday + week * Length;
 }
 
+/// <summary>A week has ended. Every player waits for it, so that the first who does lets all share.</summary>
+sealed record AreaWeekOver : PlayerEvent;
+
 /// <summary>What a player has done for the areas of the alliance this week.</summary>
 sealed class AreaPoints
 {
