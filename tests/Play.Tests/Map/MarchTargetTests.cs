@@ -92,6 +92,21 @@ public sealed class MarchTargetTests
     });
 
     [Fact]
+    public void A_foe_whose_window_is_open_can_be_attacked_once_the_level_before_is_beaten() => WithThree(game =>
+    {
+        int band = game.Feature<WildFeature>().Bands[2].Id;
+        int beaten = game.Player.Hunts.Best.GetValueOrDefault(band);
+        Look(game, game.PlaceMonster(band, units: 20, level: beaten + 2));
+        game.Within(3, () => game.IsShown("ContentDetail/Tip"));
+
+        game.Player.Send(new KillOrderNtf { order = new() { [band] = beaten + 1 } });
+        game.Within(2, () => !game.IsShown("ContentDetail/Tip"));
+
+        game.Click("ContentDetail/Image/BtnGather");
+        game.Within(2, () => UIMainPopup.I!.LineUp.IsChoosing);
+    });
+
+    [Fact]
     public void No_order_goes_to_a_target_that_has_changed_meanwhile() => WithThree(game =>
     {
         var wild = game.Feature<WildFeature>();

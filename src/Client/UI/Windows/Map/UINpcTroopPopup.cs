@@ -72,6 +72,9 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
 
         ShowSpoils(troop);
         ShowWhetherItCanBeBeaten(troop);
+
+        // A line-up that is out may just beat the level before this one.
+        MessageMgr.RegisterMsg<KillOrderNtf>(this, _ => ShowWhetherItCanBeBeaten(troop));
         timeBlock.Active = band.LifetimeSwitch == 1;
         Every(1, ShowTime);
         ShowTime();
