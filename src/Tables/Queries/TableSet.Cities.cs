@@ -9,6 +9,9 @@ public sealed partial class TableSet
     public CR8NormalSkin? CityVariant(int skinId, int cityLevel) =>
         All<CR8NormalSkin>().Where(variant => variant.SenceId == skinId && variant.Unlock <= cityLevel).MaxBy(variant => variant.Unlock);
 
+    /// <summary>The items that put up a shield, the shortest first.</summary>
+    public static readonly int[] ShieldItems = [21113004, 21113005, 21113006];
+
     /// <summary>The shields that energy pays for: how many milliseconds each lasts, the shortest first, and its price.</summary>
     public IEnumerable<(int Time, int Energy)> EnergyShields
     {

@@ -9,7 +9,7 @@ public sealed partial class TableSet
     public const long RallyPatience = 120_000;
 
     /// <summary>How many line-ups a rally has room for, its organizer's too.</summary>
-    public const int RallyPlaces = 5;
+    public static int RallyPlaces => (int)MetaConfig.RallyPlayerNum;
 
     /// <summary>
     /// How many victories of a day bring all that the row of a rally's monster shows. Later ones bring only the first of it.

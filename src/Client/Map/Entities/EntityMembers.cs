@@ -73,6 +73,10 @@ public static class EntityMembers
     extension(NpcTroopInfo troop)
     {
         public int Level => troop.LevelFor(FightManager.I.TrainLevel);
+
+        /// <summary>The highest level of its kind that the player may attack: one more than he has beaten.</summary>
+        public int AllowedLevel => Math.Max(0, Me.GetKillOrderData(troop.npcTroopID)) + 1;
+
         public bool IsAlive => GameTime.Time < troop.deadline;
 
         /// <summary>The row with its strength and its prizes. A level beyond the table has that of the highest.</summary>

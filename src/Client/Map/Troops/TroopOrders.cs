@@ -85,7 +85,7 @@ sealed class TroopOrders(EntityPlayerTroop troop)
     /// <summary>Monsters that are too strong yet show what they are.</summary>
     MarchTargetInteractivity Hunt(long id, NpcTroopInfo monsters)
     {
-        bool isAllowed = monsters.Level <= Math.Max(0, LPlayer.I.GetKillOrderData(monsters.npcTroopID)) + 1;
+        bool isAllowed = monsters.Level <= monsters.AllowedLevel;
         return new(MarchActAttack,
             isAllowed ? () => March(MarchActAttack, id) : () => RMapEntityManager.I.GetEntity(id)?.OnClick());
     }
@@ -107,7 +107,7 @@ sealed class TroopOrders(EntityPlayerTroop troop)
         if (LThroneWar.I.IsCanAttack(throne)) March(throne.BuildingMarchAct, id);
     }
 
-    /// <summary>Sends the troop on. It is out already, so it stays out after a fight.</summary>
+    /// <summary>Sends the troop on. It is out already, so it stays out after a hunt.</summary>
     /// <param name="ground">Where it goes if there is no target.</param>
     void March(MarchAct act, long targetId, Vector3 ground = default)
     {

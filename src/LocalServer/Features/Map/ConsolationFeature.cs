@@ -6,7 +6,7 @@ namespace LocalServer;
 sealed class ConsolationFeature(AssetFeature assets)
 {
     /// <summary>A shield for eight hours, and food for some of the soldiers.</summary>
-    static readonly Amount[] gift = [Amount.Item(ShieldFeature.FirstItem), new(AssetType.Vm, CfgConst.FoodId, 300)];
+    static readonly Amount[] gift = [Amount.Item(TableSet.ShieldItems[0]), new(AssetType.Vm, CfgConst.FoodId, 300)];
 
     public void OnAttacked(Player player, CityAttacked attacked)
     {

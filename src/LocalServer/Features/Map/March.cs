@@ -34,7 +34,7 @@ sealed record MarchOrder(MarchAct Action, long TargetId, Coord Place)
     /// <summary>Given back when it comes to nothing.</summary>
     public List<Amount> Paid { get; init; } = [];
 
-    /// <summary>Whether the line-up stays where it has fought.</summary>
+    /// <summary>Whether the line-up stays where it has fought with monsters. After any other fight it goes home.</summary>
     public bool CampsAfterwards { get; init; }
 
     /// <summary>How long a rally waits for others, in milliseconds; 0 for the shortest time.</summary>

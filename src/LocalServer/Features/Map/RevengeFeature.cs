@@ -1,9 +1,9 @@
 namespace LocalServer;
 
 /// <summary>
-/// When a player attacks a neighbour, one of the neighbour's allies attacks the player's city within a day. He is about as strong as the
-/// player, if they have anybody like that, and the alarm rings ten minutes before he comes. Nobody comes to a player who has joined their
-/// alliance meanwhile, or who can't join any yet.
+/// When a player attacks a neighbour, one of the neighbour's allies attacks the player's city within twelve hours. He is about as strong as
+/// the player, if they have anybody like that, and the alarm rings ten minutes before he comes. Nobody comes to a player who has joined
+/// their alliance meanwhile, or who can't join any yet.
 /// </summary>
 sealed class RevengeFeature(
     World world, NeighbourFeature neighbours, AllianceBookFeature alliances, CityFeature cities, LineupStrengthFeature lineups,

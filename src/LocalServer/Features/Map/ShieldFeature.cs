@@ -4,15 +4,12 @@ namespace LocalServer;
 sealed class ShieldFeature(
     TableSet tables, AssetFeature assets, CityFeature cities, MapViewFeature map, ThroneLandFeature throneLand)
 {
-    /// <summary>The shields, from the shortest to the longest.</summary>
-    public const int FirstItem = 21113004, LastItem = 21113006;
-
     /// <summary>Somebody who has no such shield buys it with the same click.</summary>
     [OpensWith("UnlockWorldBtn")]
     public UseShieldItemAck PutUp(Player player, UseShieldItemReq request)
     {
         int item = request.item?.CfgID ?? 0;
-        if (item is < FirstItem or > LastItem) return ErrCodeShieldItemCfgId;
+        if (!TableSet.ShieldItems.Contains(item)) return ErrCodeShieldItemCfgId;
         if (tables.Find<CItem>(item) is not { CategoryParam.Effect: [var time, ..] }) return ErrCodeShieldItemCfgId;
 
         return PutUp(player, assets.PriceOfUse(player, item), (double)time.Val);

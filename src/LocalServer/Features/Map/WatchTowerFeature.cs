@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Warns players of attacks on their cities, from when these set out until they are over.</summary>
+/// <summary>Warns players of attacks on their cities and their alliance's land, from when these set out until they are over.</summary>
 sealed class WatchTowerFeature(World world, NeighbourFeature neighbours)
 {
     /// <summary>Sends the list of attacks again, since whoever was on his way to the old place finds nobody there.</summary>
@@ -49,5 +49,5 @@ sealed class WatchTowerFeature(World world, NeighbourFeature neighbours)
     }
 }
 
-/// <summary>The player wants to know who is on his way to his city; each feature adds those of its kind.</summary>
+/// <summary>The player wants to know who is on the way to his city or his alliance's land; each feature adds those of its kind.</summary>
 sealed record ListingAttacks(List<WatchTowerInfo> Infos) : PlayerEvent;

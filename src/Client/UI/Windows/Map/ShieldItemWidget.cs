@@ -3,9 +3,6 @@ namespace UI;
 /// <summary>A kind of shield in a list: it can be used, or bought and used with the same click.</summary>
 public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetBase(root)
 {
-    /// <summary>The shields that the game sells, the shortest first.</summary>
-    public static readonly int[] Items = [21113004, 21113005, 21113006];
-
     float lastClickTime;
 
     protected long Count => PlayerAssetsMgr.I.GetItemCountByID(itemId);

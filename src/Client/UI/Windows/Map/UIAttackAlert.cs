@@ -29,7 +29,7 @@ public sealed class UIAttackAlert : HistoricPopup
 
     protected override void OnLoad()
     {
-        foreach (int item in ShieldItemWidget.Items) shields.Add(new(UIHelper.Clone(attackAlertBuffTemp), item));
+        foreach (int item in TableSet.ShieldItems) shields.Add(new(UIHelper.Clone(attackAlertBuffTemp), item));
         attackAlertBuffTemp.Active = false;
         attackAlertItemTemp.Active = false;
     }

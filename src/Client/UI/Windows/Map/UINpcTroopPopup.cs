@@ -42,9 +42,6 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
 
     static CR8NpcTroopClass? BandOf(NpcTroopInfo? troop) => CH<CR8NpcTroopClass>.I(troop?.npcTroopID ?? 0);
 
-    /// <summary>The highest level that the player may attack: one more than he has beaten.</summary>
-    static int AllowedLevel(NpcTroopInfo troop) => Math.Max(0, LPlayer.I.GetKillOrderData(troop.npcTroopID)) + 1;
-
     protected override void OnLoad()
     {
         save.OnClick(() => { }, unless: () => "DIZI_30");
@@ -100,7 +97,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
 
     void ShowWhetherItCanBeBeaten(NpcTroopInfo troop)
     {
-        int allowed = AllowedLevel(troop);
+        int allowed = troop.AllowedLevel;
         bool isAllowed = troop.Level <= allowed;
         condition.Active = !isAllowed;
         conditionText.Value = LocalizationMgr.Format("MAP_please_defeat_low_level_monster", allowed);
@@ -132,7 +129,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
     {
         if (Troop is not { } troop) return;
 
-        LSearch.I.OfferMonsters(troop.npcTroopID, AllowedLevel(troop));
+        LSearch.I.OfferMonsters(troop.npcTroopID, troop.AllowedLevel);
         CloseSelf();
         PopupManager.I.ShowPanel<UISearchPopup>(new UISearchData { SearchType = SearchTargetType.ST_Monster });
     }

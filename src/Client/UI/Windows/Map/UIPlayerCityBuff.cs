@@ -33,7 +33,7 @@ public sealed class UIPlayerCityBuff : HistoricPopup
             tipObj.Child(part).OnClick(() => tipObj.Active = false);
 
         foreach (int time in LEnergyGauge.I.ShieldConfigTimes) energyRows.Add(new(UIHelper.Clone(energyItemTemplate), time));
-        foreach (int item in ShieldItemWidget.Items) rows.Add(new(UIHelper.Clone(buffItemTemplate), item));
+        foreach (int item in TableSet.ShieldItems) rows.Add(new(UIHelper.Clone(buffItemTemplate), item));
         energyItemTemplate.Active = false;
         buffItemTemplate.Active = false;
     }

@@ -45,7 +45,7 @@ public sealed class UIRallyTroopTips
 
         // The one that can still be joined tells most.
         var shown = rallies.Find(rally => rally.rallyState == RallyStateReady) ?? rallies.FirstOrDefault();
-        int places = (int)MetaConfig.RallyPlayerNum;
+        int places = TableSet.RallyPlaces;
         countTxt.SceneObject.Active = shown != null || !isHide;
         countTxt.Value = shown == null ? LocalizationMgr.Get("UNION_main_union_war") : $"{Math.Min(shown.troops.Count, places)}/{places}";
 
