@@ -144,6 +144,24 @@ public sealed class LineupChoiceTests
     });
 
     [Fact]
+    public void Somebody_who_is_out_with_a_load_is_offered_with_the_room_that_is_left() => WithThree(game =>
+    {
+        const int held = 40;
+        SendTo(game, LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, -20), Camper);
+        game.Within(30, () => TroopOf(Camper) is { IsMoving: false });
+        game.Player.Marches.All[0].AddLoad([Amount.Gold(held)]);
+        game.Within(5, () => TroopOf(Camper)!.PlayerTroop!.loads is [_, ..]);
+        long most = game.Feature<LineupStrengthFeature>().LoadOf(game.Player, game.Player.Lineups.All[Camper]);
+
+        Look(game, game.GoldMine());
+        game.Click("Button/NoPeopleGatherBtn");
+        game.Seconds(.7f);
+        game.Click(game.All("content/LineUpItem(Clone)")[Camper]);
+
+        game.Within(3, () => game.Text("GatherGrid/Load/txt") == $"{most - held:N0}");
+    });
+
+    [Fact]
     public void Who_recovers_grows_stronger_while_the_player_chooses() => WithThree(game =>
     {
         var lineup = LineUpGameData.I.GetLineUpDataByIndex(0)!;

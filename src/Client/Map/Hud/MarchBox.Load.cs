@@ -50,10 +50,11 @@ partial class MarchBox
     {
         if (Plan is not { } plan || answer.troopId != plan.LineUp.id) return;
 
-        loadText.Value = PublicFunc.FormatNumberThousands(answer.maxLoad);
+        long room = plan.RoomIn(answer.maxLoad);
+        loadText.Value = PublicFunc.FormatNumberThousands(room);
         if (!plan.IsGather) return;
 
-        double time = plan.GatherTime(answer.maxLoad);
+        double time = plan.GatherTime(room);
         collectionTime.Active = time > 0;
         collectionTimeText.Value = UIHelper.GetFormatTime((long)time);
     }

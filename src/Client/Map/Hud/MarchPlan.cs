@@ -57,11 +57,14 @@ public sealed class MarchPlan(MarchArgs order, UILineUpItem slot)
         ? MarchUtils.GetMarchLineLength(Start, target)
         : MarchUtils.GetMarchLineLength(Start, TargetPlace);
 
-    /// <summary>How many milliseconds the line-up gathers until it is full; 0 where there is nothing to gather.</summary>
+    /// <summary>How much more the line-up can carry. One that is sent on from its way home may be full.</summary>
     /// <param name="maxLoad">What it can carry, with what it has already.</param>
-    public double GatherTime(long maxLoad)
+    public long RoomIn(long maxLoad) => Math.Max(0, maxLoad - (slot.Troop?.PlayerTroop?.loads.Sum(held => held.val) ?? 0));
+
+    /// <summary>How many milliseconds the line-up gathers until it is full; 0 where there is nothing to gather.</summary>
+    /// <param name="room">What <see cref="RoomIn"/> says.</param>
+    public double GatherTime(long room)
     {
-        long room = maxLoad - (slot.Troop?.PlayerTroop?.loads.Sum(held => held.val) ?? 0);
         double heroes = PlayerBuffHelper.BonusOfHeroes(LineUp, FasterGathering) / 10_000;
         if (LGatherInfo.I.GetGatherableNpc(order.targetId) is { GoldSpeed: > 0 } point)
             return Math.Min(room, point.Remain) / point.SpeedWith(heroes);
