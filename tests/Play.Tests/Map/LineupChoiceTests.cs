@@ -159,6 +159,11 @@ public sealed class LineupChoiceTests
         game.Click(game.All("content/LineUpItem(Clone)")[Camper]);
 
         game.Within(3, () => game.Text("GatherGrid/Load/txt") == $"{most - held:N0}");
+
+        // Whoever is full reads why he doesn't go.
+        game.Player.Marches.All[0].AddLoad([Amount.Gold(most - held)]);
+        game.Click(MarchButton);
+        game.Within(3, () => game.Toast == LocalizationMgr.Get("ERRCODE_marchtroopnofreeload"));
     });
 
     [Fact]
