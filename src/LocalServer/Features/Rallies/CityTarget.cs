@@ -56,7 +56,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
     {
         if (!result.IsWon) return result.NoSpoils;
 
-        long[] rooms = [.. result.Players.Select(member => lineups.LoadOf(member.Player, member.Player.TroopOf(member.March)))];
+        long[] rooms = [.. result.Players.Select(member => lineups.RoomOn(member.Player, member.March))];
         var loot = raids.Beat(result.Players[0].Player, ownerId, rooms.Sum(), result.Time);
         double all = Math.Max(1, rooms.Sum());
         List<Amount>[] shares = [.. rooms.Select(room => loot.ConvertAll(good => good.Part(room / all)))];
