@@ -76,7 +76,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
         return side with
         {
             Health = side.Health * (1 + bonus(TableSet.MoreHealth) / 10_000),
-            Kind = troop.Soldiers.Count == 0 ? 0 : troop.Soldiers.MaxBy(kind => kind.Value).Key,
+            Kind = troop.SoldierCount == 0 ? 0 : TableSet.LeadingKind(kind => troop.Soldiers.GetValueOrDefault(kind)),
             MoreDamage = bonus(TableSet.MoreDamage) / 10_000,
             LessDamage = bonus(TableSet.LessDamage) / 10_000,
         };

@@ -40,6 +40,10 @@ public sealed partial class TableSet
     /// <param name="bonus">All bonuses on the load together: .1 is 10 %.</param>
     public double LoadOfSoldier(double bonus) => (Find<CR8Config>(LoadRow)?.Val ?? 1) * (1 + bonus);
 
+    /// <summary>The kind as which a line-up fights: that of the largest group, and the first of several that are as large.</summary>
+    /// <param name="soldiersOf">How many it has of each kind.</param>
+    public static int LeadingKind(Func<int, long> soldiersOf) => Enumerable.Range(1, SoldierKinds).MaxBy(soldiersOf);
+
     /// <summary>Under this number heroes add to a property of the player's, for their line-up alone.</summary>
     public static int PropertyByHero(int id) => id + 10_000;
 

@@ -90,7 +90,7 @@ partial class MarchBox
     {
         if (target?.NpcTroop == null) return 1;
 
-        int own = Enumerable.Range(1, SoldierKinds).MaxBy(kind => SoldiersOf(lineup, kind));
+        int own = TableSet.LeadingKind(kind => SoldiersOf(lineup, kind));
         int other = KindOfMonsters(target);
         double drills = TableSet.EdgeOfDrills(property => PlayerBuffHelper.BonusWith(lineup, property));
         return drills * Math.Sqrt(TableSet.BlowOn(own, other) / TableSet.BlowOn(other, own));
