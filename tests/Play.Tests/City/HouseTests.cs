@@ -192,6 +192,20 @@ public sealed class HouseTests
     });
 
     [Fact]
+    public void Whoever_slides_off_the_dragons_button_buys_nothing() => Play.AtStage(28, game =>
+    {
+        Enter<UIDragon>(game, "BuildingTouch_3");
+        game.Give(Food, 100_000);
+        game.Seconds(1);
+        int before = DragonData.I.TechLevel(1);
+
+        game.Drag("btn_upgrade", new Vector2(0, 400));
+        game.Seconds(2);
+
+        Assert.Equal(before, DragonData.I.TechLevel(1));
+    });
+
+    [Fact]
     public void Power_that_is_won_while_the_last_gain_is_still_counted_is_told_alone() => Play.AtStage(28, game =>
     {
         Enter<UIDragon>(game, "BuildingTouch_3");

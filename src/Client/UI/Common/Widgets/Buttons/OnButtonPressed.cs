@@ -26,6 +26,9 @@ public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
     /// <summary>How often the press has counted.</summary>
     int counted;
 
+    /// <summary>The press has counted nothing yet, and may still turn out to be a click.</summary>
+    bool mayBeClick;
+
     public bool IsDown { get; private set; }
 
     public void OnPointerDown(PointerData data)
@@ -34,25 +37,38 @@ public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
         delay = FirstDelay;
         lastTime = Clock.Time;
         counted = 0;
+        mayBeClick = IsDown;
     }
 
-    public void OnPointerUp(PointerData data) => CheckBtnPress();
+    public void OnPointerUp(PointerData data)
+    {
+        // Whoever has slid away has thought better of it, as at any other button.
+        bool isClick = mayBeClick && !data.Dragging;
+        mayBeClick = false;
+        CheckBtnPress();
+        if (isClick) ClickCallBack?.Invoke();
+    }
 
+    /// <summary>The button shrinks when it is pressed, and may leave a finger that rests on its rim: that can still be a click.</summary>
     public void OnPointerExit(PointerData data) => CheckBtnPress();
 
-    /// <summary>Ends the press. One that has counted less than twice is a click.</summary>
+    /// <summary>Ends the press. One that has counted once is a click.</summary>
     public void CheckBtnPress()
     {
         if (!IsDown) return;
 
         IsDown = false;
-        if (counted < 2)
+        if (counted == 1)
             ClickCallBack?.Invoke();
-        else
+        else if (counted > 1)
             LongPressEndCallBack?.Invoke(counted);
     }
 
-    protected override void OnDisable() => CheckBtnPress();
+    protected override void OnDisable()
+    {
+        mayBeClick = false;
+        CheckBtnPress();
+    }
 
     protected override void OnUpdate()
     {
@@ -61,6 +77,7 @@ public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
         lastTime = Clock.Time;
         if (delay > ShortestDelay) delay *= SpeedUp;
         counted++;
+        mayBeClick = false;
         IsDown = counted < londPressCallBackNum;
         if (IsDown)
             LongPressCallBack?.Invoke();
