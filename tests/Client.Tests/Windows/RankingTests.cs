@@ -22,6 +22,17 @@ public class RankingTests
     });
 
     [Fact]
+    public void Whoever_has_no_alliance_has_no_place_among_alliances() => WindowStage.Run(stage =>
+    {
+        RankNewMgr.I.InitData();
+        MessageMgr.Notify(typeof(RankListAck), new RankListAck { typ = RankTypeUnionPower, rankList = [Entry("Ann", 0)] });
+
+        stage.OpenLayer<UIRanking>(new UIRankingData { rankType = RankTypeUnionPower });
+
+        Assert.Equal("-", stage.Text("Personal/Buttom/Item/RankText"));
+    });
+
+    [Fact]
     public void A_further_page_is_asked_for_once_and_again_when_it_was_lost_with_the_connection() => WindowStage.Run(_ =>
     {
         const int held = 200;

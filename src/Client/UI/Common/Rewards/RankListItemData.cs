@@ -31,14 +31,15 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Fills it with the player's own place, or that of his alliance.</summary>
-    /// <param name="rank">Null: there is none yet, and the row shows the player himself.</param>
+    /// <param name="rank">Null: there is none, as without an alliance. The row then shows the player himself.</param>
     public void ShowOwn(RankItem? rank, RankType type)
     {
         Show(rank ?? new RankItem(), type);
         UIHelper.ClearTextFlow(nameText);
         if (rank == null)
         {
-            nameText.Value = UIHelper.PlainName(LPlayer.I.PlayerName);
+            SetRanking("-");
+            SetData(UIHelper.PlainName(LPlayer.I.PlayerName), isShowPowerObj: false, isShowLevelObj: false);
             ShowHeadOrFlag(isShowHead: true, isShowFlag: false);
         }
 
