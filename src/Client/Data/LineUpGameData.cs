@@ -102,7 +102,7 @@ public sealed partial class LineUpGameData : SessionIns<LineUpGameData>
     public HeroData? GetLineUpHeroData(int index) =>
         GetLineUpDataByIndex(index)?.heroes is [var leader, ..] ? Heroes.GetHeroById(leader.heroID) : null;
 
-    /// <summary>The open line-ups that aren't marching.</summary>
+    /// <summary>The open line-ups but for those on their way. Whoever gathers or guards something is among them.</summary>
     public List<Lineup> GetOutBattleLineUps() =>
         [.. LineUpDataList.Take(LockedCount).Where(lineup => lineup.state != (int)LineupStateOutCity)];
 

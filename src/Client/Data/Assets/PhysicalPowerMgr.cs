@@ -1,7 +1,7 @@
 namespace Logic;
 
 /// <summary>
-/// Buying energy or a rally horn for gold, at a price that rises with each purchase. The item's id says which of the two.
+/// Buying stamina or a rally horn for diamonds, at a price that rises with each purchase of the day. The item's id says which of the two.
 /// </summary>
 public sealed class PhysicalPowerMgr : SessionIns<PhysicalPowerMgr>
 {

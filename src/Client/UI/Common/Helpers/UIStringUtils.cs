@@ -7,7 +7,7 @@ public static class UIStringUtils
     const int Hour = 3600;
     const long Day = TimeSpan.SecondsPerDay;
 
-    /// <summary>Offers are renewed at midnight in UTC+8, unlike the server's own day, which is that of UTC.</summary>
+    /// <summary>What calls the player once a day does so anew from midnight in UTC+8 on. The server's own day is that of UTC.</summary>
     const int OfferZone = 8 * Hour;
 
     static readonly string[] unitKeys = ["Common_unit_second", "Common_unit_minute", "Common_unit_hour", "Common_unit_day"];
@@ -104,7 +104,7 @@ public static class UIStringUtils
     /// <summary>The device's clock, in seconds.</summary>
     public static long GetTimeStamp() => (long)Math.Round((Clock.UtcNow - DateTime.UnixEpoch).TotalSeconds);
 
-    /// <summary>When the day of the offers around that second began.</summary>
+    /// <summary>When the day of such calls around that second began.</summary>
     public static long GetZeroTime(long timeStamp) => (timeStamp + OfferZone) / Day * Day - OfferZone;
 
     /// <summary>Digits only: a sign makes it false.</summary>
