@@ -18,7 +18,7 @@ public sealed partial class LPlayer
     public bool IsAdvancedDrawFree => IsFree(LotteryAdvance, AdvancedDrawPause);
 
     /// <summary>From one free draw to the next, in seconds.</summary>
-    static float AdvancedDrawPause => MetaConfig.HeroLotterySeniorFreeCDTimes * 60;
+    public static float AdvancedDrawPause => MetaConfig.HeroLotterySeniorFreeCDTimes * 60;
 
     /// <summary>The points that draws have earned towards the lucky chest.</summary>
     public int HeroLeftSocre { get; set; }
@@ -40,5 +40,5 @@ public sealed partial class LPlayer
     public static long SecondsToFreeDraw(Lottery lottery, float pause) =>
         Math.Max(0, lottery.lastReceivedSecTs + (long)pause - GameTime.Time / 1000);
 
-    static bool IsFree(Lottery lottery, float pause) => lottery.freeTimes > 0 && SecondsToFreeDraw(lottery, pause) == 0;
+    public static bool IsFree(Lottery lottery, float pause) => lottery.freeTimes > 0 && SecondsToFreeDraw(lottery, pause) == 0;
 }

@@ -29,25 +29,21 @@ sealed class UIOverview_Recruit : OverviewSection
             return;
         }
 
-        bool isAdvanced = index == AdvancedDraw;
-        var lottery = isAdvanced ? LPlayer.I.LotteryAdvance : LPlayer.I.LotteryNormal;
-        var (end, fullTime) = isAdvanced ? NextAdvancedDraw(lottery) : NextEverydayDraw(lottery);
+        var pool = index == AdvancedDraw ? HeroPool.Advanced : HeroPool.Normal;
+        var (end, fullTime) = NextDraw(pool);
         ShowQueue(item, end, fullTime, leadsOn: true);
-        item.ShowFreeDraws(lottery.freeTimes);
+        item.ShowFreeDraws(pool.Lottery.freeTimes);
     }
 
-    static (long End, long FullTime) NextAdvancedDraw(Lottery lottery) =>
-        AfterPause(lottery, (long)MetaConfig.HeroLotterySeniorFreeCDTimes * 60);
+    /// <summary>When the everyday ones are used up, new ones come at midnight. The one of the other pool comes back by the clock.</summary>
+    static (long End, long FullTime) NextDraw(HeroPool pool)
+    {
+        if (pool == HeroPool.Normal && pool.Lottery.freeTimes < 1)
+            return (GameTime.Time + (long)GameTime.UntilMidnight.TotalMilliseconds, TimeSpan.MillisecondsPerDay);
 
-    /// <summary>When those of the day are used up, new ones come at midnight.</summary>
-    static (long End, long FullTime) NextEverydayDraw(Lottery lottery) =>
-        lottery.freeTimes < 1 ? AtMidnight() : AfterPause(lottery, (long)MetaConfig.Free_Recruit_CD);
-
-    static (long End, long FullTime) AfterPause(Lottery lottery, long seconds) =>
-        ((lottery.lastReceivedSecTs + seconds) * 1000, seconds * 1000);
-
-    static (long End, long FullTime) AtMidnight() =>
-        (GameTime.Time + (long)GameTime.UntilMidnight.TotalMilliseconds, TimeSpan.MillisecondsPerDay);
+        long pause = (long)pool.Pause;
+        return ((pool.Lottery.lastReceivedSecTs + pause) * 1000, pause * 1000);
+    }
 
     void Go(CR8Overview row)
     {

@@ -10,7 +10,7 @@ public sealed record HeroPool(int Id, int TicketId, float Pause, TreasureTypeEnu
     public static readonly HeroPool Normal = new(
         Id: 2, CfgConst.NormalTicketId, Pause: MetaConfig.Free_Recruit_CD, TreasureTypeEnum.Crecruit);
     public static readonly HeroPool Advanced = new(
-        Id: 3, CfgConst.AdvancedTicketId, Pause: MetaConfig.HeroLotterySeniorFreeCDTimes * 60, TreasureTypeEnum.Arecruit);
+        Id: 3, CfgConst.AdvancedTicketId, Pause: LPlayer.AdvancedDrawPause, TreasureTypeEnum.Arecruit);
 
     public long Tickets => PlayerAssetsMgr.I.GetItemCountByID(TicketId);
 
@@ -18,7 +18,7 @@ public sealed record HeroPool(int Id, int TicketId, float Pause, TreasureTypeEnu
 
     public long SecondsToFreeDraw => LPlayer.SecondsToFreeDraw(Lottery, Pause);
 
-    public bool IsFree => Lottery.freeTimes > 0 && SecondsToFreeDraw == 0;
+    public bool IsFree => LPlayer.IsFree(Lottery, Pause);
 
     public static HeroPool Of(int id) => id == Normal.Id ? Normal : Advanced;
 }
