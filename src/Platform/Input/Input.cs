@@ -187,14 +187,16 @@ public static class Input
         return true;
     }
 
-    /// <summary>Takes a finger that comes down, or a mouse that moves without a button.</summary>
+    /// <summary>
+    /// Takes a finger that comes down, or a mouse that moves without a button. A finger whose tap was lost still rolls, and is no mouse.
+    /// </summary>
     static void TakeNew(Touch touch)
     {
         if (touch.Phase == TouchPhase.Began)
         {
             Begin(touch);
         }
-        else if (touch.Phase == TouchPhase.Moved && touches.Count == 0)
+        else if (touch.Phase == TouchPhase.Moved && touches.Count == 0 && !touch.IsFinger)
         {
             Pointer = touch.Position;
             HasMouse = true;

@@ -215,6 +215,22 @@ public class PointerTests
         Assert.Equal(5, heard.Count(line => line.EndsWith("click")));
     }, window: true);
 
+    [Fact]
+    public void A_second_tap_that_does_nothing_leaves_nothing_lit() => Stage.Run(() =>
+    {
+        var button = Listening(NewWindow().Box("buy", 0, 0, 200, 200)).With<Button>(button => button.Clicked = Input.SpendClick);
+
+        for (int tap = 0; tap < 2; tap++)
+        {
+            Finger(7, 100, TouchPhase.Began);
+            Finger(7, 103, TouchPhase.Moved);
+            Finger(7, 103, TouchPhase.Ended);
+        }
+
+        game.Seconds(.3f);
+        Assert.False(button.RectTransform.IsLit);
+    });
+
     [Theory]
     [InlineData(25, "a.down a.up a.click")]
     [InlineData(40, "a.down a.up list.begin list.drag a.drop list.end")]
