@@ -72,8 +72,14 @@ public static class Input
     internal static Vector2 Scroll => signals.Wheel;
 
     /// <param name="isFinger">One on a touch screen, and no mouse.</param>
-    internal static void AddTouch(int finger, Vector2 point, TouchPhase phase, bool isFinger = false) =>
+    internal static void AddTouch(int finger, Vector2 point, TouchPhase phase, bool isFinger = false)
+    {
+        waitingSignals.MouseLeft = false;
         waitingTouches.Enqueue(new(finger, point, default, phase) { IsFinger = isFinger });
+    }
+
+    /// <summary>The mouse has left the window, after all that it did there.</summary>
+    internal static void AddLeave() => waitingSignals.MouseLeft = true;
 
     internal static void AddWheel(Vector2 notches) => waitingSignals.Wheel += notches;
 
@@ -92,6 +98,7 @@ public static class Input
         TakeTouches();
         signals = waitingSignals;
         waitingSignals = default;
+        if (signals.MouseLeft) HasMouse = false;
 
         UIInput.Step();
         TakeKeys();
@@ -205,7 +212,7 @@ public static class Input
     }
 
     /// <summary>What lasts for one frame. Wheel counts notches, for each direction.</summary>
-    record struct Signals(Vector2 Wheel, bool Back, bool Middle);
+    record struct Signals(Vector2 Wheel, bool Back, bool Middle, bool MouseLeft);
 }
 
 /// <param name="Delta">How far it has moved since the last frame.</param>

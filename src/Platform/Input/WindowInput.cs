@@ -54,7 +54,7 @@ static unsafe class WindowInput
                 Window.WasClosed = true;
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
-                Input.HasMouse = false;
+                Input.AddLeave();
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 Input.AddTouch(0, Window.ToScreen(new(next.motion.x, next.motion.y)), TouchPhase.Moved);

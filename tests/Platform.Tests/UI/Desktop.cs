@@ -26,4 +26,14 @@ static class Desktop
 
         WindowInput.Poll();
     }
+
+    /// <summary>The mouse leaves the window at its bottom left, and the window hears of that place at the same time.</summary>
+    public static unsafe void Leave()
+    {
+        var moved = new SDL_Event { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, y = Window.Size.Y - 1 } };
+        SDL_PushEvent(&moved);
+        var left = new SDL_Event { window = new() { type = SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE } };
+        SDL_PushEvent(&left);
+        WindowInput.Poll();
+    }
 }

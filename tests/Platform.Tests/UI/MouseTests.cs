@@ -98,6 +98,19 @@ public class MouseTests
     });
 
     [Fact]
+    public void Nothing_stays_lit_after_the_mouse_has_left_the_window() => Stage.Run(() =>
+    {
+        Clickable(NewWindow().Box("Corner", 0, 0, 200, 200));
+        game.Point("Corner");
+        string before = Lit;
+
+        Desktop.Leave();
+        game.Seconds(.3f);
+
+        Assert.Equal(("Corner", ""), (before, Lit));
+    }, window: true);
+
+    [Fact]
     public void The_hand_closes_around_what_it_drags_in_the_interface_and_in_the_world_beneath() => Stage.Run(() =>
     {
         List<Hand> shown = [];
