@@ -86,7 +86,7 @@ public static class Input
     internal static void AddKey(Keystroke key) => waitingKeys.Enqueue(key);
 
     /// <summary>The key has gone up.</summary>
-    internal static void ReleaseKey(Key key) => heldKeys.Remove(key);
+    internal static void ReleaseKey(Key key) => waitingKeys.Enqueue(new(key, IsUp: true));
 
     internal static void AddBack() => waitingSignals.Back = true;
 
@@ -136,7 +136,10 @@ public static class Input
         while (waitingKeys.TryDequeue(out var key))
         {
             if (key.Key == Key.Text) Typed += key.Text;
-            if (!UIInput.Type(key)) TakeFreeKey(key);
+            if (key.IsUp)
+                heldKeys.Remove(key.Key);
+            else if (!UIInput.Type(key))
+                TakeFreeKey(key);
         }
     }
 
@@ -234,4 +237,5 @@ enum Key
 }
 
 /// <summary>Something typed: a text, or a key that edits one. It is repeated while the key stays down.</summary>
-readonly record struct Keystroke(Key Key, string Text = "", bool Shift = false, bool Repeated = false);
+/// <param name="IsUp">The key has gone up, and writes nothing.</param>
+readonly record struct Keystroke(Key Key, string Text = "", bool Shift = false, bool Repeated = false, bool IsUp = false);

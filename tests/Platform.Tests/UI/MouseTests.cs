@@ -172,6 +172,16 @@ public class MouseTests
         Assert.Equal((true, -Vector2.UnitX), heard);
     });
 
+    [Fact]
+    public void An_arrow_key_that_goes_down_and_up_between_two_frames_is_not_held() => Stage.Run(() =>
+    {
+        Input.AddKey(new(Key.Left));
+        Input.ReleaseKey(Key.Left);
+        game.Frames(2);
+
+        Assert.Equal(default, Input.Arrows);
+    });
+
     [Theory]
     [InlineData("List/Content/Short", 0, -2, 360, 0)] // it shows all it has
     [InlineData("Strip", 0, -2, 0, -360)]
