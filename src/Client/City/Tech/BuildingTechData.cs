@@ -62,12 +62,17 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
     public List<BuildingTechInfo> GetBuildingTechByPos(int pageID, int lineID) =>
         [.. infoDic.Values.Where(tech => tech.PageID == pageID && tech.LineID == lineID).OrderByDescending(tech => tech.SortID)];
 
-    public bool HasFreeQueue()
+    public int BusyQueues => levelUpList.Count;
+
+    public bool HasFreeQueue() => BusyQueues < CountQueues();
+
+    /// <summary>How many researches the player may have running at a time.</summary>
+    public int CountQueues()
     {
         int open = 0;
         foreach (string key in queueKeys)
             if (MenuOepnUtils.CheckFuncOpenState(key)) open++;
-        return levelUpList.Count < open;
+        return open;
     }
 
     /// <summary>The research in that queue, if any.</summary>
