@@ -87,7 +87,7 @@ sealed record Options
                 "--development" => options with { Development = true },
                 "--stage" => options with { Stage = StageNumber(ValueOf(word)) },
                 "--later" => options with { Later = Days(ValueOf(word)) },
-                "--join" => options with { Join = ValueOf(word) },
+                "--join" => options with { Join = Played(ValueOf(word)) },
                 "--height" => options with { Height = Pixels(ValueOf(word)) },
                 _ when !word.StartsWith('-') && options.Command != Command.Play =>
                     options with { Arguments = [.. options.Arguments, word] },
@@ -110,6 +110,9 @@ sealed record Options
     static string Packed(string folder) => Directory.Exists(Path.Combine(folder, AB.Helper.BundleSaveName))
         ? Path.GetFullPath(folder)
         : throw new FormatException($"{folder} holds no bundles; --pack makes them.");
+
+    static string Played(string folder) =>
+        Directory.Exists(folder) ? folder : throw new FormatException($"There is no data folder {folder} to join.");
 
     static int StageNumber(string text) =>
         int.TryParse(text, out int stage) && stage is >= 1 and <= 60 ? stage : throw new FormatException("The stage is 1 to 60.");
