@@ -3,14 +3,8 @@ namespace LocalServer;
 /// <summary>Makes characters and lets their owners play them.</summary>
 sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature people)
 {
-    /// <summary>The most that an account may have on one server.</summary>
-    const int CharactersPerServer = 2;
-
     /// <summary>In letters. No language's code is longer.</summary>
     const int LongestLanguage = 10;
-
-    /// <summary>The beginning of the name that clients make up for new players. Not kept, since many would take it for an insult.</summary>
-    const string MadeUp = "monkey_";
 
     /// <summary>The beginning of the name by which players go until they choose one.</summary>
     const string Newcomer = "player_";
@@ -66,7 +60,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
         if (account == null) return ErrCodePfAuthFailed;
 
         if (!IsMadeUp(request.name) && people.CheckName(request.name.Trim()).Fails(out var err)) return err;
-        if (account.Characters.Count(entry => entry.ServerId == request.serverID) >= CharactersPerServer)
+        if (account.Characters.Count(entry => entry.ServerId == request.serverID) >= CharacterConst.MostPerServer)
             return ErrCodeDuplicateCreatePlayer;
         return CheckEntry(account, request.serverID);
     }
@@ -81,7 +75,8 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
             : ErrCodeServerNotFound;
     }
 
-    static bool IsMadeUp(string name) => name.StartsWith(MadeUp, StringComparison.Ordinal);
+    /// <summary>Such a name isn't kept, since many would take it for an insult.</summary>
+    static bool IsMadeUp(string name) => name.StartsWith(CharacterConst.MadeUpName, StringComparison.Ordinal);
 
     static void SetFirstLooks(Player player, string name)
     {

@@ -6,9 +6,6 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
     /// <summary>Lets <see cref="IsInWhiteList"/> answer for the account as a whole.</summary>
     public const int AnyServer = -1;
 
-    /// <summary>How many of its characters an account may have on one server.</summary>
-    public const int CharactersPerServer = 2;
-
     /// <summary>The listener under which the login's message handlers stand.</summary>
     internal const string Listener = "Login";
 
@@ -77,7 +74,8 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
     public void SaveLastLoginServerId(int serverId) => KeyStore.Set(PPF_LastLoginServerID, serverId);
 
     /// <summary>The name that a new character starts with.</summary>
-    public string GetFirstName() => $"monkey_{Clock.UtcNow.ToLocalTime().Ticks / TimeSpan.TicksPerSecond % 100_000_000}";
+    public string GetFirstName() =>
+        $"{CharacterConst.MadeUpName}{Clock.UtcNow.ToLocalTime().Ticks / TimeSpan.TicksPerSecond % 100_000_000}";
 
     /// <param name="includeself">Whether the servers are listed on which the account has a character.</param>
     public List<Server> GetSeverList(bool includeself) =>

@@ -39,7 +39,7 @@ public sealed partial class GSAutoLogin
     LoginRequest CreateNewRole(int serverId, string reason)
     {
         LoginTrail.Note($"GSAutoLogin: CreateNewRole {reason} !");
-        if (auth.characters.Count(known => known.serverID == serverId) >= LoginMgr.CharactersPerServer)
+        if (auth.characters.Count(known => known.serverID == serverId) >= CharacterConst.MostPerServer)
         {
             LoginTrail.Note("GSAutoLogin: CreateNewRole Max =>> Login !");
             return LoginRole(auth.characters[0]);
