@@ -116,6 +116,28 @@ public sealed class DepotTests
     });
 
     [Fact]
+    public void Who_agrees_to_buy_something_gets_that_though_the_list_has_moved_on() => Play.AtStage(14, game =>
+    {
+        const int fewDrumsticks = 1101;
+        game.Grant(Amount.Diamonds(1000));
+        game.Frames(5);
+        PopupManager.I.ShowPanel<UIMainResourceView>(new UIMainResourcePopData { pageIndex = 2 });
+        game.WaitFor<UIMainResourceView>();
+        game.Seconds(.5f);
+        long price = long.Parse(game.All("Item/BG/Buttonyellow")[0].Get<Text>("sp_di/sp_icon/Text").Value);
+        long before = game.Player.Assets.Diamonds;
+        game.Click(game.All("Item/BG/Buttonyellow")[0]);
+
+        // Behind the question a gift comes, and what the player owns moves up.
+        game.Grant(Amount.Item(fewDrumsticks));
+        game.Seconds(1);
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Seconds(1);
+
+        Assert.Equal(price, before - game.Player.Assets.Diamonds);
+    });
+
+    [Fact]
     public void Who_can_pay_nothing_for_food_is_led_to_his_depots() => Play.AtStage(14, game =>
     {
         game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Vm, Food, 0));

@@ -42,6 +42,25 @@ public sealed class HouseTests
     });
 
     [Fact]
+    public void Who_agrees_to_a_price_gets_as_many_soldiers_as_it_was_for() => Play.AtStage(15, game =>
+    {
+        const string rightNow = "RecruitCont/BtnFastRecruit", agree = "ButtonGroup/BtnGoldM1";
+        game.Give(CfgConst.DiamondId, 1000);
+        Enter<UIEvo>(game, "BuildingTouch_2");
+        long price = long.Parse(game.Text($"{rightNow}/Num"));
+        long before = game.Player.Assets.Diamonds;
+        game.Click(rightNow);
+
+        // Behind the question the castle has risen, and larger batches are proposed.
+        game.SetLevel(TechType.Castle, 12);
+        game.Seconds(1.5f);
+        game.Click(agree);
+        game.Seconds(1);
+
+        Assert.Equal(price, before - game.Player.Assets.Diamonds);
+    });
+
+    [Fact]
     public void Who_has_just_enough_food_and_presses_again_isnt_asked_for_more() => Play.AtStage(15, game =>
     {
         const string train = "RecruitCont/BtnRecruit";

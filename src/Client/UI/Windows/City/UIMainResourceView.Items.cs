@@ -94,7 +94,7 @@ public sealed partial class UIMainResourceView
         void BindBatch(SceneObject button, int count)
         {
             button.Get<Text>("txt").Value = $"x{count}";
-            button.OnClick(() => BuyItem(count), unless: () => Reason.WhileOwed<ItemStoreBuyUseAck>() ?? WhyNotBuy(count));
+            button.OnClick(() => BuyItem(item.Id, count), unless: () => Reason.WhileOwed<ItemStoreBuyUseAck>() ?? WhyNotBuy(count));
         }
 
         /// <summary>Why so many can't be bought at once.</summary>
@@ -176,14 +176,17 @@ public sealed partial class UIMainResourceView
             view.HideBubble();
             if (MaskGameData.I.SecondConfirm.GetValueOrDefault((int)OpenSecondEnum.MainResource))
                 view.ShowBubble(buyBubble);
-            UIHelper.CostGoldToDo(() => BuyItem(1), Cost, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.MainResource);
+
+            // Behind the question the list may move, and another item come into this row.
+            int asked = item.Id;
+            UIHelper.CostGoldToDo(() => BuyItem(asked, 1), Cost, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.MainResource);
         }
 
-        void BuyItem(int count)
+        static void BuyItem(int id, int count)
         {
-            if (PlayerAssetsCfgHelper.GetItemStoreConfigByItemID(item.Id) is not { } offer) return;
+            if (PlayerAssetsCfgHelper.GetItemStoreConfigByItemID(id) is not { } offer) return;
 
-            PlayerAssetsMgr.I.ItemStoreBuyUse(offer.Id, count, new UseItem { CfgID = item.Id, count = count });
+            PlayerAssetsMgr.I.ItemStoreBuyUse(offer.Id, count, new UseItem { CfgID = id, count = count });
         }
     }
 }

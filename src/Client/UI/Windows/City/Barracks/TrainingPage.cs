@@ -53,9 +53,7 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
         // A batch is paid before the answer comes, so a further click would mean another one.
         order.Child("BtnRecruit").OnClick(Train, unless: Reason.WhileOwed<SlgCampProduceAck>);
         depotButton.OnClick(() => MessageMgr.SendOnce(new DepotGetResReq()));
-        order.Child("BtnFastRecruit").OnClick(
-            () => UIHelper.CostGoldToDo(() => Send(useDiamonds: true), PriceNow, openComfirmBtn: true),
-            unless: Reason.WhileOwed<SlgCampProduceAck>);
+        order.Child("BtnFastRecruit").OnClick(TrainAtOnce, unless: Reason.WhileOwed<SlgCampProduceAck>);
         batch.Child("BtnSpeedUp").OnClick(SpeedUp);
         batch.Child("BtnCancel").OnClick(AskToCancel);
         batch.Child("BtnFastFinish").OnClick(
@@ -138,13 +136,19 @@ sealed class TrainingPage(SceneObject root) : WindowPart<UIEvo>(root)
     void Train()
     {
         if (PlayerAssetsMgr.I.HaveAssets(Cost) == "")
-            Send(useDiamonds: false);
+            MessageMgr.SendOnce(Order(useDiamonds: false));
         else
             PlayerAssetsMgr.I.HaveAssetsToGO(Cost);
     }
 
-    void Send(bool useDiamonds) =>
-        MessageMgr.SendOnce(new SlgCampProduceReq { Count = amount.Count, UseDiamond = useDiamonds });
+    void TrainAtOnce()
+    {
+        // A research that ends behind the question proposes a larger batch, for which the price would be another one.
+        var request = Order(useDiamonds: true);
+        UIHelper.CostGoldToDo(() => MessageMgr.SendOnce(request), PriceNow, openComfirmBtn: true);
+    }
+
+    SlgCampProduceReq Order(bool useDiamonds) => new() { Count = amount.Count, UseDiamond = useDiamonds };
 
     static void FinishNow()
     {
