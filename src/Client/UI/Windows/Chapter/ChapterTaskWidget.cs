@@ -31,6 +31,7 @@ public sealed class ChapterTaskWidget(SceneObject root) : UIWidgetBase(root)
     {
         EventMgr.RegisterEvent(TEventType.ChapterQuestInfo, RefreshData, this);
         EventMgr.RegisterEvent(TEventType.ChapterQuestReward, RefreshData, this);
+        EventMgr.RegisterEvent(TEventType.ChapterQuestProcessChange, RefreshData, this);
         EventMgr.RegisterEvent(TEventType.ChapterQuestStateChange, RefreshData, this);
         EventMgr.RegisterEvent(TEventType.ChapterReward, OnChapterReward, this);
         EventMgr.RegisterEvent(TEventType.DragonDataRefresh, RefreshDragonData, this);

@@ -74,6 +74,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
     /// What is bought here is used at once. Until then the list stands still, or the item would move up among the player's own and back.
     /// </summary>
     [PopupEvent(TEventType.RefreshAssetAck)]
+    [PopupEvent(TEventType.UpdateAllTechList)]
     [PopupEvent(TEventType.ItemStoreAck)]
     [PopupEvent(TEventType.ItemStoreBuyUseAck)]
     public override void Refresh()
