@@ -23,26 +23,21 @@ public static class StageAwards
 {
     public const string Pictures = "Assets/q5/Res/UI/Texture/GameChapter/Chapter1/";
 
-    /// <summary>In an enemy's formation larger ids are heroes, smaller ones soldiers.</summary>
-    const int FirstHeroInFormation = 100_000_001;
-
-    /// <summary>An id in a formation is the kind of soldier or hero times this, and a level.</summary>
-    const int IdFactor = 1000;
-
     extension(CLevel level)
     {
         public AwardKind AwardKind => (AwardKind)level.ShowType;
 
         /// <summary>The first card of the kind of soldier that the stage brings.</summary>
-        public CArmy? NewSoldier => CH<CArmy>.I(level.UnlockMercenary * IdFactor + 1);
+        public CArmy? NewSoldier => CH<CArmy>.I(level.UnlockMercenary * CArmy.IdsPerKind + 1);
 
         /// <summary>The first hero among the enemies.</summary>
         public CR8Hero? Boss
         {
             get
             {
+                // A hero's id in a formation holds his row and his level, as that of a soldier does.
                 var enemies = TableSet.ReadFormation(level.Formation).SelectMany(line => line);
-                return CH<CR8Hero>.I(enemies.FirstOrDefault(id => id >= FirstHeroInFormation) / IdFactor);
+                return CH<CR8Hero>.I(enemies.FirstOrDefault(id => id > CArmy.LastId) / CArmy.IdsPerKind);
             }
         }
 
