@@ -6,12 +6,7 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
     /// <summary>How many weaker heroes at a gate are worth a hint.</summary>
     const int ManyWeaker = 3;
 
-    /// <summary>The gates' unlock keys in their order.</summary>
-    static readonly string[] doorOpenLimitKeyArr =
-    [
-        "Unlock_City_Wall_Appoint_North", "Unlock_City_Wall_Appoint_South", "Unlock_City_Wall_Appoint_West",
-        "Unlock_City_Wall_Appoint_East",
-    ];
+    static readonly IReadOnlyList<string> doorOpenLimitKeyArr = CCityAppoint.UnlockKeys;
 
     /// <summary>The four gates. In each place stands a hero's id, or 0.</summary>
     public List<WallDoorInfo> DoorInfo { get; private set; } = [];
@@ -51,11 +46,7 @@ public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData
     public static bool IsDoorOpen(int door) => MenuOepnUtils.CheckFuncOpenState(KeyOfDoor(door));
 
     /// <summary>What a gate brings with that many stars.</summary>
-    public static CCityAppoint? GateRow(int door, int stars)
-    {
-        // The rows are numbered by gate, from 1, and stars: 20003 is the second gate with three stars.
-        return CH<CCityAppoint>.I(10000 * (door + 1) + stars);
-    }
+    public static CCityAppoint? GateRow(int door, int stars) => CH<CCityAppoint>.I(CCityAppoint.IdOf(door, stars));
 
     public List<HeroData> HeroesAtGate(int door) => [.. DoorInfo[door].heroIds.Select(Heroes.GetHeroById).OfType<HeroData>()];
 

@@ -11,13 +11,6 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
     const int WallPoints = GameConfig.PROP_Castle_DurabilityMax;
     const int FasterRepair = GameConfig.PROP_Castle_DurabilityRecover;
 
-    /// <summary>In the order of the gates.</summary>
-    static readonly string[] unlockKeys =
-    [
-        "Unlock_City_Wall_Appoint_North", "Unlock_City_Wall_Appoint_South", "Unlock_City_Wall_Appoint_West",
-        "Unlock_City_Wall_Appoint_East",
-    ];
-
     public void OnLoggedIn(Player player, LoggedIn _) => player.Send(new WallAppointSlotDataNtf { door = Describe(player) });
 
     /// <summary>Whoever stood there is free again.</summary>
@@ -75,7 +68,7 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
         if (heroes is []) return;
 
         int fewestStars = heroes.Min(tables.StarsOf);
-        if (tables.Find<CCityAppoint>(RowOf(gate, fewestStars)) is not { } row) return;
+        if (tables.Find<CCityAppoint>(CCityAppoint.IdOf(gate, fewestStars)) is not { } row) return;
 
         var bonuses = new[] { row.Buff1, row.Buff2 }.Zip(MetaConfig.City_Wall_Appoint_Hero_Need);
         foreach (var (bonus, heroesNeeded) in bonuses)
@@ -85,14 +78,12 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
         }
     }
 
-    static int RowOf(int gate, int stars) => 10000 * (gate + 1) + stars;
-
     static bool Exists(uint gate, uint place) => gate < Gates.Count && place < Gates.Places;
 
     ErrCode CheckAppoint(Player player, WallAppointHeroReq request)
     {
         if (!Exists(request.door, request.slot)) return ErrCodeWrongParam;
-        if (!player.IsOpen(unlockKeys[request.door])) return ErrCodeConditionFailed;
+        if (!player.IsOpen(CCityAppoint.UnlockKeys[(int)request.door])) return ErrCodeConditionFailed;
         if (player.Heroes.Find(request.heroId) is not { } hero) return ErrCodeHeroNotExist;
         if (tables.IsSymbiont(hero)) return ErrCodeHeroSymboint;
         if (player.Gates.Heroes.Any(places => places.Contains(hero.heroId))) return ErrCodeHeroOnWallDoor;
