@@ -60,16 +60,13 @@ public sealed class DragonTech(int quality, int level = 0)
     {
         get
         {
-            if (quality == Brz) return null;
-
-            int levelsForEach = MetaConfig.UpgradeRestrictions[quality - Slv];
-            return new(quality - 1, levelsForEach * (Level + 1));
+            int needed = TableSet.PlainerLevelFor(quality, Level + 1);
+            return needed == 0 ? null : new(quality - 1, needed);
         }
     }
 
     /// <summary>Whether the era has come.</summary>
     public bool CheckUnlock() => (TaskGameData.I.EraTaskData?.curID ?? 0) >= (NextConfig?.EraLevel ?? 0);
 
-    public CR8NewDragon? GetLevelInfo(int level) =>
-        CH<CR8NewDragon>.RawList().FirstOrDefault(row => row.Quality == quality && row.Level == level);
+    public CR8NewDragon? GetLevelInfo(int level) => TableSet.Current.DragonTech(quality, level);
 }

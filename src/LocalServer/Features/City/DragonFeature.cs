@@ -87,22 +87,12 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         {
             if (tables.DragonTech(request.quality, level) is not { } step) return ErrCodeWrongParam;
             if (player.Techs.CastleLevel < step.CityLevelLimit || player.Progress.Era < step.EraLevel) return ErrCodeConditionFailed;
-            if (MustWait(dragon, request.quality, level)) return ErrCodeConditionFailed;
+            if (dragon.LevelOf(request.quality - 1) < TableSet.PlainerLevelFor(request.quality, level)) return ErrCodeConditionFailed;
 
             cost.AddRange([.. step.UpgradeCost]);
         }
 
         return ErrCodeSuccess;
-    }
-
-    /// <summary>Whether the technology before this one hasn't come far enough for that level.</summary>
-    static bool MustWait(Dragon dragon, int quality, int level)
-    {
-        if (quality == FirstTech) return false;
-
-        // The list begins with the second technology: for each level it needs this many of the one before.
-        int levelsForEach = MetaConfig.UpgradeRestrictions[quality - 2];
-        return dragon.LevelOf(quality - 1) < levelsForEach * level;
     }
 }
 
@@ -147,9 +137,6 @@ static class DragonSection
 
     extension(TableSet tables)
     {
-        public CR8NewDragon? DragonTech(int quality, int level) =>
-            tables.All<CR8NewDragon>().FirstOrDefault(row => row.Quality == quality && row.Level == level);
-
         /// <summary>The row of its own level, while it lives in the city.</summary>
         public CR8Dragon? DragonAge(int level) =>
             tables.All<CR8Dragon>().FirstOrDefault(row => row is { Stage: 1 } && row.DragonLevel == level);
