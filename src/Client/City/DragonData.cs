@@ -52,7 +52,12 @@ public sealed class DragonData : SessionIns<DragonData>
 
     void OnDragonUpgradeAck(DragonUpgradeAck answer)
     {
-        if (answer.err != ErrCodeSuccess) return;
+        if (answer.err != ErrCodeSuccess)
+        {
+            // Takes back the levels that a held button has shown.
+            EventMgr.FireEvent(TEventType.DragonDataRefresh);
+            return;
+        }
 
         var tech = mDragonInfo.TechOf(answer.quality);
         tech.Level = answer.level;

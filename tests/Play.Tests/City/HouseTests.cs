@@ -225,6 +225,21 @@ public sealed class HouseTests
     });
 
     [Fact]
+    public void Levels_that_a_held_button_has_shown_are_taken_back_when_the_dragon_may_not_learn_them() => Play.AtStage(28, game =>
+    {
+        Enter<UIDragon>(game, "BuildingTouch_3");
+        game.Give(Food, 100_000);
+        game.Seconds(1);
+        string power = game.Text("ButtomPower/LeftPower");
+        game.Script.Replace<DragonUpgradeReq>(_ => new DragonUpgradeAck { err = ErrCodeConditionFailed, quality = 1 });
+
+        game.Hold("btn_upgrade", 2);
+        game.Seconds(1);
+
+        Assert.Equal(power, game.Text("ButtomPower/LeftPower"));
+    });
+
+    [Fact]
     public void Power_that_is_won_while_the_last_gain_is_still_counted_is_told_alone() => Play.AtStage(28, game =>
     {
         Enter<UIDragon>(game, "BuildingTouch_3");

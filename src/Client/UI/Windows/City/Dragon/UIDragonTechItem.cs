@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Something that the dragon learns. A frame lies round the one that can go on.</summary>
+/// <summary>Something that the dragon learns. A frame lies round the chosen one.</summary>
 public sealed class UIDragonTechItem : Component
 {
     const float RestScale = .8f;
