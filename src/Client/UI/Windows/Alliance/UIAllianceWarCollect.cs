@@ -14,7 +14,8 @@ public sealed class UIAllianceWarCollect : GarrisonWindow<CCityTroop>
 
     protected override MarchArgs? Order => info == null ? null : new() { targetId = info.entityID, act = info.BuildingMarchAct };
 
-    protected override bool IsFull => info?.BuildingCfg is { } row && info.troopCount >= row.NumberLimit;
+    /// <summary>Enemies inside take nobody's place: one fights them for it.</summary>
+    protected override bool IsFull => info is { IsDefendedByUs: true, BuildingCfg: { } row } && info.troopCount >= row.NumberLimit;
 
     protected override IReadOnlyList<CCityTroop> Entries => info?.troops ?? [];
 
