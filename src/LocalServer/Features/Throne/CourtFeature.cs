@@ -147,7 +147,7 @@ sealed partial class CourtFeature(
         throne.TellOfChange();
     }
 
-    /// <summary>Who has won the throne and is still a member, the hardest fighters first.</summary>
+    /// <summary>Who of the winners' members has fought for the throne, the hardest fighters first.</summary>
     long[] FightersOf(Alliance winners) => [.. Book.Fighters.Where(id => winners.Find(id) != null)];
 
     /// <summary>A neighbour on the throne gives the other positions to those who have fought hardest.</summary>

@@ -20,7 +20,7 @@ sealed class ThroneBook
     /// <summary>When the alliance that stands in it has taken it; 0 while nobody does.</summary>
     public long HeldSince { get; set; }
 
-    /// <summary>Who has won the last battle, the hardest fighters first.</summary>
+    /// <summary>Who has fought in the last battle that somebody has won, on whatever side, the hardest fighters first.</summary>
     public List<long> Fighters { get; set; } = [];
 
     /// <summary>How many armies of neighbours have come to the battle.</summary>
