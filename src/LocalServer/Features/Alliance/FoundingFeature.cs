@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Game.Config;
+using static Game.Config.AllianceTexts;
 
 namespace LocalServer;
 
@@ -7,9 +8,6 @@ namespace LocalServer;
 sealed partial class FoundingFeature(
     TableSet tables, AllianceBookFeature book, AllianceFeature alliances, MembershipFeature members, AssetFeature assets)
 {
-    const int ShortestName = 3, LongestName = 16;
-    const int LongestText = 140;
-
     /// <summary>The highest castle level that can be asked of new members.</summary>
     const int HighestCastle = 9999;
 
@@ -121,7 +119,8 @@ sealed partial class FoundingFeature(
 
     ErrCode CheckTagOf(string tag, long exceptId = 0)
     {
-        if (!Tag().IsMatch(tag)) return ErrCodeUnionNickNameLenError;
+        if (tag.Length is < ShortestTag or > LongestTag || !tag.All(char.IsAsciiLetterOrDigit)) return ErrCodeUnionNickNameLenError;
+
         return Others(exceptId).Any(other => other.Tag.Equals(tag, StringComparison.OrdinalIgnoreCase))
             ? ErrCodeUnionNickNameAlreadyExist
             : ErrCodeSuccess;
@@ -144,9 +143,6 @@ sealed partial class FoundingFeature(
     IEnumerable<AllianceCard> Others(long exceptId) => book.Ids.Where(id => id != exceptId).Select(book.CardOf).OfType<AllianceCard>();
 
     static int LimitCastle(int level) => Math.Clamp(level, 0, HighestCastle);
-
-    [GeneratedRegex("^[A-Za-z0-9]{3,4}$")]
-    private static partial Regex Tag();
 
     [GeneratedRegex(@"[\W_]")]
     private static partial Regex NoLetter();

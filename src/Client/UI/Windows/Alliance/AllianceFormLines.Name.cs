@@ -1,11 +1,10 @@
+using static Game.Config.AllianceTexts;
+
 namespace UI;
 
 /// <summary>The line with the alliance's tag and name.</summary>
 sealed partial class AllianceFormLines
 {
-    const int ShortestTag = 3, LongestTag = 4;
-    const int ShortestName = 3, LongestName = 16;
-
     [PopupField(Panel + "Input1/Click")] SceneObject nameButton;
     [PopupField(Panel + "Input1/Click/Text")] Text nameText;
     [PopupField(Panel + "Input1/Tip")] Text nameTip;

@@ -5,7 +5,6 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
 {
     const string Panel = "UpgradePanel/";
 
-    const int LongestAbout = 140;
     const int HighestLevel = 9999;
 
     [PopupField(Panel + "Input1/ChangeStateBtn")] BtnIconWidget languageButton;
@@ -28,7 +27,7 @@ sealed partial class AllianceFormLines(SceneObject root) : WindowPart<UIAlliance
     /// <summary>What the player wants to be written.</summary>
     public AllianceForm Form { get; private set; } = new();
 
-    Mistake? AboutMistake => MistakeIn(Form.Manifesto, "Alliance_Manifesto_Title2", 0, LongestAbout);
+    Mistake? AboutMistake => MistakeIn(Form.Manifesto, "Alliance_Manifesto_Title2", 0, AllianceTexts.LongestText);
 
     /// <summary>Tells the player all that can't stay. True if that is nothing.</summary>
     public bool CheckAllLegal()

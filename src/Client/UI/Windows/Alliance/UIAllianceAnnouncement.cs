@@ -1,3 +1,5 @@
+using static Game.Config.AllianceTexts;
+
 namespace UI;
 
 public sealed class UIAllianceAnnouncementData : PopupData
@@ -11,8 +13,6 @@ public sealed class UIAllianceAnnouncementData : PopupData
 [Popup("Alliance/UIAllianceAnnouncement")]
 public sealed class UIAllianceAnnouncement : BasePopup
 {
-    const int LongestText = 140;
-
     [PopupField("Root/Input3/Num")] SkelninputField input;
     [PopupField("Root/Input3/Num/InputTxt")] TextTranslate translation;
     [PopupField("Root/Input3/Tip")] Text tip;
