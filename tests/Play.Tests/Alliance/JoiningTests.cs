@@ -122,6 +122,14 @@ public sealed class JoiningTests
         game.Within(3, () => game.IsShown(button));
         game.Seconds(1);
         Tour.Add("alliance-help-wanted");
+
+        // After a login the server may tell of them before there is a main screen.
+        for (int login = 0; login < 3; login++)
+        {
+            game.Begin(Life.LoggedInAgain);
+            game.Within(3, () => game.IsShown(button));
+        }
+
         game.Click(button);
         game.Within(3, () => LAllianceHelp.I.HelpListCount == 0 && !game.IsShown(button));
     }, window: true);

@@ -22,6 +22,8 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         ShowCount(allianceHelpRedPointNum, requests);
     }
 
+    public override void Refresh() => CheckUnionHelpState();
+
     public override void OnTab() => CheckUnionHelpState();
 
     protected override void OnLoad()
