@@ -300,6 +300,9 @@ public class ThroneTests
         var player = Crowned();
         player.Send(new ChangeNameReq { name = "Marigold" });
         Assert.Equal("Marigold", player.Got<ActvTmplKingWarNtf>().throneInfo.king.head.name);
+
+        player.Send(new UpdateUnionNickNameReq { name = "OAKS" });
+        Assert.Equal("OAKS", player.Got<ActvTmplKingWarNtf>().throneInfo.king.unionNickname);
     }
 
     [Fact]

@@ -91,6 +91,7 @@ sealed partial class FoundingFeature(
 
         change(alliance);
         alliances.Tell(alliance);
+        player.Raise(new AllianceChanged(alliance.Id));
         return ErrCodeSuccess;
     }
 
@@ -147,3 +148,6 @@ sealed partial class FoundingFeature(
     [GeneratedRegex(@"[\W_]")]
     private static partial Regex NoLetter();
 }
+
+/// <summary>The player has changed the name or the flag of his alliance, or what else stands in its settings.</summary>
+sealed record AllianceChanged(long AllianceId) : PlayerEvent;

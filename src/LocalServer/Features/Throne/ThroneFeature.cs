@@ -55,6 +55,12 @@ sealed class ThroneFeature(
         if (Book.KingId == player.Id) TellOfChange();
     }
 
+    /// <summary>The king's name stands there with the tag of his alliance.</summary>
+    public void OnAllianceChanged(Player player, AllianceChanged changed)
+    {
+        if (Book.Owner == changed.AllianceId) TellOfChange();
+    }
+
     /// <summary>Takes the throne from an alliance that has come to an end.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance left)
     {
