@@ -3,6 +3,9 @@ namespace Logic;
 /// <summary>The war for the throne: what the client asks the server about it, and who may attack.</summary>
 public sealed class LThroneWar : SessionIns<LThroneWar>
 {
+    /// <summary>The end of the part of the war that was last told of, and who was king in it.</summary>
+    (long End, long King)? told;
+
     static ThroneWarGameData Data => ThroneWarGameData.I;
 
     /// <summary>The row of the building that was last asked about.</summary>
@@ -34,6 +37,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
         MessageMgr.RegisterMsg<KingWarSetKingAck>(this, OnKingNamed);
         MessageMgr.RegisterMsg<KingWarSetOfficialAck>(this, OnOfficialAppointed);
         MessageMgr.RegisterMsg<KingWarSetOffsetAck>(this, OnTimeSet);
+        EventMgr.RegisterEvent(TEventType.ThroneWarUpdateInfo, FollowThrone, this);
         ThroneWarReq();
     }
 
@@ -137,6 +141,15 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
 
     public static string KingOf(ThroneCityInfo throne) =>
         throne.IsHaveKing ? NameOf(throne.king.head, throne.king.unionNickname) : LocalizationMgr.Get("Player_infos_file_null");
+
+    /// <summary>Nobody tells that a new king has another court, and that a victory fills his chest.</summary>
+    void FollowThrone()
+    {
+        var throne = Data.ThroneWarCityInfo!;
+        var now = (throne.actEndTs, throne.king?.ID ?? 0);
+        if (told != null && told != now) ThroneWarReq();
+        told = now;
+    }
 
     static void OnGiftGiven(KingWarDistributeGiftAck answer)
     {
