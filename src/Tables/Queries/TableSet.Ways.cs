@@ -9,8 +9,10 @@ public sealed partial class TableSet
     public const string WalkableGround = "Assets/Res/map/main/NavMesh1.bytes";
     const int MapSize = 7_200_000;
 
-    /// <summary>Made ready on a thread of their own. None without the map's file.</summary>
-    Task<NaviMgr?> Ways => Index(static set => ReadWays(set.Source));
+    /// <summary>
+    /// Made ready on a thread of their own. None without the map's file. No index, since new rows change nothing about them.
+    /// </summary>
+    Task<NaviMgr?> Ways => field ??= ReadWays(Source);
 
     /// <summary>Begins to read the map, so that the first one who asks for a way needn't wait.</summary>
     public void PrepareWays() => _ = Ways;
