@@ -44,7 +44,8 @@ public static class Messages
 
             switch (member.GetValue(message))
             {
-                case string text:
+                // A text in a one-of is empty while another member is set, which writing it would drop.
+                case string { Length: > 0 } text:
                     member.SetValue(message, reword(text));
                     break;
                 case IMessage inner:
