@@ -47,8 +47,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
         GetSkinDatas(ShopSkinEnum.externalEraSkin).Where(skin => skin.cfg!.GetParam > era).MinBy(skin => skin.cfg!.GetParam);
 
     /// <summary>The variant of a skin at that level of the city, if it has any.</summary>
-    public CR8NormalSkin? GetSubSkinData(int skinId, int cityLevel) =>
-        CH<CR8NormalSkin>.RawList().Where(row => row.SenceId == skinId && row.Unlock <= cityLevel).MaxBy(row => row.Unlock);
+    public CR8NormalSkin? GetSubSkinData(int skinId, int cityLevel) => TableSet.Current.CityVariant(skinId, cityLevel);
 
     /// <summary>A bonus in the words of its property; empty for one that the table lacks.</summary>
     public static string GetBuffPropDesc(int property, float value)

@@ -29,7 +29,7 @@ public sealed class DisplaySoldier
     {
         get
         {
-            if (evoInfo != null && CH<CR8Evolution>.I(evoInfo.evoLv + evoInfo.soldierType * CR8Soldier.IdsPerKind) is { } evolved)
+            if (evoInfo != null && TableSet.Current.Evolution(evoInfo.soldierType, evoInfo.evoLv) is { } evolved)
                 return evolved.TroopKey;
             if (CH<CSoldier>.I(ID) is { } row) return row.DisplayKey;
 

@@ -8,11 +8,6 @@ public sealed partial class TableSet
     /// <summary>The currency that shortens a wait, counted in minutes.</summary>
     public const int SpeedUpId = 11151005;
 
-    const int ResearchSpeed = 51014;
-    const int CastleDiscount = 11510;
-    const int OtherTechDiscount = 11512;
-    const int AnyTechDiscount = 11513;
-
     /// <summary>The diamonds that buy that much of an asset: whole packs, and at least 1. Null when it isn't sold.</summary>
     public int? QuickBuyPrice(int assetId, long amount)
     {
@@ -41,14 +36,14 @@ public sealed partial class TableSet
     }
 
     /// <param name="bonus">Gives the player's property of an id, in ten-thousandths.</param>
-    public static long ResearchTime(long time, Func<int, double> bonus) => (long)(time / (bonus(ResearchSpeed) / Whole + 1));
+    public static long ResearchTime(long time, Func<int, double> bonus) => (long)(time / (bonus(GameConfig.STUDY_SPEED_UP) / Whole + 1));
 
     /// <summary>The price of the step from this row's level to the next. Discounts apply to currencies only.</summary>
     /// <param name="bonus">Gives the player's property of an id, in ten-thousandths.</param>
     public static List<CValTypId_isi> ResearchCost(CR8Tech row, Func<int, double> bonus)
     {
-        int ownDiscount = row.Type == TechType.Castle ? CastleDiscount : OtherTechDiscount;
-        double share = 1 - (bonus(AnyTechDiscount) + bonus(ownDiscount)) / Whole;
+        int ownDiscount = row.Type == TechType.Castle ? GameConfig.PROP_CITY_UPCOIN_DEC : GameConfig.PROP_TECH_UPCOIN_DEC;
+        double share = 1 - (bonus(GameConfig.PROP_ALL_UPCOIN_DEC) + bonus(ownDiscount)) / Whole;
         if (share == 1) return row.UpgradeCost; // The main screen asks each second.
 
         return row.UpgradeCost.ConvertAll(Reduced);
