@@ -24,7 +24,7 @@ public partial class CSoldier
 
     public string LCDescTxt() => LcDesc.Txt;
 
-    /// <summary>How many soldiers these hit points stand for. The last one counts as long as anything is left of him.</summary>
+    /// <summary>How many soldiers these hit points stand for. One who is hurt counts only when nobody else is left.</summary>
     public int GetCountByHp(int hp) => (int)GetCountByHp((long)hp);
 
     /// <inheritdoc cref="GetCountByHp(int)"/>
