@@ -37,6 +37,7 @@ public static partial class Log
         if (!Enabled || level > Filter && level != LogLevel.Exception) return;
 
         text = Secret.Replace(text, "***");
+        stack = Secret.Replace(stack, "***"); // It also tells what the exceptions within say.
         if (ToConsole) Print(level, text, stack);
 
         // A listener that logs must not hear itself.

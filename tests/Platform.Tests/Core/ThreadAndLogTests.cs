@@ -49,6 +49,14 @@ public class ThreadAndLogTests
     });
 
     [Fact]
+    public void The_log_hides_secrets_of_inner_exceptions() => Stage.Run(() =>
+    {
+        Log.Error(new IOException("No answer.", new IOException("GET /pay?access_token=abc.def&id=7")));
+        Stage.TakeErrors();
+        Assert.Contains("access_token=***&id=7", Assert.Single(Stage.Logged).Stack);
+    });
+
+    [Fact]
     public void A_format_that_does_not_fit_is_logged_instead_of_thrown() => Stage.Run(() =>
     {
         D.Error("{0} of {1}", 1.5);
