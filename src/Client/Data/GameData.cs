@@ -43,7 +43,7 @@ public sealed class GameData : Ins<GameData>
     public UnLockGameData UnlockData => UnLockGameData.I;
     public VipGameData vipGameData => VipGameData.I;
 
-    /// <summary>Runs at every connection. The holders that aren't named here are started by their own managers.</summary>
+    /// <summary>Runs once for each login. The holders that aren't named here are started by their own managers.</summary>
     public void Init()
     {
         Unknown.Forget();

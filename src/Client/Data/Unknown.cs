@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>What the server names and the client lacks is logged once for each connection, however often it is named.</summary>
+/// <summary>What the server names and the client lacks is logged once for each login, however often it is named.</summary>
 public static class Unknown
 {
     static readonly HashSet<(string Kind, long Id)> reported = [];

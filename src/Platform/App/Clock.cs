@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Platform;
 
 /// <summary>
-/// The one clock of the program: nothing else reads the time. It follows the real one until a test steps it; from then on it moves only
-/// with the frames.
+/// The one clock of the game: only sockets, the pace of frames and limits for the work within one read another. It follows the real one
+/// until a test steps it; from then on it moves only with the frames.
 /// </summary>
 public static class Clock
 {

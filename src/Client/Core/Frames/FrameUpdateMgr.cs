@@ -27,11 +27,11 @@ public static class FrameUpdateMgr
         foreach (var pass in passes) pass.Clear();
     }
 
-    /// <summary>Calls the handler every frame, before the game clock advances.</summary>
+    /// <summary>Calls the handler every frame, before those of <see cref="RegisterFixedUpdate"/>.</summary>
     public static void RegisterRenderingUpdate(object listener, Action<float> handler) => renderPass.Add(listener, handler);
     public static void UnregisterRenderingUpdate(object listener) => renderPass.Remove(listener);
 
-    /// <summary>Calls the handler every frame, after the game clock has advanced. It has nothing to do with physics steps.</summary>
+    /// <summary>Calls the handler every frame, in a second pass. It has nothing to do with physics steps.</summary>
     public static void RegisterFixedUpdate(string name, Action<float> handler) => fixedPass.Add(name, handler);
     public static void UnregisterFixedUpdate(string name) => fixedPass.Remove(name);
 

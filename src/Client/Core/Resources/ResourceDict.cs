@@ -1,4 +1,4 @@
-/// <summary>Where assets lie: the one place that knows the folders.</summary>
+/// <summary>Where assets lie that several classes load. What only one needs, that class names itself.</summary>
 public static class ResourceDict
 {
     public const string G4Res = "Assets/q5/Res";

@@ -1,7 +1,7 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// The game's only way to the world map: it loads the map with its layers, drives them once a frame, and passes on what the camera looks
+/// The game's way to the world map: it loads the map with its layers, drives them once a frame, and passes on what the camera looks
 /// at.
 /// </summary>
 public static partial class MapMgr

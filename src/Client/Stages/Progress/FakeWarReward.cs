@@ -27,7 +27,7 @@ public sealed class FakeWarReward
         return stages.Zip(stages.Skip(1)).FirstOrDefault(pair => pair.Second.Drop1 > pair.First.Drop1).Second;
     }
 
-    /// <summary>Called at each login: forgets the time of whoever played before, and asks for this player's.</summary>
+    /// <summary>Called at each login: asks for the player's time.</summary>
     public void InitFakeWarReward()
     {
         FakeWarTime = null;

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// A lord whom the server plays. All that changes about him follows from the clock and from how far the players have come: nothing about
-/// him is saved, nothing runs while nobody looks, and everybody sees the same.
+/// A lord whom the server plays. All that changes about him by itself follows from the clock and from how far the players have come: none
+/// of it is saved, nothing runs while nobody looks, and everybody sees the same.
 /// </summary>
 sealed class Neighbour
 {

@@ -27,7 +27,7 @@ public sealed partial class SkillEffectBox
         }
     }
 
-    /// <summary>All damage and healing of skills passes here.</summary>
+    /// <summary>All damage and healing of skills passes here, but for what buffs do over time.</summary>
     public void SkillCalculateHurt(TActor target)
     {
         if (!SceneBattleManager.I.IsFighting || target.IsGone) return;
