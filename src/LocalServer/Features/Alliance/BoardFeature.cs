@@ -72,7 +72,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
     {
         if (book.Find(request.unionId) == null) return ErrCodeUnionNotExist;
         if (request.message.Trim() == "" || request.message.Length + request.expandData.Length > LongestPost) return ErrCodeWrongParam;
-        if (mutes.IsMuted(player.Id)) return ErrCodeUnionAuthorityDenied;
+        if (mutes.IsMuted(player.Id)) return ErrCodeUnavailable;
         if (player.NowMilliseconds - player.AllianceLife.LastPost < MetaConfig.UnionBoardCDTimes * 1000) return ErrCodeMessageBoardCD;
         return ErrCodeSuccess;
     }

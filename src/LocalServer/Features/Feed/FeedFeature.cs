@@ -208,7 +208,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
     ErrCode CheckWords(Player player, string content)
     {
-        if (mutes.IsMuted(player.Id)) return ErrCodePlayerMuteAlready;
+        if (mutes.IsMuted(player.Id)) return ErrCodeUnavailable;
         if (content.Length > LongestContent) return ErrCodeFeedIllegalParams;
 
         try
