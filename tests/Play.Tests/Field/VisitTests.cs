@@ -93,6 +93,25 @@ public sealed class VisitTests
     });
 
     [Fact]
+    public void Whoever_still_draws_soldiers_as_the_visit_ends_stays_on_the_road() => Play.AtStage(Stage, game =>
+    {
+        game.EnterField();
+        game.Click(BigButton);
+        game.Seconds(.3f);
+        FieldVisit.I.Leave();
+        for (int i = 0; i < 4; i++)
+        {
+            game.Click(BigButton);
+            game.Seconds(.3f);
+        }
+
+        Assert.True(WndMgr.IsUIShow<UIGameChapter>());
+        game.Seconds(1);
+        game.Click(BigButton);
+        game.Within(5, () => WndMgr.IsUIShow<Dizi.UI.UILevel>());
+    });
+
+    [Fact]
     public void A_beaten_boss_leaves_a_chest_and_ends_the_visit() => Play.AtStage(Stage, game =>
     {
         BeginFight(game);

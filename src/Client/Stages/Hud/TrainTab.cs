@@ -30,6 +30,9 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
 
     SceneObject hangBattle = null!;
 
+    /// <summary>The newest of a run of clicks that has drawn soldiers in the merge field.</summary>
+    Arrival newestDraw;
+
     /// <summary>Another tab has put its own music in place of the battle's.</summary>
     public bool IsSilenced { get; set; }
 
@@ -47,8 +50,11 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
 
     public override void OnClickedAgain(UIData? data)
     {
-        if (FieldVisit.I.IsOn)
+        // The visit may end under the finger, and whoever still draws soldiers doesn't mean the stage's board.
+        bool isDrawing = FieldVisit.I.IsOn || !newestDraw.HearsAnswers;
+        if (isDrawing)
         {
+            newestDraw = Arrival.Now;
             GameLevelManager.I.Soldier?.CreateSoldier();
             return;
         }
