@@ -140,7 +140,7 @@ sealed class FileFeature(World world, SignInFeature signIn)
         string name = Convert.ToHexStringLower(SHA256.HashData(file)) + kind;
         Directory.CreateDirectory(Folder);
         MakeRoomFor(file.Length);
-        File.WriteAllBytes(Path.Combine(Folder, name), file);
+        SafeFile.Write(Path.Combine(Folder, name), file);
         var place = new { code = 200, visit_url = world.Addresses.Web + Kept + name };
         return new { code = 200, message = "", result = new { cn = place, en = place } };
     }
