@@ -46,9 +46,10 @@ sealed class LogWriter
             {
                 file.Write(System.Text.Encoding.UTF8.GetBytes(line + "\n"));
             }
-            catch (IOException)
+            catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException or ArgumentOutOfRangeException)
             {
-                // The line is lost. To log that would only make another one.
+                // The line is lost. To log that would only make another one. The last kind tells of a limit on the size of files, and
+                // whatever isn't caught here ends the program.
             }
         }
 
