@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Public;
 
-/// <summary>A large amount in its unit: 1599 is 1.599 K. All helpers that shorten one begin here, and round in their own way.</summary>
+/// <summary>
+/// A large amount in its unit: 1599 is 1.599 K. All helpers that shorten one in K, M and B begin here, and round in their own way.
+/// </summary>
 public readonly record struct ShortAmount(decimal Value, string Unit)
 {
     public static ShortAmount Of(double amount) => Math.Abs(amount) switch
