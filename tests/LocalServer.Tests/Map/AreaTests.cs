@@ -310,6 +310,23 @@ public class AreaTests
         Assert.Equal(MarchStage.Garrisoned, taker.Player.Marches.All[0].Stage);
     }
 
+    /// <summary>His client would show it as his from high up for ever.</summary>
+    [Fact]
+    public void Who_looks_elsewhere_hears_that_his_alliance_has_lost_an_area()
+    {
+        var player = Taking();
+        player.Pass(Hour + 1);
+        player.Ask(new WildMapViewReq { centerPos = Look(player).coord, xSpan = 50_000, zSpan = 50_000, lod = 1 });
+        player.Ask(new WildMapViewReq { centerPos = new(), lod = 1 });
+        player.Received.Clear();
+
+        player.Feature<AreaFeature>().Open(Hollow).OwnerId = 0;
+        player.Feature<AreaFeature>().Tell(Hollow);
+
+        var told = player.Received.OfType<EntitiesNtf>().SelectMany(notice => notice.entities);
+        Assert.Equal(0, Assert.Single(told, entity => entity.ID == hollow).owner.ID);
+    }
+
     [Fact]
     public void Who_was_cut_off_while_an_area_was_won_hears_of_its_bonus()
     {

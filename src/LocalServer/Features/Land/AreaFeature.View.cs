@@ -26,7 +26,8 @@ sealed partial class AreaFeature
         long own = book.IdOf(player.Id);
         foreach (var row in Rows)
         {
-            var side = own != 0 && Look(row.Id).OwnerId == own ? Side.Ally : Side.Stranger;
+            // The client keeps its alliance's areas in sight, so it has to hear when one is lost.
+            var side = own != 0 && Look(row.Id).OwnerId == own ? Side.Own : Side.Stranger;
             if (looking.Sees(IdOf(row.Id), MapUnitCentralCity, side, PlaceOf(row)))
                 looking.Add(Entity(player, row));
         }
