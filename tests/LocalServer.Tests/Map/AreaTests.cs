@@ -310,21 +310,23 @@ public class AreaTests
         Assert.Equal(MarchStage.Garrisoned, taker.Player.Marches.All[0].Stage);
     }
 
-    /// <summary>His client would show it as his from high up for ever.</summary>
+    /// <summary>Line-ups tell how long they still take it, and from high up the map shows what the alliance holds.</summary>
     [Fact]
-    public void Who_looks_elsewhere_hears_that_his_alliance_has_lost_an_area()
+    public void Who_looks_elsewhere_hears_of_an_area_that_his_alliance_takes_holds_and_loses()
     {
         var player = Taking();
-        player.Pass(Hour + 1);
         player.Ask(new WildMapViewReq { centerPos = Look(player).coord, xSpan = 50_000, zSpan = 50_000, lod = 1 });
-        player.Ask(new WildMapViewReq { centerPos = new(), lod = 1 });
-        player.Received.Clear();
+        Assert.DoesNotContain(hollow, player.Ask(new WildMapViewReq { centerPos = new(), lod = 1 }).needDeleteEntities);
+
+        player.Pass(Hour + 1);
+        Assert.Equal(AllianceOf(player), LastTold().owner.ID);
 
         player.Feature<AreaFeature>().Open(Hollow).OwnerId = 0;
         player.Feature<AreaFeature>().Tell(Hollow);
+        Assert.Equal(0, LastTold().owner.ID);
 
-        var told = player.Received.OfType<EntitiesNtf>().SelectMany(notice => notice.entities);
-        Assert.Equal(0, Assert.Single(told, entity => entity.ID == hollow).owner.ID);
+        EntityInfo LastTold() => player.Received.OfType<EntitiesNtf>().SelectMany(notice => notice.entities)
+            .Last(entity => entity.ID == hollow);
     }
 
     [Fact]

@@ -26,8 +26,10 @@ sealed partial class AreaFeature
         long own = book.IdOf(player.Id);
         foreach (var row in Rows)
         {
-            // The client keeps its alliance's areas in sight, so it has to hear when one is lost.
-            var side = own != 0 && Look(row.Id).OwnerId == own ? Side.Own : Side.Stranger;
+            // The client keeps its alliance's areas in sight, so it has to hear when one is lost. Line-ups inside tell how long they still
+            // take one, wherever the player looks.
+            var area = Look(row.Id);
+            var side = own != 0 && (area.OwnerId == own || area.TakerId == own) ? Side.Own : Side.Stranger;
             if (looking.Sees(IdOf(row.Id), MapUnitCentralCity, side, PlaceOf(row)))
                 looking.Add(Entity(player, row));
         }

@@ -104,7 +104,9 @@ sealed class ThroneFeature(
     {
         if (!IsThere) return;
 
-        var side = Book.Owner != 0 && Book.Owner == alliances.IdOf(player.Id) ? Side.Ally : Side.Stranger;
+        // As with areas, line-ups inside tell how long they still take it, wherever the player looks.
+        long own = alliances.IdOf(player.Id);
+        var side = own != 0 && (Book.Owner == own || strongholds.HolderOf(Id) == own) ? Side.Own : Side.Stranger;
         if (looking.Sees(Id, MapUnitThroneCity, side, Place)) looking.Add(Record());
     }
 
