@@ -30,6 +30,36 @@ public sealed class AreaPlayTests
     }, window: true);
 
     [Fact]
+    public void Who_has_dragged_the_map_away_from_an_area_is_led_back_before_he_attacks() => Play.AtStage(24, game =>
+    {
+        game.JoinAlliance();
+        game.GoToMap();
+        var areas = game.Feature<AreaFeature>();
+        var row = areas.Rows.First(row => row.Level == 1 && areas.Look(row.Id).IsGuarded);
+        long id = AreaFeature.IdOf(row.Id);
+        RMap.JumpIntoTargetPosition(row.BuildingCoordX, row.BuildingCoordY - 15, null, forceMoving: true);
+        game.Within(10, () => RMapEntityManager.I.GetEntity(id) != null);
+        game.Seconds(2);
+        OpenWindow(game, id);
+
+        var free = new Vector2(.45f, .8f) * new Vector2(Platform.Screen.Width, Platform.Screen.Height);
+        while (LMapEntityManager.I.Contains(id))
+        {
+            game.Press(free);
+            game.MoveTo(free - new Vector2(0, 700));
+            game.Release();
+            game.Seconds(1);
+        }
+
+        game.Click("BtnGroup/AttackBtn");
+        game.Within(5, () => LMapEntityManager.I.Contains(id));
+        Assert.False(UIMainPopup.I!.LineUp.IsChoosing);
+        game.Seconds(1);
+        game.Click("BtnGroup/AttackBtn");
+        game.Within(2, () => UIMainPopup.I.LineUp.IsChoosing);
+    });
+
+    [Fact]
     public void A_member_takes_an_area_and_sees_it_turn_green() => Play.AtStage(24, game =>
     {
         game.JoinAlliance();

@@ -13,12 +13,15 @@ static class WarBuildingView
         return (CH<CR8NpcTroopClass>.I(kind)?.Name ?? "", level, power, full);
     }
 
-    /// <summary>Leads from the paper map to the building. True if it does, since that is enough for one click.</summary>
+    /// <summary>
+    /// Leads to the building from the paper map, and back to it when the player has dragged the map away. True if it does, since that is
+    /// enough for one click.
+    /// </summary>
     public static bool AutoLookTarget(CentralCityInfo building)
     {
-        bool isOnPaper = WndMgr.IsUIShow<UIAllianceWarArea>();
-        if (isOnPaper) GoThere(building);
-        return isOnPaper;
+        bool isInSight = !WndMgr.IsUIShow<UIAllianceWarArea>() && LMapEntityManager.I.Contains(building.entityID);
+        if (!isInSight) GoThere(building);
+        return !isInSight;
     }
 
     public static void GoThere(CentralCityInfo building) => RMap.JumpToThing(building.Pos.X, building.Pos.Y);

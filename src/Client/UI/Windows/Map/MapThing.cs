@@ -7,8 +7,8 @@ public abstract class MapThingData : HistoricMovingPopupData
 }
 
 /// <summary>
-/// The thing on the map that a popup is about. The popup is refreshed when something about it changes, and closes when it has gone. The
-/// node may hold a star, with which the player keeps the place, and a button that tells his alliance of it.
+/// The thing on the map that a popup is about. The popup is refreshed when something about it changes, and closes when it has gone or the
+/// map has lost sight of it. The node may hold a star, with which the player keeps the place, and a button that tells his alliance of it.
 /// </summary>
 public sealed class MapThing(SceneObject root) : WindowPart<HistoricPopup>(root)
 {
@@ -74,5 +74,14 @@ public sealed class MapThing(SceneObject root) : WindowPart<HistoricPopup>(root)
         // Two windows may be open for a fortress, and its alliance hears of it anyway.
         if (Entity?.BuildingInfo.Cfg == null) FloatTips.FloatKey("ERRCODE_entitynotfound");
         Window.Hide();
+    }
+
+    /// <summary>
+    /// The map can be dragged away below some popups. A march to what it no longer knows would seem to lead to its corner.
+    /// </summary>
+    [PopupEvent(TEventType.EntityOutOfView)]
+    void OnOutOfView(List<long> ids)
+    {
+        if (ids.Contains(Id)) Window.Hide();
     }
 }
