@@ -156,15 +156,6 @@ public sealed class UIGatherPop : HistoricPopup
         if (entity.ID == thing.Id && Math.Max(0, entity.NpcGather?.troopID ?? 0) != troopId) Close();
     }
 
-    [PopupEvent(TEventType.EntityResourceDelete)]
-    void OnPointGone(long id)
-    {
-        if (id != thing.Id) return;
-
-        FloatTips.FloatKey("ERRCODE_entitynotfound");
-        Close();
-    }
-
     [PopupEvent(TEventType.EntityTroopExitGather)]
     void OnTroopLeft(long id)
     {
