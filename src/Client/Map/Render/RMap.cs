@@ -123,7 +123,7 @@ public static partial class RMap
         if (!risingCamera) GoOnWithJump();
     }
 
-    /// <summary>Hides the scenery where a town, or anything else that stays in its place, stands.</summary>
+    /// <summary>Hides the scenery where a town or a smaller place stands. The buildings of alliances cover it.</summary>
     static void HideSceneryUnder(EntityInfo entity)
     {
         bool isPlace = entity.type is MapUnitPlayerCity or MapUnitAltar or MapUnitNpcGatherable or MapUnitThroneTower;
