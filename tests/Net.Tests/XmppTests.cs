@@ -42,7 +42,7 @@ public sealed class XmppTests : IDisposable
     [InlineData(false, Prosody.Password, null)]
     [InlineData(false, "wrong", "The sign-in failed: not-authorized")]
     [InlineData(true, Prosody.Password, "certificate")] // nobody vouches for it
-    public async Task A_full_server_lets_in_who_knows_the_password_and_is_refused_itself_without_a_good_certificate(
+    public async Task A_full_server_lets_in_whoever_knows_the_password_and_is_refused_itself_without_a_good_certificate(
         bool isEncrypted, string password, string? problem)
     {
         Assert.SkipUnless(Prosody.IsHere, "./test fetches the server on Debian only.");

@@ -69,7 +69,7 @@ public sealed class ChatTests
     });
 
     [Theory, MemberData(nameof(Services))]
-    public void Who_is_put_out_comes_back_and_goes_on(bool isFull) => Run(isFull, (service, me) =>
+    public void Whoever_is_put_out_comes_back_and_goes_on(bool isFull) => Run(isFull, (service, me) =>
     {
         using var owner = new Talker(service.AccountOf(service.Players[2]), World);
         Enter();

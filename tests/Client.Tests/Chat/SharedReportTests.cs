@@ -42,7 +42,7 @@ public sealed class SharedReportTests
     });
 
     [Fact]
-    public void Who_can_not_talk_yet_stays_at_the_report() => WindowStage.Run(stage =>
+    public void Whoever_can_not_talk_yet_stays_at_the_report() => WindowStage.Run(stage =>
     {
         Show(stage, shared: false);
 

@@ -103,7 +103,7 @@ public class BusTests
     });
 
     [Fact]
-    public void An_answer_goes_to_who_has_asked_first_and_a_new_connection_brings_none_of_the_old_ones() => Modules.Run(() =>
+    public void An_answer_goes_to_whoever_has_asked_first_and_a_new_connection_brings_none_of_the_old_ones() => Modules.Run(() =>
     {
         PType.RegisterAll();
         MessageMgr.RegisterMsg<MakeRewardAck>(this, _ => heard.Add("handler"));

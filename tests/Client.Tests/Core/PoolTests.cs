@@ -124,7 +124,7 @@ public class PoolTests
     });
 
     [Fact]
-    public void Who_waits_while_the_connection_breaks_gets_his_answer() => Modules.Run(() =>
+    public void Whoever_waits_while_the_connection_breaks_gets_his_answer() => Modules.Run(() =>
     {
         var names = new Names();
         names.Init();

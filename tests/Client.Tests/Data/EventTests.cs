@@ -122,7 +122,7 @@ public class EventTests
     });
 
     [Fact]
-    public void Who_makes_events_has_them_without_a_server_and_sees_them_as_they_will_be() => Follow(_ =>
+    public void Whoever_makes_events_has_them_without_a_server_and_sees_them_as_they_will_be() => Follow(_ =>
     {
         var events = new SceneObject("Events").Add<UIActivityTest>();
         long soon = GameTime.Time + 9000;

@@ -158,7 +158,7 @@ public class HeroTests
 
     /// <summary>The sixth star of a hero who joins with five takes any such hero of his kind, and one like himself.</summary>
     [Fact]
-    public void Who_could_pay_either_cost_is_left_for_the_one_that_nobody_else_pays() => Run(_ =>
+    public void Whoever_could_pay_either_cost_is_left_for_the_one_that_nobody_else_pays() => Run(_ =>
     {
         const int pilot = 1005011, fowler = 1009002;
         Own(pilot, pilot, fowler);

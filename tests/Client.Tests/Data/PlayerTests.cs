@@ -45,7 +45,7 @@ public class PlayerTests
     });
 
     [Fact]
-    public void Who_has_become_a_friend_waits_for_no_answer() => Run(_ =>
+    public void Whoever_has_become_a_friend_waits_for_no_answer() => Run(_ =>
     {
         PlayerSummary other = new() { playerId = NeighbourFeature.FirstId + 7 };
         LFriend.I.Init();
@@ -59,7 +59,7 @@ public class PlayerTests
     });
 
     [Fact]
-    public void Who_was_refused_no_longer_waits() => Run(_ =>
+    public void Whoever_was_refused_no_longer_waits() => Run(_ =>
     {
         const long other = NeighbourFeature.FirstId + 7;
         LFriend.I.Init();
@@ -100,7 +100,7 @@ public class PlayerTests
     });
 
     [Fact]
-    public void Who_attacks_again_sets_off_the_alert_again() => Run(_ =>
+    public void Whoever_attacks_again_sets_off_the_alert_again() => Run(_ =>
     {
         Hear(new WatchTowerNtf { watchTowers = { [1] = GameTime.Time } });
         Me.SwitchAttackData(1, false);

@@ -71,7 +71,7 @@ public sealed class FieldBuffTests
     [InlineData(509)]
     [InlineData(515)]
     [InlineData(517)]
-    public void A_buff_of_a_place_strikes_who_is_there_and_ends(int id) => Play(() =>
+    public void A_buff_of_a_place_strikes_whoever_is_there_and_ends(int id) => Play(() =>
     {
         const int Quarryman = 1005003;
         FieldStage.LineUp(Quarryman);

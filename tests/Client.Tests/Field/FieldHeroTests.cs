@@ -55,7 +55,7 @@ public sealed class FieldHeroTests
     }, window: true);
 
     [Fact]
-    public void Who_makes_skills_reads_in_the_log_what_they_do() => Play(_ =>
+    public void Whoever_makes_skills_reads_in_the_log_what_they_do() => Play(_ =>
     {
         FieldStage.LineUp(Ferrywoman);
         WaitForWave();
@@ -73,7 +73,7 @@ public sealed class FieldHeroTests
     });
 
     [Fact]
-    public void Who_was_called_stands_still_while_nobody_is_there_to_fight() => Play(_ =>
+    public void Whoever_was_called_stands_still_while_nobody_is_there_to_fight() => Play(_ =>
     {
         FieldStage.LineUp(Drover);
         WaitForWave();

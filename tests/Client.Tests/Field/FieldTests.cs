@@ -36,7 +36,7 @@ public sealed class FieldTests
 
     /// <summary>He drags the soldier while the hand still shows how.</summary>
     [Fact]
-    public void Who_has_sold_a_soldier_is_not_told_how_again() => FieldStage.Run(_ =>
+    public void Whoever_has_sold_a_soldier_is_not_told_how_again() => FieldStage.Run(_ =>
     {
         foreach (var (level, land) in FieldStage.Waiting.Where(land => land.landStatusType != MapLandStatusType.LOCK).Index())
             FieldStage.Place(1, level + 1, land);
@@ -178,7 +178,7 @@ public sealed class FieldTests
 
     /// <summary>The next visit uses the figures of the last one.</summary>
     [Fact]
-    public void Who_was_in_the_hand_when_a_visit_ended_shoots_in_the_next() => FieldStage.Run(_ =>
+    public void Whoever_was_in_the_hand_when_a_visit_ended_shoots_in_the_next() => FieldStage.Run(_ =>
     {
         FieldStage.Place(1, 1, LandOf("0"));
         FieldStage.Hold(LandOf("0"));

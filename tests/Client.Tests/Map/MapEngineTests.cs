@@ -95,7 +95,7 @@ public class MapEngineTests
     });
 
     [Fact]
-    public void Who_leaves_and_registers_again_during_a_broadcast_hears_the_next_one()
+    public void Whoever_leaves_and_registers_again_during_a_broadcast_hears_the_next_one()
     {
         var queue = new GameMessageQueue();
         var message = new GMMapObjectTransformChange();

@@ -47,7 +47,7 @@ public sealed class MapWindowTests
     });
 
     [Fact]
-    public void Who_has_lost_his_walls_is_asked_once_to_build_anew_whatever_else_he_is_asked() => WithCity(stage =>
+    public void Whoever_has_lost_his_walls_is_asked_once_to_build_anew_whatever_else_he_is_asked() => WithCity(stage =>
     {
         UIMsgBox.Explain("Barrack_Conscription_desc_2");
         stage.WaitFor<UIMsgBox>();

@@ -151,7 +151,7 @@ public sealed class SignInTests
     });
 
     [Fact]
-    public void Who_was_asleep_for_longer_than_his_tokens_last_is_signed_in_again() => Run(platform =>
+    public void Whoever_was_asleep_for_longer_than_his_tokens_last_is_signed_in_again() => Run(platform =>
     {
         SignIn(platform);
         platform.Answers["one/authorize/character"] = (200, """{"jwt":"character-token"}""");

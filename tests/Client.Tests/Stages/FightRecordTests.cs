@@ -14,7 +14,7 @@ public class FightRecordTests
     [InlineData(2, 0, 0, "Not one of their 2 soldiers fell. Best against them: Fire throwers.")]
     [InlineData(3, 0, 40, "Surgeons healed 40% of the damage that you did.")]
     [InlineData(0, 0, 0, "")]
-    public void Who_has_lost_reads_what_decided_the_fight(int shooters, int shields, int cured, string sentence) => Battlefield.Run(field =>
+    public void Whoever_has_lost_reads_what_decided_it(int shooters, int shields, int cured, string sentence) => Battlefield.Run(field =>
     {
         LevelGameData.I.CurrGameLevel = FireThrowersKnown;
         var front = Enumerable.Range(0, 5).Select(i => field.Own(Shield, -9, i)).ToList();
@@ -43,7 +43,7 @@ public class FightRecordTests
     [Theory]
     [InlineData(10, "Shieldbearers took 100% of the blows.")]
     [InlineData(0, "Bowmen did 75% of your damage.")]
-    public void Who_wins_by_the_same_soldiers_again_reads_who_stood_before_them(int blow, string second) => Battlefield.Run(field =>
+    public void Whoever_wins_by_the_same_soldiers_again_reads_who_stood_before_them(int blow, string second) => Battlefield.Run(field =>
     {
         var archer = field.Own(Archer, -12, 0);
         var shield = field.Own(Shield, -9, 0);

@@ -44,7 +44,7 @@ public class TraitTests
     [InlineData(202001, AttackSpeed)] // the lamplighter
     [InlineData(205001, ShieldPercent)] // the bell-founder
     [InlineData(210001, AttackPower)] // the herb-wife
-    public void Who_heals_also_strengthens_the_comrades(int hero, BuffEffectTypeEnum buff) => Battlefield.Run(field =>
+    public void Whoever_heals_also_strengthens_the_comrades(int hero, BuffEffectTypeEnum buff) => Battlefield.Run(field =>
     {
         var (healer, comrade) = (Place(field, hero), field.Own(Wall, -2));
         field.Foe(Wall, 3);

@@ -69,7 +69,7 @@ public sealed class ImageEffectTests
     });
 
     [Fact]
-    public void A_light_runs_over_the_name_of_who_has_paid_for_the_battle_pass() => WindowStage.Run(stage =>
+    public void A_light_runs_over_the_name_of_whoever_has_paid_for_the_battle_pass() => WindowStage.Run(stage =>
     {
         var name = SampleBars.Open(stage).Child("Ranking").Children[0].Get<Text>("Item/FlagAndName/Name/Text");
         UIHelper.SetTextFlow(name);

@@ -61,7 +61,7 @@ public class WidgetTests
     });
 
     [Fact]
-    public void Who_holds_a_line_follows_no_link_in_it() => WindowStage.Run(stage =>
+    public void Whoever_holds_a_line_follows_no_link_in_it() => WindowStage.Run(stage =>
     {
         List<string> heard = [];
         var text = WidgetSheet.Open(stage).Get<SkelnRichText>("Controls/Rich");

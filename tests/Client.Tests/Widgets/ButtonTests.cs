@@ -155,7 +155,7 @@ public class ButtonTests
     [Theory]
     [InlineData(500, "Buy the pass?")]
     [InlineData(50, "This costs 100 diamonds, and you have 50. Do you want to get more?")]
-    public void A_question_about_a_purchase_is_only_for_who_can_pay(int owned, string expected) => WindowStage.Run(stage =>
+    public void A_question_about_a_purchase_is_only_for_whoever_can_pay(int owned, string expected) => WindowStage.Run(stage =>
     {
         Own(Of("vm", Diamonds, owned));
         UIHelper.CostGoldToDo(_ => { }, 100, "Pass", "Buy the pass?");
@@ -165,7 +165,7 @@ public class ButtonTests
     });
 
     [Fact]
-    public void Who_always_wants_to_go_for_diamonds_is_still_asked_before_he_spends_some() => WindowStage.Run(stage =>
+    public void Whoever_always_wants_to_go_for_diamonds_is_still_asked_before_he_spends_some() => WindowStage.Run(stage =>
     {
         Own(Of("vm", Diamonds, 50));
         UIHelper.CostGoldToDo(_ => { }, 100, openComfirmBtn: true);

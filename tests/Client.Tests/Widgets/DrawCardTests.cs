@@ -48,7 +48,7 @@ public class DrawCardTests
     });
 
     [Fact]
-    public void The_window_waits_for_who_reads_another_on_top_of_it() => WindowStage.Run(stage =>
+    public void The_window_waits_for_whoever_reads_another_on_top_of_it() => WindowStage.Run(stage =>
     {
         Summary(stage, 3, again: null);
         stage.OpenPanel<UIPlaces>();
@@ -87,7 +87,7 @@ public class DrawCardTests
     [Theory]
     [InlineData(3, true)]
     [InlineData(2, false)]
-    public void Again_is_offered_to_who_has_the_items(int owned, bool offered) => WindowStage.Run(stage =>
+    public void Again_is_offered_to_whoever_has_the_items(int owned, bool offered) => WindowStage.Run(stage =>
     {
         Own(Of("item", 1001, owned));
         Summary(stage, 2, new() { itemData = new(1001, 3), count = 3 });

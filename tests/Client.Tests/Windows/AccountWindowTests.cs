@@ -70,7 +70,7 @@ public class AccountWindowTests
     });
 
     [Fact]
-    public void Who_has_marked_the_terms_can_agree_to_them() => WindowStage.Run(stage =>
+    public void Whoever_has_marked_the_terms_can_agree_to_them() => WindowStage.Run(stage =>
     {
         int agreed = 0;
         stage.OpenWindow<UILoginProtocol>(new UILoginProtocolData { callback = _ => agreed++ });

@@ -42,7 +42,7 @@ public sealed class ColumnsTests
     });
 
     [Fact]
-    public void Who_was_shown_on_another_level_before_stands_beside_the_list_too() => WindowStage.Run(stage =>
+    public void Whoever_was_shown_on_another_level_before_stands_beside_the_list_too() => WindowStage.Run(stage =>
     {
         stage.Resize(1920, 1080);
         stage.OpenDialog<UIPerson>("Marigold");

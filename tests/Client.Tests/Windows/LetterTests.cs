@@ -22,7 +22,7 @@ public class LetterTests
     [InlineData(true, false)]
     [InlineData(false, true)]
     [InlineData(false, false)]
-    public void Who_was_not_there_reads_a_report_as_it_was_written(bool attackersWin, bool isForDefenders) => WindowStage.Run(_ =>
+    public void Whoever_was_not_there_reads_a_report_as_it_was_written(bool attackersWin, bool isForDefenders) => WindowStage.Run(_ =>
     {
         LPlayer.I.PlayerID = 1;
         MCBITroopInfo Troop(long owner) => new() { owner = new() { typ = OwnerTypePlayerOwner, playerID = owner } };
@@ -41,7 +41,7 @@ public class LetterTests
     });
 
     [Fact]
-    public void A_letter_introduces_who_was_scouted() => WindowStage.Run(stage =>
+    public void A_letter_introduces_whoever_was_scouted() => WindowStage.Run(stage =>
     {
         Open(stage, new MailModule
         {

@@ -46,7 +46,7 @@ public class ThroneWindowTests
     }, window: true);
 
     [Fact]
-    public void Who_ticks_more_players_than_are_wanted_goes_on_choosing() => WithThrone(stage =>
+    public void Whoever_ticks_more_players_than_are_wanted_goes_on_choosing() => WithThrone(stage =>
     {
         Rank((Me, "Marigold", 500), (Ally, "Tamsin", 300));
         stage.OpenPanel<UIThroneWarSelectRole>(new UIThroneWarSelectRoleData { selectRoleType = SelectRoleTypeEnum.KING, maxCount = 1 });
@@ -109,7 +109,7 @@ public class ThroneWindowTests
 
     /// <summary>The server's refusal would bring no toast, since that has to name the level.</summary>
     [Fact]
-    public void Who_is_too_small_to_defend_the_throne_reads_so_at_once() => WithThrone(stage =>
+    public void Whoever_is_too_small_to_defend_the_throne_reads_so_at_once() => WithThrone(stage =>
     {
         LPlayer.I.UnionID = OwnAlliance;
         stage.OpenPanel<UIThroneWarTroopList>(new ThroneCityInfo

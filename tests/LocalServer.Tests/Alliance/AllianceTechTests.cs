@@ -86,7 +86,7 @@ public sealed class AllianceTechTests
     }
 
     [Fact]
-    public void Who_leaves_loses_the_bonuses()
+    public void Whoever_leaves_loses_the_bonuses()
     {
         var player = TestPlayer.InAlliance();
         const double technologies = .03, fortress = .01;

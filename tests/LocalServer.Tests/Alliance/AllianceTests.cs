@@ -115,7 +115,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Who_was_declined_or_removed_does_not_come_back_the_same_day()
+    public void Whoever_was_declined_or_removed_does_not_come_back_the_same_day()
     {
         var player = TestPlayer.Founder(onRequest: true);
         player.Pass(10 * Minute);
@@ -417,7 +417,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Who_was_promoted_can_be_sent_back_among_the_many_of_the_lowest_rank()
+    public void Whoever_was_promoted_can_be_sent_back_among_the_many_of_the_lowest_rank()
     {
         var player = TestPlayer.Founder().Restart(secondsDown: 24 * Hour);
         long other = player.Alliance.Members.First(member => member.Rank == 1).Id;
@@ -435,7 +435,7 @@ public sealed class AllianceTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)] // it is open to everybody now
-    public void Who_has_asked_in_vain_comes_in_once_nobody_need_ask(bool isInvited)
+    public void Whoever_has_asked_in_vain_comes_in_once_nobody_need_ask(bool isInvited)
     {
         var leader = TestPlayer.Founder();
         var friend = leader.Another().LogIn().ReachAllianceStage();
@@ -457,7 +457,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Who_is_invited_needs_no_larger_castle()
+    public void Whoever_is_invited_needs_no_larger_castle()
     {
         var leader = TestPlayer.Founder();
         var friend = leader.Another().LogIn().ReachAllianceStage();
@@ -471,7 +471,7 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Who_has_joined_another_alliance_no_longer_stands_among_those_who_ask()
+    public void Whoever_has_joined_another_alliance_no_longer_stands_among_those_who_ask()
     {
         var leader = TestPlayer.Founder(onRequest: true);
         var friend = leader.Another().LogIn().ReachAllianceStage();

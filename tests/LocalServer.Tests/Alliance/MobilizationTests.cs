@@ -109,7 +109,7 @@ public sealed class MobilizationTests
     }
 
     [Fact]
-    public void Who_joins_during_a_round_waits_for_the_next()
+    public void Whoever_joins_during_a_round_waits_for_the_next()
     {
         var player = TestPlayer.New().ReachAllianceStage();
         Rise(player);
@@ -123,7 +123,7 @@ public sealed class MobilizationTests
     }
 
     [Fact]
-    public void Who_leaves_and_comes_back_gets_nothing_more()
+    public void Whoever_leaves_and_comes_back_gets_nothing_more()
     {
         var player = InRound();
         Finish(player);

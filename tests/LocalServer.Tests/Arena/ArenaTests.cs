@@ -97,7 +97,7 @@ public class ArenaTests
     }
 
     [Fact]
-    public void Who_attacked_by_night_can_be_paid_back_once()
+    public void Whoever_attacked_by_night_can_be_paid_back_once()
     {
         var player = Contestant();
 

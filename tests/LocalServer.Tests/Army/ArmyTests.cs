@@ -421,7 +421,7 @@ public class ArmyTests
 
     /// <summary>Else his client would take the next fight, in which they are open, for the first.</summary>
     [Fact]
-    public void Who_comes_to_the_automatic_fights_hears_first_that_none_are_left()
+    public void Whoever_comes_to_the_automatic_fights_hears_first_that_none_are_left()
     {
         player.Player.Progress.Stage = 20;
         Report(20, pass: true, kills: 1);
@@ -431,7 +431,7 @@ public class ArmyTests
     }
 
     [Fact]
-    public void Who_was_called_back_is_merged_and_stands_in_his_place_again()
+    public void Whoever_was_called_back_is_merged_and_stands_in_his_place_again()
     {
         long hero = player.Player.Heroes.Add(1005001, 1).heroId;
         Camp.Cards[Shields] = 2;
@@ -484,7 +484,7 @@ public class ArmyTests
     }
 
     [Fact]
-    public void Who_was_left_alone_in_front_stays_so_through_draws_and_merges()
+    public void Whoever_was_left_alone_in_front_stays_so_through_draws_and_merges()
     {
         player.Player.Progress.Stage = 6;
         Camp.Cards[Shields] = 2;
@@ -518,7 +518,7 @@ public class ArmyTests
     [Theory]
     [InlineData(111001, false)]
     [InlineData(107001, true)]
-    public void A_new_surgeon_never_stands_in_front_of_who_fights_from_near(int newcomer, bool isInFront)
+    public void A_new_surgeon_never_stands_in_front_of_whoever_fights_from_near(int newcomer, bool isInFront)
     {
         player.Player.Progress.Stage = 10;
         var board = player.Player.Board();

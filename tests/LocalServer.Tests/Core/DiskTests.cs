@@ -81,7 +81,7 @@ public class DiskTests
     }
 
     [Fact]
-    public void Who_cannot_be_saved_cannot_begin_and_is_told_why()
+    public void Whoever_cannot_be_saved_cannot_begin_and_is_told_why()
     {
         var player = TestPlayer.New();
         string accounts = Path.Combine(player.World.Options.DataFolder, "accounts.json.new");

@@ -134,7 +134,7 @@ public sealed class DoorTests : IDisposable
     [InlineData("/access_key=00/entrance", "", HttpStatusCode.Forbidden)]
     [InlineData("{0}/entrance", "http://example.org", HttpStatusCode.Forbidden)]
     [InlineData("{0}/entrance", "", HttpStatusCode.OK)]
-    public async Task Only_who_knows_the_key_and_is_no_web_page_gets_an_answer(string path, string origin, HttpStatusCode expected)
+    public async Task Only_somebody_who_knows_the_key_and_is_no_web_page_gets_an_answer(string path, string origin, HttpStatusCode expected)
     {
         using var host = LocalHost.Start(Options).RunInBackground();
         var root = new Uri(host.Url);

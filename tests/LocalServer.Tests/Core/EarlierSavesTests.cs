@@ -76,7 +76,7 @@ public class EarlierSavesTests
     }
 
     [Fact]
-    public void Who_counts_for_more_since_an_update_has_not_grown_by_that()
+    public void Whoever_counts_for_more_since_an_update_has_not_grown_by_that()
     {
         var player = TestPlayer.Of(Path.Combine(Saves, "2026-12-arena"));
         var power = player.Feature<PowerFeature>();
@@ -97,7 +97,7 @@ public class EarlierSavesTests
     /// <summary>Once only heroes themselves counted, now the soldiers whom they have with them do, too.</summary>
     [Theory]
     [MemberData(nameof(Names))]
-    public void Who_has_heroes_of_an_earlier_game_keeps_his_place_among_the_neighbours(string name)
+    public void Whoever_has_heroes_of_an_earlier_game_keeps_his_place_among_the_neighbours(string name)
     {
         var player = TestPlayer.Of(Path.Combine(Saves, name));
         var heroes = player.Player.Heroes.All.ToList();

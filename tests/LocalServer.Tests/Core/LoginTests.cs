@@ -28,7 +28,7 @@ public class LoginTests
     }
 
     [Fact]
-    public void Who_never_plays_is_not_kept()
+    public void Whoever_never_plays_is_not_kept()
     {
         var player = TestPlayer.New(Tables);
 

@@ -377,7 +377,7 @@ public class EventTests
     }
 
     [Fact]
-    public void Who_looks_at_an_event_sees_what_line_ups_and_automatic_fights_bring_meanwhile()
+    public void Whoever_looks_at_an_event_sees_what_line_ups_and_automatic_fights_bring_meanwhile()
     {
         var player = At(25);
         player.Pass(1);

@@ -80,7 +80,7 @@ public sealed class ChatRoomTests
     }
 
     [Fact]
-    public void Who_has_blocked_somebody_is_not_drawn_into_his_room()
+    public void Whoever_has_blocked_somebody_is_not_drawn_into_his_room()
     {
         var other = owner.Another().LogIn();
         other.Send(new PlayerChatBlockReq { targetId = owner.Id, action = ChatBlockAction.ChatBlockAdd });

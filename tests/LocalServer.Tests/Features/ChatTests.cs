@@ -259,7 +259,7 @@ public sealed class ChatTests
     }
 
     [Fact]
-    public void Who_was_attacked_says_so_for_a_day_and_makes_no_friends_with_the_attacker()
+    public void Whoever_was_attacked_says_so_for_a_day_and_makes_no_friends_with_the_attacker()
     {
         player.Reach(30);
         player.Grant(Amount.Hero(1005001), Amount.Hero(1005003));

@@ -71,7 +71,7 @@ public sealed class ConsoleTests
     }
 
     [Fact]
-    public void Who_is_sent_back_to_an_era_is_not_offered_the_packs_that_he_has()
+    public void Whoever_is_sent_back_to_an_era_is_not_offered_the_packs_that_he_has()
     {
         var player = Member();
         Run(player, "tochapter 1 2");

@@ -30,7 +30,7 @@ public sealed class FriendTests
     }
 
     [Fact]
-    public void Who_is_refused_hears_of_it_and_may_ask_again()
+    public void Whoever_is_refused_hears_of_it_and_may_ask_again()
     {
         var other = player.Another().LogIn().ReachAllianceStage();
         player.Send(new FriendApplyReq { targetId = other.Id });
@@ -67,7 +67,7 @@ public sealed class FriendTests
     }
 
     [Fact]
-    public void Who_is_blocked_asks_no_longer_to_be_a_friend()
+    public void Whoever_is_blocked_asks_no_longer_to_be_a_friend()
     {
         var other = player.Another().LogIn().ReachAllianceStage();
         other.Send(new FriendApplyReq { targetId = player.Id });

@@ -39,7 +39,7 @@ public class FieldTests
     }
 
     [Fact]
-    public void Who_was_cut_off_before_the_first_level_was_won_is_invited_again()
+    public void Whoever_was_cut_off_before_the_first_level_was_won_is_invited_again()
     {
         OffersOfLostFight();
         long atHome = Gold;
@@ -56,7 +56,7 @@ public class FieldTests
     }
 
     [Fact]
-    public void Who_has_spent_the_purse_elsewhere_gets_no_second_one()
+    public void Whoever_has_spent_the_purse_elsewhere_gets_no_second_one()
     {
         Begin();
         player.Feature<AssetFeature>().Pay(Me, Amount.Gold(Gold));

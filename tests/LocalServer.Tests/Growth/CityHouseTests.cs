@@ -114,7 +114,7 @@ public class CityHouseTests
     }
 
     [Fact]
-    public void Who_is_trained_stays_when_a_batch_is_cancelled()
+    public void Whoever_is_trained_stays_when_a_batch_is_cancelled()
     {
         var player = AtStage(16, (Food, 80));
         long before = player.Player.Lineups.Reserve;

@@ -102,7 +102,7 @@ public class DayTaskTests
     }
 
     [Fact]
-    public void Who_shortens_a_training_has_used_a_speed_up()
+    public void Whoever_shortens_a_training_has_used_a_speed_up()
     {
         var player = AtStage(60);
         player.Grant(new Amount("vm", Cfg.CfgConst.FoodId, 2000), new Amount("vm", TableSet.SpeedUpId, 100));

@@ -171,7 +171,7 @@ public class HeroTests
     }
 
     [Fact]
-    public void Who_is_used_up_leaves_the_altar_and_its_symbiont_first()
+    public void Whoever_is_used_up_leaves_the_altar_and_its_symbiont_first()
     {
         const int fowler = 1005002;
         var player = TestPlayer.Owning(Amount.Hero(fowler, 5), Amount.Hero(Recruit, 2), Amount.Hero(Symbiont));
@@ -304,7 +304,7 @@ public class HeroTests
     }
 
     [Fact]
-    public void Who_loses_levels_sends_home_the_soldiers_that_he_can_lead_no_more()
+    public void Whoever_loses_levels_sends_home_the_soldiers_that_he_can_lead_no_more()
     {
         const int fowler = 1005002, soldiers = 100_000;
         var player = TestPlayer.Owning(Amount.Hero(fowler), Amount.Diamonds(100)).Reach(9);

@@ -220,7 +220,7 @@ public sealed class MailTests
     }
 
     [Fact]
-    public void Letters_of_who_is_blocked_stay_away()
+    public void Letters_of_whoever_is_blocked_stay_away()
     {
         var player = TestPlayer.New();
         var other = player.Another().LogIn();

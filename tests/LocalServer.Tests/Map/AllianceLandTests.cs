@@ -87,7 +87,7 @@ public class AllianceLandTests
     }
 
     [Fact]
-    public void Who_is_sent_out_of_the_alliance_stays_in_none_of_its_buildings()
+    public void Whoever_is_sent_out_of_the_alliance_stays_in_none_of_its_buildings()
     {
         var player = Leader();
         long id = player.Ask(new UnionFortBuildReq { cfgID = Flag, pos = BesideFort(player) }).id;

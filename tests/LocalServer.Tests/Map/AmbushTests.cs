@@ -23,7 +23,7 @@ public class AmbushTests
     }
 
     [Fact]
-    public void Who_defends_a_city_stays_until_the_fight_is_over()
+    public void Whoever_defends_a_city_stays_until_the_fight_is_over()
     {
         var owner = Settled(null, 1);
         var attacker = Settled(owner, 60);
@@ -92,7 +92,7 @@ public class AmbushTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_is_on_his_way_to_gather_is_met_where_he_goes(bool isNearer)
+    public void Whoever_is_on_his_way_to_gather_is_met_where_he_goes(bool isNearer)
     {
         var gatherer = Settled(null, 5);
         var attacker = Settled(gatherer, 30);

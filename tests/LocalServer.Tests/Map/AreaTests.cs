@@ -103,7 +103,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void Who_leaves_too_early_has_nothing_and_the_guards_come_back()
+    public void Whoever_leaves_too_early_has_nothing_and_the_guards_come_back()
     {
         var player = Taking();
         player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
@@ -221,7 +221,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void Who_is_gone_stands_in_no_ranking()
+    public void Whoever_is_gone_stands_in_no_ranking()
     {
         var player = Fighter();
         player.Feature<StrongholdFeature>().AddDamage(hollow, (424_242, 900), (player.Id, 5));
@@ -296,7 +296,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void Who_was_driven_out_of_an_area_sends_nobody_home()
+    public void Whoever_was_driven_out_of_an_area_sends_nobody_home()
     {
         var taker = Taking();
         var owner = taker.Another().LogIn().ReachAllianceStage();
@@ -312,7 +312,7 @@ public class AreaTests
 
     /// <summary>Line-ups tell how long they still take it, and from high up the map shows what the alliance holds.</summary>
     [Fact]
-    public void Who_looks_elsewhere_hears_of_an_area_that_his_alliance_takes_holds_and_loses()
+    public void Whoever_looks_elsewhere_hears_of_an_area_that_his_alliance_takes_holds_and_loses()
     {
         var player = Taking();
         player.Ask(new WildMapViewReq { centerPos = Look(player).coord, xSpan = 50_000, zSpan = 50_000, lod = 1 });
@@ -330,7 +330,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void Who_was_cut_off_while_an_area_was_won_hears_of_its_bonus()
+    public void Whoever_was_cut_off_while_an_area_was_won_hears_of_its_bonus()
     {
         var player = Taking();
         var areas = player.Feature<AreaFeature>();
@@ -449,7 +449,7 @@ public class AreaTests
     }
 
     [Fact]
-    public void Who_loses_an_area_in_the_night_after_a_week_still_has_his_share_of_that_week()
+    public void Whoever_loses_an_area_in_the_night_after_a_week_still_has_his_share_of_that_week()
     {
         var player = Fighter();
         long monday = AreaWeek.StartOf(AreaWeek.Of(player.Player.NowMilliseconds) + 1);

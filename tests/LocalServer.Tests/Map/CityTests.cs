@@ -119,7 +119,7 @@ public class CityTests
     }
 
     [Fact]
-    public void Who_has_held_out_is_weaker_until_his_people_are_well_again()
+    public void Whoever_has_held_out_is_weaker_until_his_people_are_well_again()
     {
         var player = Settled();
         var defence = player.Feature<DefenceFeature>();
@@ -395,7 +395,7 @@ public class CityTests
     }
 
     [Fact]
-    public void Who_moves_away_from_an_attack_has_peace_and_the_attacker_reads_why_he_turns_back()
+    public void Whoever_moves_away_from_an_attack_has_peace_and_the_attacker_reads_why_he_turns_back()
     {
         var player = Settled();
         var other = Settled(beside: player);

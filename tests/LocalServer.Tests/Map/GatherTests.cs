@@ -141,7 +141,7 @@ public class GatherTests
     }
 
     [Fact]
-    public void A_point_is_seen_although_who_gathers_there_is_gone()
+    public void A_point_is_seen_although_whoever_gathers_there_is_gone()
     {
         var player = Settled();
         var point = Nearest(player, 1);

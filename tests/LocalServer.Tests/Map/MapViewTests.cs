@@ -82,7 +82,7 @@ public class MapViewTests
     }
 
     [Fact]
-    public void Who_logs_in_anew_is_told_everything()
+    public void Whoever_logs_in_anew_is_told_everything()
     {
         var player = Settled(TestPlayer.New());
         var home = player.Player.City.Place!;

@@ -102,7 +102,7 @@ public class MarchTests
     [Theory]
     [InlineData(15, 8)]
     [InlineData(45, 20)]
-    public void Who_begins_at_a_later_stage_goes_on_with_monsters_of_his_strength(int stage, int leastLevel)
+    public void Whoever_begins_at_a_later_stage_goes_on_with_monsters_of_his_strength(int stage, int leastLevel)
     {
         var player = TestPlayer.AtStage(stage);
         int next = player.Ask(new KillOrderReq()).order.Values.Distinct().Single() + 1;
@@ -117,7 +117,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void Who_begins_at_a_later_stage_has_soldiers_for_all_his_line_ups()
+    public void Whoever_begins_at_a_later_stage_has_soldiers_for_all_his_line_ups()
     {
         var player = TestPlayer.AtStage(45);
         var free = player.Player.Heroes.All.Where(hero => player.Player.Lineups.Of(hero.heroId) == null).ToList();
@@ -132,7 +132,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void Who_hunts_on_without_going_home_reads_what_each_monster_had()
+    public void Whoever_hunts_on_without_going_home_reads_what_each_monster_had()
     {
         var player = Settled();
         long each = GoldOf(Nearest(player));
@@ -186,7 +186,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void Who_comes_second_finds_nothing_and_has_the_stamina_back()
+    public void Whoever_comes_second_finds_nothing_and_has_the_stamina_back()
     {
         var player = Settled();
         player.Grant(Amount.Hero(1005002));
@@ -310,7 +310,7 @@ public class MarchTests
     }
 
     [Fact]
-    public void Who_recovers_in_his_camp_is_seen_as_strong_as_he_is_by_now()
+    public void Whoever_recovers_in_his_camp_is_seen_as_strong_as_he_is_by_now()
     {
         var player = Settled();
         var lineup = player.Player.Lineups.All[0];

@@ -57,7 +57,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void Who_camps_beside_a_rally_still_joins_it_when_it_is_too_late_from_home()
+    public void Whoever_camps_beside_a_rally_still_joins_it_when_it_is_too_late_from_home()
     {
         var leader = Member();
         var friend = Ready(leader.Ally());
@@ -236,7 +236,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void Who_joins_a_rally_against_a_city_gives_up_his_shield_and_only_its_leader_has_revenge_to_fear()
+    public void Whoever_joins_a_rally_against_a_city_gives_up_his_shield_and_only_its_leader_has_revenge_to_fear()
     {
         var leader = Member();
         var friend = Ready(leader.Ally());
@@ -608,7 +608,7 @@ public class RallyTests
     }
 
     [Fact]
-    public void Who_loses_a_defence_has_one_gift_and_a_friend_for_four_hours()
+    public void Whoever_loses_a_defence_has_one_gift_and_a_friend_for_four_hours()
     {
         var player = Member();
         long city = MapIds.CityOf(player.Id);

@@ -89,7 +89,7 @@ public class RevengeTests
     [Theory]
     [InlineData(9)]
     [InlineData(15)]
-    public void Who_cant_have_allies_yet_attacks_and_is_left_in_peace(int stage)
+    public void Whoever_cant_have_allies_yet_attacks_and_is_left_in_peace(int stage)
     {
         var player = TestPlayer.AtStage(stage);
         player.Pass(9 * 3600);

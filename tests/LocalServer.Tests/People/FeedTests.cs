@@ -111,7 +111,7 @@ public sealed class FeedTests
     }
 
     [Fact]
-    public void Who_follows_somebody_hears_of_his_posts_and_a_blocked_player_is_gone()
+    public void Whoever_follows_somebody_hears_of_his_posts_and_a_blocked_player_is_gone()
     {
         var other = player.Another().LogIn();
         player.Send(new FollowReq { followPlayerID = other.Id });
@@ -127,7 +127,7 @@ public sealed class FeedTests
     }
 
     [Fact]
-    public void Who_was_away_is_told_once_of_what_others_did_meanwhile()
+    public void Whoever_was_away_is_told_once_of_what_others_did_meanwhile()
     {
         Write();
         player.Restart(secondsDown: 2 * 60 * 60);

@@ -77,7 +77,7 @@ public class NeighbourTests
     }
 
     [Fact]
-    public void Who_begins_late_finds_neighbours_who_have_followed_already()
+    public void Whoever_begins_late_finds_neighbours_who_have_followed_already()
     {
         var player = TestPlayer.AtStage(45);
         int[] stages = Stages();

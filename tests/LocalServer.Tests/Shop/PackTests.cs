@@ -43,7 +43,7 @@ public class PackTests
     }
 
     [Fact]
-    public void A_card_pays_as_often_as_it_has_days_also_for_who_buys_late_and_comes_early()
+    public void A_card_pays_as_often_as_it_has_days_also_for_whoever_buys_late_and_comes_early()
     {
         var player = AtStage(30);
         player.Pass((player.Player.EndOfDay - player.Player.Now).TotalSeconds - 1);
@@ -100,7 +100,7 @@ public class PackTests
     }
 
     [Fact]
-    public void The_fund_pays_each_stage_that_was_won_once_and_only_who_has_bought_it()
+    public void The_fund_pays_each_stage_that_was_won_once_and_only_whoever_has_bought_it()
     {
         var player = AtStage(16);
         player.IsRefused(new RecvGrowthFundReq { fundId = 1 }, ErrCodeConditionFailed);
@@ -207,7 +207,7 @@ public class PackTests
     }
 
     [Fact]
-    public void Who_comes_back_after_midnight_hears_of_the_new_offers_and_again_the_night_after()
+    public void Whoever_comes_back_after_midnight_hears_of_the_new_offers_and_again_the_night_after()
     {
         var player = AtStage(30);
         player.Send(new GetGiftsInfoReq());

@@ -45,7 +45,7 @@ public class PayTests
     }
 
     [Fact]
-    public void The_store_refuses_who_has_too_few_suns_and_the_next_day_brings_more()
+    public void The_store_refuses_whoever_has_too_few_suns_and_the_next_day_brings_more()
     {
         var player = TestPlayer.New();
         for (int i = 0; i < 5; i++) Assert.NotNull(Buy(player, Cheapest));

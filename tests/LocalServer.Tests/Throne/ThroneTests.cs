@@ -131,7 +131,7 @@ public class ThroneTests
     }
 
     [Fact]
-    public void Who_has_only_defended_the_throne_has_his_place_too()
+    public void Whoever_has_only_defended_the_throne_has_his_place_too()
     {
         var player = Founder();
         var friend = Fighter(player.Ally());
@@ -146,7 +146,7 @@ public class ThroneTests
     }
 
     [Fact]
-    public void Only_who_has_stood_in_the_throne_reads_of_the_attacks_that_have_failed()
+    public void Only_somebody_who_has_stood_in_the_throne_reads_of_the_attacks_that_have_failed()
     {
         var player = Founder();
         var other = player.Ally();

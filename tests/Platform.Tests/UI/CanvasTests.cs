@@ -99,7 +99,7 @@ public class CanvasTests
     });
 
     [Fact]
-    public void Who_looks_in_the_frame_in_which_the_screen_has_changed_sees_the_new_widths() => Stage.Run(() =>
+    public void Whoever_looks_in_the_frame_in_which_the_screen_has_changed_sees_the_new_widths() => Stage.Run(() =>
     {
         var window = NewWindow();
         window.Get<CanvasScaler>().Wide = true;

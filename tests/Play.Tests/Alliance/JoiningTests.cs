@@ -33,7 +33,7 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
-    public void Who_turns_to_the_alliance_without_having_one_finds_the_ways_into_one() => Play.AtStage(Stage, game =>
+    public void Whoever_turns_to_the_alliance_without_having_one_finds_the_ways_into_one() => Play.AtStage(Stage, game =>
     {
         SeekAlliance(game);
         game.Seconds(1.5f);
@@ -55,7 +55,7 @@ public sealed class JoiningTests
 
     /// <summary>Its home, and the shop there, would open over the city.</summary>
     [Fact]
-    public void Who_goes_to_the_city_before_the_alliance_answers_stays_there() => Play.AtStage(Stage, game =>
+    public void Whoever_goes_to_the_city_before_the_alliance_answers_stays_there() => Play.AtStage(Stage, game =>
     {
         SeekAlliance(game);
         game.Script.Delay<QuickJoinUnionAck>(2);
@@ -76,7 +76,7 @@ public sealed class JoiningTests
     });
 
     [Fact]
-    public void Who_agrees_to_move_before_a_place_is_found_moves_all_the_same() => Play.AtStage(Stage, game =>
+    public void Whoever_agrees_to_move_before_a_place_is_found_moves_all_the_same() => Play.AtStage(Stage, game =>
     {
         game.JoinAlliance();
         game.GoToMap();
@@ -135,7 +135,7 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
-    public void Who_has_asked_an_alliance_goes_on_looking_until_he_is_let_in() => Play.AtStage(Stage, game =>
+    public void Whoever_has_asked_an_alliance_goes_on_looking_until_he_is_let_in() => Play.AtStage(Stage, game =>
     {
         SeekAlliance(game);
         game.Click("Panel/JoinBtn");
@@ -156,7 +156,7 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
-    public void Who_has_asked_an_alliance_anywhere_else_is_led_to_the_alliances_page() => Play.AtStage(Stage, game =>
+    public void Whoever_has_asked_an_alliance_anywhere_else_is_led_to_the_alliances_page() => Play.AtStage(Stage, game =>
     {
         game.TakeName();
         var alliances = game.Feature<AllianceBookFeature>();
@@ -168,7 +168,7 @@ public sealed class JoiningTests
     });
 
     [Fact]
-    public void Who_is_let_in_while_he_looks_at_the_map_is_asked_there_to_move_to_the_others() => Play.AtStage(Stage, game =>
+    public void Whoever_is_let_in_while_he_looks_at_the_map_is_asked_there_to_move_to_the_others() => Play.AtStage(Stage, game =>
     {
         // They needn't have a fortress.
         game.Server.Alliances.Peek<LandBook>().Buildings.Clear();
@@ -180,7 +180,7 @@ public sealed class JoiningTests
     });
 
     [Fact]
-    public void Who_is_new_gives_a_name_before_he_comes_among_others_or_goes_back() => Play.AtStage(Stage, game =>
+    public void Whoever_is_new_gives_a_name_before_he_comes_among_others_or_goes_back() => Play.AtStage(Stage, game =>
     {
         game.Click("Menu/Alliance");
         game.WaitFor<UIPlayerReName>();
@@ -333,7 +333,7 @@ public sealed class JoiningTests
     }, window: true);
 
     [Fact]
-    public void Who_buys_the_diamonds_that_he_lacks_is_back_where_he_lacked_them() => Play.AtStage(Stage, game =>
+    public void Whoever_buys_the_diamonds_that_he_lacks_is_back_where_he_lacked_them() => Play.AtStage(Stage, game =>
     {
         int price = LAllianceMgr.I.CreateUnionCoinNum()!.Val;
         game.Feature<AssetFeature>().Set(game.Player, Amount.Diamonds(price - 10));
@@ -466,7 +466,7 @@ public sealed class JoiningTests
     });
 
     [Fact]
-    public void Who_joins_or_leaves_while_the_connection_is_lost_learns_it_afterwards() => Play.AtStage(Stage, game =>
+    public void Whoever_joins_or_leaves_while_the_connection_is_lost_learns_it_afterwards() => Play.AtStage(Stage, game =>
     {
         var members = game.Feature<MembershipFeature>();
         var player = game.Player;

@@ -72,7 +72,7 @@ public sealed class MembersTests
     }, window: true);
 
     [Fact]
-    public void Who_leaves_his_alliance_over_the_stages_starts_no_fight() => Play.AtStage(Stage, game =>
+    public void Whoever_leaves_his_alliance_over_the_stages_starts_no_fight() => Play.AtStage(Stage, game =>
     {
         game.FoundAlliance();
         game.Seconds(1);

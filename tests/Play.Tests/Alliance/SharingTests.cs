@@ -137,7 +137,7 @@ public sealed class SharingTests
     });
 
     [Fact]
-    public void Who_has_no_donation_left_is_not_asked_to_get_gold_for_it() => InAlliance(game =>
+    public void Whoever_has_no_donation_left_is_not_asked_to_get_gold_for_it() => InAlliance(game =>
     {
         const int donations = 11171005;
         game.Within(10, () => AllianceTechGameData.I.GetTechActiveByGroupId(1));

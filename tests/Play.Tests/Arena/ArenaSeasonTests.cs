@@ -24,7 +24,7 @@ public class ArenaSeasonTests
 
     /// <summary>The season ends an hour before the next one begins, and those whom it has offered are gone then.</summary>
     [Fact]
-    public void Who_chooses_an_opponent_as_the_next_season_begins_can_fight_him() => Run(21, (level, game) =>
+    public void Whoever_chooses_an_opponent_as_the_next_season_begins_can_fight_him() => Run(21, (level, game) =>
     {
         var end = DateTimeOffset.FromUnixTimeSeconds(ArenaGameData.I.SeasonEndTime).UtcDateTime;
         game.Restart(secondsAway: (end - Platform.Clock.UtcNow).TotalSeconds - 60);
@@ -80,7 +80,7 @@ public class ArenaSeasonTests
     });
 
     [Fact]
-    public void Who_goes_back_before_the_server_agrees_fights_what_he_has_paid_for() => Run(21, (level, game) =>
+    public void Whoever_goes_back_before_the_server_agrees_fights_what_he_has_paid_for() => Run(21, (level, game) =>
     {
         game.OpenArena();
         game.Script.Delay<ArenaChallengeAck>(1.5f);
@@ -110,7 +110,7 @@ public class ArenaSeasonTests
     [Theory]
     [InlineData("Root/Down/Challenge_button")]
     [InlineData("Root/Down/Lineuo_button")]
-    public void Who_looks_at_the_ranking_meanwhile_is_not_led_to_opponents_or_defence(string button) => Run(21, (level, game) =>
+    public void Whoever_looks_at_the_ranking_meanwhile_is_not_led_to_opponents_or_defence(string button) => Run(21, (level, game) =>
     {
         game.OpenArena();
         game.Script.Delay<ArenaRefreshChallengerAck>(1.5f);

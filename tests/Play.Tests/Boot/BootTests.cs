@@ -69,7 +69,7 @@ public sealed class BootTests
     });
 
     [Fact]
-    public void Who_cannot_connect_since_his_date_is_wrong_reads_so() => Play.BeforeStart(game =>
+    public void Whoever_cannot_connect_since_his_date_is_wrong_reads_so() => Play.BeforeStart(game =>
     {
         using var key = RSA.Create(2048);
         var request = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1);

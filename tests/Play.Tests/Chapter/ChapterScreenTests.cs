@@ -15,7 +15,7 @@ public sealed class ChapterScreenTests
     }, window: true);
 
     [Fact]
-    public void Who_asks_for_the_tasks_first_gets_into_the_first_battle_too() => Play.AtStage(1, game =>
+    public void Whoever_asks_for_the_tasks_first_gets_into_the_first_battle_too() => Play.AtStage(1, game =>
     {
         game.Click("Skip_button", within: 10);
         game.Within(3, UIGuid.HaveWakeGuid);

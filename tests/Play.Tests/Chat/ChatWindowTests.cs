@@ -16,7 +16,7 @@ public sealed class ChatWindowTests
     static IReadOnlyList<WrapedMessage> World => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.SelfWorldChatRoomID!);
 
     [Fact]
-    public void Who_says_hello_in_World_is_answered_twice() => Play.AtStage(16, game =>
+    public void Whoever_says_hello_in_World_is_answered_twice() => Play.AtStage(16, game =>
     {
         OpenChat(game);
         Tour.Add("chat-world");
@@ -69,7 +69,7 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void Who_opens_the_chat_late_finds_what_was_said_before_the_login() => Play.AtStage(16, game =>
+    public void Whoever_opens_the_chat_late_finds_what_was_said_before_the_login() => Play.AtStage(16, game =>
     {
         game.UntilHud();
         game.Within(60, () => LChatRoomMgr.I.SelfWorldChatRoomID != null && World is [_, ..]);
@@ -362,7 +362,7 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void Who_reads_what_was_said_long_ago_reads_on_when_the_connection_comes_back() => Play.AtStage(18, game =>
+    public void Whoever_reads_what_was_said_long_ago_reads_on_when_the_connection_comes_back() => Play.AtStage(18, game =>
     {
         OpenChat(game);
         game.Within(20, () => World.Count > 20);
@@ -386,7 +386,7 @@ public sealed class ChatWindowTests
     });
 
     [Fact]
-    public void Who_joins_an_alliance_talks_there_at_once() => Play.AtStage(18, game =>
+    public void Whoever_joins_an_alliance_talks_there_at_once() => Play.AtStage(18, game =>
     {
         game.UntilHud();
         game.TakeName();

@@ -97,7 +97,7 @@ public sealed class FeedTests
     }, window: true);
 
     [Fact]
-    public void Who_closes_the_chat_while_speaking_leaves_no_microphone_open() => Play.AtStage(16, game =>
+    public void Whoever_closes_the_chat_while_speaking_leaves_no_microphone_open() => Play.AtStage(16, game =>
     {
         OpenFeed(game);
         Microphone.Stand = samples => samples.AsSpan().Fill(.01f);
@@ -261,7 +261,7 @@ public sealed class FeedTests
     });
 
     [Fact]
-    public void Who_is_blocked_takes_his_answers_with_him() => Play.AtStage(16, game =>
+    public void Whoever_is_blocked_takes_his_answers_with_him() => Play.AtStage(16, game =>
     {
         OpenFeed(game);
         game.Type(Input, "My first post");
@@ -281,7 +281,7 @@ public sealed class FeedTests
     });
 
     [Fact]
-    public void Who_turns_away_while_older_posts_are_coming_still_finds_the_newest() => Play.AtStage(16, game =>
+    public void Whoever_turns_away_while_older_posts_are_coming_still_finds_the_newest() => Play.AtStage(16, game =>
     {
         OpenFeed(game);
         long newest = Hot[^1].postID;

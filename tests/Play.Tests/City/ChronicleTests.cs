@@ -26,7 +26,7 @@ public sealed class ChronicleTests
     }, window: true);
 
     [Fact]
-    public void Who_asks_twice_for_a_late_ranking_closes_it_once() => Play.AtStage(34, game =>
+    public void Whoever_asks_twice_for_a_late_ranking_closes_it_once() => Play.AtStage(34, game =>
     {
         game.Click("Menu/Skill");
         game.Seconds(1);

@@ -48,7 +48,7 @@ public sealed class DayTaskTests
     }, window: true);
 
     [Fact]
-    public void Who_claims_on_and_on_is_not_led_away_by_the_task_that_moves_up() => Play.AtStage(20, game =>
+    public void Whoever_claims_on_and_on_is_not_led_away_by_the_task_that_moves_up() => Play.AtStage(20, game =>
     {
         game.Click("TaskBtn");
         game.WaitFor<UITask>();

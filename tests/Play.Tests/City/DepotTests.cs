@@ -94,7 +94,7 @@ public sealed class DepotTests
     }, window: true);
 
     [Fact]
-    public void Who_presses_again_before_bought_food_comes_isnt_asked_for_more_diamonds() => Play.AtStage(14, game =>
+    public void Whoever_presses_again_before_bought_food_comes_isnt_asked_for_more_diamonds() => Play.AtStage(14, game =>
     {
         const string buy = "Need/Buttonyellow", agree = "ButtonGroup/BtnGoldM1";
         game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Vm, Food, 100));
@@ -116,7 +116,7 @@ public sealed class DepotTests
     });
 
     [Fact]
-    public void Who_agrees_to_buy_something_gets_that_though_the_list_has_moved_on() => Play.AtStage(14, game =>
+    public void Whoever_agrees_to_buy_something_gets_that_though_the_list_has_moved_on() => Play.AtStage(14, game =>
     {
         const int fewDrumsticks = 1101;
         game.Grant(Amount.Diamonds(1000));
@@ -138,7 +138,7 @@ public sealed class DepotTests
     });
 
     [Fact]
-    public void Who_can_pay_nothing_for_food_is_led_to_his_depots() => Play.AtStage(14, game =>
+    public void Whoever_can_pay_nothing_for_food_is_led_to_his_depots() => Play.AtStage(14, game =>
     {
         game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Vm, Food, 0));
         game.Frames(5);
@@ -157,7 +157,7 @@ public sealed class DepotTests
     }, window: true);
 
     [Fact]
-    public void Who_has_more_items_than_can_be_used_at_once_uses_as_many_as_can() => Play.AtStage(14, game =>
+    public void Whoever_has_more_items_than_can_be_used_at_once_uses_as_many_as_can() => Play.AtStage(14, game =>
     {
         game.Grant(Amount.Item(SackOfFood, 1200));
         long before = game.Player.Assets[Cfg.AssetType.Vm, Food];
@@ -226,7 +226,7 @@ public sealed class DepotTests
     }, window: true);
 
     [Fact]
-    public void Who_isnt_asked_any_more_can_buy_ten_at_once() => Play.AtStage(14, game =>
+    public void Whoever_isnt_asked_any_more_can_buy_ten_at_once() => Play.AtStage(14, game =>
     {
         const string buy = "Item/BG/Buttonyellow";
         MaskGameData.I.SecondConfirm[(int)OpenSecondEnum.MainResource] = true;

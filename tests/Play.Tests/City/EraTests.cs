@@ -65,7 +65,7 @@ public sealed class EraTests
     });
 
     [Fact]
-    public void Who_leaves_before_the_next_era_comes_is_told_of_it_all_the_same() => Play.AtStage(25, game =>
+    public void Whoever_leaves_before_the_next_era_comes_is_told_of_it_all_the_same() => Play.AtStage(25, game =>
     {
         game.CompleteTasks();
         OpenFromTheStrip(game);
@@ -81,7 +81,7 @@ public sealed class EraTests
     });
 
     [Fact]
-    public void Who_claims_on_and_on_is_not_led_away_by_the_task_that_moves_up() => Play.AtStage(45, game =>
+    public void Whoever_claims_on_and_on_is_not_led_away_by_the_task_that_moves_up() => Play.AtStage(45, game =>
     {
         game.Click("chapter_task/TouchNode");
         game.WaitFor<UIEra>();
@@ -183,7 +183,7 @@ public sealed class EraTests
     [Theory]
     [InlineData(5)] // No drill is open yet: its card says when.
     [InlineData(9)]
-    public void Who_comes_from_another_list_of_tasks_to_the_tree_finds_the_drill_beside_it(int stage) => Play.AtStage(stage, game =>
+    public void Whoever_comes_from_another_list_of_tasks_to_the_tree_finds_the_drill_beside_it(int stage) => Play.AtStage(stage, game =>
     {
         game.Resize(1920, 1080);
         game.SkipGuides();

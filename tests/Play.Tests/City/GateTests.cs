@@ -8,7 +8,7 @@ public class GateTests
     static readonly int[] riverFolk = [1005001, 1005002, 1005007];
 
     [Fact]
-    public void Who_belongs_together_is_sealed_and_marches_faster() => LevelScreen.Run(11, (_, game) =>
+    public void Whoever_belongs_together_is_sealed_and_marches_faster() => LevelScreen.Run(11, (_, game) =>
     {
         game.Give(riverFolk);
         game.OpenGates();

@@ -37,7 +37,7 @@ public sealed class GetMoreTests
     });
 
     [Fact]
-    public void Who_declines_the_price_is_back_where_he_missed_the_tickets() => Play.AtStage(34, game =>
+    public void Whoever_declines_the_price_is_back_where_he_missed_the_tickets() => Play.AtStage(34, game =>
     {
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(100));
         game.Seconds(1);

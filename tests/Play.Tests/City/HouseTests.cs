@@ -25,7 +25,7 @@ public sealed class HouseTests
     });
 
     [Fact]
-    public void Who_presses_again_before_the_bought_soldiers_come_is_asked_for_no_more_diamonds() => Play.AtStage(15, game =>
+    public void Whoever_presses_again_before_the_bought_soldiers_come_is_asked_for_no_more_diamonds() => Play.AtStage(15, game =>
     {
         const string rightNow = "RecruitCont/BtnFastRecruit", agree = "ButtonGroup/BtnGoldM1";
         game.Give(CfgConst.DiamondId, 1000);
@@ -42,7 +42,7 @@ public sealed class HouseTests
     });
 
     [Fact]
-    public void Who_agrees_to_a_price_gets_as_many_soldiers_as_it_was_for() => Play.AtStage(15, game =>
+    public void Whoever_agrees_to_a_price_gets_as_many_soldiers_as_it_was_for() => Play.AtStage(15, game =>
     {
         const string rightNow = "RecruitCont/BtnFastRecruit", agree = "ButtonGroup/BtnGoldM1";
         game.Give(CfgConst.DiamondId, 1000);
@@ -61,7 +61,7 @@ public sealed class HouseTests
     });
 
     [Fact]
-    public void Who_has_just_enough_food_and_presses_again_isnt_asked_for_more() => Play.AtStage(15, game =>
+    public void Whoever_has_just_enough_food_and_presses_again_isnt_asked_for_more() => Play.AtStage(15, game =>
     {
         const string train = "RecruitCont/BtnRecruit";
         Enter<UIEvo>(game, "BuildingTouch_2");
@@ -195,7 +195,7 @@ public sealed class HouseTests
     });
 
     [Fact]
-    public void Who_presses_again_before_the_dragon_has_learnt_buys_no_second_level_unseen() => Play.AtStage(28, game =>
+    public void Whoever_presses_again_before_the_dragon_has_learnt_buys_no_second_level_unseen() => Play.AtStage(28, game =>
     {
         Enter<UIDragon>(game, "BuildingTouch_3");
         game.Give(Food, 100_000);

@@ -131,7 +131,7 @@ public sealed class ResearchTests
     });
 
     [Fact]
-    public void Who_presses_again_before_a_bought_level_comes_isnt_offered_the_next_at_its_price() => Play.AtStage(12, game =>
+    public void Whoever_presses_again_before_a_bought_level_comes_isnt_offered_the_next_at_its_price() => Play.AtStage(12, game =>
     {
         const string rightNow = "tc/Normal/button", agree = "ButtonGroup/BtnGoldM1";
         game.Give(ConfigID.VM_Diamond, 1000);
@@ -149,7 +149,7 @@ public sealed class ResearchTests
     });
 
     [Fact]
-    public void Who_has_just_enough_gold_and_presses_again_isnt_asked_for_more() => Play.AtStage(12, game =>
+    public void Whoever_has_just_enough_gold_and_presses_again_isnt_asked_for_more() => Play.AtStage(12, game =>
     {
         const string research = "tc/Normal/button2";
         game.Feature<AssetFeature>().Set(game.Player, Amount.Gold(330));

@@ -234,7 +234,7 @@ public sealed class EventPlayTests
     });
 
     [Fact]
-    public void Who_leaves_the_road_before_the_answer_still_sees_what_a_task_has_brought() => Play.AtStage(33, game =>
+    public void Whoever_leaves_the_road_before_the_answer_still_sees_what_a_task_has_brought() => Play.AtStage(33, game =>
     {
         ActivityMgr.ShowActivityByCfgId(ActivityID.KingsRoad);
         game.WaitFor<UIActivityMain>();
@@ -379,7 +379,7 @@ public sealed class EventPlayTests
     }, stage: 26); // The result of each fifth stage shows its soldier there.
 
     [Fact]
-    public void Who_stands_in_the_commanders_ranking_can_be_looked_at() => OnDay(10, game =>
+    public void Whoever_stands_in_the_commanders_ranking_can_be_looked_at() => OnDay(10, game =>
     {
         game.Click(Banner + "UIActivityCommanderBanner/Reward/BgBtn");
         game.Seconds(1.5f);
@@ -433,7 +433,7 @@ public sealed class EventPlayTests
     });
 
     [Fact]
-    public void Who_is_no_longer_asked_about_spins_still_hears_what_filling_the_wheel_costs() => OnDay(7, game =>
+    public void Whoever_is_no_longer_asked_about_spins_still_hears_what_filling_the_wheel_costs() => OnDay(7, game =>
     {
         const int firstField = 1;
         var wheel = ActivityMgr.I.GetActivityByCfgId(ActivityID.LuckyWheel)!;

@@ -38,7 +38,7 @@ public sealed class GuestTests
     }, window: true);
 
     [Fact]
-    public void Who_looks_elsewhere_while_a_level_ends_can_still_take_the_offer() => Play.AtStage(Stage, game =>
+    public void Whoever_looks_elsewhere_while_a_level_ends_can_still_take_the_offer() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         FightManager.I.StartLevelFight();

@@ -196,7 +196,7 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
-    public void Who_comes_from_the_board_sees_the_field_in_a_window_of_any_shape() => LevelScreen.Run(Stage, (level, game) =>
+    public void Whoever_comes_from_the_board_sees_the_field_in_a_window_of_any_shape() => LevelScreen.Run(Stage, (level, game) =>
     {
         level.Open();
         game.Back();
@@ -230,10 +230,11 @@ public sealed class VisitTests
 
     /// <summary>The levels and skills of the field would lie over the city.</summary>
     [Fact]
-    public void Who_has_gone_to_the_city_before_the_server_agrees_finds_the_offer_on_the_road_again() => Play.AtStage(Stage, game =>
+    public void Whoever_has_gone_to_the_city_before_the_server_agrees_finds_the_offer_on_the_road_again() => Play.AtStage(Stage, game =>
     {
         OpenOffer(game);
         game.Script.Delay<cspb.AdEventEndAck>(2);
+        game.Recorder.Clear();
         game.Click(Take);
         game.Click("Menu/Skill");
 
@@ -246,7 +247,7 @@ public sealed class VisitTests
 
     /// <summary>What a player wins on the road would count as a level of the field as long as the server believes him there.</summary>
     [Fact]
-    public void Who_comes_or_goes_as_the_connection_breaks_is_where_the_server_believes_him() => Play.AtStage(Stage, game =>
+    public void Whoever_comes_or_goes_as_the_connection_breaks_is_where_the_server_believes_him() => Play.AtStage(Stage, game =>
     {
         OpenOffer(game);
         game.Script.CutBefore<cspb.AdEventEndAck>();
@@ -304,7 +305,7 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
-    public void Who_is_led_away_and_stays_after_all_still_sees_health_and_blows() => Play.AtStage(Stage, game =>
+    public void Whoever_is_led_away_and_stays_after_all_still_sees_health_and_blows() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         ItemStoreMgr.I.SendSearchEnemy(searchEnemyIndex: 0);
@@ -317,7 +318,7 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void Who_stays_keeps_the_letter_that_would_have_led_to_the_map() => Play.AtStage(24, game =>
+    public void Whoever_stays_keeps_the_letter_that_would_have_led_to_the_map() => Play.AtStage(24, game =>
     {
         var lord = game.Feature<NeighbourFeature>().All.First(lord => !game.Feature<CityFeature>().AreAllied(game.Player, lord.Id));
         MessageMgr.Send(new cspb.NewScoutReq { targetID = MapIds.CityOf(lord.Id) });
@@ -345,7 +346,7 @@ public sealed class VisitTests
         .Where(mail => mail.title.mailCfgID == ReportTemplate.Scouted);
 
     [Fact]
-    public void Who_has_looked_at_his_heroes_finds_no_chat_over_the_places_for_soldiers() => Play.AtStage(Stage, game =>
+    public void Whoever_has_looked_at_his_heroes_finds_no_chat_over_the_places_for_soldiers() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         game.Click("MenuRoot/Menu/Hero");
@@ -421,7 +422,7 @@ public sealed class VisitTests
     }, window: true);
 
     [Fact]
-    public void Who_follows_the_finger_out_of_the_field_is_asked_first_and_then_shown_the_castle() => Play.AtStage(Stage, game =>
+    public void Whoever_follows_the_finger_out_of_the_field_is_asked_first_and_then_shown_the_castle() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         var lands = FieldStage.Waiting.ToList();
@@ -479,7 +480,7 @@ public sealed class VisitTests
 
     /// <summary>The soldiers fight by themselves, so it is no idleness to look on.</summary>
     [Fact]
-    public void Who_looks_on_is_not_called_to_the_city() => Play.AtStage(Stage, game =>
+    public void Whoever_looks_on_is_not_called_to_the_city() => Play.AtStage(Stage, game =>
     {
         game.EnterField();
         CH<CAiGuide>.I(1)!.MaxTimes = 0; // It points at a skill, which is used here.
@@ -505,7 +506,7 @@ public sealed class VisitTests
     });
 
     [Fact]
-    public void Who_comes_back_after_a_restart_stands_at_the_stage_with_no_less_gold() => Play.AtStage(Stage, game =>
+    public void Whoever_comes_back_after_a_restart_stands_at_the_stage_with_no_less_gold() => Play.AtStage(Stage, game =>
     {
         game.UntilHud();
         long gold = game.Player.Assets.Gold;

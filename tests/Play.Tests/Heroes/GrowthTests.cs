@@ -54,7 +54,7 @@ public sealed class GrowthTests
 
     /// <summary>Stages are won behind this page, and some bring a hero.</summary>
     [Fact]
-    public void Who_joins_while_the_page_of_stars_is_open_can_be_used_up_there() => WithHero(13, Ferrywoman, (game, hero) =>
+    public void Whoever_joins_while_the_page_of_stars_is_open_can_be_used_up_there() => WithHero(13, Ferrywoman, (game, hero) =>
     {
         game.Click(Stars);
         game.Seconds(.6f);
@@ -65,7 +65,7 @@ public sealed class GrowthTests
     });
 
     [Fact]
-    public void The_roster_beside_the_page_forgets_who_was_used_up() => WithHero(41, Ferrywoman, (game, _) =>
+    public void The_roster_beside_the_page_forgets_whoever_was_used_up() => WithHero(41, Ferrywoman, (game, _) =>
     {
         game.Resize(1920, 1080);
         game.Back();
@@ -109,7 +109,7 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
-    public void Who_has_risen_with_others_is_shown_with_his_own_level() => WithHero(41, Ferrywoman, (game, _) =>
+    public void Whoever_has_risen_with_others_is_shown_with_his_own_level() => WithHero(41, Ferrywoman, (game, _) =>
     {
         for (int i = 0; i < 8; i++) Add(game, Lamplighter); // Some are kept for the best heroes.
         game.Click(Stars);
@@ -162,7 +162,7 @@ public sealed class GrowthTests
 
     /// <summary>The question would name the former hero, and use up those whom the player has taken back.</summary>
     [Fact]
-    public void Who_has_taken_his_choice_back_before_the_preview_comes_is_asked_nothing() => WithHero(13, Ferrywoman, (game, hero) =>
+    public void Whoever_has_taken_his_choice_back_before_the_preview_comes_is_asked_nothing() => WithHero(13, Ferrywoman, (game, hero) =>
     {
         var twin = Add(game, Ferrywoman);
         game.Script.Delay<HeroStepsUpgradeAck>(2);
@@ -246,7 +246,7 @@ public sealed class GrowthTests
     });
 
     [Fact]
-    public void Who_comes_to_the_altar_out_of_view_is_shown_in_no_other_place() => WithHero(41, Ferrywoman, (game, _) =>
+    public void Whoever_comes_to_the_altar_out_of_view_is_shown_in_no_other_place() => WithHero(41, Ferrywoman, (game, _) =>
     {
         const string places = "Page1/ListBG/Scroll";
         var newcomer = ChooseForAltar(game);
@@ -365,7 +365,7 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
-    public void Who_lacks_a_piece_at_the_smithy_is_shown_how_to_make_it_there() => Play.AtStage(23, game =>
+    public void Whoever_lacks_a_piece_at_the_smithy_is_shown_how_to_make_it_there() => Play.AtStage(23, game =>
     {
         const int plain = 2003001, better = 2003002, best = 2003003;
         var assets = game.Feature<AssetFeature>();
@@ -499,7 +499,7 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
-    public void Who_has_only_the_five_learns_where_others_for_the_altar_wait() => WithHero(27, Ferrywoman, (game, _) =>
+    public void Whoever_has_only_the_five_learns_where_others_for_the_altar_wait() => WithHero(27, Ferrywoman, (game, _) =>
     {
         KeepHighest(game, LentLevelFeature.AltarLeaders);
         game.Click(Altar);

@@ -140,7 +140,7 @@ public sealed class HeroTests
     });
 
     [Fact]
-    public void Who_leaves_a_hero_that_is_being_reset_still_sees_what_comes_back() => WithHero((game, hero) =>
+    public void Whoever_leaves_a_hero_that_is_being_reset_still_sees_what_comes_back() => WithHero((game, hero) =>
     {
         game.Grant([Amount.Diamonds(1000), Amount.HeroExp(100_000)]);
         game.Click(LevelUp);

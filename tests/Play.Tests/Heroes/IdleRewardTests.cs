@@ -44,7 +44,7 @@ public sealed class IdleRewardTests
     }, window: true);
 
     [Fact]
-    public void Who_folds_the_tips_finds_them_folded() => Play.AtStage(8, game =>
+    public void Whoever_folds_the_tips_finds_them_folded() => Play.AtStage(8, game =>
     {
         foreach (bool isShown in (bool[])[true, false])
         {

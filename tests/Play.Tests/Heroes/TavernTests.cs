@@ -10,7 +10,7 @@ public sealed class TavernTests
     [Theory]
     [InlineData(11, false)]
     [InlineData(12, true)]
-    public void Who_stands_idle_is_led_to_the_free_draw_once_the_tavern_is_open(int stage, bool isLed) => Play.AtStage(stage, game =>
+    public void Whoever_stands_idle_is_led_to_the_free_draw_once_the_tavern_is_open(int stage, bool isLed) => Play.AtStage(stage, game =>
         Assert.Equal(isLed, AIGuidManage.I.DoAIGuid()));
 
     [Fact]

@@ -22,7 +22,7 @@ public sealed class ArrivalTests
     }, window: true);
 
     [Fact]
-    public void Who_clicks_the_hand_itself_goes_where_it_points() => Play.AtStage(1, game =>
+    public void Whoever_clicks_the_hand_itself_goes_where_it_points() => Play.AtStage(1, game =>
     {
         game.Click("Skip_button");
         game.Within(5, () => game.IsShown("fingerOffset/Hand"));
@@ -42,7 +42,7 @@ public sealed class ArrivalTests
     }, life: Life.New);
 
     [Fact]
-    public void Who_leaves_the_first_fight_is_told_the_story_again() => Play.AtStage(1, game =>
+    public void Whoever_leaves_the_first_fight_is_told_the_story_again() => Play.AtStage(1, game =>
     {
         new Newcomer(game).PlayUntil(() => LevelScreen.Battle.IsFighting, seconds: 60);
         LAdventure.I.ResetStage();

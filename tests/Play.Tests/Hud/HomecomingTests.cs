@@ -6,7 +6,7 @@ public sealed class HomecomingTests
     const string News = "Root/News/List";
 
     [Fact]
-    public void Who_comes_back_the_next_day_reads_once_what_has_happened() => Play.AtStage(12, game =>
+    public void Whoever_comes_back_the_next_day_reads_once_what_has_happened() => Play.AtStage(12, game =>
     {
         game.Grant(Amount.Gold(1_000_000));
         MessageMgr.Send(new ResearchCityTechReq { techTypeId = TechType.Castle });
@@ -83,7 +83,7 @@ public sealed class HomecomingTests
     });
 
     [Fact]
-    public void Who_has_left_the_game_open_reads_it_when_he_touches_the_mouse_again_and_has_closed_what_was_open() =>
+    public void Whoever_has_left_the_game_open_reads_it_when_he_touches_the_mouse_again_and_has_closed_what_was_open() =>
         Play.AtStage(12, game =>
     {
         game.Grant(Amount.Gold(1_000_000));

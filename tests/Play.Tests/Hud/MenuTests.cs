@@ -164,7 +164,7 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void Who_wants_to_be_a_friend_is_counted_on_the_players_head() => Play.AtStage(16, game =>
+    public void Whoever_wants_to_be_a_friend_is_counted_on_the_players_head() => Play.AtStage(16, game =>
     {
         game.UntilHud();
         Assert.False(game.IsShown("Left_Top/Red"));
@@ -410,7 +410,7 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void Who_has_been_at_the_board_can_still_rise_to_the_parchment() => LevelScreen.Run(9, (level, game) =>
+    public void Whoever_has_been_at_the_board_can_still_rise_to_the_parchment() => LevelScreen.Run(9, (level, game) =>
     {
         level.OpenPastAdvice();
         game.Back();

@@ -6,7 +6,7 @@ namespace Testing;
 public sealed class WideWindowTests
 {
     [Fact]
-    public void Who_stands_in_a_ranking_shows_beside_it_and_the_map_behind_both() => Play.AtStage(24, game =>
+    public void Whoever_stands_in_a_ranking_shows_beside_it_and_the_map_behind_both() => Play.AtStage(24, game =>
     {
         game.Resize(1920, 1080);
         game.CloseOffers();
@@ -146,7 +146,7 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
-    public void Who_is_used_up_for_stars_leaves_the_roster_beside() => Play.AtStage(24, game =>
+    public void Whoever_is_used_up_for_stars_leaves_the_roster_beside() => Play.AtStage(24, game =>
     {
         const int ferrywoman = 1005007;
         game.Resize(1920, 1080);
@@ -198,7 +198,7 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
-    public void Who_reads_a_letter_beside_the_one_he_writes_loses_no_words() => Play.AtStage(6, game =>
+    public void Whoever_reads_a_letter_beside_the_one_he_writes_loses_no_words() => Play.AtStage(6, game =>
     {
         const string title = "centre_other/sp_input_title_di/input_title";
         game.Resize(1920, 1080);
@@ -386,7 +386,7 @@ public sealed class WideWindowTests
     }, life: Life.New);
 
     [Fact]
-    public void Who_leaves_his_alliance_leaves_what_stands_beside_its_home() => Play.AtStage(24, game =>
+    public void Whoever_leaves_his_alliance_leaves_what_stands_beside_its_home() => Play.AtStage(24, game =>
     {
         game.Resize(1920, 1080);
         game.CloseOffers();

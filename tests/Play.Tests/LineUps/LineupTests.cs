@@ -261,7 +261,7 @@ public sealed class LineupTests
 
     /// <summary>Stages are won behind this page, and some bring a hero.</summary>
     [Fact]
-    public void Who_joins_while_heroes_are_chosen_can_be_chosen_too() => Play.AtStage(23, game =>
+    public void Whoever_joins_while_heroes_are_chosen_can_be_chosen_too() => Play.AtStage(23, game =>
     {
         OpenLineups(game);
         game.Click("Team2/objHeroList/Hero0");

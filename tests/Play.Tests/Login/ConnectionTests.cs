@@ -6,7 +6,7 @@ public sealed class ConnectionTests
     static string Disconnected => LocalizationMgr.Get("MENU_server_disconnected_desc");
 
     [Fact]
-    public void Who_waits_for_a_late_answer_reads_so_once_and_is_left_in_peace_then() => Play.AsNewPlayer(game =>
+    public void Whoever_waits_for_a_late_answer_reads_so_once_and_is_left_in_peace_then() => Play.AsNewPlayer(game =>
     {
         string notice = LocalizationMgr.Get("MENU_server_silent_desc");
         game.Script.Lateness = 9;
@@ -23,7 +23,7 @@ public sealed class ConnectionTests
     });
 
     [Fact]
-    public void Who_waits_on_reads_again_that_the_server_is_silent() => Play.AsNewPlayer(game =>
+    public void Whoever_waits_on_reads_again_that_the_server_is_silent() => Play.AsNewPlayer(game =>
     {
         string notice = LocalizationMgr.Get("MENU_server_silent_desc");
         game.Script.Lateness = 30;
@@ -51,7 +51,7 @@ public sealed class ConnectionTests
     });
 
     [Fact]
-    public void Who_taps_without_a_pause_hears_the_server_all_the_same() => Play.AtStage(9, game =>
+    public void Whoever_taps_without_a_pause_hears_the_server_all_the_same() => Play.AtStage(9, game =>
     {
         game.SkipGuides();
         game.Click("Menu/Hero");
@@ -169,7 +169,7 @@ public sealed class ConnectionTests
     [InlineData(899, 0, false)]
     [InlineData(901, 0, true)]
     [InlineData(901, ConnectionWatch.HEART_BEAT_CYCLE + 1, false)]
-    public void Who_was_away_from_a_program_that_stood_still_starts_it_again(
+    public void Whoever_was_away_from_a_program_that_stood_still_starts_it_again(
         int still, float alive, bool restarts) => Play.AsNewPlayer(game =>
     {
         Host.Pause(true);

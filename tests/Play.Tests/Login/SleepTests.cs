@@ -6,7 +6,7 @@ public sealed class SleepTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // as on Windows, where the program's own time goes on, too
-    public void Who_opens_the_lid_in_the_morning_plays_on(bool isOneLongFrame) => Play.AtStage(24, game =>
+    public void Whoever_opens_the_lid_in_the_morning_plays_on(bool isOneLongFrame) => Play.AtStage(24, game =>
     {
         game.GoToMap();
         var point = game.Feature<WildFeature>().Near(game.Player.City.Place!, 800, thing =>

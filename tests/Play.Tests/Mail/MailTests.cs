@@ -388,7 +388,7 @@ public sealed class MailTests
 
     /// <summary>As a service may that hands out a list without contents first.</summary>
     [Fact]
-    public void Who_waits_for_a_letters_words_gets_them_with_the_page_that_brings_them() => Play.AtStage(6, game =>
+    public void Whoever_waits_for_a_letters_words_gets_them_with_the_page_that_brings_them() => Play.AtStage(6, game =>
     {
         game.Within(5, () => Box(MailBoxTypeSystem).NumLocalMail == 1);
         Send(game);
@@ -506,7 +506,7 @@ public sealed class MailTests
     }, window: true);
 
     [Fact]
-    public void Who_knows_nobody_yet_can_write_to_those_who_speak_in_the_world() => Play.AtStage(18, game =>
+    public void Whoever_knows_nobody_yet_can_write_to_those_who_speak_in_the_world() => Play.AtStage(18, game =>
     {
         game.Within(60, () => ChatPerson.SpeakersIn(LChatRoomMgr.I.SelfWorldChatRoomID).Any());
         Open(game);

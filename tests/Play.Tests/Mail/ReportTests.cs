@@ -157,7 +157,7 @@ public sealed class ReportTests
     }, window: true);
 
     [Fact]
-    public void Who_has_helped_a_friend_reads_the_story_of_the_attack_and_nobody_wins_a_draw() => Play.AtStage(9, game =>
+    public void Whoever_has_helped_a_friend_reads_the_story_of_the_attack_and_nobody_wins_a_draw() => Play.AtStage(9, game =>
     {
         var hunt = Hunt(game, level: 1, out _);
         FightTroop Fallen(FightTroop troop) => troop.After(loss: 1, fallen: 0, damage: 900);

@@ -8,7 +8,7 @@ public sealed class AllianceLandPlayTests
     const int Coins = CfgConst.AllianceCoinId;
 
     [Fact]
-    public void Who_stays_in_the_field_keeps_the_list_that_would_have_led_to_the_map() => Play.AtStage(24, game =>
+    public void Whoever_stays_in_the_field_keeps_the_list_that_would_have_led_to_the_map() => Play.AtStage(24, game =>
     {
         game.EnterField();
         game.JoinAlliance();

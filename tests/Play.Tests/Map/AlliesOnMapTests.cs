@@ -18,7 +18,7 @@ public sealed class AlliesOnMapTests
     static int Letters(PlayDriver game, int template) => game.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == template);
 
     [Fact]
-    public void Who_may_not_rally_yet_hears_it_before_he_chooses_anybody() => InAlliance(game =>
+    public void Whoever_may_not_rally_yet_hears_it_before_he_chooses_anybody() => InAlliance(game =>
     {
         var golem = game.PlaceMonster(Golem, units: 25);
         Open(game, golem);
@@ -108,7 +108,7 @@ public sealed class AlliesOnMapTests
     });
 
     [Fact]
-    public void Who_has_lost_a_defence_is_cheered_up_and_helped() => InAlliance(game =>
+    public void Whoever_has_lost_a_defence_is_cheered_up_and_helped() => InAlliance(game =>
     {
         game.Player.Raise(new CityAttacked(IsLost: true));
         game.WaitFor<UIMsgRewardBox>();

@@ -16,7 +16,7 @@ public sealed class AreaPlayTests
     }
 
     [Fact]
-    public void Who_holds_no_area_is_led_to_the_nearest() => Play.AtStage(24, game =>
+    public void Whoever_holds_no_area_is_led_to_the_nearest() => Play.AtStage(24, game =>
     {
         game.JoinAlliance();
         PopupManager.I.ShowPanel<UIAllianceWarTerritoryList>();
@@ -30,7 +30,7 @@ public sealed class AreaPlayTests
     }, window: true);
 
     [Fact]
-    public void Who_has_dragged_the_map_away_from_an_area_is_led_back_before_he_attacks() => Play.AtStage(24, game =>
+    public void Whoever_has_dragged_the_map_away_from_an_area_is_led_back_before_he_attacks() => Play.AtStage(24, game =>
     {
         game.JoinAlliance();
         game.GoToMap();
@@ -185,7 +185,7 @@ public sealed class AreaPlayTests
     }, window: true);
 
     [Fact]
-    public void Who_looks_elsewhere_reads_that_the_battle_is_won_and_that_his_line_up_holds_the_area() => Play.AtStage(24, game =>
+    public void Whoever_looks_elsewhere_reads_that_the_battle_is_won_and_that_his_line_up_holds_the_area() => Play.AtStage(24, game =>
     {
         game.JoinAlliance();
         var areas = game.Feature<AreaFeature>();

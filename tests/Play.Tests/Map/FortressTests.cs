@@ -94,7 +94,7 @@ public sealed class FortressTests
 
     /// <summary>The call for builders would close what he reads.</summary>
     [Fact]
-    public void Who_reads_his_mail_before_a_fortress_is_confirmed_reads_on() => Play.AtStage(24, game =>
+    public void Whoever_reads_his_mail_before_a_fortress_is_confirmed_reads_on() => Play.AtStage(24, game =>
     {
         AsLeader(game);
         game.Feature<AllianceLandCourseFeature>().Remove(game.Player, BuildingOf(game, OakFort, isOwn: true).Id);
@@ -134,7 +134,7 @@ public sealed class FortressTests
     }, window: true);
 
     [Fact]
-    public void Who_tears_down_a_flag_of_others_attacks_it() => Play.AtStage(24, game =>
+    public void Whoever_tears_down_a_flag_of_others_attacks_it() => Play.AtStage(24, game =>
     {
         AsLeader(game);
         var flag = BuildingOf(game, Flag, isOwn: false);

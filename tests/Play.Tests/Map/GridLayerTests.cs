@@ -122,7 +122,7 @@ public class GridLayerTests
     });
 
     [Fact]
-    public void Who_builds_a_map_sees_tiles_cells_and_boxes() => SampleMap.Run(_ => { }, map =>
+    public void Whoever_builds_a_map_sees_tiles_cells_and_boxes() => SampleMap.Run(_ => { }, map =>
     {
         var trees = map.Map.CreateGridModelLayer("trees", 600, 600, 200, 200, GridType.Rectangle);
         var tiles = new SceneObject("Tiles", map.Map.root).Add<TileLayerDebugger>();

@@ -72,7 +72,7 @@ public sealed class HomeTests
     });
 
     [Fact]
-    public void Who_has_no_shield_reads_its_price_before_he_makes_his_own_last_longer() => Play.AtStage(9, game =>
+    public void Whoever_has_no_shield_reads_its_price_before_he_makes_his_own_last_longer() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         game.Grant(Amount.Diamonds(5000));
@@ -310,7 +310,7 @@ public sealed class HomeTests
     });
 
     [Fact]
-    public void Who_moves_his_city_chooses_nothing_else_by_holding() => Play.AtStage(9, game =>
+    public void Whoever_moves_his_city_chooses_nothing_else_by_holding() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         CityTeleportManager.I.StartTeleport(TeleportTypeFixed);
@@ -326,7 +326,7 @@ public sealed class HomeTests
     [Theory]
     [InlineData("Menu/Train")]
     [InlineData("Menu/Hero")]
-    public void Who_leaves_the_map_before_his_city_can_be_placed_finds_it_as_ever(string tab) => Play.AtStage(9, game =>
+    public void Whoever_leaves_the_map_before_his_city_can_be_placed_finds_it_as_ever(string tab) => Play.AtStage(9, game =>
     {
         GoToMap(game);
         CityTeleportManager.I.StartTeleport(TeleportTypeFixed);
@@ -341,7 +341,7 @@ public sealed class HomeTests
     });
 
     [Fact]
-    public void Who_rises_to_the_parchment_moves_his_city_no_more() => Play.AtStage(9, game =>
+    public void Whoever_rises_to_the_parchment_moves_his_city_no_more() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         CityTeleportManager.I.StartTeleport(TeleportTypeFixed);
@@ -357,7 +357,7 @@ public sealed class HomeTests
 
     /// <summary>The server tells whose land it is before the city can be placed.</summary>
     [Fact]
-    public void Who_does_something_else_before_his_city_can_be_placed_isnt_led_back_to_it() => Play.AtStage(9, game =>
+    public void Whoever_does_something_else_before_his_city_can_be_placed_isnt_led_back_to_it() => Play.AtStage(9, game =>
     {
         const float late = 4;
         game.Resize(1080, 1920);
@@ -392,7 +392,7 @@ public sealed class HomeTests
     });
 
     [Fact]
-    public void Who_names_the_next_place_before_the_last_one_is_saved_isnt_interrupted() => Play.AtStage(9, game =>
+    public void Whoever_names_the_next_place_before_the_last_one_is_saved_isnt_interrupted() => Play.AtStage(9, game =>
     {
         const float late = 5;
         GoToMap(game);
@@ -442,7 +442,7 @@ public sealed class HomeTests
     });
 
     [Fact]
-    public void Who_is_sent_to_a_place_gets_there_though_he_had_left_the_map_on_the_parchment() => Play.AtStage(9, game =>
+    public void Whoever_is_sent_to_a_place_gets_there_though_he_had_left_the_map_on_the_parchment() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         var hud = UIMainPopup.I!;
@@ -463,7 +463,7 @@ public sealed class HomeTests
 
     /// <summary>As for somebody whose city is driven away in that moment.</summary>
     [Fact]
-    public void Who_is_called_back_while_the_parchment_still_fades_in_finds_the_land_there() => Play.AtStage(9, game =>
+    public void Whoever_is_called_back_while_the_parchment_still_fades_in_finds_the_land_there() => Play.AtStage(9, game =>
     {
         GoToMap(game);
         UIMainPopup.I!.OndrawHighMapClick();
@@ -602,7 +602,7 @@ public sealed class HomeTests
     }, window: true);
 
     [Fact]
-    public void The_nearest_area_is_known_to_who_has_just_founded_his_city() => Play.AtStage(6, game =>
+    public void The_nearest_area_is_known_to_whoever_has_just_founded_his_city() => Play.AtStage(6, game =>
     {
         Assert.Equal(0, LPlayer.I.MainCityID);
         game.Player.Progress.Stage = 8;

@@ -167,7 +167,7 @@ public sealed class LineupChoiceTests
     });
 
     [Fact]
-    public void Who_recovers_grows_stronger_while_the_player_chooses() => WithThree(game =>
+    public void Whoever_recovers_grows_stronger_while_the_player_chooses() => WithThree(game =>
     {
         var lineup = LineUpGameData.I.GetLineUpDataByIndex(0)!;
         (lineup.combatPower, lineup.recoverTime) = (lineup.combatPowerMax / 5, GameTime.Time + 60_000);

@@ -102,7 +102,7 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
-    public void Who_has_turned_away_reads_what_his_line_up_has_won() => WithThree(game =>
+    public void Whoever_has_turned_away_reads_what_his_line_up_has_won() => WithThree(game =>
     {
         var band = game.Feature<WildFeature>().Bands[2];
         var monster = game.PlaceMonster(band.Id, units: 30, level: 10);
@@ -117,7 +117,7 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
-    public void Who_came_home_while_the_connection_was_lost_is_no_longer_on_the_map() => WithThree(game =>
+    public void Whoever_came_home_while_the_connection_was_lost_is_no_longer_on_the_map() => WithThree(game =>
     {
         SendTo(game, LPlayer.I.GetMainCityPosition() + new Vector3(20, 0, 20), Camper);
         var player = game.Player;
@@ -136,7 +136,7 @@ public sealed class LineupMarchTests
     });
 
     [Fact]
-    public void Who_escorts_a_convoy_goes_along_and_who_digs_is_out_of_sight() => Play.AtStage(9, game =>
+    public void Whoever_escorts_a_convoy_goes_along_and_whoever_digs_is_out_of_sight() => Play.AtStage(9, game =>
     {
         const long convoy = 900_001, escort = 900_002, digger = 900_003;
         game.GoToMap();

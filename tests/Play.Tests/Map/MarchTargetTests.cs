@@ -76,7 +76,7 @@ public sealed class MarchTargetTests
     });
 
     [Fact]
-    public void Who_would_rather_keep_his_shield_stays_at_the_window_of_the_city() => WithThree(game =>
+    public void Whoever_would_rather_keep_his_shield_stays_at_the_window_of_the_city() => WithThree(game =>
     {
         var home = game.Player.City.Place!;
         LookAtCity(game, game.Feature<NeighbourFeature>().All.MinBy(lord => game.Feature<CityFeature>().HomeOf(lord).DistanceTo(home))!);

@@ -79,7 +79,7 @@ public sealed class RallyPlayTests
     });
 
     [Fact]
-    public void Who_marches_with_a_friends_rally_sees_how_it_ends() => InAlliance(game =>
+    public void Whoever_marches_with_a_friends_rally_sees_how_it_ends() => InAlliance(game =>
     {
         game.Within(15, () => RallyGameData.I.GetAllRally().Exists(rally => !rally.IsClosed));
         var rally = RallyGameData.I.GetAllRally().First(rally => !rally.IsClosed);
@@ -122,7 +122,7 @@ public sealed class RallyPlayTests
     });
 
     [Fact]
-    public void Who_has_left_a_rally_no_longer_finds_it_among_his_troops() => InAlliance(game =>
+    public void Whoever_has_left_a_rally_no_longer_finds_it_among_his_troops() => InAlliance(game =>
     {
         game.Within(15, () => RallyGameData.I.GetAllRally().Exists(rally => !rally.IsClosed));
         var rally = RallyGameData.I.GetAllRally().Last(rally => !rally.IsClosed);
@@ -266,7 +266,7 @@ public sealed class RallyPlayTests
     });
 
     [Fact]
-    public void Who_chooses_something_else_before_the_search_has_ended_gets_that_the_next_time() => InAlliance(game =>
+    public void Whoever_chooses_something_else_before_the_search_has_ended_gets_that_the_next_time() => InAlliance(game =>
     {
         game.Script.Delay<SearchMapUnitAck>(1);
         game.Click("Menu/World");

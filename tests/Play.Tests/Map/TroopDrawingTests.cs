@@ -90,7 +90,7 @@ public sealed class TroopDrawingTests
     });
 
     [Fact]
-    public void Who_draws_a_troop_to_monsters_without_stamina_is_offered_some() => WithThree(game =>
+    public void Whoever_draws_a_troop_to_monsters_without_stamina_is_offered_some() => WithThree(game =>
     {
         var (from, monsters) = CampByMonsters(game);
         var stamina = Game.Config.MetaConfig.PveCostEnergy[0];

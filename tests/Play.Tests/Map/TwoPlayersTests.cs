@@ -73,7 +73,7 @@ public sealed class TwoPlayersTests
     });
 
     [Fact]
-    public void Who_was_written_to_while_he_was_away_sees_it_on_the_main_screen() => WithGuest((game, guest) =>
+    public void Whoever_was_written_to_while_he_was_away_sees_it_on_the_main_screen() => WithGuest((game, guest) =>
     {
         const string button = "UIMainChatMsg(Clone)/Root/ChatButton/Button";
         game.Within(20, () => LChat.I.IsOnline);
@@ -109,7 +109,7 @@ public sealed class TwoPlayersTests
     });
 
     [Fact]
-    public void Who_has_had_no_talk_yet_reads_the_first_at_once_when_it_comes() => WithGuest((game, guest) =>
+    public void Whoever_has_had_no_talk_yet_reads_the_first_at_once_when_it_comes() => WithGuest((game, guest) =>
     {
         game.Resize(1920, 1080);
         game.Within(20, () => LChat.I.IsOnline);
@@ -162,7 +162,7 @@ public sealed class TwoPlayersTests
     }
 
     [Fact]
-    public void Who_loses_his_city_for_the_first_time_is_consoled() => WithGuest((game, guest) =>
+    public void Whoever_loses_his_city_for_the_first_time_is_consoled() => WithGuest((game, guest) =>
     {
         var own = game.Player;
         own.City.State = new();
@@ -223,7 +223,7 @@ public sealed class TwoPlayersTests
     });
 
     [Fact]
-    public void Who_goes_to_gather_is_attacked_on_the_way_or_by_a_rally() => WithGuest((game, guest) =>
+    public void Whoever_goes_to_gather_is_attacked_on_the_way_or_by_a_rally() => WithGuest((game, guest) =>
     {
         game.JoinAlliance();
         game.Click("Menu/World");

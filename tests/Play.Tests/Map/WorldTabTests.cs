@@ -282,7 +282,7 @@ public sealed class WorldTabTests
 
     /// <summary>It would open over the battle.</summary>
     [Fact]
-    public void A_scouts_report_waits_at_the_city_for_who_has_gone_on() => Play.AtStage(9, game =>
+    public void A_scouts_report_waits_at_the_city_for_whoever_has_gone_on() => Play.AtStage(9, game =>
     {
         game.GoToMap();
         LookAround(game);
@@ -333,7 +333,7 @@ public sealed class WorldTabTests
 
     /// <summary>The search has no button for that, but the tab below searches, too.</summary>
     [Fact]
-    public void Who_looks_for_what_is_still_closed_hears_when_it_opens() => Play.AtStage(12, game =>
+    public void Whoever_looks_for_what_is_still_closed_hears_when_it_opens() => Play.AtStage(12, game =>
     {
         const int crystal = 3;
         game.GoToMap();

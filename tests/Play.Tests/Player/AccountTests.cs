@@ -75,7 +75,7 @@ public sealed class AccountTests
     });
 
     [Fact]
-    public void Who_has_switched_away_and_back_and_then_thinks_better_of_it_keeps_chat_and_letters() => Play.AtStage(6, game =>
+    public void Whoever_has_switched_away_and_back_and_then_thinks_better_of_it_keeps_chat_and_letters() => Play.AtStage(6, game =>
     {
         Link(game, "Marigold", "tea at noon");
         long first = LPlayer.I.PlayerID;

@@ -23,7 +23,7 @@ public sealed class PeopleTests
     });
 
     [Fact]
-    public void Who_taps_his_own_head_on_the_map_meets_himself() => Play.AtStage(9, game =>
+    public void Whoever_taps_his_own_head_on_the_map_meets_himself() => Play.AtStage(9, game =>
     {
         game.GoToMap();
         game.Seconds(1);

@@ -63,7 +63,7 @@ public sealed class TreasureTests
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]
-    public void A_chest_is_bought_only_by_who_can_pay(int lacking, bool isSent) => WithKeys(0, 0, game =>
+    public void A_chest_is_bought_only_by_whoever_can_pay(int lacking, bool isSent) => WithKeys(0, 0, game =>
     {
         long diamonds = PlayerAssetsMgr.I.GetVMCount(Cfg.CfgConst.DiamondId);
         Treasures.ShopBuy(new() { cfgId = Silver, count = 10, vmData = new(Cfg.CfgConst.DiamondId, diamonds + lacking) });
@@ -74,7 +74,7 @@ public sealed class TreasureTests
     });
 
     [Fact]
-    public void Who_is_never_asked_about_diamonds_is_led_to_the_packs_at_once() => WithKeys(0, 0, game =>
+    public void Whoever_is_never_asked_about_diamonds_is_led_to_the_packs_at_once() => WithKeys(0, 0, game =>
     {
         MaskGameData.I.SecondConfirm[(int)OpenSecondEnum.Gold] = true;
         Treasures.ShopBuy(new() { cfgId = Silver, count = 10, vmData = new(Cfg.CfgConst.DiamondId, long.MaxValue) });

@@ -119,7 +119,7 @@ public class ArenaTests
     });
 
     [Fact]
-    public void Who_is_moved_in_the_defence_without_a_connection_goes_back() => Run(21, (level, game) =>
+    public void Whoever_is_moved_in_the_defence_without_a_connection_goes_back() => Run(21, (level, game) =>
     {
         level.With([Archer, Shield]);
         Open(game, UIArenaBattleDataType.Defense);
@@ -202,7 +202,7 @@ public class ArenaTests
     });
 
     [Fact]
-    public void Who_leaves_before_the_chest_opens_sees_what_was_in_it() => Run(21, (_, game) =>
+    public void Whoever_leaves_before_the_chest_opens_sees_what_was_in_it() => Run(21, (_, game) =>
     {
         ShowResult(game, keysWon: 4);
         game.Back();
@@ -211,7 +211,7 @@ public class ArenaTests
     });
 
     [Fact]
-    public void Who_leaves_before_the_server_has_answered_sees_what_was_in_the_chest() => Run(21, (level, game) =>
+    public void Whoever_leaves_before_the_server_has_answered_sees_what_was_in_the_chest() => Run(21, (level, game) =>
     {
         level.With([Archer + 4, Shield + 4, Rider + 4]);
         game.Grant(Amount.Item(20010004, 3));

@@ -52,7 +52,7 @@ public sealed class BagTests
     });
 
     [Fact]
-    public void Who_closes_a_choice_chest_before_the_answer_still_sees_what_he_got() => WithThings(game =>
+    public void Whoever_closes_a_choice_chest_before_the_answer_still_sees_what_he_got() => WithThings(game =>
     {
         OpenBag(game, 1061);
         game.Click(Bag + "Buttom/UsedBtn");
@@ -146,7 +146,7 @@ public sealed class BagTests
     }, window: true);
 
     [Fact]
-    public void Who_has_gone_on_before_the_called_monster_comes_isnt_led_to_it() => Play.AtStage(34, game =>
+    public void Whoever_has_gone_on_before_the_called_monster_comes_isnt_led_to_it() => Play.AtStage(34, game =>
     {
         const int bait = 5000003;
         game.Grant(Amount.Item(bait, 2));

@@ -6,7 +6,7 @@ public sealed class GiftTests
     const string FirstBuy = "Content/Diamond/List/Content/0/Buy";
 
     [Fact]
-    public void Diamonds_come_once_for_who_takes_them_and_not_for_who_says_not_now() => WithShop(game =>
+    public void Diamonds_come_once_for_whoever_takes_them_and_not_for_whoever_says_not_now() => WithShop(game =>
     {
         long before = game.Player.Assets.Diamonds;
         Tour.Add("gift-diamonds");
@@ -30,7 +30,7 @@ public sealed class GiftTests
     }, window: true);
 
     [Fact]
-    public void Who_takes_a_pack_while_the_line_stands_still_reads_why_nothing_happens_and_pays_once() => WithShop(game =>
+    public void Whoever_takes_a_pack_while_the_line_stands_still_reads_why_nothing_happens_and_pays_once() => WithShop(game =>
     {
         const string take = "Buttons/TakeBtn";
         game.Click(FirstBuy);
@@ -49,7 +49,7 @@ public sealed class GiftTests
     });
 
     [Fact]
-    public void Who_has_too_few_suns_reads_when_there_are_enough_and_takes_the_pack_then() => WithShop(game =>
+    public void Whoever_has_too_few_suns_reads_when_there_are_enough_and_takes_the_pack_then() => WithShop(game =>
     {
         const string wait = "StoreSheet(Clone)/Root/Wait", take = "Buttons/TakeBtn";
         game.Click("Content/Diamond/List/Content/3/Buy");
@@ -235,7 +235,7 @@ public sealed class GiftTests
     }, window: true);
 
     [Fact]
-    public void Who_buys_one_of_the_first_gifts_goes_on_to_the_next_and_not_back() => Play.AtStage(26, game =>
+    public void Whoever_buys_one_of_the_first_gifts_goes_on_to_the_next_and_not_back() => Play.AtStage(26, game =>
     {
         const string page = "Content/First", name = $"{page}/Pages/Content/0/Name/Text";
         game.Player.Suns.TryTake(-1000);

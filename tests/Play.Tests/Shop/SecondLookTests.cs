@@ -254,7 +254,7 @@ public sealed class SecondLookTests
     });
 
     [Fact]
-    public void Who_leaves_before_the_vip_gift_comes_still_sees_what_it_was() => Play.AtStage(36, game =>
+    public void Whoever_leaves_before_the_vip_gift_comes_still_sees_what_it_was() => Play.AtStage(36, game =>
     {
         game.Script.Delay<VipFreeRewardAck>(1.5f);
         game.Click("VipBtn/Button");
@@ -267,7 +267,7 @@ public sealed class SecondLookTests
     });
 
     [Fact]
-    public void Who_reads_about_another_vip_level_goes_on_when_the_daily_gift_comes() => Play.AtStage(36, game =>
+    public void Whoever_reads_about_another_vip_level_goes_on_when_the_daily_gift_comes() => Play.AtStage(36, game =>
     {
         game.Resize(1080, 1920);
         game.Click("VipBtn/Button");

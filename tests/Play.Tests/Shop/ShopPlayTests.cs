@@ -112,7 +112,7 @@ public sealed class ShopPlayTests
     });
 
     [Fact]
-    public void Who_lacks_an_item_is_shown_the_ways_to_it_and_back_when_he_has_bought_it() => Play.AtStage(30, game =>
+    public void Whoever_lacks_an_item_is_shown_the_ways_to_it_and_back_when_he_has_bought_it() => Play.AtStage(30, game =>
     {
         const int hourOfGold = 1041;
         ItemStoreMgr.I.OpenGetPropPop(Cfg.H.TableSet.Current.Get<Cfg.G.CItem>(hourOfGold), 1);
@@ -146,7 +146,7 @@ public sealed class ShopPlayTests
     });
 
     [Fact]
-    public void Who_presses_free_again_in_the_moment_of_the_answer_keeps_his_key() => Play.AtStage(30, game =>
+    public void Whoever_presses_free_again_in_the_moment_of_the_answer_keeps_his_key() => Play.AtStage(30, game =>
     {
         const int key = 1073;
         const string free = "Grid/NormalCard2/Buttom";
@@ -166,7 +166,7 @@ public sealed class ShopPlayTests
     });
 
     [Fact]
-    public void Who_lacks_gold_uses_what_he_has_of_it_first() => Play.AtStage(14, game =>
+    public void Whoever_lacks_gold_uses_what_he_has_of_it_first() => Play.AtStage(14, game =>
     {
         const int sackOf200 = 1001, hourOfGold = 1041;
         game.Grant(Amount.Item(sackOf200, 3), Amount.Item(hourOfGold, 1));
@@ -333,7 +333,7 @@ public sealed class ShopPlayTests
     });
 
     [Fact]
-    public void Who_has_closed_an_offer_turns_to_the_next_tab_in_peace() => Play.AtStage(36, game =>
+    public void Whoever_has_closed_an_offer_turns_to_the_next_tab_in_peace() => Play.AtStage(36, game =>
     {
         GamePlayerPrefs.Set("AutoOpenDay", "");
         game.Click("Menu/Skill");

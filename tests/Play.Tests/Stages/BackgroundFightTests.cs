@@ -168,7 +168,7 @@ public sealed class BackgroundFightTests
 
     /// <summary>The result of the trial is all that he was sent for.</summary>
     [Fact]
-    public void Who_was_sent_to_end_a_trial_finds_no_later_fight_paused() => Run(Stage, (level, game) =>
+    public void Whoever_was_sent_to_end_a_trial_finds_no_later_fight_paused() => Run(Stage, (level, game) =>
     {
         level.With(Unbeatable);
         game.Click("Chatpers/Button_special");

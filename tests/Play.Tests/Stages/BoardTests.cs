@@ -137,7 +137,7 @@ public sealed class BoardTests
     });
 
     [Fact]
-    public void In_a_wide_window_the_camera_stays_where_it_was_swung_also_for_who_plays_on() => Play.AsNewPlayer(game =>
+    public void In_a_wide_window_the_camera_stays_where_it_was_swung_also_for_whoever_plays_on() => Play.AsNewPlayer(game =>
     {
         var field = new Field(game).Open();
         game.Frames(3);
@@ -183,7 +183,7 @@ public sealed class BoardTests
     });
 
     [Fact]
-    public void Who_sets_up_armies_sees_both_grids_and_where_the_enemies_stand() => Play.AsNewPlayer(game =>
+    public void Whoever_sets_up_armies_sees_both_grids_and_where_the_enemies_stand() => Play.AsNewPlayer(game =>
     {
         var field = new Field(game).Open(stage: 12);
         FormationGrids.Switch();

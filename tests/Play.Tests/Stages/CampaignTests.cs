@@ -26,7 +26,7 @@ public sealed class CampaignTests
     }, window: true);
 
     [Fact, Trait("Long", "yes")]
-    public void Who_acts_as_if_no_hand_pointed_anywhere_wins_his_first_heroes_all_the_same() => Play.AtStage(1, game =>
+    public void Whoever_acts_as_if_no_hand_pointed_anywhere_wins_his_first_heroes_all_the_same() => Play.AtStage(1, game =>
     {
         var player = new Newcomer(game, heeds: false);
 
@@ -87,7 +87,7 @@ public sealed class CampaignTests
     });
 
     [Fact, Trait("Long", "yes")]
-    public void Who_takes_part_in_everything_finds_all_of_it_open_by_stage_30() => Play.AsNewPlayer(game =>
+    public void Whoever_takes_part_in_everything_finds_all_of_it_open_by_stage_30() => Play.AsNewPlayer(game =>
     {
         game.Seconds(3);
         var player = new ScriptedPlayer(game) { TakesPart = true };

@@ -68,7 +68,7 @@ public sealed class LevelTests
     });
 
     [Fact]
-    public void Who_drags_as_soon_as_the_guide_shows_a_pair_merges_it() => Play.AtStage(2, game =>
+    public void Whoever_drags_as_soon_as_the_guide_shows_a_pair_merges_it() => Play.AtStage(2, game =>
     {
         var level = new LevelScreen(game).With([Archer, Archer]);
         level.FollowGuide("Menu/Train");

@@ -90,7 +90,7 @@ public sealed class LossAdviceTests
     [Theory]
     [InlineData(0, "Sturdiest", "Sturdiest", "Barracks")]
     [InlineData(5000, "DrawCard", "Sturdiest", "Sturdiest")]
-    public void Who_goes_on_losing_a_stage_hears_two_kinds_of_advice(int gold, params string[] targets) => Run(19, (level, game) =>
+    public void Whoever_goes_on_losing_a_stage_hears_two_kinds_of_advice(int gold, params string[] targets) => Run(19, (level, game) =>
     {
         level.GiveHero();
         level.With([Archer, Archer + 1, Archer + 2, Archer + 3]).WithGold(gold).Open();
@@ -107,7 +107,7 @@ public sealed class LossAdviceTests
     [Theory]
     [InlineData(0, false)]
     [InlineData(100_000, true)]
-    public void Who_goes_on_losing_and_can_get_nobody_is_led_to_his_heroes_or_to_where_gold_waits(int experience, bool canTrain) =>
+    public void Whoever_goes_on_losing_and_can_get_nobody_is_led_to_his_heroes_or_to_where_gold_waits(int experience, bool canTrain) =>
         Run(9, (level, game) =>
     {
         var heroes = game.Player.Heroes.All.Select(hero => hero.heroId);
@@ -176,7 +176,7 @@ public sealed class LossAdviceTests
     [InlineData(0, 0, false)]
     [InlineData(150, 0, true)]
     [InlineData(150, 100, false)]
-    public void The_result_marks_a_draw_only_for_who_has_the_gold_and_the_room(int gold, int camp, bool isMarked) => Run(8, (level, game) =>
+    public void The_result_marks_a_draw_only_for_whoever_has_gold_and_room(int gold, int camp, bool isMarked) => Run(8, (level, game) =>
     {
         int people = camp > 0 ? Dizi.Game.Data.FormationGameData.I.GetFormation().Count(cell => cell.isUnLock) : 1;
         game.Feature<AssetFeature>().Set(game.Player, Amount.HeroExp(0));
@@ -187,7 +187,7 @@ public sealed class LossAdviceTests
     });
 
     [Fact]
-    public void Who_gives_up_a_fight_hears_how_to_place_his_people() => Run(4, (level, game) =>
+    public void Whoever_gives_up_a_fight_hears_how_to_place_his_people() => Run(4, (level, game) =>
     {
         level.With([Archer, Archer + 1, Shield, Rider]).WithGold(0).Open().Fight();
         game.Back();
@@ -357,7 +357,7 @@ public sealed class LossAdviceTests
     }, window: true);
 
     [Fact]
-    public void Who_lets_an_advice_lie_reads_another_one_after_his_next_loss() => Run(6, (level, game) =>
+    public void Whoever_lets_an_advice_lie_reads_another_one_after_his_next_loss() => Run(6, (level, game) =>
     {
         level.GiveHero();
         level.With([.. Enumerable.Repeat((long)Archer, 8)]).WithGold(0);
@@ -414,7 +414,7 @@ public sealed class LossAdviceTests
     }, window: true);
 
     [Fact]
-    public void Who_has_won_since_a_loss_reads_no_more_advice_even_if_the_program_ended_before_the_result() => Run(6, (level, game) =>
+    public void Whoever_has_won_since_a_loss_reads_no_more_advice_even_if_the_program_ended_before_the_result() => Run(6, (level, game) =>
     {
         level.GiveHero();
         level.With([Archer]).WithGold(0).Open().Lose();

@@ -49,7 +49,7 @@ public sealed class LotteryTests
     });
 
     [Fact]
-    public void Who_has_left_the_board_is_shown_the_soldier_all_the_same() => LevelScreen.Run(4, (level, game) =>
+    public void Whoever_has_left_the_board_is_shown_the_soldier_all_the_same() => LevelScreen.Run(4, (level, game) =>
     {
         level.With(LevelScreen.Strong).WithGold(10_000).OpenPastAdvice();
         game.Script.Delay<RandomSoliderAck>(1.5);
@@ -101,7 +101,7 @@ public sealed class LotteryTests
 
     /// <summary>The board's part hears of it only after the board has shown him.</summary>
     [Fact]
-    public void Who_has_bought_another_lucky_card_and_left_still_finds_its_soldier_on_the_board() => LevelScreen.Run(7, (level, game) =>
+    public void Whoever_has_bought_another_lucky_card_and_left_still_finds_its_soldier_on_the_board() => LevelScreen.Run(7, (level, game) =>
     {
         MaskGameData.I.SecondConfirm[(int)OpenSecondEnum.Gold] = true;
         game.Grant([Amount.Diamonds(10_000)]);

@@ -79,7 +79,7 @@ public sealed class MishapTests
     });
 
     [Fact]
-    public void Who_changes_places_with_a_soldier_still_flying_in_stays_in_sight() => Run(4, (level, game) =>
+    public void Whoever_changes_places_with_a_soldier_still_flying_in_stays_in_sight() => Run(4, (level, game) =>
     {
         level.With([Archer + 5, Shield + 5]).Open();
         game.Click(Draw);

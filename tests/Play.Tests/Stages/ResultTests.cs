@@ -85,7 +85,7 @@ public sealed class ResultTests
     });
 
     [Fact]
-    public void Who_leaves_a_lost_run_to_get_stronger_reads_first_what_it_has_brought() => Play.AtStage(22, game =>
+    public void Whoever_leaves_a_lost_run_to_get_stronger_reads_first_what_it_has_brought() => Play.AtStage(22, game =>
     {
         Dizi.GameLevelMgr.I.gameLevel.BeginHangUpRun();
         Dizi.Game.Data.CurrencyGameData.I.AddToSeries(gold: 500, exp: 0);
@@ -151,7 +151,7 @@ public sealed class ResultTests
     [Theory]
     [InlineData(12)]
     [InlineData(15)]
-    public void Who_wins_finds_more_loot_in_the_chest(int stage) => LevelScreen.Run(stage, (level, game) =>
+    public void Whoever_wins_finds_more_loot_in_the_chest(int stage) => LevelScreen.Run(stage, (level, game) =>
     {
         var row = TableSet.Current.Stage(stage);
         var enemies = TableSet.ReadFormation(row.Formation).SelectMany(line => line).Where(enemy => enemy > 0).ToList();

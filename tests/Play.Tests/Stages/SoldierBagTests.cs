@@ -242,7 +242,7 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
-    public void Who_was_called_back_before_a_lost_fight_is_not_promised_to_return() => Run(4, (level, game) =>
+    public void Whoever_was_called_back_before_a_lost_fight_is_not_promised_to_return() => Run(4, (level, game) =>
     {
         level.With([Shield, level.GiveHero()]).Open().OpenBag();
         CallAllBack(game);
@@ -270,7 +270,7 @@ public sealed class SoldierBagTests
     });
 
     [Fact]
-    public void An_arrow_leaves_the_card_whose_partners_have_merged_and_none_marks_who_was_called_back() => Run(4, (level, game) =>
+    public void An_arrow_leaves_the_card_whose_partners_have_merged_and_none_marks_whoever_was_called_back() => Run(4, (level, game) =>
     {
         level.With([Shield, Archer, Archer], Archer).Open().OpenBag();
         Assert.True(game.IsShown($"{Card(0)}/lvUp"));

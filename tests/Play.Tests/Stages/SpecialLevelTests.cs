@@ -27,7 +27,7 @@ public sealed class SpecialLevelTests
     }, window: true);
 
     [Fact]
-    public void Who_goes_on_before_the_server_has_heard_of_the_win_meets_the_next_level() => Run(11, (level, game) =>
+    public void Whoever_goes_on_before_the_server_has_heard_of_the_win_meets_the_next_level() => Run(11, (level, game) =>
     {
         level.With(Unbeatable);
         game.Click(Gate);
@@ -108,7 +108,7 @@ public sealed class SpecialLevelTests
     });
 
     [Fact]
-    public void Who_is_led_away_from_the_preparation_finds_the_stage_again() => Run(11, (level, game) =>
+    public void Whoever_is_led_away_from_the_preparation_finds_the_stage_again() => Run(11, (level, game) =>
     {
         game.Click(Gate);
         game.Click(Battle);

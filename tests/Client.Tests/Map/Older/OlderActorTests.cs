@@ -56,7 +56,7 @@ public sealed class OlderActorTests
 
     /// <summary>Two members on three places, of which the last is hidden.</summary>
     [Fact]
-    public void Who_defends_a_relay_stands_round_it_as_long_as_his_place_is_seen() => WindowStage.Run(game =>
+    public void Whoever_defends_a_relay_stands_round_it_as_long_as_his_place_is_seen() => WindowStage.Run(game =>
     {
         const long rally = 5;
         ActorMgr.Init();
