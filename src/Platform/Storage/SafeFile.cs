@@ -178,7 +178,7 @@ public static class SafeFile
     }
 
     /// <summary>All that can go wrong with a disk. The last is how the class library reports a limit on the size of files.</summary>
-    static bool IsRefusal(Exception failure) =>
+    public static bool IsRefusal(Exception failure) =>
         failure is IOException or UnauthorizedAccessException or ArgumentOutOfRangeException;
 
     static IOException Failure(string path, Exception refusal) => new($"Could not write {path}: {refusal.Message}", refusal);

@@ -37,10 +37,7 @@ public sealed class AreaPlayTests
         var areas = game.Feature<AreaFeature>();
         var row = areas.Rows.First(row => row.Level == 1 && areas.Look(row.Id).IsGuarded);
         long id = AreaFeature.IdOf(row.Id);
-        RMap.JumpIntoTargetPosition(row.BuildingCoordX, row.BuildingCoordY - 15, null, forceMoving: true);
-        game.Within(10, () => RMapEntityManager.I.GetEntity(id) != null);
-        game.Seconds(2);
-        OpenWindow(game, id);
+        Open(game, row);
 
         var free = new Vector2(.45f, .8f) * new Vector2(Platform.Screen.Width, Platform.Screen.Height);
         while (LMapEntityManager.I.Contains(id))
@@ -69,10 +66,7 @@ public sealed class AreaPlayTests
         var row = areas.Rows.First(row => row.Level == 1 && areas.Look(row.Id).IsGuarded);
         long id = AreaFeature.IdOf(row.Id);
         game.Within(10, () => War.GetCentralCityInfo(row.Id) != null);
-        RMap.JumpIntoTargetPosition(row.BuildingCoordX, row.BuildingCoordY - 15, null, forceMoving: true);
-        game.Within(10, () => RMapEntityManager.I.GetEntity(id) != null);
-        game.Seconds(2);
-        OpenWindow(game, id);
+        Open(game, row);
         Tour.Add("areas-1-guards");
 
         int level = game.Player.Techs.CastleLevel;

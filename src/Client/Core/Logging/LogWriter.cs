@@ -46,10 +46,9 @@ sealed class LogWriter
             {
                 file.Write(System.Text.Encoding.UTF8.GetBytes(line + "\n"));
             }
-            catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException or ArgumentOutOfRangeException)
+            catch (Exception refusal) when (SafeFile.IsRefusal(refusal))
             {
-                // The line is lost. To log that would only make another one. The last kind tells of a limit on the size of files, and
-                // whatever isn't caught here ends the program.
+                // The line is lost. To log that would only make another one, and whatever isn't caught here ends the program.
             }
         }
 

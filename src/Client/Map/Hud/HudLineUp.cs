@@ -269,10 +269,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
 
         // The leader of a rally was asked about his shield when he called it. Those who join it are asked here.
         bool endsShield = plan.JoinedRally is { } rally && (rally.playerCity != null || RallyOrders.EndsShield(rally.TargetDetail));
-        if (endsShield)
-            ShieldWarning.Before(() => SendOut(plan));
-        else
-            SendOut(plan);
+        ShieldWarning.If(endsShield, () => SendOut(plan));
     }
 
     void SendOut(MarchPlan plan)

@@ -88,10 +88,7 @@ static class RallyOrders
         }
 
         var order = MarchArgs.ForRally(entityId, wait: 0);
-        if (EndsShield(LMapEntityManager.I.GetEntityInfo(entityId)))
-            ShieldWarning.Before(() => MarchOrders.Give(order));
-        else
-            MarchOrders.Give(order);
+        ShieldWarning.If(EndsShield(LMapEntityManager.I.GetEntityInfo(entityId)), () => MarchOrders.Give(order));
     }
 
     /// <summary>Says that there is a rally against it already, and leads to the list of all.</summary>

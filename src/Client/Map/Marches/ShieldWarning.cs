@@ -21,4 +21,13 @@ public static class ShieldWarning
         UIMsgBox.Confirm(
             LocalizationMgr.Get("MENU_warning_cap"), LocalizationMgr.Format(question, left, pause), order, EMsgBoxType.two, colors);
     }
+
+    /// <summary>The same for an order that only sometimes turns against another player.</summary>
+    public static void If(bool endsShield, Action order)
+    {
+        if (endsShield)
+            Before(order);
+        else
+            order();
+    }
 }

@@ -94,12 +94,7 @@ sealed class TroopOrders(EntityPlayerTroop troop)
 
     void MarchToArea(long id, CentralCityInfo building, MarchAct act)
     {
-        if (!LAllianceWar.I.IsCanAttack(building)) return;
-
-        if (act == MarchActAttack)
-            ShieldWarning.Before(() => March(act, id));
-        else
-            March(act, id);
+        if (LAllianceWar.I.IsCanAttack(building)) ShieldWarning.If(act == MarchActAttack, () => March(act, id));
     }
 
     void MarchToThrone(long id, ThroneCityInfo throne)

@@ -70,12 +70,8 @@ public abstract class GarrisonWindow<TTroop>() : ListPopup<TTroop>("Root/RankLis
         var order = Order;
         Hide();
         PopupManager.I.ClearAllPanel();
-        if (order == null) return;
 
         // Others may have driven the alliance out while the window was open.
-        if (order.act == MarchActAttack)
-            ShieldWarning.Before(() => MarchOrders.Give(order));
-        else
-            MarchOrders.Give(order);
+        if (order != null) ShieldWarning.If(order.act == MarchActAttack, () => MarchOrders.Give(order));
     }
 }

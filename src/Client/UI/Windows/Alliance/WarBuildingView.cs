@@ -26,13 +26,8 @@ static class WarBuildingView
 
     public static void GoThere(CentralCityInfo building) => RMap.JumpToThing(building.Pos.X, building.Pos.Y);
 
-    public static void Attack(CentralCityInfo building)
-    {
-        if (building.BuildingMarchAct == MarchActAttack)
-            ShieldWarning.Before(() => Send(building));
-        else
-            Send(building);
-    }
+    public static void Attack(CentralCityInfo building) =>
+        ShieldWarning.If(building.BuildingMarchAct == MarchActAttack, () => Send(building));
 
     /// <param name="close">The window about the building closes whether the player may attack or not.</param>
     public static Reason? ReasonAgainstAttack(CentralCityInfo building, Action close) =>
