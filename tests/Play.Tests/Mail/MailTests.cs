@@ -232,6 +232,28 @@ public sealed class MailTests
         game.Within(5, () => !PopupManager.I.AnyPopup);
     }, life: Life.New);
 
+    [Fact]
+    public void A_letter_to_a_misspelt_name_waits_until_it_is_sent_again() => Play.AtStage(6, game =>
+    {
+        const string to = "sp_name_di/lab_name", text = "panel_list/sp_input_describe_di";
+        game.TakeName();
+        PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData());
+        game.Seconds(1);
+        game.Type("sp_input_title_di/input_title", "Hello");
+        game.Type(text, "How is your castle?");
+        game.Type(to, "Nobody");
+        game.Click("btn_send");
+        game.Within(2, () => game.Toast == LocalizationMgr.Get("Mail_Cant_Find_Player"));
+
+        game.Type(to, game.Feature<NeighbourFeature>().All[7].Name);
+        game.Click("sp_input_title_di/input_title");
+        game.Seconds(2);
+
+        Assert.True(PopupManager.I.AnyPopup);
+        game.Click("btn_send");
+        game.Within(5, () => !PopupManager.I.AnyPopup);
+    });
+
     /// <summary>Else the sheet would close with it when the first one has left.</summary>
     [Fact]
     public void A_letter_that_is_begun_while_another_one_leaves_stays_on_its_sheet() => Play.AtStage(6, game =>

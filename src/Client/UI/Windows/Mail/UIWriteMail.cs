@@ -106,6 +106,7 @@ public sealed class UIWriteMail : LetterForm
         if (name == typedName) return;
 
         typedName = name;
+        sendsWhenFound = false;
         receivers.Clear();
         search = name == "" ? Search.None : Search.Running;
         if (search == Search.Running) LMail.I.QueryPlayerReq(name);
