@@ -10,14 +10,6 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
 
     readonly SceneObjectPool objectPool = Map.currentMap!.view.reusableSceneObjectPool;
 
-    public override void OnDestroy()
-    {
-        // The tiles go first, since the root would take them along, though they belong to the pool.
-        foreach (var tile in terrainTiles.SelectMany(grid => grid.Cast<SceneObject?>()))
-            tile.Alive?.Destroy();
-        base.OnDestroy();
-    }
-
     /// <summary>Adapts to a new size of the layer, at a moment when nothing is shown.</summary>
     public void SetSize() => terrainTiles = GridsFor(data);
 
