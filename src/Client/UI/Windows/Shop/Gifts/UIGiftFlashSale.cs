@@ -42,12 +42,6 @@ public sealed class UIGiftFlashSaleWidegt(SceneObject root) : UIGiftTabWidgetPop
         base.Select(index);
     }
 
-    protected override void ShowAll()
-    {
-        shown = Gifts;
-        base.ShowAll();
-    }
-
     /// <summary>Shows the packs of a tab, one at a time. The next one takes the place of a pack that was bought.</summary>
     protected override void Show(List<GiftItemData> gifts)
     {
