@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace MapBuilder;
 
-/// <summary>Tufts and a few flowers on the meadows and in the woods, but for the snow.</summary>
+/// <summary>Tufts and a few flowers on the meadows and in the woods, but none in the snow.</summary>
 static class Grass
 {
     /// <summary>How many runs of numbers the cells share. Where a cell's plants stand follows from its run and its own place.</summary>

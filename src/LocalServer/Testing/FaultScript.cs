@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Faults made on purpose. Each is for the next message of a class that the server sends, or for that many <c>times</c>; several for one
-/// class take their turns. The feature has done its work by then: only the client's view suffers.
+/// Faults made on purpose. Each is for the next message of a class, or for that many <c>times</c>; several for one class take their turns.
+/// When an answer is due the feature has done its work, so only the client's view suffers.
 /// </summary>
 sealed class FaultScript(World world)
 {

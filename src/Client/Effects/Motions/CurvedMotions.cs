@@ -41,7 +41,7 @@ public sealed class TSEffectCurveMove(TSEffect1 effect) : TSEffectBaseMove(effec
 }
 
 /// <summary>
-/// An arch over the line from the start to wherever the target is by now. It takes a fixed time, so it always comes down on it.
+/// An arc over the line from the start to wherever the target is by now. It takes a fixed time, so it always comes down on it.
 /// </summary>
 public abstract class TSEffectArchMove(TSEffect1 effect) : TSEffectBaseMove(effect)
 {
@@ -80,7 +80,7 @@ public sealed class TSEffectFixHeightCurveMove(TSEffect1 effect) : TSEffectArchM
     protected override float HeightAt(float share) => 4 * Math.Abs(Effect.FixHeightCurve_Height) * share * (1 - share);
 }
 
-/// <summary>An arch as high as the effect's own curve says.</summary>
+/// <summary>An arc as high as the effect's own curve says.</summary>
 public sealed class TSEffectAnimationCurveMove(TSEffect1 effect) : TSEffectArchMove(effect)
 {
     protected override float ShortestTime => 2;

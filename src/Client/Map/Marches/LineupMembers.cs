@@ -5,7 +5,7 @@ public static class LineupMembers
 {
     extension(Lineup lineup)
     {
-        /// <summary>The troop that it leads, or the rally in which that has gone up.</summary>
+        /// <summary>The troop that it leads, or the rally that the troop has joined.</summary>
         public EntityInfo? TroopOnMap
         {
             get

@@ -4,8 +4,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Draws up the armies that stand in the arena. A neighbour has what a player of his stage could have, in a mixture of his own; how strong
-/// it is can be asked for.
+/// Draws up the armies that stand in the arena. A neighbour has what a player of his stage could have, in a mixture of his own, and is as
+/// strong as the caller asks.
 /// </summary>
 sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
 {

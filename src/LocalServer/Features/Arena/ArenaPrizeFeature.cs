@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>What points and medals bring: the point rewards, each once a season, and the arena's shop.</summary>
 sealed class ArenaPrizeFeature(TableSet tables, AssetFeature assets, MailFeature mail)
 {
-    /// <summary>The window shows the reward itself.</summary>
+    /// <summary>The answer names no goods: the window finds them in the tables.</summary>
     public ArenaGetScoreRewardAck Claim(Player player, ArenaGetScoreRewardReq request)
     {
         if (tables.Find<CArenaPointReward>(request.index) is not { } row) return ErrCodeWrongParam;

@@ -83,7 +83,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         };
     }
 
-    /// <summary>Whose city the player has just attacked is in no mood for small talk.</summary>
+    /// <summary>A neighbour whose city the player has just attacked is in no mood for small talk.</summary>
     Mood PrivateMood(string text, long speaker, long[] answering)
     {
         var wars = world.Alliances.Peek<WarRecords>();

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// Flies its object along an arch from where it stands; if the target has moved meanwhile, it follows before it calls back.
+/// Flies its object in an arc from where it stands; if the target has moved meanwhile, it follows before it calls back.
 /// </summary>
 public class PlayParabolaAnimation : Component
 {
@@ -14,7 +14,7 @@ public class PlayParabolaAnimation : Component
     /// <summary>Seconds before the take-off.</summary>
     public float delayed;
 
-    // How far the arch's handle lies off the middle of the way: fixed, or drawn for each flight.
+    // How far the arc's handle lies off the middle of the way: fixed, or drawn for each flight.
     public float OffsetX, MinOffsetX, MaxOffsetX;
     public float OffsetY, MinOffsetY, MaxOffsetY;
     public float OffsetZ, MinOffsetZ, MaxOffsetZ;
@@ -56,8 +56,8 @@ public class PlayParabolaAnimation : Component
         if (!SceneObject.IsActiveInScene) return;
 
         var offset = isOffset ? new Vector3(OffsetX, OffsetY, OffsetZ) : DrawOffset(goesLeft: endPos.X < beginPos.X);
-        var arch = new Bezierd(beginPos, (endPos - beginPos) / 2 + offset, Vector3.Zero, endPos);
-        StartRoutine(Fly(arch, targetTrans, onComplete, onStart));
+        var arc = new Bezierd(beginPos, (endPos - beginPos) / 2 + offset, Vector3.Zero, endPos);
+        StartRoutine(Fly(arc, targetTrans, onComplete, onStart));
     }
 
     public void SetParticlesLocalScale()
@@ -72,13 +72,13 @@ public class PlayParabolaAnimation : Component
 
     protected override void OnDisable() => flight?.Kill();
 
-    IEnumerator Fly(Bezierd arch, Transform? target, Action? onComplete, Action<SceneObject>? onStart)
+    IEnumerator Fly(Bezierd arc, Transform? target, Action? onComplete, Action<SceneObject>? onStart)
     {
         float takeOff = Clock.Time + delayed;
         while (!startFly && Clock.Time < takeOff) yield return null;
 
         onStart?.Invoke(SceneObject);
-        var points = Enumerable.Range(1, PointCount).Select(k => arch.GetPointAtTime((float)k / PointCount));
+        var points = Enumerable.Range(1, PointCount).Select(k => arc.GetPointAtTime((float)k / PointCount));
         flight = Tween.Path(Transform, [.. points], Duration).Ease(easeCurve);
         while (!flight.IsDone)
         {

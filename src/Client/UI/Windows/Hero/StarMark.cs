@@ -29,7 +29,7 @@ static class StarMarks
     /// <param name="card">Holds the marks.</param>
     public static void Show(SceneObject card, StarMark mark, string why = "")
     {
-        // Switched off first, so that all who fit beat together.
+        // Switched off first, so that the marks of all who fit pulse in step.
         card.Child("mark2").Active = false;
         card.Child("mark2").Active = mark == StarMark.Fits;
         card.Child("mark1").Active = mark == StarMark.Rising;

@@ -35,12 +35,12 @@ public sealed class UIRallyBattleHistoryItem : SkelnLoopListViewItem
         var first = new Side(
             battle.selfHead, UIHelper.PlainName(battle.selfHead?.name), battle.selfPower, battle.selfTroopCount, battle.selfPos);
 
-        // The map knows only the areas that the player has seen.
+        // The tables tell its name and level, since the map knows only the areas that the player has seen.
         var area = CH<CUnionWarArea>.I(battle.dragNestAreaId);
         if (CH<CUnionWarBuilding>.I(area?.BuildingID ?? 0) is not { } nest)
             return (first, SecondOf(battle, OpponentName(battle), battle.hostileHead?.name ?? ""));
 
-        // The record of a fight for a nest names the attackers first, even those of the alliance's own.
+        // The record of a fight for a nest names the attackers first, even when the alliance has defended its own.
         var attackers = first;
         var defenders = SecondOf(battle, $"Lv.{nest.Level} {LocalizationMgr.Get(nest.Name)}", nest.Name);
         return LPlayer.I.IsPlayerSelfUnion(battle.dragNestUnionId) ? (defenders, attackers) : (attackers, defenders);
