@@ -1,3 +1,5 @@
+using static cspb.ServerHistory;
+
 namespace Logic;
 
 public enum MainWorldSituationState { None, UnActive, Active, CanGet, Get, Over }
@@ -5,15 +7,6 @@ public enum MainWorldSituationState { None, UnActive, Active, CanGet, Get, Over 
 /// <summary>A chapter as the server has last described it.</summary>
 public sealed class WorldSituationData(CChronicle row)
 {
-    // How a chapter stands, as the server says it.
-    const int Reached = 2;
-    const int TooLate = 3;
-
-    // How its prizes stand.
-    const int CanClaim = 1;
-    const int Claimed = 2;
-    const int CastleTooLow = 4;
-
     ServerHistory history = new();
 
     public CChronicle Row => row;
@@ -34,7 +27,7 @@ public sealed class WorldSituationData(CChronicle row)
 
     public MainWorldSituationState State => (history.ServerHistoryStatus, history.RewardStatus) switch
     {
-        ( < 1, _) => MainWorldSituationState.UnActive,
+        (NotBegun, _) => MainWorldSituationState.UnActive,
         (Reached, CanClaim or CastleTooLow) => MainWorldSituationState.CanGet,
         (Reached, Claimed) => MainWorldSituationState.Get,
         (Reached or TooLate, _) => MainWorldSituationState.Over,

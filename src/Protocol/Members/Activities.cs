@@ -18,6 +18,15 @@ public partial class CalendarQuestCfg
     public bool IsDiamondPayingQuest => classID == 0;
 }
 
+public partial class ServerHistory
+{
+    /// <summary>How a chapter stands.</summary>
+    public const int NotBegun = 0, Running = 1, Reached = 2, TooLate = 3;
+
+    /// <summary>How its prizes stand.</summary>
+    public const int NoReward = 0, CanClaim = 1, Claimed = 2, CastleTooLow = 4;
+}
+
 public enum ExchangeState { CanExchange, NoExchange, OutLimit }
 
 // Worked out by the exchange activity from the player's stock. They never travel, and decoding leaves them.

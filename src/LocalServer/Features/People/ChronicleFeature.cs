@@ -1,3 +1,5 @@
+using static cspb.ServerHistory;
+
 namespace LocalServer;
 
 /// <summary>
@@ -8,12 +10,6 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
 {
     /// <summary>The neighbours have done their share a day before the end.</summary>
     const long NeighboursTime = 4 * TimeSpan.MillisecondsPerDay;
-
-    /// <summary>How a chapter stands, as the client knows it.</summary>
-    const int NotBegun = 0, Running = 1, Reached = 2, TooLate = 3;
-
-    /// <summary>How the prizes of a chapter stand.</summary>
-    const int NoReward = 0, CanClaim = 1, Claimed = 2, CastleTooLow = 4;
 
     long Opening => world.Shared.Peek<Opening>().Milliseconds ?? world.NowMilliseconds;
 
