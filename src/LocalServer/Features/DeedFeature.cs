@@ -6,7 +6,7 @@ namespace LocalServer;
 /// Hears all that players do and says it again in one form, so that whoever counts deeds for a task knows no other feature. A new deed is a
 /// line here and one in <see cref="Deed"/>.
 /// </summary>
-sealed class DeedFeature(TableSet tables)
+sealed class DeedFeature(TableSet tables, AllianceTechFeature allianceTechs)
 {
     public void OnStageWon(Player player, StageWon _) => Tell(player, Deed.StagesWon);
     public void OnHeroLevelled(Player player, HeroLevelled _) => Tell(player, Deed.HeroLevels);
@@ -35,6 +35,7 @@ sealed class DeedFeature(TableSet tables)
     {
         Deed.Research => tables.All<CR8Tech>().All(step => player.Techs.LevelOf(step.Type) >= step.Level),
         Deed.DragonSteps => tables.All<CR8NewDragon>().All(step => player.Dragon.LevelOf(step.Quality) >= step.Level),
+        Deed.Donations => allianceTechs.AreComplete(player),
         _ => false,
     };
 

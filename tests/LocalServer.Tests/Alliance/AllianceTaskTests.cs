@@ -1,10 +1,11 @@
+using Cfg;
 using static cspb.DailyChestType;
 
 namespace LocalServer.Tests;
 
 public sealed class AllianceTaskTests
 {
-    const int Day = 24 * 3600, Gifts = 3, Levels = 8, Rallies = 11, FirstChest = 1;
+    const int Day = 24 * 3600, Donations = 1, Gifts = 3, Levels = 8, Rallies = 11, FirstChest = 1;
 
     [Fact]
     public void Claimed_tasks_bring_points_that_open_a_chest_once_a_day()
@@ -66,6 +67,17 @@ public sealed class AllianceTaskTests
         Assert.False(Has(Levels));
         Assert.True(Has(Rallies));
         bool Has(int task) => List(player).dailyQuests.Exists(quest => quest.cfgID == task);
+    }
+
+    [Fact]
+    public void Donations_count_as_made_when_no_technology_takes_any_more()
+    {
+        var player = TestPlayer.InAlliance();
+        Assert.Equal(ErrCodeQuestCanNotAward, Claim(player, Donations));
+
+        var techs = player.Feature<AllianceBookFeature>().OpenOf(player.Id)!.Techs;
+        foreach (var last in player.Player.Tables.All<CUnionTech>()) techs[last.GroupId] = new() { Level = last.MaxLv };
+        Assert.Equal(ErrCodeSuccess, Claim(player, Donations));
     }
 
     static DailyQuestInfo List(TestPlayer player) => player.Ask(new QuestInfoReq()).dqinfo;

@@ -3,7 +3,8 @@ namespace LocalServer;
 /// <summary>
 /// The daily tasks of members. Each that is done and claimed brings points, which open chests of the day and of the week.
 /// </summary>
-sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, AssetFeature assets, MailFeature mail)
+sealed class AllianceTaskFeature(
+    TableSet tables, AllianceBookFeature book, AssetFeature assets, MailFeature mail, DeedFeature deeds)
 {
     public void OnLoggedIn(Player player, LoggedIn _) => CatchUp(player);
 
@@ -14,7 +15,7 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
         var chests = tables.All<CNewQuestChest>().Select(chest => new Chest { chestId = chest.Id, state = StateOf(tasks, chest) });
         describing.Answer.dqinfo = new DailyQuestInfo
         {
-            dailyQuests = [.. TasksOf(player).Select(row => Describe(tasks, row))],
+            dailyQuests = [.. TasksOf(player).Select(row => Describe(player, row))],
             dailyIntegral = tasks.Points[Period.OfDay],
             weekendIntegral = tasks.Points[Period.OfWeek],
             chests = [.. chests],
@@ -29,7 +30,7 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
         var tasks = player.AllianceTasks;
         if (TasksOf(player).FirstOrDefault(task => task.Id == request.cfgID) is not { } row) return ErrCodeHasNoSuchQuest;
         if (tasks.Claimed.Contains(row.Id)) return ErrCodeQuestIsRewarded;
-        if (ProgressOf(tasks, row) < row.Count) return ErrCodeQuestCanNotAward;
+        if (ProgressOf(player, row) < row.Count) return ErrCodeQuestCanNotAward;
 
         CNewQuestChest[] closed = [.. tables.All<CNewQuestChest>().Where(IsClosed)];
         tasks.Claim(row);
@@ -88,7 +89,7 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
     void SendUnclaimed(Player player, Predicate<CNewQuestChest> isOver)
     {
         var tasks = player.AllianceTasks;
-        foreach (var row in TasksOf(player).Where(row => Describe(tasks, row).state == QuestStateFinish).ToArray())
+        foreach (var row in TasksOf(player).Where(row => Describe(player, row).state == QuestStateFinish).ToArray())
             tasks.Claim(row);
 
         CNewQuestChest[] earned =
@@ -105,20 +106,24 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
         .Where(row => player.AllianceTasks.StageOfDay > row.UnlockLevel)
         .GroupBy(row => row.Sortord, (_, rows) => rows.MaxBy(row => row.UnlockLevel)!);
 
-    static void Tell(Player player, CNewQuestCommon row) => player.Send(Describe(player.AllianceTasks, row).ToChange());
+    void Tell(Player player, CNewQuestCommon row) => player.Send(Describe(player, row).ToChange());
 
     static void Tell(Player player, CNewQuestChest chest) =>
         player.Send(new ChestChangeNtf { chestId = chest.Id, state = StateOf(player.AllianceTasks, chest) });
 
-    static R8Quest Describe(AllianceTasks tasks, CNewQuestCommon row)
+    R8Quest Describe(Player player, CNewQuestCommon row)
     {
-        long progress = ProgressOf(tasks, row);
-        var state = QuestState.Of(isClaimed: tasks.Claimed.Contains(row.Id), isDone: progress >= row.Count);
+        long progress = ProgressOf(player, row);
+        var state = QuestState.Of(isClaimed: player.AllianceTasks.Claimed.Contains(row.Id), isDone: progress >= row.Count);
         return new() { id = row.Id, cfgID = row.Id, questType = QuestTypeDaily, status = progress, state = state };
     }
 
-    static long ProgressOf(AllianceTasks tasks, CNewQuestCommon row) =>
-        Math.Min(tasks.Tallies.GetValueOrDefault((Deed)row.QuestType), row.Count);
+    /// <summary>Whoever has nothing left to donate for has done his part.</summary>
+    long ProgressOf(Player player, CNewQuestCommon row)
+    {
+        var deed = (Deed)row.QuestType;
+        return deeds.IsOver(player, deed) ? row.Count : Math.Min(player.AllianceTasks.Tallies.GetValueOrDefault(deed), row.Count);
+    }
 
     static DailyChestType StateOf(AllianceTasks tasks, CNewQuestChest chest) =>
         tasks.Opened[chest.ChestType].Contains(chest.Id) ? DailyChestType.ChestStateReward

@@ -105,6 +105,10 @@ sealed class AllianceTechFeature(
     public IEnumerable<int> WorkableGroupsOf(Alliance alliance) =>
         OpenGroupsOf(alliance).Where(group => StateOf(alliance, group).ResearchEnds == 0 && HasNext(alliance, group));
 
+    /// <summary>Whether all technologies of the player's alliance have their last level, so that none takes donations any more.</summary>
+    public bool AreComplete(Player player) =>
+        book.FindOf(player.Id) is { } alliance && tables.All<CUnionTechList>().All(group => !HasNext(alliance, group.Id));
+
     bool HasReached(Alliance alliance, int tech)
     {
         var row = tables.Get<CUnionTech>(tech);
