@@ -110,6 +110,19 @@ public sealed class FieldHeroTests
     });
 
     [Fact]
+    public void A_hero_strikes_as_hard_however_often_the_last_stage_was_won() => FieldStage.Run(_ =>
+    {
+        FieldStage.LineUp(Quarryman);
+        var hero = FieldStage.HeroOf(Quarryman);
+        hero.Data.SetAttribute(SPRITE_ATK, TableSet.Current.Get<CR8HeroLv>(50).Atk[1]);
+        int blow = FightManager.GetHeroHurt(hero);
+
+        FieldStage.Levels.CurrGameLevel = 180;
+
+        Assert.Equal(blow, FightManager.GetHeroHurt(hero));
+    }, stage: 61);
+
+    [Fact]
     public void A_hero_put_before_a_monster_holds_it_up() => Play(_ =>
     {
         FieldStage.LineUp(Quarryman);

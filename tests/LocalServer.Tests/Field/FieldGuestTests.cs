@@ -109,16 +109,20 @@ public class FieldGuestTests
         Assert.NotEqual(before, player.SavedState());
     }
 
-    [Fact]
-    public void A_hero_on_trial_is_whole_and_joins_nobody()
+    /// <summary>The last stage can be won again and again, but brings nobody further.</summary>
+    [Theory]
+    [InlineData(Stage, Stage)]
+    [InlineData(500, 60)]
+    public void A_hero_on_trial_is_whole_and_joins_nobody(int stage, int level)
     {
+        Me.Progress.Stage = stage;
         Visit();
         int own = Me.Heroes.All.Count();
         Assert.Equal(ErrCodeConditionFailed, Try().err);
 
         Assert.True(player.Feature<FieldHeroFeature>().OfferTrial(Me));
         var guest = Try().hero;
-        Assert.Equal(Stage, guest.level);
+        Assert.Equal(level, guest.level);
         Assert.True(guest.hp > 0 && guest.attack > 0);
         Assert.Equal(own, Me.Heroes.All.Count());
         Assert.Equal(ErrCodeConditionFailed, Try().err);

@@ -76,7 +76,8 @@ public sealed partial class FightManager
     public static int Hurt2(TActor hero, TActor? target)
     {
         var row = CH<CR8Hero>.I(hero.Data.SpriteId)!;
-        int usualLevel = Math.Max(1, (int)(LevelGameData.I.CurrGameLevel * LevelsPerStage));
+        int stage = TableSet.Current.Stage(LevelGameData.I.CurrGameLevel).Id;
+        int usualLevel = Math.Max(1, (int)(stage * LevelsPerStage));
         float usual = CH<CR8HeroLv>.I(usualLevel)?.Atk.ElementAtOrDefault(1) ?? 0;
         if (usual <= 0) usual = 1;
 

@@ -76,7 +76,7 @@ public sealed class FightHero
         if (GetHeroById(heroId) != null || CH<CR8Hero>.I(heroId) is not { } row) return;
 
         Places.AddHeroTry(new() { heroId = heroId });
-        temporaryHero = CreateHero(row, Math.Max(1, LevelGameData.I.CurrGameLevel));
+        temporaryHero = CreateHero(row, TableSet.Current.Stage(LevelGameData.I.CurrGameLevel).Id);
         PrepareSkill();
     }
 

@@ -53,7 +53,7 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
             return new() { err = ErrCodeConditionFailed, eventId = request.eventId };
 
         var row = strangers[player.Random.Next(strangers.Count)];
-        var hero = heroes.Preview(player, new HeroData { cfgId = row.Id }, hero => hero.level = player.Progress.Stage);
+        var hero = heroes.Preview(player, new HeroData { cfgId = row.Id }, hero => hero.level = tables.Stage(player.Progress.Stage).Id);
         return new() { eventId = request.eventId, hero = hero };
     }
 
