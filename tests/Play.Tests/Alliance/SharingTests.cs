@@ -154,6 +154,21 @@ public sealed class SharingTests
     });
 
     [Fact]
+    public void Whoever_needs_coins_and_has_nothing_to_donate_for_is_led_to_those_who_need_help() => InAlliance(game =>
+    {
+        var techs = game.Feature<AllianceBookFeature>().OpenOf(game.Player.Id)!.Techs;
+        foreach (var last in CH<CUnionTech>.RawList()) techs[last.GroupId] = new() { Level = last.MaxLv };
+        AllianceTechMgr.I.ReqTech();
+        AllianceShopMgr.I.OpenAllianceShop();
+        game.WaitFor<UIAllianceShopTech>();
+
+        game.Click("Root/TopMask/Top/AllianceDiamond");
+        game.Click("Viewport/Content/Item(Clone)/Go");
+
+        game.WaitFor<UIUnionHelpPanel>();
+    });
+
+    [Fact]
     public void The_alliance_shop_sells_for_coins() => InAlliance(game =>
     {
         game.Grant(new Amount("vm", CfgConst.AllianceCoinId, 5000));

@@ -9,6 +9,9 @@ public static class PlayerBuffHelper
     /// <summary>Whether every technology of the alliance is known to be complete. Whoever changes them clears it.</summary>
     public static bool TechDonateFull { get; set; }
 
+    /// <summary>Whether no technology of the alliance takes donations any more.</summary>
+    public static bool AreAllianceTechsComplete => TechDonateFull = TechDonateFull || IsAllianceTechComplete();
+
     /// <summary>Fractional properties travel in ten-thousandths.</summary>
     public static float GetRealPropValue(CBuffProperty? row, float value) => (float)TableSet.RealValue(row, value);
 
@@ -43,8 +46,7 @@ public static class PlayerBuffHelper
     /// <summary>The donation points for the red dot of the alliance's technologies; 0 while they are few or nothing takes them.</summary>
     public static int GetAllianceTechDonateNum()
     {
-        TechDonateFull = TechDonateFull || IsAllianceTechComplete();
-        if (TechDonateFull || !AllianceTechGameData.I.CheckTechIsShowRed()) return 0;
+        if (AreAllianceTechsComplete || !AllianceTechGameData.I.CheckTechIsShowRed()) return 0;
 
         PlayerAssetsMgr.I.GetAllianceTechShowAction(out long points, out _);
         return points >= MetaConfig.Alliance_Technology_Red_Dot ? (int)points : 0;

@@ -27,10 +27,18 @@ public sealed class AllianceTopResourceWidget(SceneObject root) : UIWidgetBase(r
         counter.SetData(new VMData(coins, PlayerAssetsMgr.I.GetVMCount(coins)), checkMoney: false);
     }
 
-    /// <summary>Shows the way to more coins: donations bring them.</summary>
+    /// <summary>Shows the way to more coins: donations bring them and, when no technology takes any more, helping others.</summary>
     static void ClickCoinAdd() => PopupManager.I.ShowPanel<UIComplementPop>(new UIComplementPopData
     {
         popShowEnum = UIComplementPopEnum.Silver,
-        datas = [new(UIComplementPopItemEnum.AllianceDonate, ShopBtnTypeEnum.Desc, UIAllianceShopTech.OpenDonations)],
+        datas = [PlayerBuffHelper.AreAllianceTechsComplete
+            ? new(UIComplementPopItemEnum.Alliance, ShopBtnTypeEnum.Desc, OpenHelps) { Name = LocalizationMgr.Get("Alliance_Help_Title") }
+            : new(UIComplementPopItemEnum.AllianceDonate, ShopBtnTypeEnum.Desc, UIAllianceShopTech.OpenDonations)],
     });
+
+    static void OpenHelps()
+    {
+        PopupManager.I.ClosePopup<UIComplementPop>();
+        PopupManager.I.ShowPanel<UIUnionHelpPanel>();
+    }
 }
