@@ -16,11 +16,12 @@ public sealed class VipLevelWidget(SceneObject root) : UIWidgetBase(root)
         topTitle.Value = LocalizationMgr.Get("Vip_level_desc");
         topLevel.Value = $"{own.vipLv}";
         topDesc1.Value = "";
-        topDesc2.Value = vip.IsMaxVipLevel()
+        bool isTop = vip.IsMaxVipLevel();
+        topDesc2.Value = isTop
             ? LocalizationMgr.Get("Vip_exp_full")
             : LocalizationMgr.Format("Vip_exp_desc", own.GetNextVipGapExp(), own.vipLv + 1);
         tipBar.SetData(
-            own.GetExpBarValue(), own.GetExpShow(), isFull: vip.IsMaxVipLevel(), () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond));
+            isTop ? 1 : own.GetExpBarValue(), own.GetExpShow(), isFull: isTop, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond));
         return true;
     }
 }
