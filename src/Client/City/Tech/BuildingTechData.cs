@@ -104,6 +104,15 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         return false;
     }
 
+    /// <summary>Whether all technologies have reached their last levels.</summary>
+    public bool IsComplete()
+    {
+        foreach (var tech in infoDic.Values)
+            if (tech.CurLevel < tech.MaxLevel) return false;
+
+        return true;
+    }
+
     /// <summary>Whether a technology at its last level is still to be refined.</summary>
     public bool HasSomethingToRefine()
     {

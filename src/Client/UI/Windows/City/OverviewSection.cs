@@ -30,7 +30,7 @@ abstract class OverviewSection
         });
     }
 
-    /// <summary>A queue stands free, whether or not there is work for it.</summary>
+    /// <summary>A queue stands free, whether or not there is work for it now.</summary>
     public abstract bool HasFreeQueue { get; }
 
     protected UIOverview Overview { get; }

@@ -12,7 +12,8 @@ sealed class UIOverview_BuildingTech : OverviewSection
         }
     }
 
-    public override bool HasFreeQueue => Research.Techs.HasFreeQueue();
+    /// <summary>After the last research the queues rest for good, which is no news.</summary>
+    public override bool HasFreeQueue => Research.Techs.HasFreeQueue() && !Research.Techs.IsComplete();
 
     protected override void Show(int index, UIOverviewItem item)
     {
