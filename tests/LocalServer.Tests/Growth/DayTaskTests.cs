@@ -42,6 +42,17 @@ public class DayTaskTests
     }
 
     [Fact]
+    public void After_two_nights_asleep_the_tasks_that_are_shown_stay_for_the_day()
+    {
+        var player = AtStage(20);
+        player.Pass(2 * 86400);
+        var shown = player.Received.OfType<QuestAndChestNtf>().Last().quests.ConvertAll(task => task.cfgID);
+
+        player.Player.Raise(new DeedDone(Deed.StagesWon, 1));
+        Assert.Equal(shown, player.Player.DayTasks.Tasks.ConvertAll(task => task.cfgID));
+    }
+
+    [Fact]
     public void After_a_flight_west_the_tasks_stay_until_the_next_midnight_there()
     {
         var tasks = new DayTasks();

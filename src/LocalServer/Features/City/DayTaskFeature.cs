@@ -145,7 +145,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
 
         CatchUp(player);
         var tasks = player.DayTasks;
-        player.Schedule(new DayTasksEnd(), DayTasks.MidnightAfter(player.Now));
+        player.Schedule(new DayTasksEnd(), DayTasks.MidnightAfter(player.Time));
         player.Send(new QuestAndChestNtf
         {
             quests = tasks.Tasks,
