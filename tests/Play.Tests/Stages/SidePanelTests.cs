@@ -36,7 +36,7 @@ public sealed class SidePanelTests
     public void Merging_wins_a_hero_and_then_the_ladder_of_ties() => Run(25, (level, game) =>
     {
         double drills = game.Feature<PropertyFeature>().Of(game.Player)(51040);
-        Merge(game, (4, 40), (5, 25), (6, 12), (7, 5));
+        Merge(game, (5, 65), (6, 12), (7, 5)); // None of level 4, for whom better ones stand in.
         level.Open();
         Tour.Add("level-side-buttons");
         Assert.Equal(4, game.All("activated").Length);

@@ -67,7 +67,7 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
     {
         var section = tables.BondSections[player.CampBonds.Section];
         var current = section.Find(step => !player.CampBonds.IsDone(step)) ?? section[^1];
-        return new() { ID = current.Id, status = player.CampBonds.Made.GetValueOrDefault(current.Star) };
+        return new() { ID = current.Id, status = player.CampBonds.MadeFrom(current.Star) };
     }
 
     /// <summary>How many soldiers each milestone has. One that is reached has a count below 0.</summary>
@@ -78,7 +78,7 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
 
         int CountFor(int level, int wanted)
         {
-            int made = player.CampBonds.Made.GetValueOrDefault(level);
+            int made = player.CampBonds.MadeFrom(level);
             return made >= wanted ? -made : made;
         }
     }
@@ -98,7 +98,10 @@ sealed class CampBonds
 
     public bool IsHeroClaimed { get; set; }
 
-    public bool IsDone(CArmybondage step) => Made.GetValueOrDefault(step.Star) >= step.Num;
+    public bool IsDone(CArmybondage step) => MadeFrom(step.Star) >= step.Num;
+
+    /// <summary>The soldiers of that level or a higher one: once better soldiers are drawn, nobody can merge the lower ones.</summary>
+    public int MadeFrom(int level) => Made.Where(made => made.Key >= level).Sum(made => made.Value);
 }
 
 static class CampBondSection
