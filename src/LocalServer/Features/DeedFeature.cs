@@ -11,7 +11,7 @@ sealed class DeedFeature(TableSet tables, AllianceTechFeature allianceTechs)
     public void OnStageWon(Player player, StageWon _) => Tell(player, Deed.StagesWon);
     public void OnHeroLevelled(Player player, HeroLevelled _) => Tell(player, Deed.HeroLevels);
     public void OnHeroesDrawn(Player player, HeroesDrawn drawn) => Tell(player, Deed.HeroDraws, drawn.Count);
-    public void OnDragonGrown(Player player, DragonGrown _) => Tell(player, Deed.DragonSteps);
+    public void OnDragonGrown(Player player, DragonGrown grown) => Tell(player, Deed.DragonSteps, grown.Levels);
     public void OnResearchDone(Player player, ResearchDone _) => Tell(player, Deed.Research);
     public void OnSpedUp(Player player, WaitShortened _) => Tell(player, Deed.SpeedUps);
     public void OnDrawn(Player player, SoldiersDrawn drawn) => Tell(player, Deed.Draws, drawn.Count);

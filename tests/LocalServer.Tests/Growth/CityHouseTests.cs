@@ -19,6 +19,7 @@ public class CityHouseTests
         player.Send(new DragonUpgradeReq { quality = Claw, times = 1 });
         Assert.Equal(1, player.Ask(new DragonUpgradeReq { quality = Wing, times = 1 }).level);
         player.IsRefused(new DragonUpgradeReq { quality = Claw, times = 200 }, ErrCodeConditionFailed);
+        Assert.Equal(6, player.Player.Eras.Tallies[Deed.DragonSteps]);
         Assert.Equal(5, player.Restart().Ask(new DragonInfoReq()).techs[Claw]);
     }
 

@@ -33,7 +33,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
 
         dragon.Levels[request.quality] = dragon.LevelOf(request.quality) + request.times;
         powers.Refresh(player);
-        player.Raise(new DragonGrown());
+        player.Raise(new DragonGrown(request.times));
         return new() { quality = request.quality, level = dragon.LevelOf(request.quality), rank = dragon.LevelOf(LastTech) };
     }
 
@@ -99,8 +99,8 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
 /// <summary>A task has brought the dragon experience.</summary>
 sealed record DragonFed(int Experience) : PlayerEvent;
 
-/// <summary>A technology of the dragon has risen.</summary>
-sealed record DragonGrown : PlayerEvent;
+/// <summary>A technology of the dragon has risen by so many levels.</summary>
+sealed record DragonGrown(int Levels) : PlayerEvent;
 
 sealed class Dragon
 {
