@@ -63,6 +63,7 @@ public class AreaTests
         player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
         PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
         Assert.InRange(player.Player.Assets.Gold - gold, 2 * anHour, 6 * anHour);
+        Assert.InRange(player.Player.Eras.Tallies[Deed.GatheringMinutes], 60, 120); // Its carts are full before the end.
         Assert.Equal(AllianceOf(player), Look(player).owner.ID);
     }
 

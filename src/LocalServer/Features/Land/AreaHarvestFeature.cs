@@ -45,6 +45,7 @@ sealed class AreaHarvestFeature(
         long gold = (long)digger.At(time);
         var harvest = Load(player, march, areas.BuildingOf(row), digger, gold, time);
         player.AreaPoints.Add(gold, AreaWeek.Of(time));
+        player.Raise(new Gathered(Math.Min(time, digger.End) - digger.Since));
         if (harvest is not []) Tell(player, row, harvest, TemplateFor(returns, digger));
     }
 

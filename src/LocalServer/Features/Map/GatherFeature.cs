@@ -172,7 +172,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     }
 }
 
-/// <summary>A line-up has ended its work at a resource point.</summary>
+/// <summary>A line-up has ended its work at a resource point or in an area.</summary>
 sealed record Gathered(long Milliseconds) : PlayerEvent;
 
 /// <param name="Most">What it will have at its end.</param>
