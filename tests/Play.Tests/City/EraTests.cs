@@ -196,7 +196,7 @@ public sealed class EraTests
     });
 
     static void GoToSpeedUps(PlayDriver game) =>
-        game.Click(game.All("Des").First(text => text.Get<Text>().Value.EndsWith("speed-ups")).Parent!.Child("BtnGoto"));
+        game.Click(game.All("Des").First(text => text.Get<Text>().Value.StartsWith("Speed up")).Parent!.Child("BtnGoto"));
 
     /// <summary>The first visit has a guide, which ends on the page of tasks.</summary>
     static void OpenFromTheStrip(PlayDriver game)
