@@ -47,9 +47,21 @@ public class ChronicleTests
         Assert.Equal((Goal, 2), Look(player.Restart(FourDays + 2 * Day)));
     }
 
-    static (int Progress, int Status) Look(TestPlayer player)
+    [Fact]
+    public void Whoever_has_researched_all_before_the_chapter_that_asks_for_it_has_done_his_part()
     {
-        var chapter = player.Ask(new GetServerHistoryReq()).infos.Find(chapter => chapter.ServerHistotyCfgId == Chapter)!;
+        const int castles = 4;
+        var player = TestPlayer.New();
+        player.Feature<TechFeature>().SetLevels(player.Player, (_, _) => int.MaxValue);
+
+        Assert.Equal(1, Look(player.Restart((castles - 1) * 5 * Day), castles).Status);
+        player.Pass(FourDays);
+        Assert.Equal(2, Look(player, castles).Status);
+    }
+
+    static (int Progress, int Status) Look(TestPlayer player, int id = Chapter)
+    {
+        var chapter = player.Ask(new GetServerHistoryReq()).infos.Find(chapter => chapter.ServerHistotyCfgId == id)!;
         return (chapter.Porcess, chapter.ServerHistoryStatus);
     }
 }

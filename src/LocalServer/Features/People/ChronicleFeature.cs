@@ -17,15 +17,15 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
 
     IEnumerable<Chapter> Chapters => tables.All<CChronicle>().Select(ChapterAt);
 
+    /// <summary>Null after the last one.</summary>
+    Chapter? RunningChapter => Chapters.ElementAtOrDefault((int)((world.Moment - Opening) / Chapter.Length));
+
     static Chapter ChapterAt(CChronicle row, int place) => new(row, place * Chapter.Length);
 
     public void OnDeed(Player player, DeedDone done)
     {
-        var rows = tables.All<CChronicle>();
-        long place = (world.Moment - Opening) / Chapter.Length;
-        if (place >= rows.Count || rows[(int)place].TargetType != (int)done.Deed) return;
+        if (RunningChapter is not { } running || running.Row.TargetType != (int)done.Deed) return;
 
-        var running = ChapterAt(rows[(int)place], (int)place);
         world.Shared.Get<Chronicle>().Add(running.Id, player.Id, done.Times);
         if (NoteIfReached(running)) TellAll();
     }
@@ -33,10 +33,21 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     /// <summary>The running chapter comes last: by its end the client knows when to ask again.</summary>
     public GetServerHistoryAck Describe(Player player, GetServerHistoryReq request)
     {
+        AddEarlierResearch(player);
         foreach (var chapter in Chapters) NoteIfReached(chapter);
 
         var infos = Chapters.Select(chapter => Describe(player, chapter));
         return new() { infos = [.. infos.OrderBy(info => info.ServerHistoryStatus == Running)] };
+    }
+
+    /// <summary>What was researched before the chapter that asks for it counts, too: by then there may be nothing left to research.</summary>
+    void AddEarlierResearch(Player player)
+    {
+        if (RunningChapter is not { Row.TargetType: (int)Deed.Research } running) return;
+
+        long researched = player.Techs.Levels.Values.Sum(level => level - 1L);
+        long counted = world.Shared.Peek<Chronicle>().Deeds.GetValueOrDefault(running.Id)?.GetValueOrDefault(player.Id) ?? 0;
+        if (researched > counted) world.Shared.Get<Chronicle>().Add(running.Id, player.Id, researched - counted);
     }
 
     /// <summary>The client asks when a chapter ends, and nobody may have heard it during the break.</summary>
