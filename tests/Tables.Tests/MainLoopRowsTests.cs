@@ -45,6 +45,19 @@ public class MainLoopRowsTests
         static long Gold(List<Cfg.Cm.CValTypId_isi> loot) => loot.Where(part => part.Id == Cfg.CfgConst.GoldId).Sum(part => (long)part.Val);
     }
 
+    /// <summary>Nothing else brings any.</summary>
+    [Fact]
+    public void The_pieces_of_all_stages_make_one_of_each_best_piece()
+    {
+        var won = tables.All<CLevel>().SelectMany(stage => stage.Award).Where(part => tables.Find<CR8HeroEquip>(part.Id) != null)
+            .GroupBy(part => part.Id).ToDictionary(pieces => pieces.Key, pieces => pieces.Sum(part => part.Val));
+        foreach (var recipe in tables.All<CR8HeroEquipUpgrade>().OrderBy(recipe => recipe.Id))
+            won[recipe.Goal[0].Id] = won.GetValueOrDefault(recipe.Goal[0].Id) + won[recipe.Cost[0].Id] / recipe.Cost[0].Val;
+
+        var best = tables.All<CR8HeroEquip>().GroupBy(piece => piece.Part, (_, pieces) => pieces.MaxBy(piece => piece.Star)!.Id);
+        Assert.All(best, piece => Assert.True(won[piece] > 0, $"{piece}"));
+    }
+
     [Fact]
     public void Every_unit_has_an_attack_that_does_damage() => Assert.All(tables.All<CArmy>(), unit =>
     {

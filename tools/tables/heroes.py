@@ -81,7 +81,7 @@ ATTACK_ID, DEFENCE_ID, HEALTH_ID = 1, 2, 3
 WEAPON_ATTACK, ARMOUR_HEALTH, BOOTS_HEALTH = (0.04, 0.09), (0.025, 0.06), (0.015, 0.03)
 SUIT_ATTACK, SUIT_HEALTH = (0.02, 0.06), (0.02, 0.06)
 HERO_ATTACK_PROPERTY, HERO_HEALTH_PROPERTY = 61021, 61023
-PIECES_TO_FORGE = 3
+PIECES_TO_FORGE = {1: 3, 2: 3, 3: 3, 4: 3, 5: 2}  # By the quality used up. The stages bring two of the fifth, and no more.
 FORGE_OPENS = {1: ("custom", 13), 2: ("custom", 22), 3: ("level", 9), 4: ("level", 12), 5: ("level", 15)}  # By the quality used up.
 
 # Awards of the stages
@@ -362,7 +362,7 @@ def recipes():
             yield {
                 "id": part * 10000 + quality, "open_type": condition, "open_value": value,
                 "goal": [amount("item", piece(part, quality + 1), 1)],
-                "cost": [amount("item", piece(part, quality), PIECES_TO_FORGE)],
+                "cost": [amount("item", piece(part, quality), PIECES_TO_FORGE[quality])],
             }
 
 

@@ -48,7 +48,7 @@ public class WorthTests
             .ToList();
         long pieces = tables.All<CR8HeroEquip>().Sum(piece =>
             (player.Assets["item", piece.Id] + heroes.Sum(hero => hero.equips.Count(id => id == piece.Id)))
-                * (long)Math.Pow(3, piece.Star - 1));
+                * PlainPiecesIn(piece.Id));
         return
         [
             heroes.Where(hero => !tables.IsSymbiont(hero)).Sum(hero => StarWorth(tables.StarsOf(hero))),
@@ -56,6 +56,9 @@ public class WorthTests
             player.Assets["item", Stones] + paid.Where(part => part.Id == Stones).Sum(part => (long)part.Val),
             pieces,
         ];
+
+        long PlainPiecesIn(int piece) => tables.All<CR8HeroEquipUpgrade>().FirstOrDefault(row => row.Goal[0].Id == piece) is { } recipe
+            ? recipe.Cost[0].Val * PlainPiecesIn(recipe.Cost[0].Id) : 1;
     }
 
     static int Own(Player player, HeroData hero) => player.Altar.List.Find(slot => slot.HeroID == hero.heroId)?.OriginLv ?? hero.level;
