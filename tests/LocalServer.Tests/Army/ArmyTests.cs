@@ -226,6 +226,7 @@ public class ArmyTests
         Assert.Equal(offer[2], Pick(2).soldier.ID);
         Assert.Equal((ErrCodeCampNotFound, ErrCodeAssetCountGold), (Pick(2).err, Pick(0).err));
         Assert.Equal(40, player.Player.Assets.Gold);
+        Assert.Equal(1, player.Player.Eras.Tallies[Deed.Draws]);
 
         RandomSoliderGetLuckAck Pick(int pos) => player.Ask(new RandomSoliderGetLuckReq { pos = pos });
     }

@@ -42,7 +42,9 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         if (err != ErrCodeSuccess) return err;
 
         draws.Picked.Add(request.pos);
-        return new() { getPos = request.pos, soldier = Draws.Card(army.Id), battleFormationPos = Receive(player, army) };
+        int place = Receive(player, army);
+        player.Raise(new SoldiersDrawn(1));
+        return new() { getPos = request.pos, soldier = Draws.Card(army.Id), battleFormationPos = place };
     }
 
     /// <summary>The answer to the last draw may be lost, and the price has risen with it.</summary>
