@@ -559,6 +559,7 @@ public class RallyTests
 
         int won = player.Player.RallyGains.Won;
         Assert.InRange(away.Player.RallyGains.Won, .7 * won, 1.3 * won);
+        Assert.All([player, away], each => Assert.Equal(each.Player.RallyGains.Won, each.Player.Eras.Tallies[Deed.Monsters]));
 
         // Midnight is in between, and the first ones of each day bring more.
         Assert.Equal(2, away.Letters(ReportTemplate.RallyChests).Count(letter => GoodsIn(letter) > 1));
@@ -708,5 +709,6 @@ public class RallyTests
         Assert.Equal(ReportTemplate.NestGuard, fall.title.mailCfgID);
         Assert.True(fall.haveAttachment);
         Assert.Equal(1, fall.content.items[0].NestGuard.rank.self.rank);
+        Assert.Equal(1, player.Player.Eras.Tallies[Deed.Monsters]);
     }
 }

@@ -108,6 +108,7 @@ sealed class AutoRallyFeature(
         player.Raise(new RallyFought(joined));
 
         int won = Enumerable.Range(0, joined).Count(_ => player.Random.NextDouble() < ShareWon);
+        for (int victory = 0; victory < won; victory++) player.Raise(new MonsterBeaten());
         if (won > 0) prizes.Pay(player, monster, TableSet.RallyLevelAt(player.Progress.Stage), won);
     }
 }

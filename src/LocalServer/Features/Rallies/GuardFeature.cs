@@ -54,6 +54,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
             wild.Remove(guard);
             TellOfFall(guard, damage, blows);
             world.Shared.Get<GuardDamage>().Guards.Remove(guard.Id);
+            foreach (var (player, _) in shares) player.Raise(new MonsterBeaten());
         }
         else
         {
