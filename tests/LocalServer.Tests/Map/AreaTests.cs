@@ -182,6 +182,20 @@ public class AreaTests
     }
 
     [Fact]
+    public void A_rally_whose_area_a_friend_has_taken_first_counts_all_the_same()
+    {
+        var player = Fighter();
+        var friend = Ready(player.Ally());
+        player.Feature<AreaFeature>().Open(Hollow).GuardsLost = 5_999;
+        player.Feature<AreaFeature>().Open(Hollow).HurtAt = player.Player.NowMilliseconds;
+        March(friend, MarchActRally);
+        March(player);
+
+        PassUntil(friend, () => friend.Player.Marches.All is [{ Stage: MarchStage.Garrisoned }]);
+        Assert.Equal(1, friend.Player.Eras.Tallies.GetValueOrDefault(Deed.Rallies));
+    }
+
+    [Fact]
     public void A_rally_goes_on_to_its_area_when_its_leader_leaves_the_alliance_on_the_way()
     {
         var leader = Fighter();

@@ -121,7 +121,7 @@ sealed record RallyDue(long Id) : PlayerEvent;
 /// <summary>All places of a rally are taken, and the last one should be there now.</summary>
 sealed record RallyComplete(long Id) : PlayerEvent;
 
-/// <summary>The player's rally has fought.</summary>
+/// <summary>The player's rally has fought, or has found nobody to fight.</summary>
 sealed record RallyFought(int Times = 1) : PlayerEvent;
 
 /// <summary>The player's rally has won.</summary>

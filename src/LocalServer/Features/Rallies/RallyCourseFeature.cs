@@ -226,6 +226,7 @@ sealed class RallyCourseFeature(
         else if (target.TryGoIn(rally, time))
         {
             Spend(rally);
+            foreach (var (player, _) in members.PlayersIn(rally)) player.Raise(new RallyFought());
             End(rally, RallyDelType.RallyDelTypeFinish, time);
         }
         else
