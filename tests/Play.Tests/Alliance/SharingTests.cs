@@ -7,8 +7,10 @@ public sealed class SharingTests
 {
     const int Stage = 18;
 
-    [Fact]
-    public void A_way_to_the_battle_leaves_no_page_of_the_alliance_over_it() => Play.AtStage(30, game =>
+    [Theory]
+    [InlineData((int)Deed.StagesWon)]
+    [InlineData((int)Deed.Draws)]
+    public void A_way_to_the_battle_leaves_no_page_of_the_alliance_over_it(int task) => Play.AtStage(30, game =>
     {
         game.Resize(1920, 1080);
         game.JoinAlliance();
@@ -18,7 +20,7 @@ public sealed class SharingTests
         game.Click("BtnList/TechBtn");
         game.WaitFor<UIAllianceShopTech>();
 
-        TaskUtils.GoTo((int)Deed.StagesWon);
+        TaskUtils.GoTo(task);
 
         game.Within(5, () => WndMgr.IsUIShow<Dizi.UI.UILevel>() && !PopupManager.I.AnyPopup);
     });

@@ -142,8 +142,7 @@ public static partial class TaskUtils
 
     static Action? RouteOf(int taskType) => (Deed)taskType switch
     {
-        Deed.StagesWon or Deed.Merges => ReturnToBoard,
-        Deed.Draws => JumpToCity,
+        Deed.StagesWon or Deed.Draws or Deed.Merges => ReturnToBoard,
         Deed.IdleRewards => JumpToSupplies,
         Deed.HeroLevels => () => JumpToHero(HeroToDO.LevelUp),
         Deed.PowerGained => () => JumpToHero(),
