@@ -101,6 +101,16 @@ public sealed class LFriend : SessionIns<LFriend>
     public static void ChangeBlackList(long playerId, ChatBlockAction action) =>
         MessageMgr.SendOnce(new PlayerChatBlockReq { targetId = playerId, action = action });
 
+    /// <summary>
+    /// Takes what somebody has written out of the player's sight. Called when he is blocked, in the feed or elsewhere, before he stands in
+    /// the list.
+    /// </summary>
+    internal static void ForgetWordsOf(long playerId)
+    {
+        LFeedPostMgr.I.RemovePostsOf(playerId);
+        LFeedCommentMgr.I.RemoveCommentsOf(playerId);
+    }
+
     string? ProblemWith(long playerId)
     {
         if (MyFriends.Count >= MetaConfig.FriendMaxNum) return "CONTACTS_ContactList";
@@ -184,6 +194,7 @@ public sealed class LFriend : SessionIns<LFriend>
         if (isBlocked)
         {
             DropRequest(answer.targetId);
+            ForgetWordsOf(answer.targetId);
             MessageMgr.Send(new PlayerChatBlockInfoListReq());
         }
         else

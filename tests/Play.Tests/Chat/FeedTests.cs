@@ -260,8 +260,10 @@ public sealed class FeedTests
         }
     });
 
-    [Fact]
-    public void Whoever_is_blocked_takes_his_answers_with_him() => Play.AtStage(16, game =>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_is_blocked_here_or_elsewhere_takes_his_answers_with_him(bool isBlockedHere) => Play.AtStage(16, game =>
     {
         OpenFeed(game);
         game.Type(Input, "My first post");
@@ -269,10 +271,18 @@ public sealed class FeedTests
         game.Within(400, () => Hot[^1] is { commentCount: 1, lastComment: not null });
         game.Seconds(1);
 
-        game.Click(game.All("cont_comment(Clone)/Head").Last(face => face.IsActiveInScene));
-        game.Within(10, () => game.IsShown("btnBlock"));
-        game.Seconds(1);
-        game.Click("btnBlock");
+        if (isBlockedHere)
+        {
+            game.Click(game.All("cont_comment(Clone)/Head").Last(face => face.IsActiveInScene));
+            game.Within(10, () => game.IsShown("btnBlock"));
+            game.Seconds(1);
+            game.Click("btnBlock");
+        }
+        else
+        {
+            LFriend.I.MutePlayerReq(Hot[^1].lastComment.creatorID);
+        }
+
         game.Within(10, () => Hot[^1].lastComment == null);
         game.Seconds(1);
 

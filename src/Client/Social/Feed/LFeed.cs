@@ -95,8 +95,7 @@ public sealed partial class LFeed : SessionIns<LFeed>
     {
         if (answer.errCode == ErrCodeSuccess)
         {
-            LFeedPostMgr.I.RemovePostsOf(answer.mutePlayerID);
-            LFeedCommentMgr.I.RemoveCommentsOf(answer.mutePlayerID);
+            LFriend.ForgetWordsOf(answer.mutePlayerID);
 
             // Whoever is blocked here is blocked in the chat too.
             LFriend.I.GetData();
