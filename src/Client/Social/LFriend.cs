@@ -109,6 +109,7 @@ public sealed class LFriend : SessionIns<LFriend>
     {
         LFeedPostMgr.I.RemovePostsOf(playerId);
         LFeedCommentMgr.I.RemoveCommentsOf(playerId);
+        LChatMessageMgr.I.ForgetUnreadOf(playerId);
     }
 
     string? ProblemWith(long playerId)

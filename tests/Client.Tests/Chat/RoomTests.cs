@@ -40,6 +40,12 @@ public sealed class RoomTests
             LChatMessageMgr.I.OnHistoryMessage("group", [Line(friend, 1, id: "again"), .. lines], true);
             Assert.Equal(2, LChatMessageMgr.I.UnReadOf("group").num);
 
+            const long blockedNow = 4;
+            LChatMessageMgr.I.OnReceiveMessage(Line(blockedNow, 5));
+            Assert.Equal(3, LChatMessageMgr.I.UnReadOf("group").num);
+            LFriend.ForgetWordsOf(blockedNow);
+            Assert.Equal(2, LChatMessageMgr.I.UnReadOf("group").num);
+
             LChatMessageMgr.I.ClearUnRead("group");
             LChatMessageMgr.I.OnHistoryMessage("group", [Line(friend, 3, id: "once more")], true);
             Assert.Equal(0, LChatMessageMgr.I.UnReadOf("group").num);

@@ -70,6 +70,27 @@ public sealed partial class LChatMessageMgr
         unread.lastRecieveMsgTime = Math.Max(unread.lastRecieveMsgTime, line.rawMessage.timeStamp);
     }
 
+    /// <summary>Takes a player's lines out of all numbers. Called when he is blocked, before he stands in the list of those.</summary>
+    public void ForgetUnreadOf(long playerId)
+    {
+        var dots = LSocialRedPoint.I.SocialRedPointModule;
+        foreach (string id in channels.Keys.ToArray())
+        {
+            var unread = UnReadOf(id);
+            unread.num -= CountAmong(id, unread.num);
+            SaveUnRead(id);
+            if (dots.GetRedPointNumOfNode(id) is > 0 and var count) dots.SetRedPointNumOfNode(id, count - CountAmong(id, count));
+        }
+
+        EventMgr.FireEvent(TEventType.ContactListUpdate);
+
+        // The unread lines are the newest of those that count.
+        int CountAmong(string id, int count) => GetChannelRecord(id)
+            .Where(line => !line.isSelfSend && !LSocialReportMgr.I.IsPlayerBlocked(line.SenderID))
+            .TakeLast(count)
+            .Count(line => line.SenderID == playerId);
+    }
+
     void LoadUnRead()
     {
         foreach (string id in LChat.I.GetSessionList().Keys)
