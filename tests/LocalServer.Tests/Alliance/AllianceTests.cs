@@ -615,6 +615,10 @@ public sealed class AllianceTests
 
         Assert.Equal((player.Id, "Hello"), (Read()[^1].playerId, Read()[^1].message));
 
+        long speaker = Read()[0].playerId;
+        player.Send(new PlayerChatBlockReq { targetId = speaker, action = ChatBlockAction.ChatBlockAdd });
+        Assert.DoesNotContain(Read(), post => post.playerId == speaker);
+
         List<UnionMessageBoard> Read() => player.Ask(new GetUnionMessageReq { unionId = id }).umb;
     }
 

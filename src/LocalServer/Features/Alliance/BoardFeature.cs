@@ -30,7 +30,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
 
     /// <summary>Asked for all the time, so it only looks.</summary>
     public GetUnionMessageAck Read(Player player, GetUnionMessageReq request) => book.Find(request.unionId) is { } alliance
-        ? new() { umb = Board(alliance, player.SpeaksChinese) }
+        ? new() { umb = Board(alliance, player) }
         : new() { err = ErrCodeUnionNotExist };
 
     /// <summary>Visitors may write too.</summary>
@@ -86,7 +86,8 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
         if (board.Count > MostPosts) board.RemoveAt(0);
     }
 
-    List<UnionMessageBoard> Board(Alliance alliance, bool inChinese)
+    /// <summary>What the reader sees of a board: nothing of those whom he has blocked.</summary>
+    List<UnionMessageBoard> Board(Alliance alliance, Player reader)
     {
         var written = alliance.Posts.Select(post =>
         {
@@ -94,7 +95,12 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
             shown.head = people.FindPerson(post.playerId)?.Info.head;
             return shown;
         });
-        return [.. written.Concat(SmallTalk(alliance, inChinese)).OrderBy(post => post.timestamp)];
+        return
+        [
+            .. written.Concat(SmallTalk(alliance, reader.SpeaksChinese))
+                .Where(post => !reader.HasBlocked(post.playerId))
+                .OrderBy(post => post.timestamp),
+        ];
     }
 
     /// <summary>What neighbours have written lately. Each was a member at that time.</summary>

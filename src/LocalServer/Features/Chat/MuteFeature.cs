@@ -140,6 +140,6 @@ static class MuteSections
     {
         public Reports Reports => player.Section<Reports>();
         public BlockList BlockList => player.Section<BlockList>();
-        public bool HasBlocked(long personId) => player.BlockList.Players.Contains(personId);
+        public bool HasBlocked(long personId) => player.Sections.Peek<BlockList>().Players.Contains(personId);
     }
 }

@@ -94,6 +94,10 @@ public sealed class UIAllianceMessageBoard : HistoricPopup
         ScrollToNewest();
     }
 
+    /// <summary>The player has blocked somebody, perhaps an author, or hears him again.</summary>
+    [PopupEvent(TEventType.FriendBlackListRefresh)]
+    void AskAgain() => Boards.ReqGetUnionMessage(UnionId);
+
     void ToggleEmojis()
     {
         if (ChatInput.MayWrite(ToggleEmojis)) emojis.Toggle(!emojis.IsOpen);
