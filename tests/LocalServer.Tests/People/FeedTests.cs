@@ -111,6 +111,19 @@ public sealed class FeedTests
     }
 
     [Fact]
+    public void Whoever_has_posted_hears_at_once_of_an_answer_to_somebody_else_there()
+    {
+        var (other, third) = (player.Another().LogIn(), player.Another("third device").LogIn());
+        long id = Write().postID;
+        var answer = other.Ask(new CreateCommentReq { mainPostID = id, commentPostID = id, content = Words }).comment;
+        player.Received.Clear();
+
+        third.Send(new CreateCommentReq { mainPostID = id, commentPostID = answer.commentID, content = Words });
+
+        Assert.All([player, other], concerned => Assert.Single(concerned.Received.OfType<LiveFeedDingDongNtf>()));
+    }
+
+    [Fact]
     public void Whoever_follows_somebody_hears_of_his_posts_and_a_blocked_player_is_gone()
     {
         var other = player.Another().LogIn();

@@ -84,7 +84,9 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
             ClientId = request.clientID,
         };
         OpenBook.AddAnswer(written);
-        player.Raise(new Touched(written.To));
+
+        // Whoever has posted hears of the answers to others there, too.
+        foreach (long person in new[] { written.To, FindPost(written.Post)!.Author }.Distinct()) player.Raise(new Touched(person));
         answer.comment = DescribeAnswer(player, written);
         return answer;
     }
