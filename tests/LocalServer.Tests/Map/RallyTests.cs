@@ -601,6 +601,10 @@ public class RallyTests
         var letter = friend.Player.Mailbox.Letters[^1];
         Assert.Equal([MailFeature.TextModule, MailFeature.StoryModule], letter.content.items.Select(module => module.mailModuleCfgID));
         Assert.NotNull(friend.Ask(new BReportLogReq { ID = letter.content.items[1].battleButton.bReportID }).log);
+        Assert.Equal(ReportTemplate.HelpedToDefend, letter.title.mailCfgID);
+
+        owner.Feature<ReportFeature>().TellHelpers(fight with { AttackerWins = true }, "Corin");
+        Assert.Equal(ReportTemplate.HelpedInVain, friend.Player.Mailbox.Letters[^1].title.mailCfgID);
 
         Assert.Equal(ErrCodeSuccess, owner.Ask(new KickOutReinforceTroopReq { troopID = troop.troopID }).errCode);
         Assert.Equal(ErrCodeNotReinforceTroop, friend.Got<ErrCodeNtf>().err);

@@ -23,6 +23,7 @@ static class ReportTemplate
     public const int HelpedToDefend = 17111616;
     public const int StrongholdHeld = 17111617;
     public const int StrongholdLost = 17111618;
+    public const int HelpedInVain = 17111619;
     public const int Scouted = 17111621;
     public const int WasScouted = 17111622;
     public const int WarSpoils = 17111631;

@@ -64,6 +64,7 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
     {
         if (fight == null) return;
 
+        int template = fight.AttackerWins ? ReportTemplate.HelpedInVain : ReportTemplate.HelpedToDefend;
         var host = fight.Defenders[0].Info;
         foreach (var troop in fight.Defenders.Skip(1))
         {
@@ -73,8 +74,7 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
             var way = WayInto(KeepStory(helper, fight));
             LetterArg[] words = [host.owner.playerName, host.pos, attacker, troop.Lost];
             mail.Send(
-                helper, ReportTemplate.HelpedToDefend, words,
-                report: new MailModule { mailModuleCfgID = MailFeature.StoryModule, battleButton = way });
+                helper, template, words, report: new MailModule { mailModuleCfgID = MailFeature.StoryModule, battleButton = way });
         }
     }
 
