@@ -440,6 +440,24 @@ public class AreaTests
         Assert.InRange(seen + atNight, 10, 12);
     }
 
+    [Fact]
+    public void All_players_of_an_alliance_are_warned_of_an_attack_on_its_area_until_that_is_over()
+    {
+        var player = Taking();
+        var ally = player.Ally();
+        PassUntilEvening(player);
+        HoldAgain(player);
+        long day = Enumerable.Range(1, 50).Select(later => player.Player.Day + later).First(day => FixedDice.Roll("raid", player.Id, day) >= .5);
+        player.Player.Schedule(new AreaRaidComes(day), player.Player.Now);
+
+        player.Pass(1);
+        Assert.Equal([hollow], ally.Got<WatchTowerNtf>().watchTowers.Keys);
+        Assert.All([player, ally], member => Assert.Equal(hollow, Assert.Single(member.Ask(new WatchTowerInfosReq()).infos).targetID));
+
+        player.Pass(3 * 60);
+        Assert.Empty(ally.Got<WatchTowerNtf>().watchTowers);
+    }
+
     [Theory]
     [InlineData(true, ReportTemplate.StrongholdHeld)]
     [InlineData(false, ReportTemplate.StrongholdLost)]

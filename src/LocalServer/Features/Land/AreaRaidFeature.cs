@@ -47,13 +47,13 @@ sealed class AreaRaidFeature(
         player.AreaRaids.LastDay = raid.Day;
         player.AreaRaids.Coming = new(row.Id, attacker, arrival.ToUnixTimeMilliseconds());
         player.Schedule(new AreaRaidArrives(row.Id, attacker), arrival);
-        watch.Warn(player.Id, LeaderOf(attacker)!.name);
+        foreach (var owner in PlayersWith(player)) watch.Warn(owner.Id, LeaderOf(attacker)!.name);
     }
 
     public void OnRaidArriving(Player player, AreaRaidArrives raid)
     {
         player.AreaRaids.Coming = null;
-        watch.TellOfAttacks(player.Id);
+        TellOfAttacks(PlayersWith(player));
         if (!IsOurs(player, raid.Area)) return;
 
         var row = areas.RowOf(raid.Area);
@@ -69,30 +69,46 @@ sealed class AreaRaidFeature(
     /// <summary>Whoever has lost or given up an area needs no warning of those who are on their way there.</summary>
     public void OnChanged(Player witness, AreaChanged changed)
     {
-        foreach (var player in world.Players.Where(player => player.Sections.Peek<AreaRaids>().Coming?.Area == changed.Area))
-            watch.TellOfAttacks(player.Id);
+        TellOfAttacks(world.Players.Where(player => ComingTo(player)?.Area == changed.Area).SelectMany(PlayersWith));
     }
 
-    public void OnLeft(Player player, LeftAlliance _)
+    /// <summary>Without the player, whom they were to meet, they don't come to his former alliance either.</summary>
+    public void OnLeft(Player player, LeftAlliance left)
     {
-        if (player.Sections.Peek<AreaRaids>().Coming != null) watch.TellOfAttacks(player.Id);
+        Player[] concerned = [player, .. book.Find(left.AllianceId) is { } others ? book.PlayersIn(others) : []];
+        if (concerned.Any(one => ComingTo(one) != null)) TellOfAttacks(concerned);
     }
 
+    /// <summary>Lists one attack on each area, however many members' days bring one.</summary>
     public void OnListing(Player player, ListingAttacks attacks)
     {
-        if (player.Sections.Peek<AreaRaids>().Coming is not { } raid || !IsOurs(player, raid.Area)) return;
-        if (LeaderOf(raid.AllianceId) is not { } leader) return;
-
-        var row = areas.RowOf(raid.Area);
-        attacks.Infos.Add(new()
+        var coming = PlayersWith(player).Where(ally => ComingTo(ally) is { } raid && IsOurs(player, raid.Area));
+        foreach (var ally in coming.OrderBy(ally => ComingTo(ally)!.Time).DistinctBy(ally => ComingTo(ally)!.Area))
         {
-            ph = leader,
-            power = StrengthAgainst(player, row),
-            endTime = raid.Time,
-            coord = AreaFeature.PlaceOf(row),
-            attackID = AreaFeature.IdOf(raid.Area),
-            targetID = AreaFeature.IdOf(raid.Area),
-        });
+            var raid = ComingTo(ally)!;
+            if (LeaderOf(raid.AllianceId) is not { } leader) continue;
+
+            var row = areas.RowOf(raid.Area);
+            attacks.Infos.Add(new()
+            {
+                ph = leader,
+                power = StrengthAgainst(ally, row),
+                endTime = raid.Time,
+                coord = AreaFeature.PlaceOf(row),
+                attackID = AreaFeature.IdOf(raid.Area),
+                targetID = AreaFeature.IdOf(raid.Area),
+            });
+        }
+    }
+
+    static AreaRaid? ComingTo(Player player) => player.Sections.Peek<AreaRaids>().Coming;
+
+    /// <summary>The player, and all others of his alliance: the area is theirs, too.</summary>
+    IEnumerable<Player> PlayersWith(Player player) => book.FindOf(player.Id) is { } alliance ? book.PlayersIn(alliance) : [player];
+
+    void TellOfAttacks(IEnumerable<Player> players)
+    {
+        foreach (var player in players.Distinct().ToArray()) watch.TellOfAttacks(player.Id);
     }
 
     bool IsOurs(Player player, int area) => book.IdOf(player.Id) is not 0 and var own && areas.Look(area).OwnerId == own;
