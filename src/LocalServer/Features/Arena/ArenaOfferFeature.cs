@@ -121,8 +121,10 @@ sealed class ArenaOfferFeature(
 
         if (rivals is []) return;
 
+        // Even the weaker neighbour is the stronger of the two at some stages, and beside him the rival mustn't be called harder.
         var rival = rivals[player.Random.Next(rivals.Count)];
-        var kind = rival.TimesStronger < 1 ? ArenaChallengerTp.ACT_WEAK : ArenaChallengerTp.ACT_STRONGER;
+        double between = SharesAt(player.Progress.Stage)[..2].Average();
+        var kind = rival.TimesStronger < between ? ArenaChallengerTp.ACT_WEAK : ArenaChallengerTp.ACT_STRONGER;
         offer[(int)kind] = Challenger(people.FindPerson(rival.Player.Id)!, rival.Army);
     }
 
