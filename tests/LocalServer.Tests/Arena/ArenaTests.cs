@@ -97,7 +97,7 @@ public class ArenaTests
     }
 
     [Fact]
-    public void Whoever_attacked_by_night_can_be_paid_back_once()
+    public void Whoever_attacked_by_night_can_be_paid_back_once_for_each_defeat()
     {
         var player = Contestant();
 
@@ -119,6 +119,11 @@ public class ArenaTests
         Assert.Equal(ErrCodeSuccess, player.Ask(revenge).err);
         Assert.Equal(3, player.Ask(new ArenaChallengeOverReq { win = true }).keyNum);
         Assert.Equal(ErrCodeArenaRevengeTimes, player.Ask(revenge).err);
+
+        player.Feature<ArenaFeature>().BeAttacked(
+            player.Player, player.Feature<PeopleFeature>().FindPerson(attacker)!, held: false, player.Player.Now);
+        Assert.Empty(player.Got<ArenaDataNtf>().revenge);
+        Assert.Equal(ErrCodeSuccess, player.Ask(revenge).err);
     }
 
     [Fact]

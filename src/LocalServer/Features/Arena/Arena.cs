@@ -26,7 +26,7 @@ sealed class Arena
     /// <summary>The last fights, in the order in which they were fought.</summary>
     public List<ArenaBattleRecord> Records { get; } = [];
 
-    /// <summary>Whom the player has paid back.</summary>
+    /// <summary>Whom the player has paid back since the last defeat by them.</summary>
     public Dictionary<long, bool> Revenge { get; } = [];
 
     /// <summary>The three on offer: a weaker one, a stronger one and one whom nobody knows.</summary>

@@ -122,6 +122,9 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     {
         var record = Enter(player, attacker, held ? HeldPoints : BeatenPoints, time);
         record.tp = held ? ArenaBattleTp.ABT_DefendSuccess : ArenaBattleTp.ABT_DefendFailed;
+
+        // Each defeat can be paid back, also by somebody who was paid back before.
+        if (!held) player.Arena.Revenge.Remove(attacker.Id);
         Tell(player);
     }
 
@@ -235,12 +238,9 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         player.Send(new ArenaBattleRecordNtf { records = arena.Records });
 
         bool isRevenge = win && fight.Kind == null;
-        if (isRevenge)
-        {
-            arena.Revenge[fight.Opponent] = true;
+        if (isRevenge) arena.Revenge[fight.Opponent] = true;
+        if (isRevenge || (!win && arena.Revenge.Remove(fight.Opponent)))
             player.Send(new ArenaRevengeInfoNtf { revenge = arena.Revenge });
-        }
-
         return record;
     }
 
