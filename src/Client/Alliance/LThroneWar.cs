@@ -18,6 +18,7 @@ public sealed class LThroneWar : SessionIns<LThroneWar>
             Data.UpdateThronwWarPositionInfo(answer.officers);
             EventMgr.FireEvent(TEventType.ThroneWarPositionUpdate, 0);
         });
+        MessageMgr.RegisterMsg<KingWarOfficalNtf>(this, _ => ReqThroneWarPositionInfo());
         MessageMgr.RegisterMsg<KingWarGiftStateAck>(this, answer =>
         {
             Data.UpdateThronwWarGiftCountInfo(answer.leftCount);

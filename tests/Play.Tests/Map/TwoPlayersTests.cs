@@ -90,7 +90,7 @@ public sealed class TwoPlayersTests
     [Fact]
     public void Whom_the_king_appoints_has_his_letters_and_stands_among_the_positions() => WithGuest((game, guest) =>
     {
-        const int marshal = 101, chest = 1;
+        const int marshal = 101, treasurer = 102, chest = 1;
         game.Resize(1920, 1080);
         game.Server.Alliances.Get<ThroneBook>().Reigns.Add(new() { KingId = guest.Player.Id, Begin = game.Player.NowMilliseconds });
         game.Feature<ThroneFeature>().TellOfChange();
@@ -103,9 +103,18 @@ public sealed class TwoPlayersTests
         game.WaitFor<UIThroneWarKingManage>();
         game.Click("Grid/Offical");
 
-        game.Within(5, () => game.All("Left/Name/Text").Any(name => name.Get<Text>().Value.Contains(LPlayer.I.PlayerName)));
+        game.Within(5, () => PlacesOfPlayer() is [1]);
         game.Seconds(1);
         Tour.Add("two-court");
+
+        guest.Client.Ask(new KingWarSetOfficialReq { ID = game.Player.Id, position = treasurer });
+        game.Within(5, () => PlacesOfPlayer() is [2]);
+
+        int[] PlacesOfPlayer() =>
+        [
+            .. game.All("Left/Name/Text").Index()
+                .Where(name => name.Item.Get<Text>().Value.Contains(LPlayer.I.PlayerName)).Select(name => name.Index),
+        ];
     });
 
     [Fact]
