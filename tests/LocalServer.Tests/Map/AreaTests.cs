@@ -408,6 +408,15 @@ public class AreaTests
         player.Pass(300);
         Assert.Empty(player.Ask(new UnionAltarReq()).assets);
         player.IsRefused(new UnionAltarCollectReq(), ErrCodeConditionFailed);
+
+        // A piece takes three minutes: whoever collects often has as much in the end.
+        for (int i = 0; i < 10; i++)
+        {
+            player = player.Restart(secondsDown: 700);
+            player.Send(new UnionAltarCollectReq());
+        }
+
+        Assert.Equal(gold + 100 + 40, player.Player.Assets.Gold);
     }
 
     [Fact]

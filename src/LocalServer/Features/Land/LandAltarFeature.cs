@@ -38,6 +38,7 @@ sealed class LandAltarFeature(
         var gains = Waiting(player);
         if (gains.Count == 0) return ErrCodeConditionFailed;
 
+        player.AltarGains.Begun = [.. Gathered(player).Select(gain => gain with { Val = gain.Val - gain.Whole })];
         player.AltarGains.CollectedAt = player.NowMilliseconds;
         assets.Grant(player, gains);
         return new() { assets = [.. gains] };
@@ -106,28 +107,40 @@ sealed class LandAltarFeature(
     /// <summary>Nothing while collecting rests, so that nobody is offered what he would be refused.</summary>
     List<Amount> Waiting(Player player)
     {
-        long since = player.Sections.Peek<AltarGains>().CollectedAt;
-        if (player.NowMilliseconds < since + Pause) return [];
+        if (player.NowMilliseconds < player.Sections.Peek<AltarGains>().CollectedAt + Pause) return [];
 
-        Dictionary<(string Typ, int Id), double> gains = [];
+        var whole = Gathered(player).Select(gain => new Amount(gain.Typ, gain.Id, gain.Whole));
+        return [.. whole.Where(gain => gain.Val > 0)];
+    }
+
+    /// <summary>All that has come since the last time, and what was begun then.</summary>
+    IEnumerable<AltarGain> Gathered(Player player)
+    {
+        var known = player.Sections.Peek<AltarGains>();
+        var gains = known.Begun.ToDictionary(gain => (gain.Typ, gain.Id), gain => gain.Val);
         foreach (var (altar, claim) in HeldBy(book.IdOf(player.Id)))
         {
             // An altar brings nothing for the time before it was theirs.
-            long waited = Math.Clamp(player.NowMilliseconds - Math.Max(since, claim.CreateTime), 0, LongestWait);
+            long waited = Math.Clamp(player.NowMilliseconds - Math.Max(known.CollectedAt, claim.CreateTime), 0, LongestWait);
             foreach (var yield in tables.Get<CUnionWarBuilding>(altar.BuildingId).Yield)
                 gains.Increase((yield.Typ, yield.Id), yield.Val * (double)waited);
         }
 
-        // Sums of fractions may fall a hair short of a whole.
-        var whole = gains.Select(gain => new Amount(gain.Key.Typ, gain.Key.Id, (long)Math.Round(gain.Value, 6)));
-        return [.. whole.Where(gain => gain.Val > 0)];
+        return gains.Select(gain => new AltarGain(gain.Key.Typ, gain.Key.Id, gain.Value));
     }
 }
 
-/// <summary>When the player has emptied the alliance's altars last, in milliseconds.</summary>
+/// <summary>When the player has emptied the alliance's altars last, in milliseconds, and what was begun then.</summary>
 sealed class AltarGains
 {
     public long CollectedAt { get; set; }
+    public List<AltarGain> Begun { get; set; } = [];
+}
+
+sealed record AltarGain(string Typ, int Id, double Val)
+{
+    /// <summary>Sums of fractions may fall a hair short of a whole.</summary>
+    public long Whole => (long)Math.Round(Val, 6);
 }
 
 static class AltarGainSection
