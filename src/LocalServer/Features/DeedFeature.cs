@@ -19,7 +19,8 @@ sealed class DeedFeature(TableSet tables, AllianceTechFeature allianceTechs)
     public void OnMonsterBeaten(Player player, MonsterBeaten _) => Tell(player, Deed.Monsters);
     public void OnMarch(Player player, MarchStarted started) =>
         Tell(player, Deed.Marches, times: started.March.Stage == MarchStage.Homeward ? 0 : 1);
-    public void OnGathered(Player player, Gathered gathered) => Tell(player, Deed.GatheringMinutes, gathered.Milliseconds / 60_000);
+    public void OnGathered(Player player, Gathered gathered) =>
+        Tell(player, Deed.GatheringMinutes, player.Section<GatheringTime>().Add(gathered));
     public void OnTrained(Player player, TrainingOrdered _) => Tell(player, Deed.Trainings);
     public void OnHelped(Player player, MemberHelped _) => Tell(player, Deed.Helps);
     public void OnAsked(Player player, HelpAsked _) => Tell(player, Deed.HelpAsked);
@@ -42,6 +43,21 @@ sealed class DeedFeature(TableSet tables, AllianceTechFeature allianceTechs)
     static void Tell(Player player, Deed deed, long times = 1)
     {
         if (times > 0) player.Raise(new DeedDone(deed, times));
+    }
+}
+
+/// <summary>How long the player's line-ups have gathered. What is less than a minute counts together with what follows.</summary>
+sealed class GatheringTime
+{
+    public long Milliseconds { get; set; }
+
+    /// <returns>The minutes that are full by that.</returns>
+    public long Add(Gathered gathered)
+    {
+        const long minute = 60_000;
+        long before = Milliseconds / minute;
+        Milliseconds += gathered.Milliseconds;
+        return Milliseconds / minute - before;
     }
 }
 

@@ -54,6 +54,23 @@ public class GatherTests
         Assert.Equal(before, Held(player, point));
     }
 
+    [Fact]
+    public void Tasks_count_the_minutes_of_short_visits_together()
+    {
+        var player = Settled();
+        for (int visit = 0; visit < 3; visit++)
+        {
+            player.Send(new NewTroopReq { action = MarchActGather, targetID = Nearest(player, 5).Id });
+            var march = player.Player.Marches.All[0];
+            player.Pass((march.Way.End - march.Way.Start) / 1000.0);
+            player.Pass(40);
+            player.Send(new RecallMarchReq { entityID = march.Id });
+            player = player.Restart(secondsDown: 1000);
+        }
+
+        Assert.Equal(2, player.Player.Eras.Tallies[Deed.GatheringMinutes]);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
