@@ -38,7 +38,8 @@ sealed class AreaRaidFeature(
     /// <summary>Sends the attackers on their way. Everybody has some minutes to send line-ups.</summary>
     public void OnRaidComing(Player player, AreaRaidComes raid)
     {
-        bool waitsForPlayer = player.Session == null && !ComesByNight(player, raid.Day);
+        bool isAway = player.Session == null || world.IsCatchingUp;
+        bool waitsForPlayer = isAway && !ComesByNight(player, raid.Day);
         bool hasCome = player.Sections.Peek<AreaRaids>().LastDay >= raid.Day;
         if (waitsForPlayer || hasCome) return;
         if (TargetOf(player) is not { } row || AttackerOf(player, row) is not { } attacker) return;
