@@ -419,6 +419,19 @@ public class CityTests
     }
 
     [Fact]
+    public void Whoever_came_to_a_shield_while_the_machine_slept_reads_that_though_it_is_gone()
+    {
+        var player = Settled();
+        var neighbour = player.Feature<NeighbourFeature>().All[0];
+        Attack(player, neighbour.Id);
+        player.Feature<CityFeature>().Shield(neighbour.Id, player.Player.NowMilliseconds, TimeSpan.FromHours(2));
+
+        player.Pass(10 * 3600);
+
+        Assert.Equal(ErrCodeTargetInShieldCanNotAttack, player.Got<ErrCodeNtf>().err);
+    }
+
+    [Fact]
     public void A_city_only_moves_to_free_ground_and_with_all_line_ups_at_home()
     {
         var player = Settled();

@@ -111,6 +111,18 @@ public class RevengeTests
     }
 
     [Fact]
+    public void No_alarm_rings_for_an_attack_that_was_over_while_the_machine_slept()
+    {
+        var player = Settled();
+        player.Player.Schedule(new AvengerLeaves(player.Feature<NeighbourFeature>().All[0].Id), player.Player.Now.AddHours(1));
+
+        player.Pass(5 * 3600);
+
+        Assert.NotEmpty(player.Received.OfType<WatchTowerNtf>());
+        Assert.DoesNotContain(player.Received.OfType<SelfProcessNtf>(), notice => notice.tp == SelfProcessTp.SelfProc_BeAttackWarn);
+    }
+
+    [Fact]
     public void An_attacked_neighbour_has_his_allies_come_within_a_day_and_the_alarm_rings_before()
     {
         var player = TestPlayer.New(TestPlayer.AllOpen()).Settle(30);

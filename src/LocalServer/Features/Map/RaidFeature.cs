@@ -17,7 +17,7 @@ sealed class RaidFeature(
 
         if (ownerId == player.Id || cities.AreAllied(player, ownerId))
             aim.Refusal = ErrCodeAttackFriendlyUnit;
-        else if (cities.StateOf(ownerId).HasShield(player.NowMilliseconds))
+        else if (cities.StateOf(ownerId).HasShield(world.Moment))
             aim.Refusal = ErrCodeTargetInShieldCanNotAttack;
         else
             aim.Allow(place, cities.Radius, [.. MetaConfig.PvpCostEnergy]);

@@ -24,7 +24,9 @@ sealed class WatchTowerFeature(World world, NeighbourFeature neighbours)
     {
         if (FindOwner(ownerId) is not { } owner) return;
 
-        owner.Remind(SelfProcessTp.SelfProc_BeAttackWarn, attackerName);
+        // While the machine slept, the attack may have set out and been over.
+        if (AttacksOn(owner).Exists(attack => attack.endTime > world.NowMilliseconds))
+            owner.Remind(SelfProcessTp.SelfProc_BeAttackWarn, attackerName);
         TellOfAttacks(ownerId);
     }
 

@@ -18,7 +18,7 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
 
     public override ErrCode Check(Player player)
     {
-        var site = SiteAt(player.NowMilliseconds)!;
+        var site = SiteAt(world.Moment)!;
         if (strongholds.CheckVisit(player, building.Id, site).Fails(out var err)) return err;
 
         long own = world.Features.Get<AllianceBookFeature>().IdOf(player.Id);

@@ -29,7 +29,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
     {
         if (cities.PlaceOf(ownerId) == null) return ErrCodeCityNotFound;
         if (ownerId == player.Id || cities.AreAllied(player, ownerId)) return ErrCodeRallyTargetInSameUnion;
-        if (cities.StateOf(ownerId).HasShield(player.NowMilliseconds)) return ErrCodeCityInShieldCanNotRally;
+        if (cities.StateOf(ownerId).HasShield(world.Moment)) return ErrCodeCityInShieldCanNotRally;
         return ErrCodeSuccess;
     }
 

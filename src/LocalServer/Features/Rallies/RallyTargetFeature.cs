@@ -21,7 +21,7 @@ sealed class RallyTargetFeature(
         long cityOwner = MapIds.NumberIn(MapIds.Cities, id);
         if (cityOwner != 0) return new CityTarget(cityOwner, world);
 
-        if (StrongholdFeature.SiteOf(player, id, player.NowMilliseconds) is { } site)
+        if (StrongholdFeature.SiteOf(player, id, world.Moment) is { } site)
             return new BuildingTarget(new(id, site.Place, site.Name.Value.strv), player, world);
 
         if (MapIds.IsIn(MapIds.Troops, id) && ambushes.FindPrey(id) is { } prey)

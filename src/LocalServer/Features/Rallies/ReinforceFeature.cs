@@ -22,7 +22,7 @@ sealed class ReinforceFeature(
             aim.Refusal = ErrCodeCityNotFound;
         else if (ownerId == player.Id || !cities.AreAllied(player, ownerId))
             aim.Refusal = ErrCodeNotSameUnion;
-        else if (!HasRoom(ownerId, player.NowMilliseconds))
+        else if (!HasRoom(ownerId, world.Moment))
             aim.Refusal = ErrCodeOverMaxReinforceNum;
         else
             aim.Allow(place, cities.Radius);
@@ -59,7 +59,7 @@ sealed class ReinforceFeature(
         player.Schedule(new FriendLeaves(), player.Time.AddMilliseconds(Stay));
         player.Garrison.Remember(friend.Head.avatarCfgID, friend.Name, now);
         player.Send(new CityReinforceNtf { troop = [.. DetailsAt(player.Id)] });
-        player.Remind(SelfProcessTp.SelfProc_Reforce, friend.Name);
+        if (garrisons.AllyOf(player.Id, player.NowMilliseconds) != null) player.Remind(SelfProcessTp.SelfProc_Reforce, friend.Name);
         map.Tell();
     }
 

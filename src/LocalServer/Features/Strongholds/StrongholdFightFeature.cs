@@ -11,7 +11,7 @@ sealed class StrongholdFightFeature(
     public void OnAiming(Player player, Aiming aim)
     {
         bool isKnown = aim.Action is MarchActAttack or MarchActOccupy or MarchActGather;
-        if (!isKnown || StrongholdFeature.SiteOf(player, aim.TargetId, player.NowMilliseconds) is not { } site)
+        if (!isKnown || StrongholdFeature.SiteOf(player, aim.TargetId, player.World.Moment) is not { } site)
             return;
 
         if (strongholds.CheckVisit(player, aim.TargetId, site).Fails(out var err))
