@@ -23,6 +23,23 @@ public class DepotTests
     }
 
     [Fact]
+    public void Whoever_comes_every_few_minutes_gets_as_much_as_whoever_comes_when_it_is_full()
+    {
+        const int sevenMinutes = 420;
+        var player = AtStage(10);
+        player.Ask(new DepotGetResReq());
+        long before = player.Player.Assets.Gold;
+        for (int left = TwoHours; left > 0; left -= sevenMinutes)
+        {
+            player.Pass(Math.Min(left, sevenMinutes));
+            player.Ask(new DepotGetResReq());
+        }
+
+        long full = (long)player.Ask(new DepotOpenReq()).resList.Single().MaxValue;
+        Assert.InRange(player.Player.Assets.Gold - before, full - 1, full);
+    }
+
+    [Fact]
     public void After_the_clock_was_set_back_it_fills_again()
     {
         var player = AtStage(10).Restart(-Month);

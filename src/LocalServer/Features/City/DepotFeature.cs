@@ -28,7 +28,7 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
 
         var harvest = ready.Select(depot => Content(depot) with { Val = (long)HeldBy(player, depot) });
         var awards = assets.Grant(player, harvest);
-        foreach (var depot in ready) Empty(player, depot.Id, player.NowMilliseconds);
+        foreach (var depot in ready) TakeWhole(player, depot);
         Update(player);
         player.Raise(new DepotsEmptied());
         return new() { awards = [.. awards] };
@@ -39,6 +39,14 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
     public void OnFull(Player player, DepotFull _) => Update(player);
 
     static Amount Content(CDepot depot) => depot.Resource[0];
+
+    /// <summary>What is less than a piece stays, or those who come often would get less.</summary>
+    void TakeWhole(Player player, CDepot depot)
+    {
+        double rest = HeldBy(player, depot) % 1;
+        long filled = (long)(MillisecondsToFill * rest / RoomOf(player, depot));
+        Empty(player, depot.Id, player.NowMilliseconds - filled);
+    }
 
     /// <summary>The client hears when the depot is full again.</summary>
     static void Empty(Player player, int depot, long time)
