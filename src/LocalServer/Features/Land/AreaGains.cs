@@ -59,6 +59,9 @@ sealed class AreaPoints
     public long Week { get; set; }
     public long Points { get; set; }
 
+    /// <summary>The share of a chest that the player's line-ups had found when the last of them left an area.</summary>
+    public double BegunChest { get; set; }
+
     public long In(long week) => Week == week ? Points : 0;
 
     public void Add(long points, long week)

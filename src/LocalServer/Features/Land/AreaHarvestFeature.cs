@@ -57,12 +57,17 @@ sealed class AreaHarvestFeature(
         return wasCalled ? ReportTemplate.GatheringCalledBack : ReportTemplate.Gathered;
     }
 
-    /// <summary>Puts what it has dug up on the line-up's carts, as far as there is room.</summary>
+    /// <summary>
+    /// Puts what it has dug up on the line-up's carts, as far as there is room. A chest that it has only begun to find goes on with the
+    /// player's next.
+    /// </summary>
     List<Amount> Load(Player player, March march, CUnionWarBuilding building, Digger digger, long gold, long time)
     {
         long carried = Math.Clamp(gold, 0, lineups.RoomOn(player, march));
-        long chests = (Math.Min(time, digger.Since + building.MaxGatherTimes) - digger.Since) / building.DropTimes;
-        var harvest = Amount.Sum([Amount.Gold(carried), Amount.Item(building.Drop, chests)]);
+        long searched = Math.Min(time - digger.Since, building.MaxGatherTimes);
+        double chests = player.AreaPoints.BegunChest + searched / (double)building.DropTimes;
+        player.AreaPoints.BegunChest = chests % 1;
+        var harvest = Amount.Sum([Amount.Gold(carried), Amount.Item(building.Drop, (long)chests)]);
         march.AddLoad(harvest);
         return harvest;
     }
