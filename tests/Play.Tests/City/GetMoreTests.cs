@@ -85,6 +85,21 @@ public sealed class GetMoreTests
     }, window: true);
 
     [Fact]
+    public void Seal_stones_are_shown_in_every_event_that_pays_them() => Play.AtStage(34, game =>
+    {
+        HeroSupply.OnGoHeroSealStoneAccess();
+        game.WaitFor<UIComplementPop>();
+        game.Seconds(.5f);
+        Tour.Add("get-more-seal-stones");
+        var names = game.All("Item/Name").Where(name => name.IsActiveInScene);
+        Assert.Equal(["Seven gifts", "Battle pass"], names.Select(name => name.Get<Text>().Value));
+
+        game.Click(game.All("Item/Go").Last(button => button.IsActiveInScene));
+
+        game.Within(3, () => game.IsShown("UIActivityBattlePass"));
+    }, window: true);
+
+    [Fact]
     public void A_way_that_is_closed_yet_says_what_opens_it() => Play.AtStage(12, game =>
     {
         HeroSupply.OnGoHeroRebornStoneAccess();

@@ -37,6 +37,13 @@ public sealed partial class HeroGameData
         if (row != null) popDatas.Add(row);
     }
 
+    /// <summary>The way to an event of the activity centre, with its name and picture.</summary>
+    public static ComplementPopData WayToEvent(int activity)
+    {
+        var brief = ActivityMgr.I.GetActivityByCfgId(activity)!.Brief;
+        return Row((Way)brief.TitleIcon, () => GoToActivity(activity), ActivitiesKey) with { Name = brief.Name };
+    }
+
     /// <summary>Shows what the places of the arena bring at the end of its season.</summary>
     public static void ShowSeasonPrizes() => GoToArena(() => PopupManager.I.ShowPanel<UIArenaRank>(
         new UIArenaRank.UIArenaRandData { OpenTab = (int)UIArenaRank.TAB_TYPE.SEASON_REWARD }));

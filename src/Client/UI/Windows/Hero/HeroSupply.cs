@@ -55,15 +55,15 @@ public static class HeroSupply
         }
     }
 
-    /// <summary>Shows the ways to seal stones. They are prizes of two events, of which most days one or the other is closed.</summary>
+    /// <summary>Shows the ways to seal stones: the events whose prizes they are, as far as these are on.</summary>
     public static void OnGoHeroSealStoneAccess()
     {
-        const string commander = "8";
-        const string luckyWheel = "16";
-        List<ComplementPopData> ways = [];
-        if (ActivityMgr.IsRunning(ActivityID.Commander)) HeroGameData.I.GetComplementPopDataByTypeId(commander, ref ways);
-        if (ActivityMgr.IsRunning(ActivityID.LuckyWheel)) HeroGameData.I.GetComplementPopDataByTypeId(luckyWheel, ref ways);
-        OfferItem(SealStone, ways, whyNone: "Seal_stones_from_events");
+        int[] events =
+        [
+            ActivityID.LuckyWheel, ActivityID.Commander, ActivityID.Exchange, ActivityID.Recharge, ActivityID.SignIn, ActivityID.BattlePass,
+        ];
+        var ways = events.Where(ActivityMgr.IsRunning).Select(HeroGameData.WayToEvent);
+        OfferItem(SealStone, [.. ways], whyNone: "Seal_stones_from_events");
     }
 
     /// <summary>Pieces come from the stages while any are left that pay some, and from plainer ones at the smithy.</summary>
