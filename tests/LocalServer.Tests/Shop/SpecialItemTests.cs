@@ -45,6 +45,23 @@ public class SpecialItemTests
     }
 
     [Fact]
+    public void After_a_castle_on_loan_the_city_wears_that_of_the_era_which_has_come_meanwhile()
+    {
+        var player = With(LanternOnLoan, 1);
+        int former = player.Ask(new GetAllSkinReq()).curOuterSkin;
+        player.Send(new ChangeSkinReq { cfgID = former }); // as the client does at each step into a new era
+        Use(player, LanternOnLoan);
+        player.Send(new ChangeSkinReq { cfgID = Lantern });
+
+        player.Player.Progress.Era++;
+        player.Player.Raise(new EraReached(player.Player.Progress.Era));
+        player.Pass(3 * TimeSpan.SecondsPerDay);
+
+        int now = player.Got<SkinNtf>().curOuterSkin;
+        Assert.Equal(player.Player.Progress.Era, TestTables.Shipped().Get<CR8Sence>(now).GetParam);
+    }
+
+    [Fact]
     public void Nobody_borrows_what_is_his()
     {
         var player = With(LanternOnLoan, 1);

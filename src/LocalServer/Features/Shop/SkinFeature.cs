@@ -52,6 +52,12 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         Announce(player);
     }
 
+    /// <summary>Whoever wore the look of his era under one on loan finds that of the new era when the loan ends.</summary>
+    public void OnEraReached(Player player, EraReached _)
+    {
+        if (tables.Find<CR8Sence>(player.Skins.OwnCity) is { Get: WithEra }) player.Skins.OwnCity = 0;
+    }
+
     public void OnStageWon(Player player, StageWon won)
     {
         if (tables.All<CR8UnlockSkin>().Any(row => row.UnlockIdLevle == won.Stage)) Announce(player);
