@@ -33,7 +33,7 @@ public static partial class HeroUtils
     public static string? WhyOutOfReach(CR8Hero? heroCfg) => heroCfg?.Access switch
     {
         FromTavern => WhyNotAtTavern(heroCfg) ?? WhyNoTavern,
-        FromNowhere => NowhereKey,
+        FromNowhere => PrizeOfStage(heroCfg) ?? NowhereKey,
         _ => null,
     };
 
@@ -42,6 +42,17 @@ public static partial class HeroUtils
         TableSet.Current.StageThatBrings(heroCfg, LevelGameData.I.CurrGameLevel) is { Id: var stage }
             ? LocalizationMgr.Format("Chapter_prize_of_stage", stage)
             : null;
+
+    /// <summary>Names the stage that brings the hero, however far it is. Null if none does, or if it is won.</summary>
+    public static string? PrizeOfStage(CR8Hero hero)
+    {
+        int next = LevelGameData.I.CurrGameLevel;
+        var stage = CH<CLevel>.RawList().FirstOrDefault(row =>
+            row.Id >= next && row.Award.Exists(award => award.Typ == AssetType.HeroReward && IsOfFamily(award.Id)));
+        return stage == null ? null : LocalizationMgr.Format("Chapter_prize_of_stage", stage.Id);
+
+        bool IsOfFamily(int heroRow) => CH<CR8Hero>.I(heroRow)?.MutexId == hero.MutexId;
+    }
 
     /// <summary>Opens the place where the hero can be had; false if it is closed or unknown.</summary>
     public static bool GetHero(CR8Hero heroCfg)

@@ -87,16 +87,8 @@ public static class HeroSupply
     }
 
     /// <summary>The stage that brings a hero, if it is still to be won.</summary>
-    static ComplementPopData? StageOf(CR8Hero hero)
-    {
-        int next = LevelGameData.I.CurrGameLevel;
-        var stage = CH<CLevel>.RawList().FirstOrDefault(row =>
-            row.Id >= next && row.Award.Exists(award => award.Typ == AssetType.HeroReward && IsOfFamily(award.Id)));
-        return stage == null ? null
-            : Row(Way.ChapterFight, TaskUtils.ShowChapter) with { Name = LocalizationMgr.Format("Chapter_prize_of_stage", stage.Id) };
-
-        bool IsOfFamily(int heroRow) => CH<CR8Hero>.I(heroRow)?.MutexId == hero.MutexId;
-    }
+    static ComplementPopData? StageOf(CR8Hero hero) =>
+        HeroUtils.PrizeOfStage(hero) is { } name ? Row(Way.ChapterFight, TaskUtils.ShowChapter) with { Name = name } : null;
 
     /// <summary>The ways to what a hero's growth lacks.</summary>
     public static void OfferMore(int assetId)
