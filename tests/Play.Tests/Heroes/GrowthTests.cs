@@ -132,6 +132,33 @@ public sealed class GrowthTests
     }, window: true);
 
     [Fact]
+    public void Whoever_serves_in_a_line_up_isnt_used_up_with_others_without_a_question() => WithHero(41, Ferrywoman, (game, _) =>
+    {
+        for (int i = 0; i < 8; i++) Add(game, Lamplighter);
+        game.Click(Stars);
+        game.Click("OneKeyStarUpBtn");
+        game.Seconds(.6f);
+        var plan = (UIHeroOneKeyUpStarData)PopupManager.I.FindPopup<UIHeroOneKeyUpStar>()!.Data!;
+        long serving = plan.upStarList[0].costHeroList[0];
+        game.Player.Lineups.All[0].HeroIds = [serving];
+        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Frames(3);
+
+        game.Click("Root/Btn");
+        game.WaitFor<UIMsgBox>();
+        game.Seconds(.5f);
+        Tour.Add("heroes-serving");
+        string name = LocalizationMgr.Get(HeroGameData.I.GetHeroById(serving)!.HeroCfg!.Name)!;
+        var texts = PopupManager.I.FindPopup<UIMsgBox>()!.sceneObject.AllBelow<Text>(inactive: false).Select(text => text.Value);
+        Assert.Contains(texts, text => text.Contains(name));
+        Assert.NotNull(game.Player.Heroes.Find(serving));
+
+        game.Click(game.Node("ButtonGroup").Children.Last(button => button.Active));
+        game.WaitFor<UIGetRewardList>();
+        Assert.Null(game.Player.Heroes.Find(serving));
+    }, window: true);
+
+    [Fact]
     public void A_refused_star_frees_the_window() => WithHero(13, Ferrywoman, (game, hero) =>
     {
         var twin = Add(game, Ferrywoman);

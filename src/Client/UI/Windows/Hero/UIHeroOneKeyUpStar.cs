@@ -33,7 +33,7 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
         {
             if (!IsWaiting) Close();
         });
-        button.OnClick(RaiseAll, unless: ReasonAgainst);
+        button.OnClick(AskToRaiseAll, unless: ReasonAgainst);
     }
 
     protected override void OnShown()
@@ -55,10 +55,24 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
     void UpdateItemSelect(int childIndex, bool isSelect) =>
         Plan.upStarList[childIndex] = Plan.upStarList[childIndex] with { isSelect = isSelect };
 
-    void RaiseAll() => MessageMgr.Send(new HeroStepsQuickUpgradeReq
+    /// <summary>Nobody who serves elsewhere is used up without a question.</summary>
+    void AskToRaiseAll()
     {
-        list = Plan.upStarList.FindAll(step => step.isSelect)
-            .ConvertAll(step => new QuickUpgradeItem { ID = step.mainHeroId, consumeID = [.. step.costHeroList] }),
+        var chosen = Plan.upStarList.FindAll(step => step.isSelect);
+        var serving = chosen.SelectMany(step => step.costHeroList).Select(HeroGameData.I.GetHeroById)
+            .Where(hero => hero?.isInLineUp() == true || hero?.isInDefendGateAppoint() == true)
+            .Select(hero => LocalizationMgr.Get(hero?.HeroCfg?.Name)).Distinct();
+        string names = string.Join(LocalizationMgr.Get("Soldier_card_and"), serving);
+        if (names == "")
+            Raise(chosen);
+        else
+            UIMsgBox.Ask(
+                LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Format("Hero_Starup_Serving", names), () => Raise(chosen));
+    }
+
+    static void Raise(List<Step> steps) => MessageMgr.Send(new HeroStepsQuickUpgradeReq
+    {
+        list = steps.ConvertAll(step => new QuickUpgradeItem { ID = step.mainHeroId, consumeID = [.. step.costHeroList] }),
     });
 }
 
