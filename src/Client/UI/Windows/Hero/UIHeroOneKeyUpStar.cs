@@ -59,9 +59,9 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
     void AskToRaiseAll()
     {
         var chosen = Plan.upStarList.FindAll(step => step.isSelect);
-        var serving = chosen.SelectMany(step => step.costHeroList).Select(HeroGameData.I.GetHeroById)
-            .Where(hero => hero?.isInLineUp() == true || hero?.isInDefendGateAppoint() == true)
-            .Select(hero => LocalizationMgr.Get(hero?.HeroCfg?.Name)).Distinct();
+        var serving = chosen.SelectMany(step => step.costHeroList).Select(HeroGameData.I.GetHeroById).OfType<HeroData>()
+            .Where(hero => hero.isInLineUp() || hero.isInDefendGateAppoint() || hero.SymbiontMinor > 0)
+            .Select(hero => LocalizationMgr.Get(hero.HeroCfg?.Name)).Distinct();
         string names = string.Join(LocalizationMgr.Get("Soldier_card_and"), serving);
         if (names == "")
             Raise(chosen);
