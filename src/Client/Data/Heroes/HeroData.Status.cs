@@ -17,6 +17,11 @@ public sealed partial class HeroData
 
     public bool isInDefendGateAppoint() => HeroId > 0 && CityDefenseGameData.I.DoorInfo.Any(gate => gate.heroIds.Contains(HeroId));
 
+    /// <summary>Whether somebody would miss the hero: a line-up, a gate, the board, the arena's defence or a symbiont.</summary>
+    public bool Serves =>
+        isInLineUp() || isInDefendGateAppoint() || SymbiontMinor > 0
+        || isInGameChapterFormation() || FormationGameData.I.CurrDefensePos?.Contains(HeroId) == true;
+
     public bool isDefendingCity() => CityDefenseGameData.I.DefenceBattleHeroIds.Contains(HeroId);
 
     /// <summary>Whether the hero buys its own levels, has one left to buy, and the player can pay it.</summary>

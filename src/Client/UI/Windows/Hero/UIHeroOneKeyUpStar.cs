@@ -60,8 +60,7 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
     {
         var chosen = Plan.upStarList.FindAll(step => step.isSelect);
         var serving = chosen.SelectMany(step => step.costHeroList).Select(HeroGameData.I.GetHeroById).OfType<HeroData>()
-            .Where(hero => hero.isInLineUp() || hero.isInDefendGateAppoint() || hero.SymbiontMinor > 0)
-            .Select(hero => LocalizationMgr.Get(hero.HeroCfg?.Name)).Distinct();
+            .Where(hero => hero.Serves).Select(hero => LocalizationMgr.Get(hero.HeroCfg?.Name)).Distinct();
         string names = string.Join(LocalizationMgr.Get("Soldier_card_and"), serving);
         if (names == "")
             Raise(chosen);
