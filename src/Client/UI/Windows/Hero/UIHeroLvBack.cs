@@ -54,8 +54,10 @@ public sealed class UIHeroLvBack : HistoricPopup
         string question = hero.isInLineUp() ? "Hero_Level_Back_Marching"
             : hero.isInGameChapterFormation() ? "Hero_Level_Back_Level"
             : "Hero_Level_Return_Tips";
-        UIMsgBox.Ask(
-            LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Format(question, Price), () => Reset(hero.HeroId));
+        string text = LocalizationMgr.Format(question, Price);
+        bool lendsItsLevel = hero.isInAltarTop5() && HeroGameData.I.AlterData.slotList.Exists(slot => slot.heroId > 0);
+        if (lendsItsLevel) text = $"{LocalizationMgr.Get("Hero_Level_Back_Altar")}\n{text}";
+        UIMsgBox.Ask(LocalizationMgr.Get("MAIL_mail_pop_up_title"), text, () => Reset(hero.HeroId));
     }
 
     void Reset(long heroId)
