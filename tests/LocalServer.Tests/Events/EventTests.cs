@@ -85,9 +85,15 @@ public class EventTests
         player.Send(new ActvSignInReq { actvID = signIn, day = 2 });
         Assert.Equal(1, player.Player.Heroes.All.Single(hero => hero.cfgId == PilotHero).level);
 
+        // A computer that sleeps for two days comes back once.
+        player.Pass(2 * Day);
+        Assert.Equal(3, Days());
+
         // A missed month costs nothing.
         player.Restart(33 * Day);
-        Assert.Equal(3, player.Ask<ActvLoginNtf>(new ActvInfoReq { actvID = signIn }).loginDays);
+        Assert.Equal(4, Days());
+
+        int Days() => player.Ask<ActvLoginNtf>(new ActvInfoReq { actvID = signIn }).loginDays;
     }
 
     [Fact]

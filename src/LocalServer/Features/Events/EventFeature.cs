@@ -79,7 +79,10 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
     public void OnDayBegun(Player player, DayOfEventsBegun _)
     {
         Turn(player);
-        if (player.Session != null) ShowChanges(player);
+
+        // Nobody was there on the days that a computer has slept through.
+        bool isToday = player.EndOfDay > player.Now;
+        if (player.Session != null && isToday) ShowChanges(player);
     }
 
     /// <summary>
