@@ -196,9 +196,10 @@ public sealed class MailTests
         player.Player.Raise(new FightLost());
         Assert.Equal([Ferrywoman, herbWife], Letters());
 
-        player = player.Restart(secondsDown: 60);
+        var pastMidnight = DayTasks.MidnightAfter(player.Player.Now).AddMinutes(30);
+        player = player.Restart((pastMidnight - player.Player.Now).TotalSeconds);
         Assert.Equal([Ferrywoman, herbWife], Letters());
-        player = player.Restart(secondsDown: TimeSpan.FromDays(3).TotalSeconds);
+        player = player.Restart(secondsDown: 4 * 3600);
         Assert.Equal([Ferrywoman, herbWife, lamplighter], Letters());
 
         player.Player.Progress.Stage = 9;

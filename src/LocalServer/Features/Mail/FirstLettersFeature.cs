@@ -32,7 +32,7 @@ sealed class FirstLettersFeature(MailFeature mail)
     /// <summary>Whoever leaves the game open and plays on the next day has come on that day, too.</summary>
     void WriteWhatIsDue(Player player)
     {
-        player.FirstLetters.CountDay(player.Day);
+        player.FirstLetters.CountDay(player.Now);
         if (!player.IsOpen("UnlockMailBtn")) return;
 
         var record = player.FirstLetters;
@@ -51,6 +51,10 @@ sealed class FirstLettersFeature(MailFeature mail)
 
 sealed class FirstLetters
 {
+    /// <summary>In the morning, on the clock that the player sees. Whoever plays past midnight has come once.</summary>
+    const int HourOfNewDay = 4;
+
+    /// <summary>Counted from 1970.</summary>
     long lastDay;
 
     /// <summary>Counts only days on which the player came, so that nobody misses a letter.</summary>
@@ -59,9 +63,12 @@ sealed class FirstLetters
     public bool HasLost { get; set; }
     public HashSet<int> Written { get; } = [];
 
-    public void CountDay(long today)
+    public void CountDay(DateTimeOffset now)
     {
-        if (today != lastDay) Days++;
+        long today = (now.ToLocalTime().AddHours(-HourOfNewDay).Date - DateTime.UnixEpoch).Days;
+        if (today <= lastDay) return;
+
+        Days++;
         lastDay = today;
     }
 }
