@@ -3,7 +3,7 @@ namespace Testing;
 /// <summary>The depots and the resource view, from the building that leads there.</summary>
 public sealed class DepotTests
 {
-    const int Gold = CfgConst.GoldId, Food = CfgConst.FoodId, SackOfGold = 1001, SackOfFood = 1102;
+    const int Gold = CfgConst.GoldId, Food = CfgConst.FoodId, SackOfGold = 1001, SackOfFood = 1102, FoodOfArena = 3150002;
 
     [Fact]
     public void The_mine_is_emptied_at_its_bubble_and_leads_to_the_resources() => Play.AtStage(14, game =>
@@ -75,7 +75,7 @@ public sealed class DepotTests
     public void What_a_price_lacks_is_covered_by_items_or_diamonds() => Play.AtStage(14, game =>
     {
         game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Vm, Food, 100));
-        game.Grant(Amount.Item(SackOfFood, 3), Amount.Item(1101, 1), Amount.Diamonds(300));
+        game.Grant(Amount.Item(SackOfFood, 3), Amount.Item(FoodOfArena), Amount.Diamonds(300));
         game.Frames(5);
 
         Cfg.Cm.CValTypId_isi price = new() { Typ = "vm", Id = Food, Val = 2400 };

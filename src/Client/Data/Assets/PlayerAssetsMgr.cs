@@ -70,12 +70,11 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
     public long GetItemCountByID(int id) => GetItemByID(id)?.Count ?? 0;
 
     /// <summary>In display order.</summary>
-    public List<ItemData> GetItemListByClass(string cls)
-    {
-        var items = ItemsWhere(row => row.Class == cls);
-        ItemData.SortItemDataList(items);
-        return items;
-    }
+    public List<ItemData> GetItemListByClass(string cls) => Sorted(ItemsWhere(row => row.Class == cls));
+
+    /// <summary>What the player holds that brings this and nothing else when it is used, in display order.</summary>
+    public List<ItemData> GetItemsThatBring(string typ, int id) => Sorted(
+        ItemsWhere(row => row.CategoryParam?.Effect is [var effect] && effect.Typ == typ && effect.Id == id));
 
     public List<ItemData> GetItemListByDisplayLabels(string displayLabel) => ItemsWhere(row => row.DisplayLabels.Contains(displayLabel));
 
@@ -111,6 +110,12 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
     Asset? Find(string typ, int id) => assetMap.TryGetValue(typ, out var assets) && assets.TryGetValue(id, out var asset) ? asset : null;
 
     List<ItemData> ItemsWhere(Func<CItem, bool> fits) => [.. itemMap.Values.Where(item => item.Cfg != null && fits(item.Cfg))];
+
+    static List<ItemData> Sorted(List<ItemData> items)
+    {
+        ItemData.SortItemDataList(items);
+        return items;
+    }
 
     static bool IsEraItem(int id) => CH<CItem>.I(id)?.Class == EraItemClass;
 

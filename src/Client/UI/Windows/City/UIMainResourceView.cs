@@ -184,16 +184,17 @@ public sealed partial class UIMainResourceView : HistoricPopup
 
         long MostForSale => TableSet.Current.MostForSale(LevelGameData.I.CurrGameLevel, Asset);
 
-        /// <summary>Hours of income come first, then what else the player has.</summary>
+        /// <summary>Hours of income come first, then what else the player has, wherever it is from, and then what the store sells.</summary>
         public List<ResourceItem> Items() =>
         [
-            .. from item in PlayerAssetsMgr.I.GetItemListByClass(ShopBagData.HoursOfIncome)
-               where item.GetEffectId(0) == Asset
-               select new ResourceItem(item.ConfigID, item.Count),
+            .. from item in PlayerAssetsMgr.I.GetItemsThatBring(AssetType.Vm, Asset)
+               let row = new ResourceItem(item.ConfigID, item.Count)
+               orderby item.Class != ShopBagData.HoursOfIncome, row.Worth
+               select row,
             .. from id in PlayerAssetsCfgHelper.GetItemStoreByClass(Class) ?? []
-               let owned = PlayerAssetsMgr.I.GetItemCountByID(id)
-               orderby owned == 0, id
-               select new ResourceItem(id, owned),
+               where PlayerAssetsMgr.I.GetItemCountByID(id) == 0
+               orderby id
+               select new ResourceItem(id, 0),
         ];
     }
 }
