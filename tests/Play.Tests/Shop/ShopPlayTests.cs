@@ -222,6 +222,20 @@ public sealed class ShopPlayTests
     }, window: true);
 
     [Fact]
+    public void Whoever_has_a_feast_in_his_bag_pays_no_diamonds_for_stamina() => Play.AtStage(30, game =>
+    {
+        const int feast = 3140003;
+        game.Grant(Amount.Item(feast), Amount.Diamonds(1000));
+        Logic.PhysicalPowerMgr.Offer(Game.Config.MetaConfig.EnergyIteam);
+        game.WaitFor<UIPhysicalPowerPop>();
+        game.Seconds(.5f);
+
+        game.Click("Content/Left/BG");
+
+        game.Within(2, () => game.Player.Assets[Cfg.AssetType.Item, feast] == 0);
+    });
+
+    [Fact]
     public void A_refill_is_offered_only_once_its_price_is_known() => Play.AtStage(30, game =>
     {
         const string card = "Content/Left/BG";

@@ -14,7 +14,7 @@ public sealed class UIPhysicalPower : Component
     public Image Icon;
 }
 
-/// <summary>Refills stamina or rally horns: with the item that the player holds, or for diamonds.</summary>
+/// <summary>Refills stamina or rally horns: with an item that the player holds, or for diamonds.</summary>
 [Popup("MainCity/UIPhysicalPower")]
 public sealed class UIPhysicalPowerPop : HistoricPopup
 {
@@ -34,11 +34,12 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
     /// <summary>The row of <see cref="CRecover"/> that grows.</summary>
     int Refilled => Item.CategoryParam.Effect[0].Id;
 
-    long Held => PlayerAssetsMgr.I.GetItemCountByID(Item.Id);
+    /// <summary>What the player would use, whatever it is called; null if nothing in his bag refills that.</summary>
+    ItemData? Held => PlayerAssetsMgr.I.GetItemsThatBring(AssetType.Recover, Refilled).FirstOrDefault();
 
     bool IsPriced => Refills.IsPriced(Item.Id);
 
-    string? WhyNot => Held == 0 && IsPriced && !Refills.CanBuyPhysicalPower() ? "System_PowerBuy_Erro" : null;
+    string? WhyNot => Held == null && IsPriced && !Refills.CanBuyPhysicalPower() ? "System_PowerBuy_Erro" : null;
 
     protected override void OnLoad()
     {
@@ -50,7 +51,6 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
     protected override void OnPreShown()
     {
         parts.TextTitle.Value = Refills.GetTitle(Item.Id);
-        UIHelper.SetImage(parts.Icon, Item.StandardIcon);
         UIHelper.SetImage(sign, CH<CRecover>.I(Refilled)?.DisplayKey ?? 0);
 
         AskForPrice();
@@ -72,15 +72,18 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
     [PopupEvent(TEventType.RefreshItemAck)]
     void ShowOffer()
     {
-        parts.TextDesc.Value = string.Format(Refills.GetDesc(Item.Id), Item.CategoryParam.Effect[0].Val);
-        diamond.Active = Held == 0;
-        if (Held > 0)
-            Write($"X {Held}", LocalizationMgr.Get("System_Aprecovery_Txet_3"));
+        var held = Held;
+        var offered = held?.Cfg ?? Item;
+        UIHelper.SetImage(parts.Icon, offered.StandardIcon);
+        parts.TextDesc.Value = string.Format(Refills.GetDesc(Item.Id), offered.CategoryParam.Effect[0].Val);
+        diamond.Active = held == null;
+        if (held != null)
+            Write($"X {held.Count}", LocalizationMgr.Get("System_Aprecovery_Txet_3"));
         else if (IsPriced)
             Write($"{Math.Max(0, Refills.DataCount - Refills.getBuyNum())}/{Refills.DataCount}", $"{Refills.GetPrice()}");
         else
             Write("", "");
-        LackColor.Show(parts.TextPrice, () => Held == 0 && !PlayerAssetsMgr.I.HasDiamonds(Refills.GetPrice()));
+        LackColor.Show(parts.TextPrice, () => Held == null && !PlayerAssetsMgr.I.HasDiamonds(Refills.GetPrice()));
 
         void Write(string count, string price)
         {
@@ -114,9 +117,9 @@ public sealed class UIPhysicalPowerPop : HistoricPopup
 
     void Refill()
     {
-        if (Held > 0)
+        if (Held is { } held)
         {
-            PlayerAssetsMgr.I.UseItem(new ItemData(Item.Id, 1));
+            PlayerAssetsMgr.I.UseItem(new ItemData(held.ConfigID, 1));
             return;
         }
 
