@@ -117,6 +117,23 @@ public sealed class ResearchTests
     });
 
     [Fact]
+    public void Speed_ups_that_lie_in_the_bag_can_be_used_where_they_are_missing() => Play.AtStage(12, game =>
+    {
+        const int fiveMinutes = 1032;
+        game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Vm, TableSet.SpeedUpId, 0));
+        game.Grant(Amount.Item(fiveMinutes, 3));
+        StartBothDrills(game);
+        Dizi.Game.Data.BuildingTechData.I.Find(WeaponDrill)!.OpenSpeedUp();
+        game.WaitFor<UISpeedUp>();
+
+        game.Click("Root/btnSpeedUp");
+        game.WaitFor<UIMsgBox>();
+        game.Click(game.Node("ButtonGroup").Children.Last(button => button.Active));
+
+        game.Within(2, () => PlayerAssetsMgr.I.GetVMCount(TableSet.SpeedUpId) == 15);
+    });
+
+    [Fact]
     public void Missing_gold_is_named_and_nothing_starts() => Play.AtStage(12, game =>
     {
         game.Feature<AssetFeature>().Pay(game.Player, Amount.Gold(game.Player.Assets.Gold - 30));

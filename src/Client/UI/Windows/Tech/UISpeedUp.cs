@@ -42,6 +42,8 @@ public sealed class UISpeedUp : HistoricPopupLayer
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
 
+    static List<ItemData> InBag => PlayerAssetsMgr.I.GetItemsThatBring(AssetType.Vm, TableSet.SpeedUpId);
+
     SpeedUpData Timer => (SpeedUpData)Data!;
 
     long TimeLeft => Timer.GetEndTime() - GameTime.Time;
@@ -62,8 +64,12 @@ public sealed class UISpeedUp : HistoricPopupLayer
 
     protected override void OnLoad() => oneKeyButton.rootObj.OnClick(SpendWhatIsNeeded, unless: () => ReasonAgainst(1));
 
-    /// <summary>Why that many seconds can't be spent now.</summary>
-    public static string? ReasonAgainst(int seconds) => OwnedSeconds >= seconds ? null : "Barrack_Conscription_desc_5";
+    /// <summary>Why that many seconds can't be spent now. Speed-ups in the bag give their minutes only once they are used.</summary>
+    public static Reason? ReasonAgainst(int seconds)
+    {
+        if (OwnedSeconds >= seconds) return null;
+        return InBag is [] ? "Barrack_Conscription_desc_5" : new Reason("", OfferThoseInBag);
+    }
 
     protected override void OnShown()
     {
@@ -105,6 +111,9 @@ public sealed class UISpeedUp : HistoricPopupLayer
         else
             MessageMgr.Send(request);
     }
+
+    static void OfferThoseInBag() => UIMsgBox.Ask("", LocalizationMgr.Get("Speed_ups_in_bag"), () =>
+        PlayerAssetsMgr.I.UseItem(InBag.ConvertAll(item => new UseItem { CfgID = item.ConfigID, count = (int)item.MaxShow() })));
 
     static void AskToWaste(IMessage request) =>
         UIMsgBox.Ask("", LocalizationMgr.Get("Barrack_Conscription_desc_3"), () => MessageMgr.Send(request));
