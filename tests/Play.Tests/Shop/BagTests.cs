@@ -91,11 +91,12 @@ public sealed class BagTests
     [Fact]
     public void What_is_merged_where_it_was_needed_is_shown_as_in_the_bag() => Play.AtStage(30, game =>
     {
-        const int scrap = 5005010, ticket = 3000009;
+        const int scrap = 5005010;
         game.Grant(Amount.Item(scrap, 20));
-        game.Within(3, () => ItemMerging.CanCompose(ticket));
+        Game.Utils.HeroUtils.OpenTavern();
+        game.WaitFor<UIHero_Upgrade_RecruitHero>();
 
-        ItemMerging.ComposeItem(ticket);
+        game.Click("TopBar/CommonOwn");
         game.WaitFor<UIComposeItemPop>();
         game.Click("Root/BuyBtn");
 

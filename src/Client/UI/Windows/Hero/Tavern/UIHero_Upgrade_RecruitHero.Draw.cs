@@ -159,6 +159,13 @@ public sealed partial class UIHero_Upgrade_RecruitHero
 
     static void BuyTickets(HeroPool pool, int count, bool mayOffer = true)
     {
+        // Scraps in the bag that make a ticket come before diamonds.
+        if (ItemMerging.CanCompose(pool.TicketId))
+        {
+            ItemMerging.ComposeItem(pool.TicketId);
+            return;
+        }
+
         var offer = ItemStoreMgr.I.GetItemStoreDataByItemID(pool.TicketId);
         if (offer != null && ItemStoreMgr.I.GetLeftToBuy(offer) < 1)
             FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
