@@ -149,6 +149,13 @@ sealed class AssetFeature(TableSet tables)
             : [amount];
     }
 
+    /// <summary>What a shop hands over for an item. Diamonds count at once: a purse of them would lie forgotten in the bag.</summary>
+    public Amount GoodsOf(int item)
+    {
+        var effects = tables.Get<CItem>(item).CategoryParam?.Effect;
+        return effects is [{ Typ: AssetType.Vm, Id: CfgConst.DiamondId } diamonds] ? diamonds : Amount.Item(item);
+    }
+
     /// <summary>How often that much can still be bought today, by the limits of the currencies in it.</summary>
     public long TimesForSale(Player player, IEnumerable<Amount> goods) => Amount.Sum(goods)
         .Where(good => good is { Typ: AssetType.Vm, Val: > 0 })

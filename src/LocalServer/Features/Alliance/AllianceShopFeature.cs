@@ -45,7 +45,7 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
 
         var full = offer.Row.FullPrice;
         Amount price = (Amount)full with { Val = TableSet.Discounted(full.Val, offer.Factor) };
-        if (assets.TryBuy(player, [price * count], [Amount.Item(offer.Row.Good, count)]).Fails(out var err)) return (err, left);
+        if (assets.TryBuy(player, [price * count], [assets.GoodsOf(offer.Row.Good) * count]).Fails(out var err)) return (err, left);
 
         BoughtBy(player, offer.Period).Increase(goods, count);
         return (ErrCodeSuccess, left - count);

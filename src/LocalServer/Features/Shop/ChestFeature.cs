@@ -52,17 +52,10 @@ sealed class ChestFeature(TableSet tables, AssetFeature assets)
         foreach (var thing in things)
         {
             dice -= ChanceOf(thing);
-            if (dice < 0) return ContentOf(thing.ItemID);
+            if (dice < 0) return assets.GoodsOf(thing.ItemID);
         }
 
-        return ContentOf(things[^1].ItemID);
-    }
-
-    /// <summary>Diamonds count at once: a purse of them would lie forgotten in the bag.</summary>
-    Amount ContentOf(int item)
-    {
-        var effects = tables.Get<CItem>(item).CategoryParam?.Effect;
-        return effects is [{ Typ: AssetType.Vm, Id: CfgConst.DiamondId } diamonds] ? diamonds : Amount.Item(item);
+        return assets.GoodsOf(things[^1].ItemID);
     }
 }
 
