@@ -52,6 +52,21 @@ public sealed class GetMoreTests
         game.Within(2, () => !PopupManager.I.AnyPopup);
     });
 
+    [Fact]
+    public void Arena_tickets_that_are_sold_out_for_the_day_are_left_for_medals() => Play.AtStage(34, game =>
+    {
+        const int ticketsOfDay = 24, most = 3;
+        game.Player.BoughtToday.StoreEntries[ticketsOfDay] = most;
+        ItemStoreMgr.I.RequestOffers();
+        game.Seconds(1);
+        ArenaTickets.Offer();
+        game.WaitFor<UIComplementPop>();
+
+        game.Click(game.All("Item/Go").Single(button => button.IsActiveInScene));
+
+        game.WaitFor<UIArenaShop>();
+    });
+
     /// <summary>Each way is taken in turn, from the counter over the heroes.</summary>
     [Fact]
     public void Rebirth_stones_lie_where_their_ways_lead() => Play.AtStage(34, game =>

@@ -21,19 +21,26 @@ static class ArenaTickets
         return canPay;
     }
 
+    /// <summary>Offers tickets for diamonds, as long as the day allows any, and for medals, as long as the season does.</summary>
     public static void Offer()
     {
-        if (ItemStoreMgr.I.GetItemStoreDataByItemID(Ticket.Id) is not { } store || CH<CItem>.I(Ticket.Id) is not { } ticket)
-            return;
-
-        var offer = new ComplementPopItemStoreData(UIComplementPopItemEnum.Shop, ShopBtnTypeEnum.Money, store, Buy, quickClick: null);
-        PopupManager.I.ShowDialog<UIComplementPop>(
-            new UIComplementPopData { popShowEnum = UIComplementPopEnum.ArenaTicket, datas = [offer] });
-
-        void Buy()
+        const string arenaShop = "5";
+        List<ComplementPopData> ways = [];
+        if (ItemStoreMgr.I.GetItemStoreDataByItemID(Ticket.Id) is { } store && ItemStoreMgr.I.GetLeftToBuy(store) is > 0 and var left)
         {
-            int left = Arena.GetArenaTicketsLimitBuyTimes() - store.times;
-            PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData { Item = ticket, NeedNum = left });
+            ways.Add(new ComplementPopItemStoreData(
+                UIComplementPopItemEnum.Shop, ShopBtnTypeEnum.Money, store, () => Buy(left), quickClick: null));
         }
+
+        if (CH<CArenaStoreItem>.RawList().Exists(row => row.Good.Id == Ticket.Id && Arena.GetShopItemBuyTimes(row.Id) < row.Limit))
+            HeroGameData.I.GetComplementPopDataByTypeId(arenaShop, ref ways);
+
+        if (ways is [])
+            FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
+        else
+            PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.ArenaTicket, datas = ways });
     }
+
+    static void Buy(int count) =>
+        PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData { Item = CH<CItem>.I(Ticket.Id), NeedNum = count });
 }
