@@ -94,6 +94,22 @@ public sealed class DepotTests
     }, window: true);
 
     [Fact]
+    public void A_rally_chest_covers_the_wood_that_a_price_lacks() => Play.AtStage(30, game =>
+    {
+        const int goldenChest = 21113104;
+        game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Vm, CfgConst.WoodId, 0));
+        game.Grant(Amount.Item(goldenChest, 2));
+        game.Frames(5);
+        Cfg.Cm.CValTypId_isi price = new() { Typ = "vm", Id = CfgConst.WoodId, Val = 400 };
+        PopupManager.I.ShowPanel<UIMainResourceView>(new UIMainResourcePopData { needList = [price] });
+        game.WaitFor<UIMainResourceView>();
+
+        game.Click("Mask_di/UseBtn");
+
+        game.Within(3, () => game.Player.Assets[Cfg.AssetType.Vm, CfgConst.WoodId] == 500);
+    });
+
+    [Fact]
     public void Whoever_presses_again_before_bought_food_comes_isnt_asked_for_more_diamonds() => Play.AtStage(14, game =>
     {
         const string buy = "Need/Buttonyellow", agree = "ButtonGroup/BtnGoldM1";

@@ -72,9 +72,9 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
     /// <summary>In display order.</summary>
     public List<ItemData> GetItemListByClass(string cls) => Sorted(ItemsWhere(row => row.Class == cls));
 
-    /// <summary>What the player holds that brings this and nothing else when it is used, in display order.</summary>
+    /// <summary>What the player holds that brings this when it is used, alone or with other things, in display order.</summary>
     public List<ItemData> GetItemsThatBring(string typ, int id) => Sorted(
-        ItemsWhere(row => row.CategoryParam?.Effect is [var effect] && effect.Typ == typ && effect.Id == id));
+        ItemsWhere(row => row.CategoryParam?.Effect.Exists(effect => effect.Typ == typ && effect.Id == id) == true));
 
     public List<ItemData> GetItemListByDisplayLabels(string displayLabel) => ItemsWhere(row => row.DisplayLabels.Contains(displayLabel));
 

@@ -4,21 +4,23 @@ namespace UI;
 public sealed partial class UIMainResourceView
 {
     /// <summary>An item that brings a resource; the player may have none of it.</summary>
-    readonly record struct ResourceItem(int Id, long Owned)
+    readonly record struct ResourceItem(int Id, long Owned, int Resource)
     {
         /// <summary>No item, but the way to the city's own stores.</summary>
         public static ResourceItem Depot => default;
 
-        /// <summary>What one brings.</summary>
-        public int Worth => CH<CItem>.I(Id) switch
-        {
-            { Class: ShopBagData.HoursOfIncome } row => (int)(new ShopBagData(row, 1).GetIncome(1)?.Amount ?? 0),
-            { CategoryParam.Effect: [var effect, ..] } => effect.Val,
-            _ => 0,
-        };
+        /// <summary>How much of the resource one brings.</summary>
+        public int Worth => WorthOf(CH<CItem>.I(Id), Resource);
 
         /// <summary>How many can be used at once.</summary>
         public long Usable => new ItemData(Id, Owned).MaxShow();
+
+        static int WorthOf(CItem? row, int resource) => row switch
+        {
+            { Class: ShopBagData.HoursOfIncome } => (int)(new ShopBagData(row, 1).GetIncome(1)?.Amount ?? 0),
+            { CategoryParam: { } content } => content.Effect.Find(effect => effect.Id == resource)?.Val ?? 0,
+            _ => 0,
+        };
     }
 
     /// <summary>An item with a button to use it, or to buy it where the player has none; or the way to the depots.</summary>

@@ -188,13 +188,14 @@ public sealed partial class UIMainResourceView : HistoricPopup
         public List<ResourceItem> Items() =>
         [
             .. from item in PlayerAssetsMgr.I.GetItemsThatBring(AssetType.Vm, Asset)
-               let row = new ResourceItem(item.ConfigID, item.Count)
+               where item.Class != ShopBagData.NestGuardTreasure // A day allows only some of these.
+               let row = new ResourceItem(item.ConfigID, item.Count, Asset)
                orderby item.Class != ShopBagData.HoursOfIncome, row.Worth
                select row,
             .. from id in PlayerAssetsCfgHelper.GetItemStoreByClass(Class) ?? []
                where PlayerAssetsMgr.I.GetItemCountByID(id) == 0
                orderby id
-               select new ResourceItem(id, 0),
+               select new ResourceItem(id, 0, Asset),
         ];
     }
 }
