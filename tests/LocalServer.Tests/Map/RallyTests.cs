@@ -560,6 +560,7 @@ public class RallyTests
         int won = player.Player.RallyGains.Won;
         Assert.InRange(away.Player.RallyGains.Won, .7 * won, 1.3 * won);
         Assert.All([player, away], each => Assert.Equal(each.Player.RallyGains.Won, each.Player.Eras.Tallies[Deed.Monsters]));
+        Assert.True(away.Player.Eras.Tallies[Deed.Marches] >= away.Player.Eras.Tallies[Deed.Rallies]);
 
         // Midnight is in between, and the first ones of each day bring more.
         Assert.Equal(2, away.Letters(ReportTemplate.RallyChests).Count(letter => GoodsIn(letter) > 1));

@@ -105,8 +105,11 @@ sealed class AutoRallyFeature(
         // Two line-ups take turns, and miss none.
         bool isAlone = player.Lineups.All.Count(troop => troop.HeroIds is [_, ..]) < 2;
         int joined = (int)(gap / (isAlone ? Outing : NeighbourRallyFeature.Span));
-        player.Raise(new RallyFought(joined));
+        if (joined < 1) return;
 
+        // All that counts while the server is up counts here, too.
+        player.Raise(new DeedDone(Deed.Marches, joined));
+        player.Raise(new RallyFought(joined));
         int won = Enumerable.Range(0, joined).Count(_ => player.Random.NextDouble() < ShareWon);
         for (int victory = 0; victory < won; victory++) player.Raise(new MonsterBeaten());
         if (won > 0) prizes.Pay(player, monster, TableSet.RallyLevelAt(player.Progress.Stage), won);
