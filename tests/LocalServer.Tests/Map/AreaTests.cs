@@ -42,6 +42,7 @@ public class AreaTests
         Assert.Equal(AllianceOf(player), Look(player).currOccupyUnion);
         Assert.NotEmpty(player.Letters(ReportTemplate.AttackWon));
         Assert.NotEmpty(player.Letters(ReportTemplate.AreaChests));
+        Assert.Equal(1, player.Player.Eras.Tallies.GetValueOrDefault(Deed.Monsters));
         var battle = Assert.Single(player.Ask(new PvpInfoReq()).di);
         Assert.Equal(Hollow, battle.draNestCfgId);
         Assert.Equal(player.Id, battle.troopPlayerId);

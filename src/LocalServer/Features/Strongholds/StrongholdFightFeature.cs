@@ -107,6 +107,8 @@ sealed class StrongholdFightFeature(
         bool isTaken = battle.Outcome.AttackerWins;
         TellDefenders(id, site, battle.Record, isTaken);
         if (isTaken) strongholds.SendAllHome(id, time, areBeaten: true);
+        if (isTaken && site.Guards != null)
+            foreach (var (player, _) in party.Players) player.Raise(new MonsterBeaten());
 
         strongholds.Open(id).FightEnds = 0;
         party.Witness.Raise(new StrongholdFought(id, party.AllianceId, battle.Outcome, time));
