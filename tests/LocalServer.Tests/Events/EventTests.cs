@@ -405,6 +405,20 @@ public class EventTests
     }
 
     [Fact]
+    public void What_was_done_on_the_day_on_which_the_good_deeds_open_counts()
+    {
+        var player = At(18);
+        player.Player.Raise(new DeedDone(Deed.Monsters, 5));
+        player.Pass(Day);
+        player.Player.Raise(new DeedDone(Deed.Monsters, 1));
+
+        player.Player.Progress.Stage++;
+        player.Player.Raise(new StageWon(18));
+
+        Assert.Equal(1, player.Got<ActvTmplQuestNtf>().aq.Single(task => task.questType == (int)Deed.Monsters).cnt);
+    }
+
+    [Fact]
     public void Bought_diamonds_open_presents()
     {
         var player = At(25);

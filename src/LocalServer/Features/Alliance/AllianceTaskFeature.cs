@@ -152,6 +152,10 @@ sealed class AllianceTasks
         return current.FindAll(period => Periods.GetValueOrDefault(period.Kind) != period.Number);
     }
 
+    /// <summary>All that the player has done today, whether a task asks for it or not.</summary>
+    public Dictionary<Deed, long> DoneToday(Player player) =>
+        Periods.GetValueOrDefault(Period.OfDay) == Period.Daily(player).Number ? new(Tallies) : [];
+
     /// <summary>A claimed task's points count for the day and for the week.</summary>
     public void Claim(CNewQuestCommon task)
     {

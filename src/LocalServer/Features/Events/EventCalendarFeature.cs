@@ -46,6 +46,13 @@ sealed class EventCalendarFeature(World world, TableSet tables)
     public static bool IsForgotten(Player player, EventRun run) =>
         run is { Row.TriggerType: OwnRoad, Number: 0 } && run.StartDay < player.Day && !player.Events.Has(run);
 
+    /// <summary>
+    /// Whether the player has come to it today, on his own road. Then all that he has done since midnight counts, but not what a head start
+    /// has done for him.
+    /// </summary>
+    public static bool HasJustOpened(Player player, EventRun run) =>
+        run is { Row.TriggerType: OwnRoad, Number: 0 } && run.StartDay == player.Day && player.Session != null;
+
     static bool IsOpen(Player player, CActvOnline row) =>
         player.Progress.Stage > row.LevelVal && player.Techs.CastleLevel >= row.LevelShowup;
 

@@ -147,7 +147,9 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         {
             if (player.Events.Has(run) || EventCalendarFeature.IsForgotten(player, run)) continue;
 
-            runs[run.Id] = new EventProgress { StartDay = run.StartDay };
+            var progress = runs[run.Id] = new EventProgress { StartDay = run.StartDay };
+            if (EventCalendarFeature.HasJustOpened(player, run))
+                progress.Deeds[run.DayOf(player)] = player.AllianceTasks.DoneToday(player);
             isNew = true;
         }
 
