@@ -61,10 +61,12 @@ public class AreaTests
         player.Pass(2 * Hour);
         double anHour = player.Player.Tables.Get<CUnionWarBuilding>(Hollow + 100).Yield[0].Val * Hour * 1000;
         Assert.InRange(Look(player).troops[0].asset + Look(player).troops[0].speed * 2 * Hour * 1000, 2 * anHour, 6 * anHour);
+        long minutes = player.Player.Eras.Tallies.GetValueOrDefault(Deed.GatheringMinutes);
+        Assert.InRange(minutes, 60, 120); // Its carts are full before the end.
         player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
         PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
         Assert.InRange(player.Player.Assets.Gold - gold, 2 * anHour, 6 * anHour);
-        Assert.InRange(player.Player.Eras.Tallies[Deed.GatheringMinutes], 60, 120); // Its carts are full before the end.
+        Assert.Equal(minutes, player.Player.Eras.Tallies[Deed.GatheringMinutes]);
         Assert.Equal(AllianceOf(player), Look(player).owner.ID);
     }
 

@@ -33,6 +33,9 @@ sealed class AreaGains
 /// <param name="Speed">Gold a millisecond.</param>
 sealed record Digger(long Since, long Start, double Had, double Speed, long End)
 {
+    /// <summary>How much of its time tasks have counted already.</summary>
+    public long Counted { get; init; }
+
     public double At(long time) => Had + Speed * Math.Max(0, Math.Min(time, End) - Start);
 }
 

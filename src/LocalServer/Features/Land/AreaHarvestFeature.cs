@@ -45,9 +45,23 @@ sealed class AreaHarvestFeature(
         long gold = (long)digger.At(time);
         var harvest = Load(player, march, areas.BuildingOf(row), digger, gold, time);
         player.AreaPoints.Add(gold, AreaWeek.Of(time));
-        player.Raise(new Gathered(Math.Min(time, digger.End) - digger.Since));
+        Count(player, digger, time);
         if (harvest is not []) Tell(player, row, harvest, TemplateFor(returns, digger));
     }
+
+    /// <summary>A line-up that has done gathering may hold the area for days, and tasks don't wait for its return.</summary>
+    public void OnDone(Player player, AreaGathered done)
+    {
+        if (DiggersIn(done.Area).GetValueOrDefault(done.TroopId) is not { } digger || digger.End > world.Moment) return;
+
+        Count(player, digger, digger.End);
+        var counted = digger with { Counted = digger.End - digger.Since };
+        world.Alliances.Get<AreaStores>().Areas[done.Area].Diggers[done.TroopId] = counted;
+    }
+
+    /// <summary>Whoever has lost soldiers since he was counted has gathered for less, but nothing is taken back.</summary>
+    static void Count(Player player, Digger digger, long time) =>
+        player.Raise(new Gathered(Math.Max(0, Math.Min(time, digger.End) - digger.Since - digger.Counted)));
 
     static int TemplateFor(GarrisonReturns returns, Digger digger)
     {
@@ -96,7 +110,8 @@ sealed class AreaHarvestFeature(
         foreach (var (place, troop) in inside.Index())
         {
             var before = known.GetValueOrDefault(troop.TroopId);
-            diggers[troop.TroopId] = Dig(number, troop, SpeedOf(number, troop, place), before, time);
+            var digger = diggers[troop.TroopId] = Dig(number, troop, SpeedOf(number, troop, place), before, time);
+            troop.Player?.Schedule(new AreaGathered(number, troop.TroopId), digger.End);
         }
 
         if (diggers.Count > 0 || known.Count > 0) world.Alliances.Get<AreaStores>().Areas.GetOrAdd(number).Diggers = diggers;
@@ -116,7 +131,7 @@ sealed class AreaHarvestFeature(
             end = Math.Min(end, time + (long)Math.Ceiling((room - had) / speed));
         }
 
-        return new(since, time, had, speed, end);
+        return new(since, time, had, speed, end) { Counted = before?.Counted ?? 0 };
     }
 
     double SpeedOf(int number, GarrisonTroop troop, int place)
@@ -127,3 +142,6 @@ sealed class AreaHarvestFeature(
         return TableSet.GatheringSpeed(areas.BuildingOf(areas.RowOf(number)), place, bonus);
     }
 }
+
+/// <summary>The time for which a line-up gathers in an area is over, or its carts are full.</summary>
+sealed record AreaGathered(int Area, long TroopId) : PlayerEvent;
