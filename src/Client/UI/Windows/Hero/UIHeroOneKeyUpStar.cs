@@ -1,3 +1,4 @@
+using FormationGameData = Dizi.Game.Data.FormationGameData;
 using Step = Game.Data.HeroGameData.oneKeyStarUpItemInfo;
 
 namespace UI;
@@ -44,6 +45,9 @@ public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
         list.ShowRows(Plan.upStarList.Count, (row, place) =>
             row.Get<UIHeroOneKeyUpStar_ScrollItem>().InitData(Plan.upStarList[place], place, UpdateItemSelect));
         list.ShowRow(0);
+
+        // The question has to know who defends the arena, and only the city has asked for that.
+        FormationGameData.I.RequestDefenseFormationInfo(openDefenseFormation: false);
     }
 
     Reason? ReasonAgainst()
