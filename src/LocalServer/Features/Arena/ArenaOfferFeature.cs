@@ -121,8 +121,9 @@ sealed class ArenaOfferFeature(
 
         if (rivals is []) return;
 
-        // Even the weaker neighbour is the stronger of the two at some stages, and beside him the rival mustn't be called harder.
         var rival = rivals[player.Random.Next(rivals.Count)];
+
+        // He replaces the neighbour who is nearer to him in strength. At some stages even the weaker one is stronger than the player.
         double between = SharesAt(player.Progress.Stage)[..2].Average();
         var kind = rival.TimesStronger < between ? ArenaChallengerTp.ACT_WEAK : ArenaChallengerTp.ACT_STRONGER;
         offer[(int)kind] = Challenger(people.FindPerson(rival.Player.Id)!, rival.Army);
