@@ -420,6 +420,11 @@ public class AreaTests
         }
 
         Assert.Equal(gold + 100 + 40, player.Player.Assets.Gold);
+
+        player.Pass(5 * Hour);
+        player.Ask(new QuitUnionReq());
+        var letters = player.Letters(EventFeature.UnclaimedLetter);
+        Assert.True(letters.Single(letter => letter.title.headline.args[0].strv == "Alliance_altars").haveAttachment);
     }
 
     [Fact]

@@ -7,7 +7,8 @@ namespace LocalServer;
 /// every member collects what has gathered since the last time.
 /// </summary>
 sealed class LandAltarFeature(
-    World world, TableSet tables, LandFeature land, AllianceBookFeature book, AssetFeature assets, PropertyFeature properties)
+    World world, TableSet tables, LandFeature land, AllianceBookFeature book, AssetFeature assets, PropertyFeature properties,
+    MailFeature mail)
 {
     /// <summary>The type of an altar's row.</summary>
     const int Altar = 2;
@@ -35,13 +36,18 @@ sealed class LandAltarFeature(
     {
         if (book.IdOf(player.Id) == 0) return ErrCodePlayerNotInUnion;
 
-        var gains = Waiting(player);
+        var gains = Take(player);
         if (gains.Count == 0) return ErrCodeConditionFailed;
 
-        player.AltarGains.Begun = [.. Gathered(player).Select(gain => gain with { Val = gain.Val - gain.Whole })];
-        player.AltarGains.CollectedAt = player.NowMilliseconds;
         assets.Grant(player, gains);
         return new() { assets = [.. gains] };
+    }
+
+    /// <summary>What has gathered there for a player follows him by letter.</summary>
+    public void OnLeaving(Player player, LeavingAlliance _)
+    {
+        var gains = Take(player);
+        if (gains.Count > 0) mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Alliance_altars")], gains);
     }
 
     /// <summary>What gathered before belongs to those who were there.</summary>
@@ -103,6 +109,17 @@ sealed class LandAltarFeature(
     /// <summary>How many altars of each kind an alliance has, by the rows of their buildings.</summary>
     Dictionary<int, int> CountsOf(long allianceId) =>
         HeldBy(allianceId).GroupBy(held => held.Altar.BuildingId).ToDictionary(kind => kind.Key, kind => kind.Count());
+
+    /// <summary>Empties the altars for the player. A begun piece goes on with the next.</summary>
+    List<Amount> Take(Player player)
+    {
+        var gains = Waiting(player);
+        if (gains.Count == 0) return gains;
+
+        player.AltarGains.Begun = [.. Gathered(player).Select(gain => gain with { Val = gain.Val - gain.Whole })];
+        player.AltarGains.CollectedAt = player.NowMilliseconds;
+        return gains;
+    }
 
     /// <summary>Nothing while collecting rests, so that nobody is offered what he would be refused.</summary>
     List<Amount> Waiting(Player player)
