@@ -58,6 +58,19 @@ public class ArenaTests
             player.Player.Arena.Score, player.Player.Arena.FreeFightsUsed, (int)player.Player.Assets["item", Ticket]));
     }
 
+    [Fact]
+    public void A_ticket_for_a_fight_that_has_not_begun_outlasts_the_season()
+    {
+        var player = Contestant();
+        player.Player.Arena.FreeFightsUsed = 5;
+        player.Player.Assets["item", Ticket] = 1;
+        player.Challenge(ACT_WEAK);
+
+        player = player.Restart(8 * Day);
+
+        Assert.Equal(1, player.Player.Assets["item", Ticket]);
+    }
+
     [Theory]
     [InlineData(null, 10, ABT_ChanllengeFailed)]
     [InlineData(true, 50, ABT_ChanllengeSuccess)] // the client's next run tells what the last one couldn't

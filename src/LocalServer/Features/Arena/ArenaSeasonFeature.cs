@@ -93,9 +93,10 @@ sealed class ArenaSeasonFeature(
         arena.Tell(player);
     }
 
+    /// <summary>Begins a season with nothing of the last one but a fight that was paid for and isn't over.</summary>
     static void Begin(Player player, ArenaSeason season)
     {
-        player.Sections.Replace(new Arena { Season = season.Number });
+        player.Sections.Replace(new Arena { Season = season.Number, Running = player.Arena.Running });
         player.Schedule(new ArenaSeasonOver(season.End.ToUnixTimeMilliseconds()), season.End);
     }
 
