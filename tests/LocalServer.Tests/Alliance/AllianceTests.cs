@@ -522,6 +522,17 @@ public sealed class AllianceTests
     }
 
     [Fact]
+    public void An_ask_in_an_empty_alliance_is_none_of_the_days()
+    {
+        var player = TestPlayer.Founder();
+        Assert.Equal(1, player.Ask(new UnionHelpApplyReq()).count);
+
+        player.Pass(31 * Minute);
+
+        Assert.Equal(0, player.Got<UnionHelpCountAck>().count);
+    }
+
+    [Fact]
     public void A_founder_hears_when_the_first_neighbours_ask()
     {
         var player = TestPlayer.Founder();

@@ -223,7 +223,16 @@ sealed class HelpFeature(
         alliance.Asks.Remove(ask);
         var asker = world.TryFindPlayer(ask.PlayerId);
         asker?.Send(new UnionHelpStatusNtf());
+        if (asker != null && ask.Helpers is []) Forget(asker);
         foreach (var other in Others(alliance, asker)) other.Send(new UnionHelpDelNtf { ids = [ask.Id] });
+    }
+
+    /// <summary>An ask that has brought nobody, as in an alliance that is still empty, isn't one of the day's.</summary>
+    void Forget(Player asker)
+    {
+        // Midnight may have done so already.
+        asker.Helping.Asked = Math.Max(0, asker.Helping.Asked - 1);
+        asker.Send(Count(asker, new()));
     }
 
     IEnumerable<Player> Others(Alliance alliance, Player? player) => alliances.PresentIn(alliance).Where(other => other != player);
