@@ -131,6 +131,30 @@ public class ThroneTests
     }
 
     [Fact]
+    public void Whoever_wins_a_fight_for_the_throne_after_its_battle_goes_home()
+    {
+        var player = Founder();
+        GoTo(player, ThroneActStatusBattle);
+        Send();
+        var march = player.Player.Marches.All[0];
+        double walk = (march.Way.End - march.Way.Start) / 1000.0;
+        player.Send(new RecallMarchReq { entityID = march.Id });
+
+        const int spare = 3;
+        player.Pass((Throne(player).actEndTs - player.Player.NowMilliseconds) / 1000.0 - walk - spare);
+        Send();
+        player.Pass(walk + 1);
+        Assert.Equal(MarchStage.Fighting, player.Player.Marches.All[0].Stage);
+        for (int second = 0; second < 20; second++) player.Pass(1);
+
+        Assert.Equal((ThroneActStatusBattleAfter, MarchStage.Homeward), (Throne(player).actStatus, player.Player.Marches.All[0].Stage));
+        Assert.NotEqual(ThroneStatusContesting, Throne(player).status);
+
+        void Send() =>
+            Assert.Equal(ErrCodeSuccess, player.Ask(new NewTroopReq { action = MarchActOccupy, targetID = ThroneFeature.Id }).errCode);
+    }
+
+    [Fact]
     public void Whoever_has_only_defended_the_throne_has_his_place_too()
     {
         var player = Founder();

@@ -36,7 +36,12 @@ sealed class ThroneBattleFeature(
     {
         if (entered.Id != ThroneFeature.Id) return;
 
-        if (entered.IsNew) SetHeld(entered.Time);
+        // A fight that began in the last seconds of the battle is won too late: they would hold the throne until the next one.
+        if (Book.Status != ThroneActStatusBattle)
+            strongholds.SendAllHome(entered.Id, entered.Time);
+        else if (entered.IsNew)
+            SetHeld(entered.Time);
+
         throne.TellOfChange();
         AwaitNextForAll();
     }
