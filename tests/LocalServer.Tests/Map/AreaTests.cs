@@ -367,9 +367,12 @@ public class AreaTests
         var player = Ready(TestPlayer.Founder());
         player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), player.Player.NowMilliseconds);
         Assert.Equal(AllianceOf(player), Look(player).owner.ID);
+        player.Alliance.Leader.Donated = 1;
+        player.Pass(Hour);
 
         player.Send(new DisbandUnionReq());
 
+        Assert.Single(player.Letters(ReportTemplate.WarSpoils));
         Assert.Equal((CentralCityStatusNpc, 0), (Look(player).status, Look(player).owner.ID));
         Assert.Equal(0, player.Feature<LandFeature>().OwnerOf(Look(player).coord));
     }

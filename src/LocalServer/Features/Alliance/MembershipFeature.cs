@@ -64,6 +64,7 @@ sealed class MembershipFeature(
     public void Close(Alliance alliance)
     {
         Player[] players = [.. book.PlayersIn(alliance)];
+        players.FirstOrDefault()?.Raise(new AllianceEnds(alliance.Id));
         foreach (var player in players) player.Raise(new LeavingAlliance());
         book.Close(alliance);
         foreach (var player in players)
@@ -91,6 +92,9 @@ sealed class MembershipFeature(
 
 /// <summary>The player has become a member: the moment for all that members are told.</summary>
 sealed record JoinedAlliance(long AllianceId, bool IsFirst) : PlayerEvent;
+
+/// <summary>The player's alliance is about to be closed. It is raised once, and all are still members.</summary>
+sealed record AllianceEnds(long AllianceId) : PlayerEvent;
 
 /// <summary>The player is a member for the last moment.</summary>
 sealed record LeavingAlliance : PlayerEvent;

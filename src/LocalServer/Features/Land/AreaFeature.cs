@@ -126,19 +126,19 @@ sealed partial class AreaFeature(
         Tell(row.Id);
     }
 
-    /// <summary>Frees the areas of an alliance that has come to an end, including those that it was about to take.</summary>
-    public void OnLeftAlliance(Player player, LeftAlliance left)
+    /// <summary>
+    /// Frees the areas of an alliance that ends, including those that it was about to take. Its members can still share what is stored.
+    /// </summary>
+    public void OnEnding(Player player, AllianceEnds ending)
     {
-        if (book.CardOf(left.AllianceId) != null) return;
-
         long now = player.NowMilliseconds;
-        foreach (var row in Rows.Where(row => Look(row.Id).HolderId == left.AllianceId).ToArray())
+        foreach (var row in Rows.Where(row => Look(row.Id).HolderId == ending.AllianceId).ToArray())
         {
             strongholds.SendAllHome(IdOf(row.Id), now);
-            if (Look(row.Id).OwnerId == left.AllianceId)
+            if (Look(row.Id).OwnerId == ending.AllianceId)
                 Give(player, row.Id, allianceId: 0, now);
             else
-                OnLeft(player, new StrongholdLeft(IdOf(row.Id), left.AllianceId, now));
+                OnLeft(player, new StrongholdLeft(IdOf(row.Id), ending.AllianceId, now));
         }
     }
 
