@@ -109,6 +109,7 @@ public sealed class LFriend : SessionIns<LFriend>
     {
         LFeedPostMgr.I.RemovePostsOf(playerId);
         LFeedCommentMgr.I.RemoveCommentsOf(playerId);
+        LFeedNoticeMgr.I.RemoveNoticesOf(playerId);
         LChatMessageMgr.I.ForgetUnreadOf(playerId);
     }
 

@@ -269,6 +269,9 @@ public sealed class FeedTests
         game.Type(Input, "My first post");
         game.Click(Send);
         game.Within(400, () => Hot[^1] is { commentCount: 1, lastComment: not null });
+        long author = Hot[^1].lastComment.creatorID;
+        LFeedNoticeMgr.I.PullLatestNotice();
+        game.Within(10, () => HasNoticeOf(author));
         game.Seconds(1);
 
         if (isBlockedHere)
@@ -280,7 +283,7 @@ public sealed class FeedTests
         }
         else
         {
-            LFriend.I.MutePlayerReq(Hot[^1].lastComment.creatorID);
+            LFriend.I.MutePlayerReq(author);
         }
 
         game.Within(10, () => Hot[^1].lastComment == null);
@@ -288,6 +291,9 @@ public sealed class FeedTests
 
         Assert.Equal(0, Hot[^1].commentCount);
         Assert.False(game.All("cont_post_left(Clone)")[^1].Child("cont_btn/btnMoreComment").Active);
+        Assert.False(HasNoticeOf(author));
+
+        static bool HasNoticeOf(long person) => LFeedNoticeMgr.I.GetAllNotices().Any(notice => notice.ntfComment?.playerID == person);
     });
 
     [Fact]

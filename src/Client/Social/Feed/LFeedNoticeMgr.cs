@@ -20,6 +20,17 @@ public sealed class LFeedNoticeMgr : SessionIns<LFeedNoticeMgr>
 
     public void PullHistoryNotice() => Pull(PullTimming.History);
 
+    /// <summary>A notice of likes tells of several people, and stays while one of them is left.</summary>
+    internal void RemoveNoticesOf(long playerId)
+    {
+        foreach (var likes in allNotices.Items.Select(notice => notice.ntfLike).OfType<NtfLike>())
+            likes.likeCount -= likes.players.RemoveAll(person => person == playerId);
+
+        allNotices.Items.RemoveAll(notice => notice is { ntfLike.players: [] }
+            || (notice.ntfNewPost?.playerID ?? notice.ntfComment?.playerID ?? notice.ntfFollow?.followerID) == playerId);
+        EventMgr.FireEvent(TEventType.EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER);
+    }
+
     void Pull(PullTimming page) => MessageMgr.Send(new PullNtfListReq { timestamp = allNotices.Ask(page), numOfNtf = pullCount });
 
     void OnPage(PullNtfListAck answer)

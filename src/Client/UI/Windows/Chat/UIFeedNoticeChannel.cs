@@ -11,6 +11,8 @@ public sealed class UIFeedNoticeChannel : UIFeedChannel
     {
         EventMgr.RegisterEvent(TEventType.EVENT_FEED_RECEIVE_NOTICE,
             (PullTimming page) => OnPage(page, hasMore: LFeedNoticeMgr.I.GetAllNotices().Count > Count), this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER,
+            () => RefreshDataAndShowItems(ListViewMoveType.NoMovement), this);
         MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => LoadNews());
         base.StartControl(rootGO, shownChannel);
     }
