@@ -279,9 +279,11 @@ public class AreaTests
         PassUntil(player, () => friend.Player.Marches.All[0].Stage == MarchStage.Garrisoned);
         long stored = Look(player).storedGold;
         friend.Received.Clear();
+        Assert.NotEmpty(player.Ask(new PastNewsReq()).news);
         player.Send(new UnionWarGiveUpReq { ID = Hollow });
         Assert.Equal(ErrCodeNotReinforceTroop, friend.Got<ErrCodeNtf>().err);
         Assert.DoesNotContain("ErrCodeNtf", player.Names);
+        Assert.Empty(player.Ask(new PastNewsReq()).news);
         Assert.Equal(0, player.Feature<LandFeature>().OwnerOf(Look(player).coord));
         var spoils = player.Letters(ReportTemplate.WarSpoils).Single();
         Assert.Equal(stored, spoils.content.items.Single(module => module.UnionWarPlunder != null).UnionWarPlunder!.total);

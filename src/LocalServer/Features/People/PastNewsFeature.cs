@@ -11,8 +11,25 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
     /// <summary>The text of the only news about the player himself. All others are about his alliance.</summary>
     const string HelperHome = "Away_helper_home";
 
-    public PastNewsAck Tell(Player player, PastNewsReq request) =>
-        new() { news = [.. player.Sections.Peek<PastNewsBook>().News.Where(news => news.time >= request.since)] };
+    const string AreaTaken = "Away_area_taken", LandBuilt = "Away_land_built", ThroneLost = "Away_throne_lost";
+
+    public PastNewsAck Tell(Player player, PastNewsReq request) => new()
+    {
+        news = [.. player.Sections.Peek<PastNewsBook>().News.Where(news => news.time >= request.since && StillHolds(player, news))],
+    };
+
+    /// <summary>While the player is away, others of his alliance may lose, give up or win back what it is about.</summary>
+    bool StillHolds(Player player, PastNews news)
+    {
+        long own = book.IdOf(player.Id);
+        return news.text switch
+        {
+            AreaTaken => areas.HeldBy(own).Any(row => AreaFeature.PlaceOf(row).DistanceTo(news.place) == 0),
+            LandBuilt => world.Alliances.Peek<LandBook>().Of(own).Any(building => building.Place.DistanceTo(news.place) == 0),
+            ThroneLost => world.Alliances.Peek<ThroneBook>().Owner != own,
+            _ => true,
+        };
+    }
 
     /// <summary>Members finish a fortress in the night. Flags are too many to tell of.</summary>
     public void OnStanding(Player witness, LandBuildingStands stands)
@@ -21,7 +38,7 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
 
         var row = tables.Get<CUnionTerritory>(built.Row);
         if (!row.IsFlag)
-            Note(built.AllianceId, "Away_land_built", [LetterArg.Text(row.Name)], built.Place, stands.Time);
+            Note(built.AllianceId, LandBuilt, [LetterArg.Text(row.Name)], built.Place, stands.Time);
     }
 
     public void OnFallen(Player witness, LandBuildingFallen fallen)
@@ -35,7 +52,7 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
     public void OnAreaChanged(Player witness, AreaChanged changed)
     {
         var row = areas.RowOf(changed.Area);
-        Note(changed.AllianceId, "Away_area_taken", [LetterArg.Text(areas.BuildingOf(row).Name)], AreaFeature.PlaceOf(row), changed.Time);
+        Note(changed.AllianceId, AreaTaken, [LetterArg.Text(areas.BuildingOf(row).Name)], AreaFeature.PlaceOf(row), changed.Time);
     }
 
     public void OnThrone(Player witness, ThroneWon won)
@@ -43,7 +60,7 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
         if (!won.IsNew) return;
 
         var place = ThroneLandFeature.PlaceOf(tables.All<CKingWarBuilding>()[0]);
-        Note(won.FormerId, "Away_throne_lost", [TagOf(won.AllianceId)], place, won.Time);
+        Note(won.FormerId, ThroneLost, [TagOf(won.AllianceId)], place, won.Time);
     }
 
     public void OnDismissed(Player helper, MarchDismissed dismissed) =>
