@@ -335,8 +335,10 @@ public sealed class AllianceTests
         Assert.Equal(0, friend.Feature<PropertyFeature>().Of(friend.Player)(GameConfig.AllianceMarchSpeedBuffId));
     }
 
-    [Fact]
-    public void A_player_hears_who_has_called_him_at_once_or_when_he_comes()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_player_hears_who_has_called_him_at_once_or_when_he_comes_as_a_member(bool isRemovedBefore)
     {
         var leader = TestPlayer.Founder();
         var friend = leader.Ally();
@@ -348,7 +350,8 @@ public sealed class AllianceTests
         friend.Received.Clear();
         Call();
         Assert.DoesNotContain(friend.Received, message => message is MarqueeNtf);
-        Assert.Single(friend.Restart().Received.OfType<MarqueeNtf>());
+        if (isRemovedBefore) leader.Send(new RemoveUnionMemberReq { targetPlayerID = friend.Id });
+        Assert.Equal(!isRemovedBefore, friend.Restart().Received.OfType<MarqueeNtf>().Any());
 
         void Call() => Assert.Equal(ErrCodeSuccess, leader.Ask(new UnionMemberMessagePushReq { targetId = friend.Id }).errCode);
     }

@@ -39,12 +39,13 @@ sealed class RollCallFeature(
 
     public void OnLoggedIn(Player player, LoggedIn _) => TellCalls(player);
 
+    /// <summary>Whoever comes back after he was removed isn't wanted there any more.</summary>
     void TellCalls(Player player)
     {
         var life = player.AllianceLife;
         foreach (long caller in life.CalledBy)
         {
-            if (people.FindPerson(caller) is { } person)
+            if (book.FindOf(player.Id)?.Find(caller) != null && people.FindPerson(caller) is { } person)
                 player.Send(new MarqueeNtf { id = "Alliance_called", args = [person.Name] });
         }
 
