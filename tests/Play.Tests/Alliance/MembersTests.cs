@@ -91,6 +91,23 @@ public sealed class MembersTests
     });
 
     [Fact]
+    public void Whoever_comes_to_an_alliance_that_will_be_closed_reads_so_at_once() => Play.AtStage(Stage, game =>
+    {
+        var alliance = game.FoundAlliance();
+        game.Click("Menu/Train");
+        alliance.ClosesAt = game.Player.NowMilliseconds + TimeSpan.MillisecondsPerDay;
+        game.Feature<AllianceFeature>().Tell(alliance);
+        game.Seconds(1);
+
+        game.Click("Menu/Alliance");
+
+        game.Within(5, () => game.IsShown("bg/NoticePanel"));
+        game.Seconds(.5f);
+        Assert.Contains("deleted in 23:59", game.Text("bg/NoticePanel/AnnouncementBG/View/Content/Text"));
+        Tour.Add("alliance-closing");
+    }, window: true);
+
+    [Fact]
     public void The_sheet_of_members_gives_way_to_the_rallies() => Play.AtStage(30, game =>
     {
         game.UntilHud();

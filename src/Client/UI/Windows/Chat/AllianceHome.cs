@@ -59,6 +59,16 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         Unfold(true);
         ShowNotice(false);
         SetMenuActive(Screen.IsWide);
+
+        // In a narrow window nobody would look behind the button for the time that is left.
+        if (LAllianceMgr.I.IsClosing && !Screen.IsWide) ShowNotice(true);
+    }
+
+    /// <summary>The leader has closed the alliance, which takes a day when others are in it.</summary>
+    [PopupEvent(TEventType.AllianceDisband)]
+    void OnClosing()
+    {
+        if (LAllianceMgr.I.IsClosing) Arrange();
     }
 
     /// <summary>
@@ -192,7 +202,11 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
     }
 
     [PopupEvent(TEventType.AllianceInfoDetail)]
-    void RefreshAnnouncement() => allianceSettingInfo.RefreshAnnouncement();
+    void RefreshAnnouncement()
+    {
+        allianceSettingInfo.RefreshAnnouncement();
+        ShowTimeToEnd();
+    }
 
     [PopupEvent(TEventType.AllianceSettingChange)]
     void OnSettingChanged() => NTimer.CountDown(SettingsDelay, () =>
