@@ -140,6 +140,8 @@ public sealed class HomecomingTests
 
         game.Quit(secondsAway: TimeSpan.SecondsPerDay);
         long now = game.Player.NowMilliseconds;
+        const int crowned = 17111675;
+        game.Feature<MailFeature>().Send(game.Player, crowned, ["Willows"]); // A battle before the one that was lost.
         game.Player.Raise(new LandBuildingFallen(1001, place, own, rivals.Id, now));
         game.Feature<PastNewsFeature>().OnThrone(game.Player, new ThroneWon(rivals.Id, IsNew: true, [], now) { FormerId = own });
         game.Start();
@@ -149,6 +151,7 @@ public sealed class HomecomingTests
             [var throne, var fort, ..] && throne == $"[{rivals.Tag}] has taken the throne from your alliance"
                 && fort == $"Oak fortress has fallen to [{rivals.Tag}]");
         game.Seconds(1);
+        Assert.DoesNotContain("You are the king", LinesOf(game));
         Tour.Add("homecoming-fallen");
         game.Click(game.Node(News).Children[1]);
         game.Within(15, () => MainTabs.Current == MainMenuConst.WORLD && Vector3.Distance(RMap.ViewCenter, place.WorldPosition) < 5);

@@ -11,7 +11,7 @@ static class AbsenceNews
     /// <summary>Where those letters name the building among their arguments: after who came, and where.</summary>
     const int PlaceOfName = 2;
 
-    const int ThroneWon = 17111671;
+    const int ThroneWon = 17111671, PostGiven = 17111674, Crowned = 17111675;
 
     /// <summary>Boxes of letters, the most pressing first: fights, what the alliance has been through, the harvest, all else.</summary>
     static readonly MailBoxType[] boxes =
@@ -39,10 +39,14 @@ static class AbsenceNews
 
     /// <summary>
     /// Buildings and the throne don't matter to a player who has left the alliance, nor does a throne that it has lost since. It is fought
-    /// for every other day, and only the end of that is news.
+    /// for every other day, and only the end of that is news. So it is with the player's own place at the court.
     /// </summary>
     static bool IsWorthTelling(MailData letter)
     {
+        int post = LPlayer.I.ThroneWarPositionId;
+        if (letter.title.mailCfgID == Crowned) return post == MetaConfig.KingWar_King_ID;
+        if (letter.title.mailCfgID == PostGiven) return post != 0;
+
         string building = BuildingIn(letter);
         if (!LPlayer.I.IsPlayerInUnion()) return building == "" && letter.title.mailCfgID != ThroneWon;
         if (letter.title.mailCfgID == ThroneWon) return letter.Head.createdAt > Homecoming.I.ThroneLostAt;
