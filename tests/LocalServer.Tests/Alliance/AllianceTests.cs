@@ -314,6 +314,9 @@ public sealed class AllianceTests
         var leader = TestPlayer.Founder();
         var friend = leader.Another().LogIn().ReachAllianceStage();
 
+        friend.Send(new PlayerChatBlockReq { targetId = leader.Id, action = ChatBlockAction.ChatBlockAdd });
+        leader.IsRefused(new UnionInviteReq { targetPlayerID = friend.Id }, ErrCodeFriendInBlackList);
+        friend.Send(new PlayerChatBlockReq { targetId = leader.Id, action = ChatBlockAction.ChatBlockRm });
         leader.Ask(new UnionInviteReq { targetPlayerID = friend.Id });
         Assert.Equal(leader.Alliance.Id, friend.Got<UnionInvitedNtf>().ID);
         friend.Ask(new PlayerHandleUnionInviteReq { unionID = leader.Alliance.Id, isAgree = true });

@@ -161,7 +161,8 @@ sealed class InvitationFeature(
 
     ErrCode CheckInvitation(Player player, Alliance alliance, long personId)
     {
-        if (personId == player.Id || !people.IsThere(personId)) return ErrCodePlayerNotFound;
+        if (personId == player.Id || people.FindPerson(personId) is not { } other) return ErrCodePlayerNotFound;
+        if (other.Player?.HasBlocked(player.Id) == true) return ErrCodeFriendInBlackList;
         if (book.IdOf(personId) != 0) return ErrCodePlayerHasInUnion;
         if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
         if (alliance.Invited.ContainsKey(personId)) return ErrCodeUnionHasInvitedPlayer;

@@ -43,7 +43,7 @@ sealed class RollCallFeature(
     void TellCalls(Player player)
     {
         var life = player.AllianceLife;
-        foreach (long caller in life.CalledBy)
+        foreach (long caller in life.CalledBy.Where(caller => !player.HasBlocked(caller)))
         {
             if (book.FindOf(player.Id)?.Find(caller) != null && people.FindPerson(caller) is { } person)
                 player.Send(new MarqueeNtf { id = "Alliance_called", args = [person.Name] });
