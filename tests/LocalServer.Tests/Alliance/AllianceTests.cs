@@ -146,14 +146,19 @@ public sealed class AllianceTests
         Assert.Empty(player.Alliance.Requests);
     }
 
-    [Fact]
-    public void A_player_whom_an_alliance_declines_gets_a_letter()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_player_whom_an_alliance_declines_or_that_closes_before_gets_a_letter(bool closes)
     {
         var leader = TestPlayer.Founder(onRequest: true);
         var asker = leader.Another().LogIn().ReachAllianceStage();
         Assert.True(asker.Ask(new JoinUnionReq { unionID = leader.Alliance.Id }).isApply);
 
-        leader.Ask(new HandleUnionApplyReq { targetPlayerID = asker.Id });
+        if (closes)
+            leader.Send(new DisbandUnionReq());
+        else
+            leader.Send(new HandleUnionApplyReq { targetPlayerID = asker.Id });
 
         Assert.False(asker.Got<UnionApplyResponseNtf>().isAgree);
         Assert.Equal(ReportTemplate.Declined, asker.Player.Mailbox.Letters[^1].title.mailCfgID);

@@ -4,8 +4,7 @@ namespace LocalServer;
 
 /// <summary>How players find an alliance, ask to join it, and leave it.</summary>
 sealed class JoinFeature(
-    NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, MembershipFeature members,
-    MailFeature mail)
+    NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, MembershipFeature members)
 {
     /// <summary>How many alliances a player can ask at a time.</summary>
     const int MostRequests = 5;
@@ -133,14 +132,8 @@ sealed class JoinFeature(
             alliances.Tell(alliance);
         }
 
-        if (people.FindPerson(personId)?.Player is { } player) TellAnswer(player, alliance, isWelcome);
+        if (people.FindPerson(personId)?.Player is { } player) members.TellAnswer(player, alliance, isWelcome);
         return ErrCodeSuccess;
-    }
-
-    void TellAnswer(Player player, Alliance alliance, bool isWelcome)
-    {
-        player.Send(new UnionApplyResponseNtf { ID = alliance.Id, isAgree = isWelcome, name = alliance.Name });
-        if (!isWelcome) mail.Send(player, ReportTemplate.Declined, [alliance.Name]);
     }
 
     ErrCode CheckJoin(Player player, Alliance? alliance)

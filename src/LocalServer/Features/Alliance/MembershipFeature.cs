@@ -67,11 +67,20 @@ sealed class MembershipFeature(
         players.FirstOrDefault()?.Raise(new AllianceEnds(alliance.Id));
         foreach (var player in players) player.Raise(new LeavingAlliance());
         book.Close(alliance);
+        foreach (var asking in alliance.Requests.Keys.Select(id => people.FindPerson(id)?.Player).OfType<Player>())
+            TellAnswer(asking, alliance, isWelcome: false);
         foreach (var player in players)
         {
             SayGoodbye(alliance, player);
             mail.Send(player, ReportTemplate.Disbanded, [alliance.Name]);
         }
+    }
+
+    /// <summary>Answers somebody who has asked to join.</summary>
+    public void TellAnswer(Player player, Alliance alliance, bool isWelcome)
+    {
+        player.Send(new UnionApplyResponseNtf { ID = alliance.Id, isAgree = isWelcome, name = alliance.Name });
+        if (!isWelcome) mail.Send(player, ReportTemplate.Declined, [alliance.Name]);
     }
 
     /// <summary>A neighbour who is refused or removed doesn't come again for some days.</summary>
