@@ -53,6 +53,11 @@ public class RallyTests
         var marched = player.Player.Stories.Kept[^1].Attackers;
         Assert.Equal((true, marched.Sum(troop => troop.Info.combatPower)), (past.isWin, past.selfPower));
         Assert.Equal((marched.Count, 1), (past.selfTroopCount, past.hostileTroopCount));
+        Assert.All(shown.troops, seen =>
+        {
+            var fighter = marched.Single(troop => troop.Info.owner.playerID == seen.ownerID);
+            Assert.Equal((seen.heros[0].level, seen.soldiers.Values.Sum()), (fighter.Info.heroes[0].lv, fighter.Total));
+        });
         player.PassUntil(() => player.Player.Lineups.All[0].IsAtHome);
     }
 

@@ -109,7 +109,7 @@ sealed class NeighbourMarchFeature(
         return new(neighbour, number, id, cities.Around(route), leaves, leaves + walk, returns, returns + walk);
     }
 
-    /// <summary>How many a neighbour of that level leads.</summary>
+    /// <summary>How many a neighbour's hero of that level leads. His level is the stage that his lord has reached.</summary>
     public static int SoldiersAt(int level) => 100 * (1 + level / 4);
 
     /// <summary>The line-up as all see it; null once it is home. While somebody attacks it, it doesn't turn back.</summary>
@@ -141,7 +141,7 @@ sealed class NeighbourMarchFeature(
     /// <param name="order">Null when it stands at the end of its way.</param>
     public EntityInfo Record(Neighbour neighbour, long id, Way way, MarchOrder? order, long power)
     {
-        int level = neighbour.CastleAt(world.Now);
+        int level = neighbour.StageAt(world.Now);
         int soldiers = SoldiersAt(level);
         var troop = new TroopInfo
         {

@@ -110,10 +110,10 @@ sealed class RallyViewFeature(
 
     public RallyTroopDetail Detail(Neighbour lord, long troopId, long strength, Way way)
     {
-        int castle = lord.CastleAt(world.Now);
-        var detail = Detail(troopId, lord.Id, lord.Head, castle, strength, way);
-        detail.soldiers = new() { [TableSet.SoldierRow(1, castle)] = NeighbourMarchFeature.SoldiersAt(castle) };
-        detail.heros = [new RallyHero { cfgID = lord.Head.heroID, level = castle, star = 1, power = strength }];
+        int level = lord.StageAt(world.Now);
+        var detail = Detail(troopId, lord.Id, lord.Head, lord.CastleAt(world.Now), strength, way);
+        detail.soldiers = new() { [TableSet.SoldierRow(1, level)] = NeighbourMarchFeature.SoldiersAt(level) };
+        detail.heros = [new RallyHero { cfgID = lord.Head.heroID, level = level, star = 1, power = strength }];
         return detail;
     }
 
