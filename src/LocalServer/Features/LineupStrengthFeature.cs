@@ -69,24 +69,24 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
     {
         var heroes = HeroesOf(player, troop);
         var bonus = PropertiesOf(player, troop);
-
-        // The bonds of the camp are among the bonuses on the damage.
-        double power = (1 - troop.WoundsAt(time)) * Worth(player, troop, withBonds: false).With(troop.Soldiers);
+        double power = (1 - troop.WoundsAt(time)) * Worth(player, troop).With(troop.Soldiers);
         var side = FightSide.OfPeople(power, heroes.Sum(hero => hero.hp), heroes.Sum(hero => hero.attack));
         return side with
         {
             Health = side.Health * (1 + bonus(TableSet.MoreHealth) / 10_000),
             Kind = troop.SoldierCount == 0 ? 0 : TableSet.LeadingKind(kind => troop.Soldiers.GetValueOrDefault(kind)),
-            MoreDamage = bonus(TableSet.MoreDamage) / 10_000,
+            MoreDamage = TableSet.DrilledDamage(bonus, BondsOf(player)),
             LessDamage = bonus(TableSet.LessDamage) / 10_000,
         };
     }
 
-    LineupWorth Worth(Player player, Troop troop, bool withBonds = true)
+    /// <summary>The strength that the bonds of the camp add: .1 is a tenth.</summary>
+    double BondsOf(Player player) => tables.BonusOfBonds(player) / 10_000.0;
+
+    LineupWorth Worth(Player player, Troop troop)
     {
         var leaders = HeroesOf(player, troop)
             .ConvertAll(hero => new Leader(tables.RowOf(hero).SoldiersType, hero.soldierLimit, hero.power));
-        double bonds = withBonds ? tables.BonusOfBonds(player) / 10_000.0 : 0;
         Func<int, double>? bonus = null;
         return new(leaders, player.DragonSoldiers, player.DragonPower, PowerOfSoldier);
 
@@ -94,7 +94,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
         {
             // Summed at the first question, since a caller that only asks for the room needs none.
             bonus ??= PropertiesOf(player, troop);
-            return tables.SoldierPower(kind, bonus, tables.EvolutionBonus(player, kind), bonds);
+            return tables.SoldierPower(kind, bonus, tables.EvolutionBonus(player, kind), BondsOf(player));
         }
     }
 }

@@ -134,13 +134,18 @@ public sealed partial class TableSet
     public static double BlowOn(int kind, int other) => Restrains(kind, other) ? 1.3 : 1;
 
     /// <summary>By how much more than its power a line-up is worth on the map, thanks to its drills.</summary>
-    /// <param name="bonus">Gives a property by its id, with what the line-up's heroes add to it, in ten-thousandths.</param>
-    public static double EdgeOfDrills(Func<int, double> bonus)
+    /// <inheritdoc cref="DrilledDamage"/>
+    public static double EdgeOfDrills(Func<int, double> bonus, double bonds)
     {
         double health = 1 + bonus(MoreHealth) / Whole;
-        double blows = (1 + bonus(MoreDamage) / Whole) / Math.Max(.1, 1 - bonus(LessDamage) / Whole);
+        double blows = (1 + DrilledDamage(bonus, bonds)) / Math.Max(.1, 1 - bonus(LessDamage) / Whole);
         return Math.Sqrt(health * blows);
     }
+
+    /// <summary>What drills add to a line-up's damage on the map: .1 is a tenth. The bonds are in its power already.</summary>
+    /// <param name="bonus">Gives a property by its id, with what the line-up's heroes add to it, in ten-thousandths.</param>
+    /// <param name="bonds">What the bonds of the camp have added to that property: .1 is a tenth.</param>
+    public static double DrilledDamage(Func<int, double> bonus, double bonds) => bonus(MoreDamage) / Whole - bonds;
 
     /// <summary>A row of <see cref="CSoldier"/>. What fights on the map gets no better than that of the last level.</summary>
     public static int SoldierRow(int kind, int level) => CR8Soldier.IdOf(kind, Math.Clamp(level, 1, CR8Soldier.HighestLevel));

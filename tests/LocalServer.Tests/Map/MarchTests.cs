@@ -30,6 +30,12 @@ public class MarchTests
     {
         var player = TestPlayer.AtStage(45);
         player.Player.Lineups.Reserve += 2000;
+        var camp = player.Player.CampBonds;
+        (camp.IsHeroClaimed, camp.Section) = (true, player.Player.Tables.BondSections.Count);
+        camp.Made[CR8Soldier.HighestLevel] = 100;
+        double bonds = player.Player.Tables.BonusOfBonds(player.Player) / 10_000.0;
+        Assert.True(bonds > .05);
+
         var strength = player.Feature<LineupStrengthFeature>();
         var lineup = player.Player.Lineups.All[0];
         long now = player.Player.NowMilliseconds;
@@ -42,7 +48,7 @@ public class MarchTests
             var side = strength.SideOf(player.Player, lineup, now);
             kinds.Add(side.Kind);
             var foes = FightSide.OfMonster((int)strength.PowerOf(player.Player, lineup, now), side.Kind);
-            double told = TableSet.EdgeOfDrills(strength.PropertiesOf(player.Player, lineup));
+            double told = TableSet.EdgeOfDrills(strength.PropertiesOf(player.Player, lineup), bonds);
             Assert.Equal(told, MapFight.Compare(side, foes), tolerance: .01);
         }
 

@@ -92,7 +92,7 @@ partial class MarchBox
 
         int own = TableSet.LeadingKind(kind => SoldiersOf(lineup, kind));
         int other = KindOfMonsters(target);
-        double drills = TableSet.EdgeOfDrills(property => PlayerBuffHelper.BonusWith(lineup, property));
+        double drills = TableSet.EdgeOfDrills(property => PlayerBuffHelper.BonusWith(lineup, property), CampTiesMgr.I.Bonus);
         return drills * Math.Sqrt(TableSet.BlowOn(own, other) / TableSet.BlowOn(other, own));
     }
 
