@@ -130,6 +130,19 @@ public sealed class LineupChoiceTests
         Assert.Equal($"{power:N0}", game.Text("Power/PowerNum"));
         PopupManager.I.ClearAllDialog();
         game.Seconds(.5f);
+
+        var hurt = game.Player.Lineups.All[0];
+        (hurt.Wounds, hurt.HealedAt) = (.5, long.MaxValue);
+        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Seconds(1);
+        game.Click("Img/TipBtn");
+        game.WaitFor<UIHeroPowerInfo>();
+        Assert.Equal(($"{power / 2:N0}", $"{power / 2:N0}"), (game.Text("PowerBg/txt"), game.Text("Power/PowerNum")));
+        Tour.Add("line-up-power-wounded");
+        PopupManager.I.ClearAllDialog();
+        hurt.HealedAt = 0;
+        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Seconds(.5f);
         game.Click("animation/Mask");
 
         Look(game, game.WeakMonster());

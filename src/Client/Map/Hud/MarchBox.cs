@@ -129,8 +129,9 @@ public sealed partial class MarchBox(SceneObject root) : UIWidgetBase(root)
 
     void ExplainPower()
     {
-        var plan = Plan!;
-        UIHeroPowerInfo.Explain(LineUpGameData.I.lockedList.IndexOf(plan.Slot.LineUpId) + 1, plan.LineUp);
+        var (slot, lineup) = (Plan!.Slot, Plan.LineUp);
+        int index = LineUpGameData.I.lockedList.IndexOf(slot.LineUpId) + 1;
+        UIHeroPowerInfo.Explain(index, lineup, wounded: lineup.combatPowerMax - lineup.combatPower);
     }
 
     /// <summary>Draws the line to the target before anybody walks it, and tells how long it will take.</summary>

@@ -7,6 +7,9 @@ public sealed class UIHeroPowerInfoData : PopupData
 
     public int heroModelID, level, star, starStep;
 
+    /// <summary>The part of the line-up's power that is still recovering, where the number beside the question mark lacks it.</summary>
+    public long wounded;
+
     /// <summary>If it is given, the sheet explains the power of this hero alone, and needs nothing else.</summary>
     public HeroData? hero;
 }
@@ -25,7 +28,8 @@ public sealed class UIHeroPowerInfo : BasePopup
 
     /// <summary>Shows a line-up under the portrait of its leader.</summary>
     /// <param name="index">Counted from 1, among those that are open.</param>
-    public static void Explain(int index, Lineup lineup)
+    /// <param name="wounded">What the explained power lacks until the line-up has recovered.</param>
+    public static void Explain(int index, Lineup lineup, long wounded = 0)
     {
         if (lineup.heroes is not [var leader, ..] || HeroGameData.I.GetHeroById(leader.heroID) is not { } hero)
             return;
@@ -33,6 +37,7 @@ public sealed class UIHeroPowerInfo : BasePopup
         PopupManager.I.ShowDialog<UIHeroPowerInfo>(new UIHeroPowerInfoData
         {
             heroModelID = hero.ModelId, level = hero.Level, star = hero.Star, starStep = hero.StarStep, troopIndex = index,
+            wounded = wounded,
         });
     }
 
@@ -46,7 +51,7 @@ public sealed class UIHeroPowerInfo : BasePopup
             : "";
 
         var power = PowerOf(shown);
-        powerNum.Value = UIStringUtils.ExchangeCostValue(power.total);
+        powerNum.Value = UIStringUtils.ExchangeCostValue(power.total - shown.wounded);
         powerGrid.Clear();
         AddSource(1, power.soldierBase);
         AddSource(2, power.soldierEvo);
@@ -56,6 +61,7 @@ public sealed class UIHeroPowerInfo : BasePopup
         AddSource(6, power.tech);
         AddSource(7, power.skin);
         AddSource(9, power.unionBuilding);
+        if (shown.wounded > 0) LackColor.Show(AddRow("Mail_War_Report_Wounded", -shown.wounded), lacking: true);
     }
 
     static HeroData HeroOf(UIHeroPowerInfoData shown) =>
@@ -73,10 +79,14 @@ public sealed class UIHeroPowerInfo : BasePopup
         return power;
     }
 
-    void AddSource(int number, long power)
+    void AddSource(int number, long power) => AddRow($"Power_Details_0{number}", power);
+
+    Text AddRow(string title, long power)
     {
         var row = powerGrid.AddItem();
-        row.Get<Text>("Title").Value = LocalizationMgr.Get($"Power_Details_0{number}");
-        row.Get<Text>("Num").Value = UIStringUtils.ExchangeCostValue(power);
+        row.Get<Text>("Title").Value = LocalizationMgr.Get(title);
+        var number = row.Get<Text>("Num");
+        number.Value = UIStringUtils.ExchangeCostValue(power);
+        return number;
     }
 }
