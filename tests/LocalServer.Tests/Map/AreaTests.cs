@@ -472,12 +472,20 @@ public class AreaTests
         long day = Enumerable.Range(1, 50).Select(later => player.Player.Day + later).First(day => FixedDice.Roll("raid", player.Id, day) >= .5);
         player.Player.Schedule(new AreaRaidComes(day), player.Player.Now);
 
+        // He has just fought elsewhere, and will have recovered when they come.
+        var (best, now) = (player.Player.Lineups.All[0], player.Player.NowMilliseconds);
+        player.Feature<LineupHealthFeature>().Suffer(player.Player, best, loss: .9, now, isDeadly: false);
+
         player.Pass(1);
         Assert.Equal([hollow], ally.Got<WatchTowerNtf>().watchTowers.Keys);
         Assert.All([player, ally], member => Assert.Equal(hollow, Assert.Single(member.Ask(new WatchTowerInfosReq()).infos).targetID));
+        long told = player.Ask(new WatchTowerInfosReq()).infos[0].power;
 
         player.Pass(3 * 60);
         Assert.Empty(ally.Got<WatchTowerNtf>().watchTowers);
+        PassUntil(player, () => Raids(player) is not []);
+        long fought = player.Player.Stories.Kept[^1].Attackers.Sum(attacker => attacker.Info.combatPower);
+        Assert.InRange(fought, told - 1, told);
     }
 
     [Theory]

@@ -131,7 +131,9 @@ sealed class AreaRaidFeature(
     long StrengthAgainst(Player player, CUnionWarArea row)
     {
         long inside = strongholds.Look(AreaFeature.IdOf(row.Id)).Lords.Sum(lord => lord.Strength);
-        long best = player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, world.Moment));
+
+        // Without wounds, which heal before the attackers are there.
+        long best = player.Lineups.All.Max(troop => lineups.FullPowerOf(player, troop));
         return (long)(ShareOfGarrison * inside + ShareOfPlayer * best);
     }
 
