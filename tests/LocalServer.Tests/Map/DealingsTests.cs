@@ -16,6 +16,12 @@ public class DealingsTests
         Assert.True(before.chance > Ask(strong.Id).chance);
         Assert.Equal((true, false), (before.isPoor, Ask(strong.Id).isPoor)); // A beginner has no depots yet.
 
+        // Whoever has just held out has recovered when the next line-up is there.
+        long now = player.Player.NowMilliseconds;
+        int chance = Ask(strong.Id).chance;
+        player.Feature<CityFeature>().Change(strong.Id, city => city.Wounded(now, loss: .999));
+        Assert.Equal(chance, Ask(strong.Id).chance);
+
         player.Send(new NewTroopReq { action = MarchActAttack, targetID = MapIds.CityOf(weak.Id) });
         player.Pass(3600);
 

@@ -3,7 +3,7 @@ namespace LocalServer;
 /// <summary>Tells a player how he stands with somebody: what they fought out lately, who is stronger, who would take revenge.</summary>
 sealed class DealingsFeature(
     World world, TableSet tables, PeopleFeature people, CityFeature cities, CityGarrisonFeature garrisons, LootFeature loot,
-    LineupStrengthFeature lineups, RevengeFeature revenge)
+    LineupStrengthFeature lineups, MarchFeature marches, RevengeFeature revenge)
 {
     const int MostFights = 2;
 
@@ -39,8 +39,8 @@ sealed class DealingsFeature(
     }
 
     /// <summary>
-    /// The id of the <see cref="CPowerCompare"/> that tells the player's chances; 0 when he has no troops. It says no more, since only
-    /// a scout finds out what stands behind the walls.
+    /// The id of the <see cref="CPowerCompare"/> that tells the player's chances if he sets out now; 0 when he has no troops. It says no
+    /// more, since only a scout finds out what stands behind the walls.
     /// </summary>
     int ChanceAgainst(Player player, long other, Coord place)
     {
@@ -51,7 +51,9 @@ sealed class DealingsFeature(
         var best = ready[ready.Contains(true)].MaxBy(troop => lineups.PowerOf(player, troop, now));
         if (best == null) return 0;
 
-        double ratio = MapFight.Compare(lineups.SideOf(player, best, now), garrisons.Defend(other, place, now).Side);
+        // On the way the wounds of both heal.
+        long arrival = now + 1000L * marches.SecondsFor(player, player.City.Place!, place, best);
+        double ratio = MapFight.Compare(lineups.SideOf(player, best, arrival), garrisons.Defend(other, place, arrival).Side);
         var verdicts = tables.All<CPowerCompare>().OrderBy(row => row.PowerGe);
         return (verdicts.FirstOrDefault(row => ratio <= row.PowerGe) ?? verdicts.Last()).Id;
     }
