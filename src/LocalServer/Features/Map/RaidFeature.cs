@@ -108,7 +108,7 @@ sealed class RaidFeature(
     WatchTowerInfo Describe(Player attacker, March march) => new()
     {
         ph = attacker.Head,
-        power = lineups.PowerOf(attacker, attacker.TroopOf(march), march.Way.Start),
+        power = lineups.PowerOf(attacker, attacker.TroopOf(march), march.Way.End),
         endTime = march.Way.End,
         coord = march.Way.At(attacker.NowMilliseconds),
         attackID = march.Id,
