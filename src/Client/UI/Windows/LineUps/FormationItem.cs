@@ -113,6 +113,10 @@ public sealed class FormationItem : UIGridItem
         labState.SceneObject.Active = hasHeroes;
         if (hasHeroes) labState.SetState(lineup!);
 
+        // The card shows the power without wounds.
+        bool isRecovering = lineup != null && !LineUpGameData.IsAway(lineup) && FormulaCalculate.FitShare(lineup) < 1;
+        if (isRecovering) labState.LabDes.Value = LocalizationMgr.Get("Troops_Setting_Recovery");
+
         objBtnState.OnClick(() => Lineup?.ShowOnMap(), isAllowed: lineup != null && LineUpGameData.IsAway(lineup));
     }
 
