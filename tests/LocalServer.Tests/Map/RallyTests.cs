@@ -56,7 +56,9 @@ public class RallyTests
         Assert.All(shown.troops, seen =>
         {
             var fighter = marched.Single(troop => troop.Info.owner.playerID == seen.ownerID);
-            Assert.Equal((seen.heros[0].level, seen.soldiers.Values.Sum()), (fighter.Info.heroes[0].lv, fighter.Total));
+            var (hero, later) = (seen.heros[0], fighter.Info.heroes[0]);
+            Assert.Equal((hero.level, hero.star, seen.soldiers.Values.Sum()), (later.lv, later.star, fighter.Total));
+            Assert.Equal(player.Player.Tables.Get<CR8Hero>(hero.cfgID).StarRating, hero.star);
         });
         player.PassUntil(() => player.Player.Lineups.All[0].IsAtHome);
     }

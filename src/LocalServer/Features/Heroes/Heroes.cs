@@ -76,6 +76,9 @@ static class HeroSection
         public bool IsSymbiont(HeroData hero) => tables.RowOf(hero).SoldiersSymbiosis == 1;
         public int StarsOf(HeroData hero) => tables.RowOf(hero).StarRating + hero.awake;
 
+        /// <summary>The stars of a neighbour's best hero.</summary>
+        public int StarsOf(Neighbour neighbour) => tables.Find<CR8Hero>(neighbour.Head.heroID)?.StarRating ?? 1;
+
         public int MaxLevelOf(HeroData hero) => tables.Get<CR8HeroEvolution>(tables.RowOf(hero).StarRating).Limited;
     }
 }

@@ -28,7 +28,7 @@ sealed class DefenceFeature(
         var leader = new ScoutHeroInfo
         {
             cfgId = neighbour.Head.heroID,
-            star = 1,
+            star = tables.StarsOf(neighbour),
             level = neighbour.StageAt(moment),
             combatPower = strength,
             power = power,

@@ -147,7 +147,7 @@ sealed class NeighbourMarchFeature(
         {
             power = int.CreateSaturating(power),
             combatPower = power,
-            heros = [new TroopHero { cfgID = neighbour.Head.heroID, star = 1, level = level }],
+            heros = [new TroopHero { cfgID = neighbour.Head.heroID, star = tables.StarsOf(neighbour), level = level }],
             soldiers =
             [
                 new TroopSoldier { cfgID = TableSet.SoldierRow(defence.KindOf(neighbour), level), curNum = soldiers, maxNum = soldiers },

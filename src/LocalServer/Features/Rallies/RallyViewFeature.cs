@@ -113,7 +113,7 @@ sealed class RallyViewFeature(
         int level = lord.StageAt(world.Now);
         var detail = Detail(troopId, lord.Id, lord.Head, lord.CastleAt(world.Now), strength, way);
         detail.soldiers = new() { [TableSet.SoldierRow(1, level)] = NeighbourMarchFeature.SoldiersAt(level) };
-        detail.heros = [new RallyHero { cfgID = lord.Head.heroID, level = level, star = 1, power = strength }];
+        detail.heros = [new RallyHero { cfgID = lord.Head.heroID, level = level, star = world.Tables.StarsOf(lord), power = strength }];
         return detail;
     }
 
