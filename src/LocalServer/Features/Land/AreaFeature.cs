@@ -222,7 +222,7 @@ sealed partial class AreaFeature(
         int kind = building.NPCTroop[0];
         int level = building.NPCTroop[1];
 
-        // A level of guards is worth ten of a player's heroes and soldiers.
+        // A level of guards is worth ten of a player's soldiers.
         int playersLevel = 10 * level;
         int soldiers = 200 * level;
         int power = LeftOf(area, PowerOf(building), time);
@@ -234,7 +234,7 @@ sealed partial class AreaFeature(
             power = power,
             combatPower = power,
             soldiers = [new TroopSoldier { cfgID = TableSet.SoldierRow(band.NPCType, playersLevel), curNum = soldiers, maxNum = soldiers }],
-            heros = [.. band.LeaderComposition.Select(leader => new TroopHero { cfgID = leader.Id, star = 1, level = playersLevel })],
+            heros = [.. band.LeaderComposition.Select(leader => new TroopHero { cfgID = leader.Id, star = 1, level = level })],
         };
     }
 
