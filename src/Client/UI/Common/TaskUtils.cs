@@ -146,7 +146,7 @@ public static partial class TaskUtils
         Deed.IdleRewards => JumpToSupplies,
         Deed.HeroLevels => () => JumpToHero(HeroToDO.LevelUp),
         Deed.PowerGained => () => JumpToHero(),
-        Deed.HeroDraws => () => Recruit(HeroPool.Normal),
+        Deed.HeroDraws => () => Recruit(HeroPool.Ready),
         Deed.DragonSteps => () => JumpToDragonSkill(),
         Deed.Research => () => JumpToTree(Deed.Research),
         Deed.SpeedUps => JumpToWaits,

@@ -20,5 +20,10 @@ public sealed record HeroPool(int Id, int TicketId, float Pause, TreasureTypeEnu
 
     public bool IsFree => LPlayer.IsFree(Lottery, Pause);
 
+    /// <summary>The pool from which the player can draw now; that of the everyday heroes if he can from both, or from neither.</summary>
+    public static HeroPool Ready => !Normal.CanDraw && Advanced.CanDraw ? Advanced : Normal;
+
+    bool CanDraw => IsFree || Tickets > 0;
+
     public static HeroPool Of(int id) => id == Normal.Id ? Normal : Advanced;
 }
