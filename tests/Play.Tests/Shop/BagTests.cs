@@ -244,16 +244,18 @@ public sealed class BagTests
         Assert.Equal("2", game.Text(Store + "Buttom/Slider/Input/Num"));
     });
 
-    [Fact]
-    public void A_ticket_that_was_spent_in_the_tavern_lies_in_the_bag_no_more() => Play.AtStage(34, game =>
+    [Theory]
+    [InlineData(CfgConst.NormalTicketId, "NormalItem")]
+    [InlineData(CfgConst.AdvancedTicketId, "AdvanceItem")]
+    public void A_ticket_leads_to_its_heroes_and_once_spent_lies_in_the_bag_no_more(int ticket, string pool) => Play.AtStage(34, game =>
     {
-        const int ticket = CfgConst.AdvancedTicketId;
         var assets = game.Feature<AssetFeature>();
         assets.Set(game.Player, Amount.Item(ticket, 1));
         OpenBag(game, ticket);
         string name = game.Text(Bag + "Buttom/Title");
         game.Click(Bag + "Buttom/UsedBtn");
         game.WaitFor<UIHero_Upgrade_RecruitHero>();
+        Assert.True(game.IsShown($"{pool}/BtnRoot"));
 
         assets.Pay(game.Player, Amount.Item(ticket, 1));
         game.Seconds(1);

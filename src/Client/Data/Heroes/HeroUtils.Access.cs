@@ -21,11 +21,12 @@ public static partial class HeroUtils
     public static string? WhyNoTavern => MenuOepnUtils.WhyClosed(TavernKey);
 
     /// <summary>False, and a toast that says what opens it, while the tavern is closed.</summary>
-    public static bool OpenTavern()
+    /// <param name="showsNormal">Begins with the everyday heroes, not with the rare ones.</param>
+    public static bool OpenTavern(bool showsNormal = false)
     {
         bool isOpen = MenuOepnUtils.CheckFuncOpenState(TavernKey, isShowFalseTips: true);
         if (isOpen)
-            PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false });
+            PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { showsNormal = showsNormal });
         return isOpen;
     }
 

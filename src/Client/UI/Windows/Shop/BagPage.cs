@@ -73,7 +73,7 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
                 break;
 
             case var _ when IsRecruitTicket(entry):
-                HeroUtils.OpenTavern();
+                HeroUtils.OpenTavern(showsNormal: item.Id == HeroPool.Normal.TicketId);
                 break;
 
             case "item_free_choice":
