@@ -97,6 +97,10 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 
     public int GetShopItemBuyTimes(int id) => ShopBuyedDict.GetValueOrDefault(id);
 
+    /// <summary>Whether the player can still buy that item in the arena's shop this season.</summary>
+    public bool Sells(int itemId) =>
+        CH<CArenaStoreItem>.RawList().Exists(row => row.Good.Id == itemId && GetShopItemBuyTimes(row.Id) < row.Limit);
+
     public bool IsGetScoreReward(int id) => ScoreRewardGetedList.Contains(id);
 
     public int GetArenaTicketsLimitBuyTimes()

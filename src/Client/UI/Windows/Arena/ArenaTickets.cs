@@ -32,8 +32,7 @@ static class ArenaTickets
                 UIComplementPopItemEnum.Shop, ShopBtnTypeEnum.Money, store, () => Buy(left), quickClick: null));
         }
 
-        if (CH<CArenaStoreItem>.RawList().Exists(row => row.Good.Id == Ticket.Id && Arena.GetShopItemBuyTimes(row.Id) < row.Limit))
-            HeroGameData.I.GetComplementPopDataByTypeId(arenaShop, ref ways);
+        if (Arena.Sells(Ticket.Id)) HeroGameData.I.GetComplementPopDataByTypeId(arenaShop, ref ways);
 
         if (ways is [])
             FloatTips.FloatKey("ErrCodeShopBuyLimitErr");

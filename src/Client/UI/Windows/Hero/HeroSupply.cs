@@ -36,7 +36,7 @@ public static class HeroSupply
         const string arenaShop = "5";
         var stone = CH<CItem>.I(RebirthStone);
         List<ComplementPopData> ways = [Row(Way.Pve, SearchMonster) with { UnlockKey = "UnlockWorldBtn" }];
-        HeroGameData.I.GetComplementPopDataByTypeId(arenaShop, ref ways);
+        if (ArenaGameData.I.Sells(RebirthStone)) HeroGameData.I.GetComplementPopDataByTypeId(arenaShop, ref ways);
 
         var sale = ItemStoreMgr.I.GetItemStoreDataByItemID(RebirthStone);
         bool isOnSale = sale is { costs: not [] } && sale.times < CH<CItemStore>.I(sale.cfgID)?.Limit;
