@@ -56,8 +56,17 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
         ShopBagData.Bait => MenuOepnUtils.WhyClosed("UnlockWorldBtn"),
         ShopBagData.NestGuardTreasure when ShopBagData.TreasuresLeftToday < 1 =>
             LocalizationMgr.Format("Nest_Guard_text_22", TreasuresADay),
-        _ => null,
+        _ => WhyNoBonus(entry.Cfg),
     };
+
+    /// <summary>What speeds marches or training up for some hours would run out before there are any.</summary>
+    static string? WhyNoBonus(CItem item)
+    {
+        const int training = 2;
+        if (item.CategoryParam?.Effect is not [{ Typ: StatusType.Buff, Id: var bonus }, ..]) return null;
+
+        return MenuOepnUtils.WhyClosed(bonus == training ? "City_Castle" : "UnlockWorldBtn");
+    }
 
     static void Use(ShopBagData entry, int count)
     {
