@@ -17,18 +17,18 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
             return;
         }
 
-        var gained = assets.Exchange(player, CostOf(request.items), GainOf(player, request.items));
+        // Many items are used in a row without a window after each: their rows say what the player reads instead.
+        var shown = GainOf(player, request.items.FindAll(use => !SaysWhatItBrings(tables.Get<CItem>(use.CfgID))));
+        assets.Exchange(player, CostOf(request.items), GainOf(player, request.items));
         foreach (var use in request.items)
         {
             StartBuffs(player, use);
             player.Raise(new ItemUsed(use.CfgID, use.count) { Context = use.customCtx, MonsterPlace = check.MonsterPlace });
         }
 
-        // The gains stand in the notice alone, or the client would show them twice. Many items are used in a row without a window
-        // after each: their rows say what the player reads instead.
+        // The gains stand in the notice alone, or the client would show them twice.
         player.Send(new UseItemAck { useItems = [.. CostOf(request.items)] });
-        bool sayThemselves = request.items.TrueForAll(use => SaysWhatItBrings(tables.Get<CItem>(use.CfgID)));
-        if (gained.Count > 0 && !sayThemselves) player.Send(new RewardGainedNtf { assets = [.. gained] });
+        if (shown is not []) player.Send(new RewardGainedNtf { assets = [.. shown] });
     }
 
     void StartBuffs(Player player, UseItem use)

@@ -34,14 +34,18 @@ public class AssetTests
     public void A_used_item_shows_its_gains_once()
     {
         const int experiencePack = 1021;
-        var player = TestPlayer.Owning(Amount.Item(experiencePack, 2));
+        var player = TestPlayer.Owning(Amount.Item(experiencePack, 3), Amount.Item(GoldPack));
 
         var answer = player.Ask<UseItemAck>(Use(experiencePack, 2));
 
         Assert.Equal(["AssetNtf", "UseItemAck", "RewardGainedNtf"], player.Names);
-        Assert.Equal([0, 400], player.Got<AssetNtf>().assets.Select(asset => asset.val));
+        Assert.Equal([1, 400], player.Got<AssetNtf>().assets.Select(asset => asset.val));
         Assert.Equal(400, player.Got<RewardGainedNtf>().assets.Single().val);
         Assert.Empty(answer.gainedItems);
+
+        // A pack of gold says itself what it has brought, also when it is used with something else.
+        player.Ask<UseItemAck>(new UseItemReq { items = [.. Use(GoldPack, 1).items, .. Use(experiencePack, 1).items] });
+        Assert.Equal(200, player.Got<RewardGainedNtf>().assets.Single().val);
     }
 
     [Theory]
