@@ -35,7 +35,7 @@ public static class HeroSupply
     {
         const string arenaShop = "5";
         var stone = CH<CItem>.I(RebirthStone);
-        List<ComplementPopData> ways = [Row(Way.Pve, SearchMonster) with { UnlockKey = "UnlockWorldBtn" }];
+        List<ComplementPopData> ways = [Row(Way.Pve, SearchMonster) with { UnlockKey = "UnlockWorldBtn", Name = NameFoesWithStones() }];
         if (ArenaGameData.I.Sells(RebirthStone)) HeroGameData.I.GetComplementPopDataByTypeId(arenaShop, ref ways);
 
         var sale = ItemStoreMgr.I.GetItemStoreDataByItemID(RebirthStone);
@@ -124,6 +124,14 @@ public static class HeroSupply
         popShowEnum = UIComplementPopEnum.Queue,
         datas = [Row(Way.ChapterFight, TaskUtils.ShowChapter) with { Name = ClosedLineUp.WhatOpens(LineUpGameData.I.LockedCount) }],
     });
+
+    /// <summary>Names their lowest level: weaker ones drop no stones, and whoever seldom hunts finds only those.</summary>
+    static string NameFoesWithStones()
+    {
+        var foes = CH<CNpcTroopPower>.RawList().Where(row => row.DropDisplay.Exists(drop => drop.Id == RebirthStone));
+        string level = LocalizationMgr.Format("LV_offline", foes.Min(row => row.Level));
+        return LocalizationMgr.Get("Quick_Access_ByMon") + UIHelper.Aside($"{level}+");
+    }
 
     static bool DoStagesPayPieces()
     {
