@@ -12,8 +12,8 @@ public sealed partial class UIMainResourceView
         /// <summary>How much of the resource one brings.</summary>
         public int Worth => WorthOf(CH<CItem>.I(Id), Resource);
 
-        /// <summary>How many can be used at once.</summary>
-        public long Usable => new ItemData(Id, Owned).MaxShow();
+        /// <summary>How many can be used at once. A day allows only some treasures of guards.</summary>
+        public long Usable => new ShopBagData(CH<CItem>.I(Id)!, Owned).GetMaxUseCount();
 
         static int WorthOf(CItem? row, int resource) => row switch
         {

@@ -77,6 +77,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
     [PopupEvent(TEventType.UpdateAllTechList)]
     [PopupEvent(TEventType.ItemStoreAck)]
     [PopupEvent(TEventType.ItemStoreBuyUseAck)]
+    [PopupEvent(TEventType.OnNestGuardDailyTreauseTimesNtf)]
     public override void Refresh()
     {
         if (!MessageMgr.Owes(typeof(ItemStoreBuyUseAck))) Refresh(resetPos: false);
@@ -188,7 +189,7 @@ public sealed partial class UIMainResourceView : HistoricPopup
         public List<ResourceItem> Items() =>
         [
             .. from item in PlayerAssetsMgr.I.GetItemsThatBring(AssetType.Vm, Asset)
-               where item.Class != ShopBagData.NestGuardTreasure // A day allows only some of these.
+               where item.Class != ShopBagData.NestGuardTreasure || ShopBagData.TreasuresLeftToday > 0
                let row = new ResourceItem(item.ConfigID, item.Count, Asset)
                orderby item.Class != ShopBagData.HoursOfIncome, row.Worth
                select row,
