@@ -139,9 +139,9 @@ public sealed partial class UIMainResourceView : HistoricPopup
     {
         var items = Shown.Items();
 
-        // Whoever has nothing to use finds first what costs no diamonds.
-        if (LPlayer.I.DepotResList.Exists(depot => depot.ID == pageIndex) && items.TrueForAll(item => item.Owned == 0))
-            items.Insert(0, ResourceItem.Depot);
+        // What the player has comes first, and what costs diamonds last.
+        if (LPlayer.I.DepotResList.Exists(depot => depot.ID == pageIndex))
+            items.Insert(items.Count(item => item.Owned > 0), ResourceItem.Depot);
         list.SetRows(items, root => new ResourceItemRow(root, this), (row, item) => row.SetData(item), resetPos);
     }
 
