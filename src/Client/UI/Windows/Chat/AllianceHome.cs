@@ -56,12 +56,13 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
 
     public void Arrange()
     {
+        // Only a broad page shows the announcement always. Elsewhere nobody would look behind its button for the time that is left.
+        bool hasToTell = LAllianceMgr.I.IsClosing && !Columns.IsBroad(rootObj);
+
         Unfold(true);
         ShowNotice(false);
-        SetMenuActive(Screen.IsWide);
-
-        // In a narrow window nobody would look behind the button for the time that is left.
-        if (LAllianceMgr.I.IsClosing && !Screen.IsWide) ShowNotice(true);
+        SetMenuActive(Screen.IsWide && !hasToTell);
+        if (hasToTell) ShowNotice(true);
     }
 
     /// <summary>The leader has closed the alliance, which takes a day when others are in it.</summary>
