@@ -11,14 +11,14 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
     /// <summary>The text of the only news about the player himself. All others are about his alliance.</summary>
     const string HelperHome = "Away_helper_home";
 
-    const string AreaTaken = "Away_area_taken", LandBuilt = "Away_land_built";
+    const string AreaTaken = "Away_area_taken", LandBuilt = "Away_land_built", ThroneLost = "Away_throne_lost";
 
     public PastNewsAck Tell(Player player, PastNewsReq request) => new()
     {
         news = [.. player.Sections.Peek<PastNewsBook>().News.Where(news => news.time >= request.since && StillHolds(player, news))],
     };
 
-    /// <summary>While the player is away, others of his alliance may lose or give up what they have won or built.</summary>
+    /// <summary>While the player is away, others of his alliance may lose, give up or win back what it is about.</summary>
     bool StillHolds(Player player, PastNews news)
     {
         long own = book.IdOf(player.Id);
@@ -26,6 +26,7 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
         {
             AreaTaken => areas.HeldBy(own).Any(row => AreaFeature.PlaceOf(row).DistanceTo(news.place) == 0),
             LandBuilt => world.Alliances.Peek<LandBook>().Of(own).Any(building => building.Place.DistanceTo(news.place) == 0),
+            ThroneLost => world.Alliances.Peek<ThroneBook>().Owner != own,
             _ => true,
         };
     }
@@ -59,7 +60,7 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
         if (!won.IsNew) return;
 
         var place = ThroneLandFeature.PlaceOf(tables.All<CKingWarBuilding>()[0]);
-        Note(won.FormerId, "Away_throne_lost", [TagOf(won.AllianceId)], place, won.Time);
+        Note(won.FormerId, ThroneLost, [TagOf(won.AllianceId)], place, won.Time);
     }
 
     public void OnDismissed(Player helper, MarchDismissed dismissed) =>
