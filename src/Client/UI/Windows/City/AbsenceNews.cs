@@ -38,8 +38,8 @@ static class AbsenceNews
         .Where(letter => !letter.isRead && letter.Head.createdAt >= time && IsWorthTelling(letter));
 
     /// <summary>
-    /// Buildings and the throne don't matter to a player who has left the alliance, nor does a throne that it has lost since. It is fought
-    /// for every other day, and only the end of that is news. So it is with the player's own place at the court.
+    /// Buildings and the throne don't matter to a player who has left the alliance, nor do a throne that it has lost since and a place at
+    /// the court that he no longer has. The throne is fought for every other day, and only the end of that is news.
     /// </summary>
     static bool IsWorthTelling(MailData letter)
     {
