@@ -65,11 +65,11 @@ public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
         if (hasToTell) ShowNotice(true);
     }
 
-    /// <summary>The leader has closed the alliance, which takes a day when others are in it.</summary>
+    /// <summary>The leader has closed the alliance, which takes a day when others are in it, or keeps it after all.</summary>
     [PopupEvent(TEventType.AllianceDisband)]
     void OnClosing()
     {
-        if (LAllianceMgr.I.IsClosing) Arrange();
+        if (rootObj.Active) Arrange();
     }
 
     /// <summary>
