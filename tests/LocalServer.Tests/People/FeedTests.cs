@@ -149,6 +149,9 @@ public sealed class FeedTests
         Assert.Equal(Notices().Count, told);
 
         var other = player.Another().LogIn();
+        player.Pass(60);
+        Write(other);
+        player.Pass(60);
         player.Send(new FollowReq { followPlayerID = other.Id });
         player.Player.Session!.Close();
         player.Pass(60);

@@ -124,7 +124,9 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         if (next < long.MaxValue) player.Schedule(new FeedNews(), next);
     }
 
-    bool Hears(Player player, FeedItem post) => feed.IsFollowing(player.Id, post.Author) && !player.HasBlocked(post.Author);
+    /// <summary>What somebody had posted before the player followed him is no news.</summary>
+    bool Hears(Player player, FeedItem post) => !player.HasBlocked(post.Author)
+        && feed.Book.Followers.GetValueOrDefault(post.Author, []).Exists(mark => mark.Person == player.Id && mark.Time <= post.Time);
 
     IEnumerable<Mark> FollowersOf(long personId) =>
         feed.Book.Followers.GetValueOrDefault(personId, []).Concat(neighbours.FollowersOf(personId, feed.Book));
@@ -199,12 +201,8 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
     /// <summary>The new posts of those whom the player follows.</summary>
     IEnumerable<(long Time, NtfUnion Notice)> NewPostsFor(Player player)
     {
-        var followed = feed.PostsBefore(player, PostListTypeFollow, long.MaxValue).Where(post => post.Author != player.Id);
-        foreach (var post in followed)
+        foreach (var post in feed.PostsBefore(player, PostListTypeFollow, long.MaxValue).Where(post => Hears(player, post)))
         {
-            bool isNews = feed.Book.Followers[post.Author].Exists(mark => mark.Person == player.Id && mark.Time <= post.Time);
-            if (!isNews) continue;
-
             yield return (post.Time, new()
             {
                 ntfNewPost = new() { playerID = post.Author, postID = post.Id, preview = feed.ContentFor(player, post) },
