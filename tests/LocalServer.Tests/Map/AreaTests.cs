@@ -529,6 +529,25 @@ public class AreaTests
         Assert.Single(player.Letters(ReportTemplate.WarWeek));
     }
 
+    [Fact]
+    public void Whoever_changes_his_alliance_brings_no_points_along_and_has_no_share_of_its_last_week()
+    {
+        var player = Fighter();
+        long week = AreaWeek.Of(player.Player.NowMilliseconds);
+        long others = player.Feature<AllianceBookFeature>().OfNeighboursAlone.First().Id;
+        player.Feature<AreaFeature>().Give(player.Player, Hollow, others, AreaWeek.StartOf(week) - 3 * 24 * Hour * 1000L);
+        player.Player.AreaPoints.Add(500, week);
+
+        player.Send(new QuitUnionReq());
+        Assert.Equal(ErrCodeSuccess, player.Ask(new JoinUnionReq { unionID = others }).errCode);
+        Assert.Equal(0, player.Ask(new RankListReq { key = new() { typ = RankTypeUnionWarPoint, ID = others } }).selfRank.score);
+
+        player.Player.AreaPoints.Add(500, week);
+        player.Alliance.Find(player.Id)!.Donated = 500;
+        player.LogIn();
+        Assert.Empty(player.Letters(ReportTemplate.WarWeek));
+    }
+
     /// <summary>The area is the alliance's, and its peace is over.</summary>
     static void PassUntilEvening(TestPlayer player)
     {

@@ -88,6 +88,13 @@ sealed class AreaGainFeature(
 
     public void OnWeekOver(Player player, AreaWeekOver _) => ShareWeek(player);
 
+    /// <summary>A new member has done nothing for their areas yet. What these had stored before this week belongs to the others.</summary>
+    public void OnJoined(Player player, JoinedAlliance _)
+    {
+        player.AreaPoints.Points = 0;
+        ShareWeek(player);
+    }
+
     /// <summary>
     /// Lets the members share what their areas had stored when the last week ended, and waits for the end of this one. Whoever takes an
     /// area in the night after it, while nobody plays, finds only what is new.
