@@ -165,6 +165,24 @@ public sealed class AllianceTests
     }
 
     [Fact]
+    public void Whoever_was_let_in_while_he_was_away_is_not_removed_for_that()
+    {
+        var leader = TestPlayer.Founder(onRequest: true);
+        var other = leader.Another().LogIn().ReachAllianceStage();
+        other.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        other.Player.Session!.Close();
+        leader.Send(new UnionMemberKickOutSettingReq { settings = { [1] = new() { enable = true, hours = 24 } } });
+        leader.Pass(25 * 3600);
+
+        leader.Send(new HandleUnionApplyReq { targetPlayerID = other.Id, isAgree = true });
+        leader.Pass(3600);
+        Assert.NotNull(leader.Alliance.Find(other.Id));
+
+        leader.Pass(24 * 3600);
+        Assert.Null(leader.Alliance.Find(other.Id));
+    }
+
+    [Fact]
     public void Members_ask_a_player_who_leads_for_the_next_rank_and_he_says_yes_or_no()
     {
         var player = TestPlayer.Founder().Restart(secondsDown: 48 * Hour);

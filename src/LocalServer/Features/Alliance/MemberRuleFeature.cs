@@ -94,11 +94,12 @@ sealed class MemberRuleFeature(
         return alliances.PowerOf(member.Id) >= rule.Power && ranks.HasPlace(alliance, next);
     }
 
+    /// <summary>Whoever was let in while he was away has as long as others to come.</summary>
     bool IsAwayTooLong(Alliance alliance, Member member, long now)
     {
         if (alliance.Absences.GetValueOrDefault(member.Rank) is not { IsOn: true } rule) return false;
 
         var (isOnline, lastSeen) = presence.Of(member);
-        return !isOnline && now - lastSeen >= rule.Hours * TimeSpan.MillisecondsPerHour;
+        return !isOnline && now - Math.Max(lastSeen, member.Since) >= rule.Hours * TimeSpan.MillisecondsPerHour;
     }
 }
