@@ -57,6 +57,20 @@ public sealed class AllianceGiftTests
     }
 
     [Fact]
+    public void Chests_that_were_full_before_a_player_came_belong_to_others()
+    {
+        var player = TestPlayer.InAlliance();
+        var alliance = player.Alliance;
+        player.Send(new QuitUnionReq());
+        player.Pass(7 * 24 * Hour);
+
+        player.Ask(new JoinUnionReq { unionID = alliance.Id });
+
+        Assert.NotEmpty(List(player).unionGifts);
+        Assert.Empty(List(player).unionBigChests);
+    }
+
+    [Fact]
     public void A_new_gift_is_told_to_members_who_have_not_asked()
     {
         var player = TestPlayer.InAlliance();

@@ -123,7 +123,7 @@ sealed class AllianceGiftFeature(
             Add(alliance, kind, members[(int)(whose * members.Length)].Id, time);
 
             // Most of them fetch it, sooner or later.
-            FillChest(alliance, tables.Get<CUnionGift>(kind), times: members.Length * 3 / 4);
+            FillChest(alliance, tables.Get<CUnionGift>(kind), times: members.Length * 3 / 4, time);
         }
     }
 
@@ -172,7 +172,7 @@ sealed class AllianceGiftFeature(
             if (isCommon) claims.CommonToday++;
             claims.Gifts.Add(gift.Id);
             taken.Add(gift);
-            FillChest(alliance, Row(gift), times: 1);
+            FillChest(alliance, Row(gift), times: 1, player.NowMilliseconds);
         }
 
         return taken;
@@ -189,14 +189,14 @@ sealed class AllianceGiftFeature(
     /// <summary>
     /// Adds the keys of gifts that were claimed. A full row of them is a big chest for every player who is a member at that moment.
     /// </summary>
-    void FillChest(Alliance alliance, CUnionGift kind, int times)
+    void FillChest(Alliance alliance, CUnionGift kind, int times, long time)
     {
         var chest = alliance.Chest;
         chest.Keys += kind.Getkey * times;
         while (chest.Keys >= LevelRow(chest.Level).Needkey)
         {
             chest.Keys -= LevelRow(chest.Level).Needkey;
-            List<long> players = [.. book.PlayersIn(alliance).Select(player => player.Id)];
+            List<long> players = [.. book.PlayersIn(alliance).Select(player => player.Id).Where(id => alliance.Find(id)!.Since <= time)];
             if (players.Count > 0)
                 chest.Waiting.Add(new BigChest { Id = ++chest.LastId, Level = chest.Level, For = players });
         }
