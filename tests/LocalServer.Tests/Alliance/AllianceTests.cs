@@ -53,6 +53,10 @@ public sealed class AllianceTests
         Assert.Equal(0, player.Player.Describe().unifyInfo.unionID);
         Assert.Equal(members - 1, player.Feature<AllianceBookFeature>().Find(id)!.Members.Count);
         Assert.True(player.Player.Describe().unifyInfo.unionJoined);
+
+        // He has left for another one.
+        Assert.NotEqual(id, player.Ask(new UnionQuickRecommendReq()).union.ID);
+        Assert.NotEqual(id, player.Ask(new QuickJoinUnionReq()).unionID);
     }
 
     [Theory]

@@ -167,7 +167,7 @@ sealed class JoinFeature(
 
     /// <summary>
     /// Finds an alliance that the player can enter at once and where somebody is there to invite him, if possible one that speaks as he
-    /// does.
+    /// does. Whoever has just left one wants another.
     /// </summary>
     Alliance? FindInviting(Player player)
     {
@@ -175,7 +175,8 @@ sealed class JoinFeature(
         return ByStrength(player)
             .Where(alliance => alliance is { IsFull: false, IsOnRequest: false, ClosesAt: 0, Leader.AwaySince: 0 })
             .Where(alliance => alliance.CastleNeeded <= player.Techs.CastleLevel)
-            .OrderByDescending(alliance => alliance.Language == own)
+            .OrderBy(alliance => alliance.Former.Exists(former => former.Id == player.Id))
+            .ThenByDescending(alliance => alliance.Language == own)
             .FirstOrDefault();
     }
 
