@@ -71,6 +71,19 @@ public class ArenaTests
         Assert.Equal(1, player.Player.Assets["item", Ticket]);
     }
 
+    [Fact]
+    public void A_fight_that_was_left_ends_with_its_season()
+    {
+        var player = Contestant();
+        player.Challenge(ACT_WEAK);
+        player.Send(new ArenaFightBeginsReq());
+
+        player = player.Restart(7 * Day);
+        player.Pass(60);
+
+        Assert.False(player.Player.Arena.HasFought);
+    }
+
     [Theory]
     [InlineData(null, 10, ABT_ChanllengeFailed)]
     [InlineData(true, 50, ABT_ChanllengeSuccess)] // the client's next run tells what the last one couldn't

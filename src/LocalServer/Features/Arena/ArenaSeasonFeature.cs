@@ -93,10 +93,11 @@ sealed class ArenaSeasonFeature(
         arena.Tell(player);
     }
 
-    /// <summary>Begins a season with nothing of the last one but a fight that was paid for and isn't over.</summary>
+    /// <summary>A fight that was paid for in the last season is still to be fought, or given back. One that was left is over.</summary>
     static void Begin(Player player, ArenaSeason season)
     {
-        player.Sections.Replace(new Arena { Season = season.Number, Running = player.Arena.Running });
+        bool isLeft = player.Session == null && player.Arena.Running is { HasBegun: true };
+        player.Sections.Replace(new Arena { Season = season.Number, Running = isLeft ? null : player.Arena.Running });
         player.Schedule(new ArenaSeasonOver(season.End.ToUnixTimeMilliseconds()), season.End);
     }
 
