@@ -530,6 +530,24 @@ public class AreaTests
     }
 
     [Fact]
+    public void Whoever_leaves_his_alliance_takes_his_share_of_what_its_areas_have_stored()
+    {
+        var player = Fighter();
+        long week = AreaWeek.Of(player.Player.NowMilliseconds);
+        player.Feature<AreaFeature>().Give(player.Player, Hollow, AllianceOf(player), AreaWeek.StartOf(week));
+        player.Player.AreaPoints.Add(500, week);
+        long stored = Look(player).storedGold;
+
+        player.Send(new QuitUnionReq());
+
+        var letter = player.Letters(EventFeature.UnclaimedLetter)
+            .Single(letter => letter.title.headline.args[0].strv == "Alliance_Land_Areas");
+        long own = letter.content.items.Single(part => part.reward != null).reward.attachment.Single().val;
+        Assert.InRange(own, stored / 10, stored / 2);
+        Assert.Equal(stored, Look(player).storedGold + own);
+    }
+
+    [Fact]
     public void Whoever_changes_his_alliance_brings_no_points_along_and_has_no_share_of_its_last_week()
     {
         var player = Fighter();

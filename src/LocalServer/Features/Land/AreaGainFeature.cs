@@ -88,6 +88,29 @@ sealed class AreaGainFeature(
 
     public void OnWeekOver(Player player, AreaWeekOver _) => ShareWeek(player);
 
+    /// <summary>What the areas hold for a member by now follows him by letter. The rest stays there for the others.</summary>
+    public void OnLeaving(Player player, LeavingAlliance _)
+    {
+        long now = player.NowMilliseconds;
+        long allianceId = book.IdOf(player.Id);
+        var points = PointsIn(allianceId, now).ToDictionary();
+        double share = points[player.Id] / (double)Math.Max(1, points.Values.Sum());
+        long gold = 0;
+        foreach (var row in areas.HeldBy(allianceId))
+        {
+            double stored = GoldIn(row.Id, now);
+            long own = (long)(share * stored);
+            if (own == 0) continue;
+
+            gold += own;
+            Open(row.Id).Empty(now);
+            Open(row.Id).Stored = stored - own;
+            areas.Tell(row.Id);
+        }
+
+        if (gold > 0) mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Alliance_Land_Areas")], [Amount.Gold(gold)]);
+    }
+
     /// <summary>A new member has done nothing for their areas yet. What these had stored before this week belongs to the others.</summary>
     public void OnJoined(Player player, JoinedAlliance _)
     {
