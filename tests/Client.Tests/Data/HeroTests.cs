@@ -70,6 +70,20 @@ public class HeroTests
         Assert.Equal(3, Owned.GetAwakeRoleArr().Count);
     });
 
+    [Theory]
+    [InlineData(10, false)]
+    [InlineData(11, true)]
+    public void A_hero_can_rise_once_the_castle_allows_it(int castle, bool canRise) => Run(game =>
+    {
+        const int level = 40;
+        Hear(new GetHeroListAck { heroes = [new() { heroId = 1, cfgId = Veteran, level = level }] });
+        game.Grant([.. CH<CR8HeroLv>.I(level)!.UpGradeCost]);
+
+        Hear(new TechInfoNtf { cityTechs = [new() { type = 1, level = castle }] });
+
+        Assert.Equal(canRise, Owned.GetHeroById(1)!.IsCanLevelUp());
+    });
+
     [Fact]
     public void Many_equal_heroes_sort_without_a_fault() => Run(_ =>
     {

@@ -24,9 +24,11 @@ public sealed partial class HeroData
 
     public bool isDefendingCity() => CityDefenseGameData.I.DefenceBattleHeroIds.Contains(HeroId);
 
-    /// <summary>Whether the hero buys its own levels, has one left to buy, and the player can pay it.</summary>
+    /// <summary>Whether the hero buys its own levels, has one left to buy that the castle allows, and the player can pay it.</summary>
     public bool IsCanLevelUp() =>
-        !IsSymbiont && !isInAltar() && !IsLevelMax() && LevelUpCost.TrueForAll(PlayerAssetsMgr.I.EasyCheckCostRess);
+        !IsSymbiont && !isInAltar() && !IsLevelMax()
+        && LSkill.I.GetMainCityLevel() >= (CH<CR8HeroLv>.I(Level)?.CastleLvLimit ?? 0)
+        && LevelUpCost.TrueForAll(PlayerAssetsMgr.I.EasyCheckCostRess);
 
     /// <summary>Whether the hero fights for the player: on the map or, before that opens, in the stages.</summary>
     public bool IsFighting => AreLineUpsOpen ? isInLineUp() : isInGameChapterFormation();

@@ -53,6 +53,7 @@ public sealed class HeroTab(SceneObject root) : MenuTab(root)
     [PopupEvent(TEventType.HeroLevelUpComplete)]
     [PopupEvent(TEventType.RefreshHeroData)]
     [PopupEvent(TEventType.RefreshAssetAck)]
+    [PopupEvent(TEventType.UpdateAllTechList)]
     public void OnNumHeroRedPointRefresh() =>
         heroNumRoot.Active = Tab != Key && IsOpen("Hero_System_OpenLevel") && HeroGameData.I.AnyCanImprove;
 }
