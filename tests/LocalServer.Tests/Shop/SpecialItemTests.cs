@@ -71,13 +71,14 @@ public class SpecialItemTests
     }
 
     [Fact]
-    public void Bait_brings_one_monster_at_a_time_to_the_city()
+    public void Bait_brings_one_monster_at_a_time_to_the_city_of_whoever_can_rally()
     {
         var player = With(Bait, 3);
+        player.Reach(21).Send(new NewMapCityReq());
         player.IsRefused(UseOf(Bait), ErrCodeConditionFailed);
+        player.Reach(30).IsRefused(UseOf(Bait), ErrCodePlayerNotInUnion);
 
-        player.Player.Progress.Stage = 30;
-        player.Send(new NewMapCityReq());
+        player.Send(new QuickJoinUnionReq());
         Use(player, Bait);
         var place = player.Got<NpcLocationNtf>().result;
         Assert.InRange(place.coord.DistanceTo(player.Player.City.Place!), 30, 50);

@@ -107,6 +107,7 @@ public sealed class BagTests
     public void The_bag_lends_a_castle_calls_a_monster_and_puts_up_a_shield() => Play.AtStage(34, game =>
     {
         const int bait = 5000003, lantern = 5000011, toadstool = 5000013, shield = 21113004, lanternCastle = 1014, toadstoolCastle = 1016;
+        game.JoinAlliance();
         game.Grant(Amount.Item(bait, 1), Amount.Item(lantern, 1), Amount.Item(toadstool, 1), Amount.Item(shield, 1));
         game.Within(3, () => ShopSkinMgr.I.GetSkinRedCount() == 2);
         OpenBag(game, lantern);
@@ -150,6 +151,7 @@ public sealed class BagTests
     public void Whoever_has_gone_on_before_the_called_monster_comes_isnt_led_to_it() => Play.AtStage(34, game =>
     {
         const int bait = 5000003;
+        game.JoinAlliance();
         game.Grant(Amount.Item(bait, 2));
         OpenBag(game, bait);
         game.Script.Delay<NpcLocationNtf>(3);

@@ -3,7 +3,7 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>Items that call a monster to the player's city. It is too strong for one alone, and the next comes when it is gone.</summary>
-sealed class MonsterCallFeature(TableSet tables, WildFeature wild, MapViewFeature map)
+sealed class MonsterCallFeature(TableSet tables, WildFeature wild, MapViewFeature map, AllianceBookFeature book)
 {
     const int Distance = 35;
 
@@ -11,9 +11,14 @@ sealed class MonsterCallFeature(TableSet tables, WildFeature wild, MapViewFeatur
     {
         if (!check.Uses.Exists(use => MonsterOf(use.CfgID) != 0)) return;
 
-        if (player.City.Place is not { } home)
+        // Whoever can't rally would have called it in vain.
+        if (player.City.Place is not { } home || !player.IsOpen("UnlockUnionRally"))
         {
             check.Refusal = ErrCodeConditionFailed;
+        }
+        else if (book.IdOf(player.Id) == 0)
+        {
+            check.Refusal = ErrCodePlayerNotInUnion;
         }
         else if (wild.Find(player.MonsterCall.Monster) is { } monster)
         {

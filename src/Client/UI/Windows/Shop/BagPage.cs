@@ -53,7 +53,7 @@ public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
     static string? WhyNotUsed(ShopBagData entry) => entry.Cfg.Class switch
     {
         ShopBagData.SkinOnLoan when ShopSkinMgr.I.IsNeedless(entry.Cfg) => "ERRCODE_foreverskin",
-        ShopBagData.Bait => MenuOepnUtils.WhyClosed("UnlockWorldBtn"),
+        ShopBagData.Bait => MenuOepnUtils.WhyNoRallies ?? (LPlayer.I.IsPlayerInUnion() ? null : "ERRCODE_playernotinunion"),
         ShopBagData.NestGuardTreasure when ShopBagData.TreasuresLeftToday < 1 =>
             LocalizationMgr.Format("Nest_Guard_text_22", TreasuresADay),
         _ => WhyNoBonus(entry.Cfg),
