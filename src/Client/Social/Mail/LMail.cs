@@ -10,6 +10,9 @@ public sealed partial class LMail : SessionIns<LMail>
 {
     const int Interval = 30;
 
+    /// <summary>The letters that one request names. They stand in its address, which has no room for some thousands.</summary>
+    const int MostAtOnce = 1000;
+
     static readonly MailBoxType[] allMailBox = [.. Enum.GetValues<MailBoxType>().Where(box => box != MailBoxTypeErr)];
 
     readonly OrderedDictionary<MailBoxType, MailBoxCacheController> mailBoxData = [];
@@ -65,15 +68,19 @@ public sealed partial class LMail : SessionIns<LMail>
     /// <summary>Asks the service to delete letters. They go when it has agreed.</summary>
     public async void DelMailReq(IReadOnlyCollection<long> mailIds)
     {
-        if (mailIds.Count == 0) return;
+        foreach (long[] some in mailIds.Chunk(MostAtOnce).ToArray())
+        {
+            var answer = await SDKMail.DeleteMail(some);
+            if (!inited) return;
 
-        var answer = await SDKMail.DeleteMail(mailIds);
-        if (!inited) return;
+            if (!answer.Success)
+            {
+                SayWhy(answer);
+                return;
+            }
 
-        if (answer.Success)
-            RemoveMails(mailIds);
-        else
-            SayWhy(answer);
+            RemoveMails(some);
+        }
     }
 
     /// <summary>Puts a letter among those that are kept, which never expire, or back.</summary>
