@@ -265,6 +265,18 @@ public sealed class AllianceTests
         Assert.Equal([second.Player.Head.name, player.Player.Head.name], letter.title.headline.args.Select(arg => arg.strv));
     }
 
+    [Fact]
+    public void Whoever_hands_over_to_somebody_new_is_an_officer_even_if_there_are_enough()
+    {
+        var player = TestPlayer.Founder().Restart(secondsDown: 24 * Hour);
+        var others = player.Alliance.Members.Where(member => member.Id != player.Id).ToArray();
+        foreach (var officer in others[..5]) officer.Rank = Member.OfficialRank;
+
+        player.Ask(new UnionLeaderTransferReq { targetPlayerID = others[^1].Id });
+
+        Assert.Equal((Member.LeaderRank, Member.OfficialRank), (others[^1].Rank, player.Alliance.Find(player.Id)!.Rank));
+    }
+
     [Theory]
     [InlineData(0, false, ErrCodeSuccess)]
     [InlineData(5 * Minute, false, ErrCodeUnionImpeachmentTimeLimit)]

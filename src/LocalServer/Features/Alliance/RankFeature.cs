@@ -133,19 +133,16 @@ sealed class RankFeature(
     }
 
     /// <summary>
-    /// Makes a member the leader. The former one gets the highest rank below, and if he wanted to close the alliance, it goes on.
+    /// Makes a member the leader. The former one gets the highest rank below, even if others have all its places. If he wanted to close
+    /// the alliance, it goes on.
     /// </summary>
     void Lead(Alliance alliance, long personId)
     {
         alliance.ClosesAt = 0;
 
         var former = alliance.Leader;
-        var next = alliance.Find(personId)!;
-        bool isPlaceBelow = next.Rank == Member.OfficialRank || HasPlace(alliance, Member.OfficialRank);
-        int rankOfFormer = isPlaceBelow ? Member.OfficialRank : next.Rank;
-
-        GiveRank(next, Member.LeaderRank);
-        GiveRank(former, rankOfFormer);
+        GiveRank(alliance.Find(personId)!, Member.LeaderRank);
+        GiveRank(former, Member.OfficialRank);
         offices.End(alliance, personId);
     }
 
