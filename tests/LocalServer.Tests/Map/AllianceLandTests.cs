@@ -104,6 +104,24 @@ public class AllianceLandTests
     }
 
     [Fact]
+    public void What_an_altar_has_gathered_for_members_outlasts_the_flag_beside_it()
+    {
+        const int goldAltar = 2004;
+        var player = Leader();
+        var altar = LandAltarFeature.AltarsIn(player.Player.Tables).First(unit => unit.BuildingId == goldAltar);
+        var row = player.Player.Tables.Get<CUnionTerritory>(Flag);
+        var flag = player.Feature<AllianceLandFeature>()
+            .Set(player.Player, player.Alliance, row, LandAltarFeature.PlaceOf(altar), isFinished: true)!;
+        player.Pass(5 * 3600);
+        Assert.Equal(100, Assert.Single(player.Ask(new UnionAltarReq()).assets).val);
+
+        player.Ask(new UnionFortUnbuildReq { id = flag.Id });
+
+        Assert.Empty(player.Ask(new UnionAltarReq()).Altars);
+        Assert.True(player.Letters(EventFeature.UnclaimedLetter).Single().haveAttachment);
+    }
+
+    [Fact]
     public void Neighbours_who_fight_for_the_throne_build_afterwards()
     {
         var player = Leader();

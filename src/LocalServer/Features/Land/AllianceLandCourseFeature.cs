@@ -61,6 +61,7 @@ sealed class AllianceLandCourseFeature(
 
     public void Remove(Player witness, LandBuilding building)
     {
+        if (building.IsClaimed) witness.Raise(new LandLeaving(building.AllianceId, building.Place));
         world.Alliances.Get<LandBook>().Buildings.RemoveAll(other => other.Id == building.Id);
         views.TellOfEnd(building);
         if (building.IsClaimed)

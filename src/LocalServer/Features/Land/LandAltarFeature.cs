@@ -44,10 +44,16 @@ sealed class LandAltarFeature(
     }
 
     /// <summary>What has gathered there for a player follows him by letter.</summary>
-    public void OnLeaving(Player player, LeavingAlliance _)
+    public void OnLeaving(Player player, LeavingAlliance _) => SendGains(player);
+
+    /// <summary>When altars go with the land around them, their members are sent what has gathered there.</summary>
+    public void OnLandLeaving(Player witness, LandLeaving leaving)
     {
-        var gains = Take(player);
-        if (gains.Count > 0) mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Alliance_altars")], gains);
+        var (allianceId, place) = leaving;
+        bool goesWithAltars = HeldBy(allianceId).Any(held => held.Claim.Center == LandFeature.CellOf(place));
+        if (!goesWithAltars || book.Find(allianceId) is not { } alliance) return;
+
+        foreach (var member in book.PlayersIn(alliance)) SendGains(member);
     }
 
     /// <summary>What gathered before belongs to those who were there.</summary>
@@ -110,6 +116,12 @@ sealed class LandAltarFeature(
     Dictionary<int, int> CountsOf(long allianceId) =>
         HeldBy(allianceId).GroupBy(held => held.Altar.BuildingId).ToDictionary(kind => kind.Key, kind => kind.Count());
 
+    void SendGains(Player player)
+    {
+        var gains = Take(player);
+        if (gains.Count > 0) mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Alliance_altars")], gains);
+    }
+
     /// <summary>Empties the altars for the player. A begun piece goes on with the next.</summary>
     List<Amount> Take(Player player)
     {
@@ -117,14 +129,14 @@ sealed class LandAltarFeature(
         if (gains.Count == 0) return gains;
 
         player.AltarGains.Begun = [.. Gathered(player).Select(gain => gain with { Val = gain.Val - gain.Whole })];
-        player.AltarGains.CollectedAt = player.NowMilliseconds;
+        player.AltarGains.CollectedAt = world.Moment;
         return gains;
     }
 
     /// <summary>Nothing while collecting rests, so that nobody is offered what he would be refused.</summary>
     List<Amount> Waiting(Player player)
     {
-        if (player.NowMilliseconds < player.Sections.Peek<AltarGains>().CollectedAt + Pause) return [];
+        if (world.Moment < player.Sections.Peek<AltarGains>().CollectedAt + Pause) return [];
 
         var whole = Gathered(player).Select(gain => new Amount(gain.Typ, gain.Id, gain.Whole));
         return [.. whole.Where(gain => gain.Val > 0)];
@@ -138,7 +150,7 @@ sealed class LandAltarFeature(
         foreach (var (altar, claim) in HeldBy(book.IdOf(player.Id)))
         {
             // An altar brings nothing for the time before it was theirs.
-            long waited = Math.Clamp(player.NowMilliseconds - Math.Max(known.CollectedAt, claim.CreateTime), 0, LongestWait);
+            long waited = Math.Clamp(world.Moment - Math.Max(known.CollectedAt, claim.CreateTime), 0, LongestWait);
             foreach (var yield in tables.Get<CUnionWarBuilding>(altar.BuildingId).Yield)
                 gains.Increase((yield.Typ, yield.Id), yield.Val * (double)waited);
         }

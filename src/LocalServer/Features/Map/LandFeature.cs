@@ -78,5 +78,8 @@ sealed record ListingLand : PlayerEvent
     public List<LandInfo> Lands { get; } = [];
 }
 
+/// <summary>The alliance is about to lose the land around that place. It is raised once, whoever the player may be.</summary>
+sealed record LandLeaving(long AllianceId, Coord Place) : PlayerEvent;
+
 /// <summary>Some land has another owner. It is raised once, whoever the player may be.</summary>
 sealed record LandChanged : PlayerEvent;
