@@ -277,6 +277,21 @@ public sealed class AllianceTests
         Assert.Equal((Member.LeaderRank, Member.OfficialRank), (others[^1].Rank, player.Alliance.Find(player.Id)!.Rank));
     }
 
+    [Fact]
+    public void An_officer_can_be_demoted_though_the_rank_below_is_full()
+    {
+        var player = TestPlayer.Founder().Restart(secondsDown: 24 * Hour);
+        var others = player.Alliance.Members.Where(member => member.Id != player.Id).ToArray();
+        others[0].Rank = Member.OfficialRank;
+        foreach (var below in others[1..7]) below.Rank = 3;
+
+        Assert.Equal(ErrCodeOverUnionClassMaxNum, SetThird(others[7]));
+        Assert.Equal(ErrCodeSuccess, SetThird(others[0]));
+
+        ErrCode SetThird(Member member) => player.Ask(
+            new UnionMemberClassAdjustReq { targetPlayerID = member.Id, targetClassID = CUnionClass.IdOf(3) }).errCode;
+    }
+
     [Theory]
     [InlineData(0, false, ErrCodeSuccess)]
     [InlineData(5 * Minute, false, ErrCodeUnionImpeachmentTimeLimit)]

@@ -160,7 +160,10 @@ sealed class RankFeature(
 
         var target = alliance.Find(targetId)!;
         if (target.Rank == rank) return target.IsAsking ? ErrCodeSuccess : ErrCodeUnionClassNotChange;
-        if (!HasPlace(alliance, rank)) return ErrCodeOverUnionClassMaxNum;
+
+        // Places limit only who rises: once all ranks are full, nobody could be demoted.
+        bool isRising = rank > target.Rank;
+        if (isRising && !HasPlace(alliance, rank)) return ErrCodeOverUnionClassMaxNum;
         return ErrCodeSuccess;
     }
 
@@ -187,11 +190,9 @@ sealed class RankFeature(
     int CastleOf(long personId) =>
         neighbours.Find(personId)?.CastleAt(world.Now) ?? world.TryFindPlayer(personId)?.Techs.CastleLevel ?? 1;
 
-    /// <summary>The lowest rank has always one, since everybody begins there.</summary>
+    /// <summary>Whether another member can rise to that rank.</summary>
     public bool HasPlace(Alliance alliance, int rank)
     {
-        if (rank == 1) return true;
-
         int places = tables.Find<CUnionClass>(CUnionClass.IdOf(rank))?.Num ?? 0;
         return alliance.Members.Count(member => member.Rank == rank) < places;
     }
