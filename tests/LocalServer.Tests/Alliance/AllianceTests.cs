@@ -213,6 +213,23 @@ public sealed class AllianceTests
             new UnionMemberClassAdjustReq { targetPlayerID = id, targetClassID = CUnionClass.IdOf(rank) }).errCode;
     }
 
+    [Fact]
+    public void A_leader_can_grant_whatever_rank_members_ask_for()
+    {
+        var player = TestPlayer.Founder();
+        for (int day = 0; day < 16; day++)
+        {
+            player = player.Restart(secondsDown: 24 * Hour);
+            foreach (var member in player.Alliance.Members.Where(member => member.IsAsking).ToArray())
+            {
+                Assert.Equal(ErrCodeSuccess, player.Ask(new UnionMemberClassAdjustReq
+                {
+                    targetPlayerID = member.Id, targetClassID = CUnionClass.IdOf(member.WantedRank),
+                }).errCode);
+            }
+        }
+    }
+
     [Theory]
     [InlineData("AB", "Willows", ErrCodeUnionNickNameLenError)]
     [InlineData("A-B", "Willows", ErrCodeUnionNickNameLenError)]

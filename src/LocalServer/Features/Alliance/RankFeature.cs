@@ -82,7 +82,9 @@ sealed class RankFeature(
         if (!neighbours.Has(member.Id) || member.Since >= time) return false;
         if (member.IsAsking || member.Rank >= Member.OfficialRank) return false;
 
-        return HasPlace(alliance, member.Rank + 1);
+        // Nobody asks for a place for which others do already.
+        int next = member.Rank + 1;
+        return FreePlaces(alliance, next) > alliance.Members.Count(other => other.IsAsking && other.WantedRank == next);
     }
 
     public RemoveUnionMemberAck Remove(Player player, RemoveUnionMemberReq request)
@@ -191,10 +193,12 @@ sealed class RankFeature(
         neighbours.Find(personId)?.CastleAt(world.Now) ?? world.TryFindPlayer(personId)?.Techs.CastleLevel ?? 1;
 
     /// <summary>Whether another member can rise to that rank.</summary>
-    public bool HasPlace(Alliance alliance, int rank)
+    public bool HasPlace(Alliance alliance, int rank) => FreePlaces(alliance, rank) > 0;
+
+    int FreePlaces(Alliance alliance, int rank)
     {
         int places = tables.Find<CUnionClass>(CUnionClass.IdOf(rank))?.Num ?? 0;
-        return alliance.Members.Count(member => member.Rank == rank) < places;
+        return places - alliance.Members.Count(member => member.Rank == rank);
     }
 }
 
