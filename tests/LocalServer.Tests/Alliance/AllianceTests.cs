@@ -534,6 +534,18 @@ public sealed class AllianceTests
     }
 
     [Fact]
+    public void Lords_who_wait_for_an_answer_come_in_once_nobody_need_ask()
+    {
+        var player = TestPlayer.Founder(onRequest: true).Restart(secondsDown: 24 * Hour);
+        int waiting = player.Alliance.Requests.Count;
+        Assert.InRange(waiting, 20, 25);
+
+        player.Ask(new UpdateUnionJoinConditionReq());
+
+        Assert.Equal((waiting + 1, 0), (player.Alliance.Members.Count, player.Alliance.Requests.Count));
+    }
+
+    [Fact]
     public void Whoever_is_invited_needs_no_larger_castle()
     {
         var leader = TestPlayer.Founder();

@@ -99,6 +99,16 @@ sealed class JoinFeature(
             Decide(alliance, id, isWelcome: !alliance.IsFull);
     }
 
+    /// <summary>Neighbours who have asked come in once nobody need ask, as far as there is room. Players see that for themselves.</summary>
+    public void OnChanged(Player officer, AllianceChanged changed)
+    {
+        if (book.Find(changed.AllianceId) is not { IsOnRequest: false } alliance) return;
+
+        var waiting = alliance.Requests.Where(asked => neighbours.Has(asked.Key)).OrderBy(asked => asked.Value);
+        foreach (var (id, _) in waiting.Take(Alliance.MostMembers - alliance.Members.Count).ToArray())
+            Decide(book.Open(alliance.Id)!, id, isWelcome: true);
+    }
+
     public QuitUnionAck Quit(Player player, QuitUnionReq request)
     {
         if (book.OpenOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
