@@ -546,6 +546,19 @@ public sealed class AllianceTests
     }
 
     [Fact]
+    public void Lords_for_whom_an_alliance_asked_too_much_come_once_it_asks_for_less()
+    {
+        var player = TestPlayer.Founder();
+        player.Ask(new UpdateUnionLimitLvReq { level = 99 });
+        player = player.Restart(secondsDown: 48 * Hour);
+        Assert.Single(player.Alliance.Members);
+
+        player.Ask(new UpdateUnionLimitLvReq { level = 1 });
+
+        Assert.InRange(player.Restart(secondsDown: 30 * Hour).Alliance.Members.Count, 20, 25);
+    }
+
+    [Fact]
     public void Whoever_is_invited_needs_no_larger_castle()
     {
         var leader = TestPlayer.Founder();

@@ -97,7 +97,10 @@ sealed class AllianceLifeFeature(
         return rules.Apply(alliance) || hasChanged;
     }
 
-    /// <summary>Receives the lords whose time has come, as long as there is room.</summary>
+    /// <summary>
+    /// Receives the lords whose time has come, as long as there is room. While the alliance asks for more than any free lord has, they wait
+    /// for its leader to think better of it.
+    /// </summary>
     /// <returns>Whether there is a new request, of which nobody has been told.</returns>
     bool Receive(Alliance alliance, List<long> arrivals, int room)
     {
@@ -106,7 +109,15 @@ sealed class AllianceLifeFeature(
         while (arrivals is [var next, ..] && next <= now)
         {
             arrivals.RemoveAt(0);
-            if (alliance.Members.Count < room) world.At(next, () => hasAsked |= ReceiveOne(alliance));
+            if (alliance.Members.Count >= room) continue;
+
+            world.At(next, () =>
+            {
+                if (FreeLordsFor(alliance).Any())
+                    hasAsked |= ReceiveOne(alliance);
+                else
+                    arrivals.Add(Math.Max(now, arrivals.LastOrDefault()) + TimeSpan.MillisecondsPerHour);
+            });
         }
 
         return hasAsked;
@@ -119,9 +130,7 @@ sealed class AllianceLifeFeature(
         var now = world.Now;
         double averageStage = alliance.Members.Average(member => StageOf(member.Id));
         var lord = FreeLordsFor(alliance)
-            .MinBy(neighbour => Math.Abs(neighbour.StageAt(now) - averageStage) + Luck * neighbour.Dice("newcomer", alliance.Id));
-        if (lord == null) return false;
-
+            .MinBy(neighbour => Math.Abs(neighbour.StageAt(now) - averageStage) + Luck * neighbour.Dice("newcomer", alliance.Id))!;
         if (!alliance.IsOnRequest)
         {
             members.Enter(alliance, lord.Id);
