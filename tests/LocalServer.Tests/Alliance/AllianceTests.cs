@@ -534,11 +534,16 @@ public sealed class AllianceTests
     }
 
     [Fact]
-    public void Lords_who_wait_for_an_answer_come_in_once_nobody_need_ask()
+    public void Lords_who_wait_for_an_answer_come_in_when_they_are_invited_or_nobody_need_ask()
     {
         var player = TestPlayer.Founder(onRequest: true).Restart(secondsDown: 24 * Hour);
         int waiting = player.Alliance.Requests.Count;
         Assert.InRange(waiting, 20, 25);
+
+        long[] invited = [.. player.Alliance.Requests.Keys.Take(10)];
+        foreach (long id in invited) player.Ask(new UnionInviteReq { targetPlayerID = id });
+        player.Pass(Minute);
+        Assert.Equal(invited.Order(), player.Alliance.Members.Skip(1).Select(member => member.Id).Order());
 
         player.Ask(new UpdateUnionJoinConditionReq());
 

@@ -16,7 +16,7 @@ sealed class InvitationFeature(
     /// <summary>In seconds, until an invited lord has decided.</summary>
     const int ShortestWait = 15, LongestWait = 55;
 
-    /// <summary>The share of lords who accept.</summary>
+    /// <summary>The share of lords who accept. Whoever has asked to join does so in any case.</summary>
     const double Willing = 2 / 3.0;
 
     /// <summary>In minutes: a call for members is heard for this long, and no other can follow.</summary>
@@ -76,7 +76,8 @@ sealed class InvitationFeature(
 
         var alliance = book.Open(decision.AllianceId)!;
         alliance.Invited.Remove(decision.LordId);
-        if (player.Random.NextDouble() < Willing && !alliance.IsFull && book.IdOf(decision.LordId) == 0)
+        bool isWilling = alliance.Requests.ContainsKey(decision.LordId) || player.Random.NextDouble() < Willing;
+        if (isWilling && !alliance.IsFull && book.IdOf(decision.LordId) == 0)
             members.Enter(alliance, decision.LordId);
     }
 
