@@ -319,6 +319,20 @@ public class ThroneTests
     }
 
     [Fact]
+    public void A_leader_whose_king_has_left_reads_that_he_can_name_another()
+    {
+        const int emptyLetter = 17111676;
+        var player = Winner();
+        var friend = player.Ally();
+        Assert.Equal(ErrCodeSuccess, player.Ask(new KingWarSetKingReq { ID = friend.Id }).err);
+
+        friend.Send(new QuitUnionReq());
+
+        Assert.Single(player.Letters(emptyLetter));
+        Assert.Equal(ErrCodeSuccess, player.Ask(new KingWarSetKingReq { ID = player.Id }).err);
+    }
+
+    [Fact]
     public void The_king_is_called_over_the_throne_as_he_calls_himself()
     {
         var player = Crowned();

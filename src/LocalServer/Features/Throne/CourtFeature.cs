@@ -11,7 +11,7 @@ sealed partial class CourtFeature(
     World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, PeopleFeature people, NeighbourFeature neighbours,
     AllianceBookFeature alliances, PropertyFeature properties, MailFeature mail)
 {
-    const int GiftLetter = 17111673, PostLetter = 17111674, KingLetter = 17111675;
+    const int GiftLetter = 17111673, PostLetter = 17111674, KingLetter = 17111675, EmptyLetter = 17111676;
     const int MostRemembered = 100;
 
     /// <summary>For reading only: changes to it aren't saved.</summary>
@@ -143,7 +143,12 @@ sealed partial class CourtFeature(
         long time = witness.NowMilliseconds;
         Dismiss(world.Alliances.Get<ThroneBook>(), time);
         if (!IsBattle(witness) && alliances.Find(Book.Owner) is { } owners)
+        {
             LetNeighboursChoose(owners, FightersOf(owners), time);
+            if (world.TryFindPlayer(owners.Leader.Id) is { } leader)
+                mail.Send(leader, EmptyLetter, [people.FindPerson(personId)?.Name ?? ""]);
+        }
+
         throne.TellOfChange();
     }
 
