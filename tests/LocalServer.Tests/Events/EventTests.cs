@@ -134,8 +134,10 @@ public class EventTests
         player.Restart(50 * Day);
 
         Assert.Empty(Today(player).Where(run => run.Kind == EventKind.SignIn));
-        Assert.True(Assert.Single(player.Player.Mailbox.Letters, IsOfSignIn).haveAttachment);
-        Assert.Contains(player.Player.Heroes.All, hero => hero.cfgId == PilotHero);
+        var letter = Assert.Single(player.Player.Mailbox.Letters, IsOfSignIn);
+        Assert.DoesNotContain(player.Player.Heroes.All, hero => hero.cfgId == PilotHero);
+        player.Send(new GetAttachmentReq { mailID = letter.mailID });
+        Assert.Equal(1, player.Player.Heroes.All.Single(hero => hero.cfgId == PilotHero).level);
         player.Restart(Day);
         Assert.Single(player.Player.Mailbox.Letters, IsOfSignIn);
 

@@ -6,7 +6,7 @@ namespace LocalServer;
 /// The list of a player's events. It counts what players do for all that are on, and pays by letter what was earned and not claimed.
 /// What an event asks and gives is the business of its <see cref="EventOfKind"/>.
 /// </summary>
-sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeature mail, HeroFeature heroes)
+sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeature mail)
 {
     public const int UnclaimedLetter = 17111651;
 
@@ -165,12 +165,9 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         bool isClosing = player.Day >= run.CloseDay;
         var goods = ClaimAll(player, run, progress, isClosing);
 
-        // Heroes come by themselves, all else lies in a letter.
-        heroes.WelcomeGifts(player, goods);
-        var others = goods.FindAll(amount => !amount.IsHero);
         long time = isClosing ? run.Close.ToUnixTimeMilliseconds() : world.Moment;
         var title = LetterArg.Text(run.Row.LcTitle);
-        if (others is not []) world.At(time, () => mail.Send(player, UnclaimedLetter, [title], others));
+        if (goods is not []) world.At(time, () => mail.Send(player, UnclaimedLetter, [title], goods));
 
         if (!isClosing) return;
 

@@ -44,20 +44,14 @@ sealed class HeroFeature(
     /// <summary>A reward is never lost to a full list.</summary>
     public void OnGranted(Player player, HeroesGranted granted) => Welcome(player, RowsOf(granted.Heroes), FirstLevel);
 
-    /// <summary>Hands over what is bought or given, <see cref="WelcomeGifts">with its heroes</see>.</summary>
+    /// <summary>Hands over what is bought or given. Its heroes join at level 1, so that no gift replaces the way there.</summary>
     /// <returns>The goods to show.</returns>
     public List<Amount> GrantGifts(Player player, List<Amount> goods)
     {
         var given = assets.Grant(player, goods.Where(amount => !amount.IsHero));
-        WelcomeGifts(player, goods);
-        return [.. given, .. goods.Where(amount => amount.IsHero)];
-    }
-
-    /// <summary>Adds the heroes among goods that are bought or given, at level 1, so that no gift replaces the way there.</summary>
-    public void WelcomeGifts(Player player, IEnumerable<Amount> goods)
-    {
         CR8Hero[] rows = [.. RowsOf(goods.Where(amount => amount.IsHero))];
         if (rows is not []) Welcome(player, rows, level: _ => 1);
+        return [.. given, .. goods.Where(amount => amount.IsHero)];
     }
 
     /// <summary>The first of a family joins locked, so that no star uses it up by mistake.</summary>

@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>Everybody's letters. All areas write through <see cref="Send"/>; what a letter brings is claimed here, and only once.</summary>
-sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
+sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
 {
     /// <summary>The template of what one person writes to another.</summary>
     public const int PersonalTemplate = 17111201;
@@ -136,7 +136,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
             letter.isGetAttachment = true;
         }
 
-        assets.Grant(player, letters.SelectMany(GiftsOf));
+        heroes.GrantGifts(player, [.. letters.SelectMany(GiftsOf)]);
         player.Raise(new MailboxChanged());
     }
 
