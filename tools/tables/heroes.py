@@ -334,11 +334,12 @@ def piece_items():
         name = f"Equipment_{PARTS[part]}_{quality}"
         picture = f"equipment/{PARTS[part]}_{quality}"
         order = 900 + 10 * quality + part
+        description = "Hero_equipment_desc" if quality < QUALITIES else "Hero_best_equipment_desc"
         yield {
             "id": piece(part, quality), "class": "item_equip", "className": "Hero_equipment", "quality": quality, "value": 0,
-            "show_name": name, "show_desc": "Hero_equipment_desc", "comment": name, "label": 3, "bag_show": 1, "order": order,
+            "show_name": name, "show_desc": description, "comment": name, "label": 3, "bag_show": 1, "order": order,
             "max_own": 9999, "max_get": 999, "standard_icon": picture, "standard_back": "0",
-            "lc_name": {"typ": "lc", "txt": name}, "lc_desc": {"typ": "lc", "txt": "Hero_equipment_desc"},
+            "lc_name": {"typ": "lc", "txt": name}, "lc_desc": {"typ": "lc", "txt": description},
             "icon": piece(part, quality), "display_key": piece(part, quality), "display_order": order,
         }
 
