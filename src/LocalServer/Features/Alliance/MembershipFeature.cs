@@ -10,6 +10,8 @@ sealed class MembershipFeature(
     /// <summary>Diamonds for joining an alliance for the first time.</summary>
     const int WelcomeGift = 50;
 
+    const int WelcomeLetter = 17111655;
+
     /// <summary>Makes a neighbour or a player a member.</summary>
     public void Enter(Alliance alliance, long personId)
     {
@@ -35,9 +37,11 @@ sealed class MembershipFeature(
         player.Raise(new JoinedAlliance(alliance.Id, isFirst));
         if (alliance.Members.Count > 1) Announce(alliance, player.Id, MemberMove.Joined);
 
+        if (!isFirst) return;
+
         // The others ask him to come and live beside them, which costs nothing then.
-        if (isFirst)
-            assets.Grant(player, Amount.Diamonds(WelcomeGift), Amount.Item((int)MetaConfig.UnionTeleportItemID));
+        assets.Grant(player, Amount.Item((int)MetaConfig.UnionTeleportItemID));
+        mail.Send(player, WelcomeLetter, [alliance.Name], [Amount.Diamonds(WelcomeGift)]);
     }
 
     /// <summary>Makes somebody a member. The officers of the others whom he has asked see that he is gone.</summary>
