@@ -66,7 +66,8 @@ public sealed class CastleGiftWidget(SceneObject root) : UIGiftWidgetPop(root)
 
         UISkinInfoWidget.ShowGains(page.Child("Gains/Owned"), page.Child("Gains/Used"), skin);
 
-        page.Child("Event").Active = ActivityMgr.IsRunning(gift.GetGiftParam2());
+        // Whoever has borrowed the look finds no second one there.
+        page.Child("Event").Active = skin is { IsUsable: false } && ActivityMgr.IsRunning(gift.GetGiftParam2());
         page.Child("Event").OnClick(() => ActivityMgr.ShowOrSayClosed(gift.GetGiftParam2()));
         page.Child("Picture").OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, skin?.id ?? 0));
         page.Child("All").OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEraSkin, 0));
