@@ -463,12 +463,42 @@ public class AreaTests
     }
 
     [Fact]
+    public void In_a_game_that_is_left_open_neighbours_attack_each_day_and_take_areas_from_each_other()
+    {
+        const int days = 12;
+        var player = Taking();
+        PassUntilEvening(player);
+        var former = Owners();
+
+        int raids = 0;
+        for (int day = 0; day < days; day++)
+        {
+            PassAndCount((player.Player.EndOfDay - player.Player.Now).TotalSeconds - 1);
+            PassAndCount(1, 12 * 60, Hour);
+        }
+
+        Assert.InRange(raids, days - 1, days + 1);
+        Assert.NotEqual(former, Owners());
+
+        void PassAndCount(params double[] steps)
+        {
+            HoldAgain(player);
+            foreach (double step in steps) player.Pass(step);
+            raids += Raids(player).Length;
+        }
+
+        long[] Owners() => [.. player.Feature<AreaFeature>().Rows.Select(row => row.Id).Except([Hollow])
+            .Select(area => player.Feature<AreaFeature>().Look(area).OwnerId)];
+    }
+
+    [Fact]
     public void All_players_of_an_alliance_are_warned_of_an_attack_on_its_area_until_that_is_over()
     {
         var player = Taking();
         var ally = player.Ally();
         PassUntilEvening(player);
         HoldAgain(player);
+        ally.Received.Clear();
         long day = Enumerable.Range(1, 50).Select(later => player.Player.Day + later).First(day => FixedDice.Roll("raid", player.Id, day) >= .5);
         player.Player.Schedule(new AreaRaidComes(day), player.Player.Now);
 

@@ -26,7 +26,15 @@ sealed class AreaRaidFeature(
     /// <summary>Attacks by night come within this many hours after the player's midnight.</summary>
     const double HoursOfNight = 5;
 
-    public void OnLoggedIn(Player player, LoggedIn _)
+    public void OnLoggedIn(Player player, LoggedIn _) => Await(player);
+
+    /// <summary>A game that is left open has its attack on each day, but for those that the machine sleeps through.</summary>
+    public void OnDayBegun(Player player, DayOfWarBegun _)
+    {
+        if (player.Session != null && player.EndOfDay > player.Now) Await(player);
+    }
+
+    void Await(Player player)
     {
         long own = book.IdOf(player.Id);
         if (own == 0 || !areas.HeldBy(own).Any()) return;

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// The areas that neighbours take from each other and from their guards. It is worked out when somebody comes, and leaves the areas of
-/// players alone.
+/// The areas that neighbours take from each other and from their guards. It is worked out when somebody comes, and at midnight for those
+/// who are there. It leaves the areas of players alone.
 /// </summary>
 sealed class NeighbourWarCourseFeature(
     World world, AllianceBookFeature book, NeighbourFeature neighbours, CityFeature cities, StrongholdFeature strongholds,
@@ -16,9 +16,17 @@ sealed class NeighbourWarCourseFeature(
 
     const long Day = TimeSpan.MillisecondsPerDay;
 
-    /// <summary>What neighbours have taken since somebody looked last.</summary>
-    public void OnLoggedIn(Player witness, LoggedIn _)
+    public void OnLoggedIn(Player witness, LoggedIn _) => GoOn(witness);
+
+    public void OnDayBegun(Player witness, DayOfWarBegun _)
     {
+        if (witness.Session != null) GoOn(witness);
+    }
+
+    /// <summary>What neighbours have taken since somebody looked last.</summary>
+    void GoOn(Player witness)
+    {
+        witness.Schedule(new DayOfWarBegun(), witness.EndOfDay);
         long today = witness.Day;
         long from = world.Alliances.Peek<AreaBook>().LivedUntil;
         if (from == today) return;
@@ -35,7 +43,7 @@ sealed class NeighbourWarCourseFeature(
             areas.Give(witness, area, owner, time);
         }
 
-        Relieve(witness);
+        Relieve(witness, today * Day);
     }
 
     /// <summary>The areas that have changed hands, and who has them at the end.</summary>
@@ -85,19 +93,21 @@ sealed class NeighbourWarCourseFeature(
     }
 
     /// <summary>Sends others into the neighbours' areas: those there are as weak as when they came, or were beaten down since.</summary>
-    void Relieve(Player witness)
+    void Relieve(Player witness, long time)
     {
-        long now = witness.NowMilliseconds;
         foreach (var row in areas.Rows)
         {
             var area = areas.Look(row.Id);
             long id = AreaFeature.IdOf(row.Id);
             bool isNeighbours = area.OwnerId != 0 && !book.HasPlayers(area.OwnerId);
-            bool isAttacked = area.TakerId != 0 || strongholds.Look(id).FightEnds > now;
+            bool isAttacked = area.TakerId != 0 || strongholds.Look(id).FightEnds > world.Moment;
             if (!isNeighbours || isAttacked) continue;
 
             strongholds.RemoveLords(id, _ => true);
-            wars.Defend(witness, row, area.OwnerId, now);
+            wars.Defend(witness, row, area.OwnerId, time);
         }
     }
 }
+
+/// <summary>Midnight, for somebody who was there the day before.</summary>
+sealed record DayOfWarBegun : PlayerEvent;
