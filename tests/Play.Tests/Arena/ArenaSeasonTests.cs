@@ -80,6 +80,21 @@ public class ArenaSeasonTests
     });
 
     [Fact]
+    public void A_soldier_who_comes_while_the_player_is_in_the_city_may_defend_it_at_once() => Run(24, (level, game) =>
+    {
+        const string dot = "BuildingTitle_7/RedIcon";
+        const int chest = 5010001;
+        game.Click("Menu/Skill");
+        game.Seconds(1);
+        Assert.False(game.IsShown(dot));
+
+        game.Grant(Amount.Item(chest));
+        MessageMgr.Send(new TreasureBoxOpenReq { ID = chest });
+
+        game.Within(2, () => game.IsShown(dot));
+    });
+
+    [Fact]
     public void Whoever_goes_back_before_the_server_agrees_fights_what_he_has_paid_for() => Run(21, (level, game) =>
     {
         game.OpenArena();

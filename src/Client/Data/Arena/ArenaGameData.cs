@@ -59,6 +59,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         MessageMgr.RegisterMsg<ArenaChallengeTimesNtf>(this, OnFreeFights);
         MessageMgr.RegisterMsg<ArenaRevengeInfoNtf>(this, notice => RevengeMap = notice.revenge);
         MessageMgr.RegisterMsg<ArenaDefenseFormationAck>(this, OnOpponentDefense);
+        MessageMgr.RegisterMsg<CampInfoNtf>(this, OnCamp);
         EventMgr.RegisterEvent(TEventType.DefenseBattleFormationNtf, OnOwnDefense, this);
     }
 
@@ -235,6 +236,15 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
     static void OnOpponentDefense(ArenaDefenseFormationAck answer)
     {
         if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ArenaDefenseFormationAck, answer);
+    }
+
+    /// <summary>Whoever has come to the player's camp may defend him, too.</summary>
+    void OnCamp(CampInfoNtf notice)
+    {
+        if (notice.tp != BattleformationTp.BftDefault) return;
+
+        ClearData();
+        UpdateRedPoint();
     }
 
     void OnOwnDefense()
