@@ -26,6 +26,19 @@ public class ChronicleTests
     }
 
     [Fact]
+    public void Whoever_has_done_his_part_hears_when_the_neighbours_have_done_theirs()
+    {
+        var player = TestPlayer.New();
+        player.Player.Raise(new DeedDone(Deed.StagesWon, LeftToPlayers));
+        player.Pass(FourDays - 60);
+        Assert.Empty(player.Received.OfType<GetServerHistoryAck>());
+
+        player.Pass(61);
+        Assert.Contains(
+            player.Got<GetServerHistoryAck>().infos, chapter => chapter is { ServerHistotyCfgId: Chapter, ServerHistoryStatus: 2 });
+    }
+
+    [Fact]
     public void A_chapter_that_no_player_helped_is_lost_and_the_next_one_runs()
     {
         var player = TestPlayer.New();

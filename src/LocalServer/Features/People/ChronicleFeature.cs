@@ -30,6 +30,12 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         if (NoteIfReached(running)) TellAll();
     }
 
+    /// <summary>Where the players have done their part, the neighbours reach the goal by the clock.</summary>
+    public void OnSecond(Player player, SecondPassed _)
+    {
+        if (RunningChapter is { } running && NoteIfReached(running)) TellAll();
+    }
+
     /// <summary>The running chapter comes last: by its end the client knows when to ask again.</summary>
     public GetServerHistoryAck Describe(Player player, GetServerHistoryReq request)
     {
