@@ -41,6 +41,20 @@ public sealed class DepotTests
     }, window: true);
 
     [Fact]
+    public void Depots_fill_while_the_computer_sleeps() => Play.AtStage(14, game =>
+    {
+        const int depotOfFood = 2;
+        MessageMgr.Send(new DepotGetResReq());
+        game.Within(5, () => LPlayer.I.InDepot(depotOfFood) < 1);
+
+        Platform.Host.SetDate(Platform.Clock.UtcNow.AddHours(1));
+        game.Seconds(2);
+
+        float room = LPlayer.I.DepotResList.Single(depot => depot.ID == depotOfFood).MaxValue;
+        Assert.Equal(.5f, LPlayer.I.InDepot(depotOfFood) / room, .02f);
+    });
+
+    [Fact]
     public void Sacks_of_gold_can_be_used_as_soon_as_the_mine_is_open() => Play.AtStage(10, game =>
     {
         game.Grant(Amount.Item(SackOfGold, 2));

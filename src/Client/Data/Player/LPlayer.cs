@@ -14,7 +14,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     /// <summary>Whether the server has told if the player belongs to an alliance.</summary>
     bool isAllianceKnown;
 
-    float depotsToldAt;
+    long depotsToldAt;
 
     public long AccountId { get; set; }
     public int ServerId { get; set; }
@@ -52,7 +52,7 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         set
         {
             field = value;
-            depotsToldAt = Clock.RealTime;
+            depotsToldAt = GameTime.Time;
         }
     } = [];
 
@@ -66,7 +66,8 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
     {
         if (DepotResList.Find(each => each.ID == id) is not { } depot) return 0;
 
-        float secondsSince = Clock.RealTime - depotsToldAt;
+        // The game's own clock stands still while the computer sleeps.
+        float secondsSince = Math.Max(0, GameTime.Time - depotsToldAt) / 1000f;
         return Math.Min(depot.CurValue + depot.ValPerSec * secondsSince, depot.MaxValue);
     }
 
