@@ -21,7 +21,6 @@ public sealed class GatherPair
         answer.CanUseLoad = Math.Max(0, maxLoad - before);
         answer.MaxUseLoad = Math.Min(answer.CanUseLoad, answer.Gather + answer.Current);
         answer.IsInBattle = collector.IsInBattle();
-        answer.UpdateCount = Math.Max(0, (GameTime.Time - detail.lastTs) / 1000);
     }
 
     /// <summary>What is left at the point. A unit belongs there until the troop has all of it.</summary>
@@ -44,7 +43,8 @@ public sealed class GatherPair
     {
         if (gatherInfo.IsInBattle) return;
 
-        gatherInfo.UpdateCount++;
+        // The computer may have slept since the last one.
+        gatherInfo.UpdateCount = Math.Max(0, (GameTime.Time - gatherInfo.detail.lastTs) / 1000);
         double more = gatherInfo.Speed * gatherInfo.UpdateCount;
         gatherInfo.Gather = Math.Max(0, gatherInfo.OriginalGather - more);
         gatherInfo.Current = Math.Min(gatherInfo.MaxUseLoad, gatherInfo.OriginalCurrent + more);

@@ -14,11 +14,17 @@ public sealed class GatherPairTests
         var pair = Pair(left, gathered, load, carried);
         Assert.Equal((left, gathered, most), (pair.ReserveCount, pair.UseCount, pair.MostCount));
 
-        pair.SecondTick();
+        Pass(seconds: 1);
         Assert.Equal((left - 10, gathered + 10), (pair.ReserveCount, pair.UseCount));
 
-        for (int second = 0; second < 600; second++) pair.SecondTick();
+        Pass(seconds: 600); // while the computer sleeps
         Assert.Equal(most, pair.UseCount);
+
+        void Pass(int seconds)
+        {
+            Platform.Host.SetDate(Platform.Clock.UtcNow.AddSeconds(seconds));
+            pair.SecondTick();
+        }
     });
 
     static GatherPair Pair(long left, long gathered, long load, long carried)
