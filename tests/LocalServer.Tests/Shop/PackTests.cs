@@ -295,8 +295,9 @@ public class PackTests
             Assert.True(pack.Diamond >= diamonds[pack.Price], $"{pack.Id} holds {pack.Diamond}");
 
             // A hero has no price.
-            double share = 100.0 * WorthOf(pack, tables) / diamonds[pack.Price];
-            if (pack.Kind is not (GiftType.Hero or GiftType.First)) Assert.True(pack.RewardRoi <= share, $"{pack.Id} holds {share} %");
+            int share = 100 * WorthOf(pack, tables) / diamonds[pack.Price];
+            if (pack.RewardRoi > 0 && pack.Kind is not (GiftType.Hero or GiftType.First))
+                Assert.Equal((pack.Id, share), (pack.Id, pack.RewardRoi));
         }
     }
 
