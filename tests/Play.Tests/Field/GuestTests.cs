@@ -95,6 +95,21 @@ public sealed class GuestTests
         Assert.False(game.IsShown(Stranger));
     }, window: true);
 
+    [Fact]
+    public void A_stranger_who_is_called_at_the_last_moment_comes_although_the_answer_is_late() => Play.AtStage(Stage, game =>
+    {
+        game.EnterField();
+        int own = GameLevelManager.I.Hero!.GetHeroList().Count;
+        game.Feature<FieldHeroFeature>().OfferTrial(game.Player);
+        game.Within(10, () => game.IsShown(Stranger));
+        game.Seconds(Game.Config.MetaConfig.EventsTime - 1);
+        game.Script.Delay<cspb.AcceptEggEventAck>(seconds: 2);
+
+        game.Click(Stranger);
+
+        game.Within(5, () => GameLevelManager.I.Hero.GetHeroList().Count == own + 1);
+    });
+
     static bool IsHere(string guest) => guest switch
     {
         "hero" => GameLevelManager.I.Hero?.GetHeroById(Pilot) != null,

@@ -85,7 +85,8 @@ public sealed class HudHeroEvent(SceneObject root) : HudPart(root)
     {
         if (curHeroTryEventState != HeroTryEventState.WaitAd) return;
 
-        curHeroTryEventState = HeroTryEventState.Asked;
+        // Called in the last second, he waits for the answer, too.
+        ChangeHeroTryEventState(HeroTryEventState.Asked);
         SendHeroTryEvent(true);
     }
 
