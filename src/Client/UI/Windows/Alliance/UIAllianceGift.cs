@@ -139,7 +139,8 @@ public sealed class UIAllianceGift : HistoricPopupLayer
             Gifts.RefreshUnionGiftInfo();
         }
 
-        ShowRows();
+        // Gifts run out by themselves, and then no tab counts them any more.
+        ShowAll();
     }
 
     void FillRow(SceneObject row, R8UnionGift gift)
