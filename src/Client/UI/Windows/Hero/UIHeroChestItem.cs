@@ -66,13 +66,14 @@ public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
 
     void Open()
     {
-        if (!IsWaiting)
+        // The last seconds cost nothing, so there is nothing to ask.
+        long cost = IsWaiting ? Cost : 0;
+        if (cost == 0)
         {
             Send();
             return;
         }
 
-        long cost = Cost;
         long missing = cost - PlayerAssetsMgr.I.GetVMCount(Currency);
         if (missing <= 0)
             AskToPay(cost);
