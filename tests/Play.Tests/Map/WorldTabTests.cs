@@ -309,6 +309,14 @@ public sealed class WorldTabTests
         game.WaitFor<UIInvestigationResults>();
         Assert.Single(game.Recorder.All<NewScoutReq>());
 
+        // When it gets old before the player's eyes, the button says what another scout costs.
+        const string price = "Cont1/BtnHelp/Physical";
+        PopupManager.I.ClosePopup<UIInvestigationResults>();
+        Open();
+        Assert.False(game.IsShown(price));
+        Game.Data.ReconGameData.I.GetTargetReconData(city)!.timestamp -= 1000 * (long)MetaConfig.SpyInfomationSaveTime;
+        game.Within(2, () => game.IsShown(price));
+
         void Open()
         {
             game.ClickOnMap(city);

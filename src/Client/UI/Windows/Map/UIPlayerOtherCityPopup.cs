@@ -66,6 +66,7 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
     {
         playerInfo = null;
         rallyToggle.On = false;
+        Every(1, ShowScouting);
         base.OnShown();
         portrait.InitData(Entity?.owner?.icon);
         LPlayer.I.TargetPlayerBaseReq(OwnerId, forceUpdate: true, isPreUseCache: true);
@@ -85,13 +86,19 @@ public sealed class UIPlayerOtherCityPopup : UICityPopup
         ShowGroup(IsAlly ? ForAllies : ForStrangers);
         rallyToggle.SceneObject.Active = !IsAlly;
         Caption(Allied + "BtnReinforce", "Rally_Assistance_Btn", 0);
+        ShowScouting();
+        Caption(Hostile + "BtnReinforce", "MAP_attack_cap", MarchUtils.GetActionValue(EntityId, MarchActAttack));
+        Caption(Hostile + "BtnMass", "Rally_Function_Start1", MetaConfig.RallyInitiateAPExtra[0].Val, ConfigID.Player_Clarion);
+        sceneObject!.Child(Hostile + "BtnMass").Active = LPlayer.I.IsPlayerInUnion();
+    }
+
+    /// <summary>Says whether a click shows the last report again or sends another scout. A report ages while the window is open.</summary>
+    void ShowScouting()
+    {
         if (HasFreshReport)
             Caption(Hostile + "BtnHelp", "Map_Scout_Info_Cap", 0);
         else
             Caption(Hostile + "BtnHelp", "MAP_scout_cap", MetaConfig.SpyCostEnergy[0].Val);
-        Caption(Hostile + "BtnReinforce", "MAP_attack_cap", MarchUtils.GetActionValue(EntityId, MarchActAttack));
-        Caption(Hostile + "BtnMass", "Rally_Function_Start1", MetaConfig.RallyInitiateAPExtra[0].Val, ConfigID.Player_Clarion);
-        sceneObject!.Child(Hostile + "BtnMass").Active = LPlayer.I.IsPlayerInUnion();
     }
 
     [PopupEvent(TEventType.PlayerTargetPlayerBase)]
