@@ -39,6 +39,13 @@ public sealed class UITreasurePop : HistoricPopup
         ShowPrices();
     }
 
+    /// <summary>Gives way to the list when the chest has become free there: nobody should pay for it then.</summary>
+    [PopupEvent(TEventType.ShopModuleRefresh)]
+    void OnListChanged()
+    {
+        if (Chest.D_Cfg.Interval > 0 && TreasureMgr.I.IsDrawCardFreeTime()) Close();
+    }
+
     static void ShowChance(SceneObject cell, CR8ProbabilityTipsIcon chance)
     {
         var item = new TypIDVal { typ = Cfg.AssetType.Item, ID = chance.ItemID, val = 1 };
