@@ -221,6 +221,7 @@ public class EventTests
         player.Pass(7 * Day);
         var fill = new ActvLuckyWheelManualRefreshReq { actvID = Only(player, EventKind.Wheel).Id };
         player.Pass(60);
+        player.Player.Wheels.Runs[fill.actvID].Hits[4] = 1;
         IsRefused(player, fill, ErrCodeAssetCountGold);
 
         player.Pass(Day);
@@ -228,6 +229,11 @@ public class EventTests
         Assert.True(player.Ask(fill).data.nextRefreshTimestamp > player.Player.NowMilliseconds);
 
         // The client may have asked twice before it heard of the first.
+        player.Send(fill);
+        Assert.True(player.Player.Assets.Diamonds >= 5000);
+
+        // The player may have been asked before midnight whether he would pay, and agree only now.
+        player.Pass(60);
         player.Send(fill);
         Assert.True(player.Player.Assets.Diamonds >= 5000);
     }

@@ -78,7 +78,10 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
         bool isDue = player.Day > wheel.FilledOn || Fields(run).All(field => LeftOf(wheel, field) == 0);
         bool mayBeClientsOwn =
             player.NowMilliseconds - wheel.FilledAt < RestAfterFilling || player.EndOfDay - player.Now < clockError;
-        if (!isDue && mayBeClientsOwn) return new() { actvID = run.Id, data = Record(player, run) };
+
+        // Midnight may have filled it behind the player's question.
+        bool isFull = wheel.Hits.Count == 0;
+        if (!isDue && (isFull || mayBeClientsOwn)) return new() { actvID = run.Id, data = Record(player, run) };
 
         if (!isDue && Assets.TryPay(player, MetaConfig.Wheel_of_Fortune_Refresh[0]).Fails(out var err))
             return new() { errCode = err, actvID = run.Id };
