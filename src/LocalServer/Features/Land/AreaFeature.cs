@@ -222,8 +222,8 @@ sealed partial class AreaFeature(
         int kind = building.NPCTroop[0];
         int level = building.NPCTroop[1];
 
-        // A level of guards is worth ten of a player's soldiers.
-        int playersLevel = 10 * level;
+        // Their soldiers are as good as a player's of ten times the level.
+        int soldierLevel = 10 * level;
         int soldiers = 200 * level;
         int power = LeftOf(area, PowerOf(building), time);
         var band = tables.Get<CR8NpcTroopClass>(kind);
@@ -233,7 +233,7 @@ sealed partial class AreaFeature(
             level = level,
             power = power,
             combatPower = power,
-            soldiers = [new TroopSoldier { cfgID = TableSet.SoldierRow(band.NPCType, playersLevel), curNum = soldiers, maxNum = soldiers }],
+            soldiers = [new TroopSoldier { cfgID = TableSet.SoldierRow(band.NPCType, soldierLevel), curNum = soldiers, maxNum = soldiers }],
             heros = [.. band.LeaderComposition.Select(leader => new TroopHero { cfgID = leader.Id, star = 1, level = level })],
         };
     }
