@@ -222,6 +222,26 @@ public sealed class DepotTests
     });
 
     [Fact]
+    public void A_click_too_many_on_the_last_sack_doesnt_lead_to_the_depots() => Play.AtStage(14, game =>
+    {
+        game.Grant(Amount.Item(SackOfFood, 2));
+        PopupManager.I.ShowPanel<UIMainResourceView>(new UIMainResourcePopData { pageIndex = 2 });
+        game.WaitFor<UIMainResourceView>();
+        game.Seconds(1);
+        var use = game.PlaceOf(game.All("Item/BG/Buttongreen")[0]);
+
+        for (int click = 0; click < 3; click++)
+        {
+            game.Tap(use);
+            game.Seconds(.4f);
+        }
+
+        Assert.Equal(0, game.Player.Assets[Cfg.AssetType.Item, SackOfFood]);
+        Assert.True(PopupManager.I.IsOnTop<UIMainResourceView>());
+        Assert.True(game.IsShown("Item/BG/GoBtn"));
+    });
+
+    [Fact]
     public void Gold_that_the_store_never_sells_in_one_day_isnt_offered() => Play.AtStage(14, game =>
     {
         game.Grant(Amount.Diamonds(5000));

@@ -84,6 +84,8 @@ public sealed partial class UIMainResourceView
             greyButton.OnClick(() => FloatTips.FloatKey(LeftToBuy < 1 ? TooMuchKey : TooPoorKey));
             goButton.OnClick(() =>
             {
+                if (!view.usedUp.HearsAnswers) return;
+
                 MainTabs.CloseWindows();
                 TaskUtils.GoTo((int)Deed.DepotsEmptied);
             });
