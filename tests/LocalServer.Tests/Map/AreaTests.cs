@@ -575,6 +575,9 @@ public class AreaTests
         long own = letter.content.items.Single(part => part.reward != null).reward.attachment.Single().val;
         Assert.InRange(own, stored / 10, stored / 2);
         Assert.Equal(stored, Look(player).storedGold + own);
+
+        player.Send(new JoinUnionReq { unionID = Look(player).owner.ID });
+        Assert.Equal(stored, Look(player).storedGold + own);
     }
 
     [Fact]

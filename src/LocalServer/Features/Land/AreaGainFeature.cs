@@ -98,13 +98,12 @@ sealed class AreaGainFeature(
         long gold = 0;
         foreach (var row in areas.HeldBy(allianceId))
         {
-            double stored = GoldIn(row.Id, now);
-            long own = (long)(share * stored);
+            long own = (long)(share * GoldIn(row.Id, now));
             if (own == 0) continue;
 
+            // The area is left with what it stores from a later time on, all of it this week's.
             gold += own;
-            Open(row.Id).Empty(now);
-            Open(row.Id).Stored = stored - own;
+            Open(row.Id).StoredAt += (long)(own / (StoredShare * YieldOf(row.Id)));
             areas.Tell(row.Id);
         }
 
