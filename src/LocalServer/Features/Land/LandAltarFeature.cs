@@ -57,7 +57,7 @@ sealed class LandAltarFeature(
     }
 
     /// <summary>What gathered before belongs to those who were there.</summary>
-    public void OnJoined(Player player, JoinedAlliance _) => player.AltarGains.CollectedAt = player.NowMilliseconds;
+    public void OnJoined(Player player, JoinedAlliance _) => player.AltarGains.CollectedAt = world.Moment;
 
     public void OnLandChanged(Player player, LandChanged _)
     {
