@@ -26,9 +26,11 @@ public sealed partial class HeroData
 
     /// <summary>Whether the hero buys its own levels, has one left to buy that the castle allows, and the player can pay it.</summary>
     public bool IsCanLevelUp() =>
-        !IsSymbiont && !isInAltar() && !IsLevelMax()
-        && LSkill.I.GetMainCityLevel() >= (CH<CR8HeroLv>.I(Level)?.CastleLvLimit ?? 0)
+        !IsSymbiont && !isInAltar() && !IsLevelMax() && !WaitsForCastle
         && LevelUpCost.TrueForAll(PlayerAssetsMgr.I.EasyCheckCostRess);
+
+    /// <summary>Whether the next level takes a higher castle.</summary>
+    public bool WaitsForCastle => LSkill.I.GetMainCityLevel() < CH<CR8HeroLv>.I(Level)?.CastleLvLimit;
 
     /// <summary>Whether the hero fights for the player: on the map or, before that opens, in the stages.</summary>
     public bool IsFighting => AreLineUpsOpen ? isInLineUp() : isInGameChapterFormation();
