@@ -163,7 +163,7 @@ sealed class RankFeature(
         var target = alliance.Find(targetId)!;
         if (target.Rank == rank) return target.IsAsking ? ErrCodeSuccess : ErrCodeUnionClassNotChange;
 
-        // Places limit only who rises: once all ranks are full, nobody could be demoted.
+        // Places limit only those who rise, or nobody could be demoted once all ranks are full.
         bool isRising = rank > target.Rank;
         if (isRising && !HasPlace(alliance, rank)) return ErrCodeOverUnionClassMaxNum;
         return ErrCodeSuccess;

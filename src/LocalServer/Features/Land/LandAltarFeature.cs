@@ -46,7 +46,7 @@ sealed class LandAltarFeature(
     /// <summary>What has gathered there for a player follows him by letter.</summary>
     public void OnLeaving(Player player, LeavingAlliance _) => SendGains(player);
 
-    /// <summary>When altars go with the land around them, their members are sent what has gathered there.</summary>
+    /// <summary>When an alliance loses altars with the land around them, its members are sent what has gathered there.</summary>
     public void OnLandLeaving(Player witness, LandLeaving leaving)
     {
         var (allianceId, place) = leaving;
