@@ -51,9 +51,16 @@ public sealed class AllianceGiftTests
             letter.title.headline.args.Exists(arg => arg.strv == "Alliance_Function_Btn_Gift"));
         Assert.True(letter.haveAttachment);
         Assert.DoesNotContain(alliance.Chest.Waiting, chest => chest.For.Contains(player.Id));
+        Assert.Equal(waiting, player.Player.Section<GiftClaims>().Gifts.Count);
 
-        player.Ask(new JoinUnionReq { unionID = alliance.Id });
-        Assert.Equal(waiting, List(player).unionGifts.Count(gift => gift.isRewarded));
+        // He finds no more of the same time, neither there nor elsewhere.
+        foreach (long id in new[] { alliance.Id, player.Feature<AllianceBookFeature>().OfNeighboursAlone.First().Id })
+        {
+            player.Ask(new JoinUnionReq { unionID = id });
+            Assert.NotEmpty(List(player).unionGifts);
+            Assert.All(List(player).unionGifts, gift => Assert.True(gift.isRewarded));
+            player.Ask(new QuitUnionReq());
+        }
     }
 
     [Fact]

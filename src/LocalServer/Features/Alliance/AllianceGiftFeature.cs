@@ -54,7 +54,7 @@ sealed class AllianceGiftFeature(
     {
         giftID = gift.Id,
         cfgID = gift.Kind,
-        isRewarded = claims.Gifts.Contains(gift.Id),
+        isRewarded = claims.Has(gift),
         providerID = gift.From,
         providerName = people.FindPerson(gift.From)?.Name ?? "",
         invalidTime = EndOf(gift),
@@ -98,6 +98,7 @@ sealed class AllianceGiftFeature(
         var gifts = Take(player, alliance, [.. alliance.Gifts]).Select(gift => Row(gift).Reward);
         var chests = alliance.Chest.Waiting.FindAll(big => big.For.Remove(player.Id));
         alliance.Chest.Waiting.RemoveAll(big => big.For is []);
+        player.Section<GiftClaims>().LeftAt = player.NowMilliseconds;
 
         var rewards = gifts.Concat(chests.Select(big => LevelRow(big.Level).Reward));
         var prizes = Amount.Sum(rewards.SelectMany(tables.GoodsOfReward));
@@ -164,7 +165,7 @@ sealed class AllianceGiftFeature(
         List<Gift> taken = [];
         foreach (var gift in wanted)
         {
-            if (claims.Gifts.Contains(gift.Id) || player.NowMilliseconds >= EndOf(gift)) continue;
+            if (claims.Has(gift) || player.NowMilliseconds >= EndOf(gift)) continue;
 
             bool isCommon = Row(gift).Type == Common;
             if (isCommon && claims.CommonToday >= limit) continue;
@@ -269,6 +270,12 @@ sealed class GiftClaims
     public long Day { get; set; }
     public int CommonToday { get; set; }
     public List<long> Gifts { get; set; } = [];
+
+    /// <summary>In milliseconds, when the player left his last alliance.</summary>
+    public long LeftAt { get; set; }
+
+    /// <summary>Whoever changes his alliance has had the gifts of the time before in the former one.</summary>
+    public bool Has(Gift gift) => gift.Time <= LeftAt || Gifts.Contains(gift.Id);
 
     /// <summary>The claims as they stand now: on a new day the count begins anew.</summary>
     public GiftClaims At(Player player)
