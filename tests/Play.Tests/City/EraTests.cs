@@ -144,6 +144,23 @@ public sealed class EraTests
     });
 
     [Fact]
+    public void The_prize_for_the_last_era_waits_in_the_strip() => Play.AtStage(45, game =>
+    {
+        foreach (var era in game.Player.Eras.Reached) era.claimed.Add(era.ID);
+        game.CompleteTasks();
+        UIEra.Open(UIEra.eEraWidgetType.Era);
+        game.WaitFor<UIEra>();
+        ClaimAll(game);
+        game.Back();
+        game.Within(3, () => game.IsShown("chapter_task/Age_dI/gift_iocn"));
+
+        game.Click("chapter_task/TouchNode");
+
+        game.Within(3, () => !game.IsShown("Right_Top/chapter_task"));
+        Assert.True(game.Player.Eras.IsLastEnded);
+    });
+
+    [Fact]
     public void A_task_about_research_leads_to_the_tree_and_once_one_is_under_way_to_what_makes_it_quicker() => Play.AtStage(25, game =>
     {
         game.Click("chapter_task/TouchNode");

@@ -39,6 +39,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.EraLevelUpAck)]
     [PopupEvent(TEventType.QuestChangeNtf)]
     [PopupEvent(TEventType.ChapterQuestInfo)]
+    [PopupEvent(TEventType.ChapterReward)]
     [PopupEvent(TEventType.EraGetGiftAck)]
     public override void Refresh() => OnRefreshChapterTaskNode(isForceShow: false);
 
@@ -83,6 +84,10 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
     /// <summary>Whether all tasks are done and there is another era to begin.</summary>
     static bool IsPromotionDue(EraInfo era) => OpenTaskOf(era) == null && CH<CChapterReward>.I(era.curID + 1) != null;
 
+    /// <summary>Whether the prize for all tasks of the last era is to be claimed. Any other era's comes with the next one.</summary>
+    static bool IsLastPrizeDue(EraInfo era) =>
+        OpenTaskOf(era) == null && !IsPromotionDue(era) && ChapterTaskGameData.I.mChapterQuestInfo.CanRewardChapter;
+
     /// <summary>The first era whose free gift is still to be claimed.</summary>
     static int? EraWithGift(EraInfo era)
     {
@@ -126,7 +131,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
             ShowIconLine(promotionIcon, LocalizationMgr.Get("Age_ProCondition_Title"));
             RestartRoutine(PromotionGuideRoutine, ShowChapterTaskGuideFinger());
         }
-        else if (EraWithGift(era) != null)
+        else if (EraWithGift(era) != null || IsLastPrizeDue(era))
         {
             ShowIconLine(giftIcon, LocalizationMgr.Get("Age_Gift_Title"));
         }
@@ -194,6 +199,8 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
             PopupManager.I.ShowLayer<UIChapterTask>();
         else if (!IsPromotionDue(era) && EraWithGift(era) is { } giver)
             PopupManager.I.ShowLayer<UIEra>(new UIEraData { OpenPage = UIEra.eEraWidgetType.Gift, TargetEra = giver });
+        else if (IsLastPrizeDue(era))
+            ChapterTaskGameData.I.GetChapterReward();
         else
             PopupManager.I.ShowLayer<UIEra>(new UIEraData { OpenPage = UIEra.eEraWidgetType.Era });
     }
