@@ -247,7 +247,6 @@ public sealed class UIEra : HistoricPopupLayer
     [PopupEvent(TEventType.UpdateAllTechList)]
     [PopupEvent(TEventType.RefreshAssetAck)]
     [PopupEvent(TEventType.EraGetGiftAck)]
-    [PopupEvent(TEventType.RefreshSkinRed)]
     void FreshMarks()
     {
         int gifts = Eras.TotalGiftRedCount();
@@ -255,7 +254,7 @@ public sealed class UIEra : HistoricPopupLayer
         controls.TaskRed.Active = UIEra_EraWidget.HasNews;
         controls.GiftRed.Active = gifts > 0;
         controls.GiftRed.Get<Text>("Num").Value = $"{gifts}";
-        controls.CastleRed.Active = UIEra_CastleWidget.CheckCastleUpdate() || ShopSkinMgr.I.GetSkinRedCount() > 0;
+        controls.CastleRed.Active = UIEra_CastleWidget.CheckCastleUpdate();
         eraList.ForEach(item => item.Refresh());
     }
 
