@@ -35,6 +35,9 @@ public sealed class Homecoming : SessionIns<Homecoming>
     /// </summary>
     public long ThroneLostAt { get; private set; }
 
+    /// <summary>The player is following one piece of news, and the others wait until he is back.</summary>
+    public bool GoesOn => untold is { IsBegun: true };
+
     public void Init()
     {
         MessageMgr.RegisterMsg<PastNewsAck>(this, OnPastNews);
@@ -105,7 +108,7 @@ public sealed class Homecoming : SessionIns<Homecoming>
             closeCallBack = _ =>
             {
                 if (isFollowing)
-                    untold = news with { MayOpen = ReturnTo(MainTabs.Current) };
+                    untold = news with { MayOpen = ReturnTo(MainTabs.Current), IsBegun = true };
                 else
                     GoOn(news.Then);
             },
@@ -142,5 +145,6 @@ public sealed class Homecoming : SessionIns<Homecoming>
     /// Whether the news open by themselves when nothing lies over the main screen. Those of a login wait for <see cref="Welcome"/>.
     /// </param>
     /// <param name="Then">What follows when the player has read them all.</param>
-    sealed record Untold(long Since, Func<bool> MayOpen, Action? Then = null);
+    /// <param name="IsBegun">He has followed one of them.</param>
+    sealed record Untold(long Since, Func<bool> MayOpen, Action? Then = null, bool IsBegun = false);
 }

@@ -69,7 +69,7 @@ public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
 
     void OnSwitchUI(string tab)
     {
-        if (!tabsWithOffers.Contains(tab)) return;
+        if (!tabsWithOffers.Contains(tab) || Homecoming.I.GoesOn) return;
 
         if (!AutoOpenMgr.I.IsResting) popData ??= CheckUnlock();
         if (popData != null && timer == null) NTimer.CountDownNoPool(ref timer, Pause, Show);

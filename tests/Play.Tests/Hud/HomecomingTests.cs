@@ -68,6 +68,24 @@ public sealed class HomecomingTests
     });
 
     [Fact]
+    public void No_offer_lies_over_the_other_news_when_he_is_back_from_the_first() => Play.AtStage(30, game =>
+    {
+        game.JoinAlliance();
+        game.Restart(secondsAway: 8 * TimeSpan.SecondsPerDay, isWelcomed: true);
+        game.Within(20, () => game.IsShown(News) && LinesOf(game).Length > 1);
+        game.Seconds(1);
+
+        game.Click(game.Node(News).Children[LinesOf(game).Length - 1]);
+        game.WaitFor<UIAllianceGift>();
+        game.Seconds(2);
+        while (MainTabs.Current != MainMenuConst.TRAIN) game.Back();
+
+        game.Within(5, () => game.IsShown(News));
+        game.Seconds(2);
+        Assert.False(PopupManager.I.AnyPopup);
+    });
+
+    [Fact]
     public void The_back_key_closes_it_though_the_road_has_come_later() => Play.AtStage(12, game =>
     {
         WndMgr.Hide<UIGameChapter>();
