@@ -36,13 +36,20 @@ public sealed class LSearch : SessionIns<LSearch>
     /// <summary>Whether the next search asks anew, since the player has chosen something else.</summary>
     public bool NeedResearch { get; set; }
 
-    /// <summary>The level that is chosen in the current tab.</summary>
+    /// <summary>
+    /// The level that is chosen in the current tab, or the nearest that its kind has for the player. A look at another kind leaves the
+    /// choice as it is.
+    /// </summary>
     public int SearchLevel
     {
-        get => Current?.level ?? 1;
+        get
+        {
+            int chosen = Current?.level ?? 1;
+            return CurrItem is { } kind ? Math.Max(kind.MinLevel, Math.Min(kind.MaxLevel, chosen)) : chosen;
+        }
         set
         {
-            if (Current is not { } tab || value == tab.level) return;
+            if (Current is not { } tab || value == SearchLevel) return;
 
             tab.level = value;
             NeedResearch = true;
@@ -92,7 +99,7 @@ public sealed class LSearch : SessionIns<LSearch>
     public void ChooseLevel(int level)
     {
         SearchLevel = level;
-        KeepLevel(Type, level);
+        if (Current is { } tab) KeepLevel(Type, tab.level);
     }
 
     /// <summary>Lets the search's window begin with monsters of a band and a level.</summary>

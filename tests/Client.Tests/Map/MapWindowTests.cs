@@ -188,6 +188,22 @@ public sealed class MapWindowTests
             Holders.Hear(new KillOrderNtf { order = monsters.items.ToDictionary(band => band.Data.SearchId, _ => best) });
     });
 
+    [Fact]
+    public void A_look_at_other_monsters_leaves_the_level_for_which_the_player_searches() => WithCity(stage =>
+    {
+        LSearch.I.Init();
+        var kinds = LSearch.I.SearchDataList[(int)SearchTargetType.ST_Monster].items;
+        Holders.Hear(new KillOrderNtf { order = kinds.ToDictionary(kind => kind.Data.SearchId, kind => kind == kinds[0] ? 8 : 1) });
+        LSearch.I.ChooseKind(0);
+        LSearch.I.ChooseLevel(7);
+
+        stage.OpenPanel<UISearchPopup>(new UISearchData { SearchType = SearchTargetType.ST_Monster });
+        stage.Click("Scroll1/SearchBar/Grid/Btn2");
+        Assert.Equal(2, LSearch.I.SearchLevel);
+        stage.Click("Scroll1/SearchBar/Grid/Btn1");
+        Assert.Equal(7, LSearch.I.SearchLevel);
+    });
+
     static EntityInfo Fighter(long id, long city) => new()
     {
         ID = id,
