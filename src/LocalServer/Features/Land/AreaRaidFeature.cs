@@ -28,7 +28,7 @@ sealed class AreaRaidFeature(
 
     public void OnLoggedIn(Player player, LoggedIn _) => Await(player);
 
-    /// <summary>A game that is left open has its attack on each day, but for those that the machine sleeps through.</summary>
+    /// <summary>A game that is left open is attacked as well, but not for days that the machine sleeps through.</summary>
     public void OnDayBegun(Player player, DayOfWarBegun _)
     {
         if (player.Session != null && player.EndOfDay > player.Now) Await(player);
