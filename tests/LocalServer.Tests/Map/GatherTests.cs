@@ -71,6 +71,25 @@ public class GatherTests
         Assert.Equal(2, player.Player.Eras.Tallies[Deed.GatheringMinutes]);
     }
 
+    [Fact]
+    public void Events_count_minutes_on_the_day_on_which_they_were_gathered()
+    {
+        var player = Settled().LogIn();
+        player.Pass(UntilMidnight() - 300);
+        player.Send(new NewTroopReq { action = MarchActGather, targetID = Nearest(player, 1).Id });
+        var march = player.Player.Marches.All[0];
+        player.Pass((march.Way.End - march.Way.Start) / 1000.0);
+
+        int before = (int)UntilMidnight() / 60;
+        player.Pass(UntilMidnight() + 180);
+        player.Send(new RecallMarchReq { entityID = march.Id });
+
+        var days = player.Player.Events.Runs.Values.First().Deeds.Values;
+        Assert.Equal($"{before} 3", string.Join(" ", days.Select(day => day.GetValueOrDefault(Deed.GatheringMinutes))));
+
+        double UntilMidnight() => (player.Player.EndOfDay - player.Player.Now).TotalSeconds;
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

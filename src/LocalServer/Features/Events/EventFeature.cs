@@ -78,6 +78,8 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
 
     public void OnDayBegun(Player player, DayOfEventsBegun _)
     {
+        long midnight = world.Moment;
+        world.At(midnight - 1, () => player.Raise(new DayOfEventsEnds(midnight)));
         Turn(player);
 
         // Nobody was there on the days that a computer has slept through.
@@ -246,3 +248,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
 
 /// <summary>Midnight: events begin, end, and turn to their next day.</summary>
 sealed record DayOfEventsBegun : PlayerEvent;
+
+/// <summary>The last moment of a day: what is under way can still count for it.</summary>
+/// <param name="Midnight">In milliseconds.</param>
+sealed record DayOfEventsEnds(long Midnight) : PlayerEvent;

@@ -52,11 +52,26 @@ sealed class AreaHarvestFeature(
     /// <summary>A line-up that has done gathering may hold the area for days, and tasks don't wait for its return.</summary>
     public void OnDone(Player player, AreaGathered done)
     {
-        if (DiggersIn(done.Area).GetValueOrDefault(done.TroopId) is not { } digger || digger.End > world.Moment) return;
+        if (DiggersIn(done.Area).GetValueOrDefault(done.TroopId) is { } digger && digger.End <= world.Moment)
+            CountSoFar(player, done.Area, done.TroopId, digger.End);
+    }
 
-        Count(player, digger, digger.End);
-        var counted = digger with { Counted = digger.End - digger.Since };
-        world.Alliances.Get<AreaStores>().Areas[done.Area].Diggers[done.TroopId] = counted;
+    /// <summary>Events count the minutes on the day on which they were gathered.</summary>
+    public void OnDayEnds(Player player, DayOfEventsEnds day)
+    {
+        foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Garrisoned))
+        {
+            if (areas.Find(march.Order.TargetId) is { } row) CountSoFar(player, row.Id, march.Id, day.Midnight);
+        }
+    }
+
+    void CountSoFar(Player player, int area, long troopId, long time)
+    {
+        if (DiggersIn(area).GetValueOrDefault(troopId) is not { } digger) return;
+
+        Count(player, digger, time);
+        long counted = Math.Max(digger.Counted, Math.Min(time, digger.End) - digger.Since);
+        world.Alliances.Get<AreaStores>().Areas[area].Diggers[troopId] = digger with { Counted = counted };
     }
 
     /// <summary>Whoever has lost soldiers since he was counted has gathered for less, but nothing is taken back.</summary>

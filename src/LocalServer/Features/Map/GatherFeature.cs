@@ -48,6 +48,18 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     /// <summary>Ends the gathering of a line-up that is called away. It keeps what it has gathered.</summary>
     public void OnCalledOff(Player player, MarchCalledOff off) => Finish(player, off.March, off.Time, off.IsAttacked);
 
+    /// <summary>Events count the minutes on the day on which they were gathered, not on that of the return.</summary>
+    public void OnDayEnds(Player player, DayOfEventsEnds day)
+    {
+        foreach (var march in player.Marches.All)
+        {
+            if (march.Gathering is not { } gathering) continue;
+
+            Count(player, gathering, day.Midnight);
+            march.Gathering = gathering with { Counted = day.Midnight - gathering.Start };
+        }
+    }
+
     /// <summary>Reports a line-up that was driven off. The attacker has taken what it had, unless nobody has won.</summary>
     public void OnDrivenOff(Player player, DrivenOff driven)
     {
@@ -129,7 +141,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         march.Gathering = null;
         var got = gathering.At(time);
         march.AddLoad([got]);
-        player.Raise(new Gathered(Math.Min(time, gathering.End) - gathering.Start));
+        Count(player, gathering, time);
 
         bool wasCalled = time < gathering.End;
         if (!wasCalled && !isAttacked)
@@ -145,6 +157,9 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         else
             ReportEnd(player, march, point, got.Val, wasCalled);
     }
+
+    static void Count(Player player, Gathering gathering, long time) =>
+        player.Raise(new Gathered(Math.Min(time, gathering.End) - gathering.Start - gathering.Counted));
 
     /// <summary>Lets the visitor leave a point, which disappears if he has taken the last of it.</summary>
     void Leave(WildThing point, long taken)
@@ -172,7 +187,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     }
 }
 
-/// <summary>A line-up has ended its work at a resource point or in an area.</summary>
+/// <summary>A line-up has gathered for so long at a resource point or in an area.</summary>
 sealed record Gathered(long Milliseconds) : PlayerEvent;
 
 /// <param name="Most">What it will have at its end.</param>
@@ -180,6 +195,9 @@ sealed record Gathered(long Milliseconds) : PlayerEvent;
 /// <param name="Speed">The amount for a millisecond.</param>
 sealed record Gathering(long PointId, Amount Most, long Start, double Speed)
 {
+    /// <summary>How much of its time tasks have counted already.</summary>
+    public long Counted { get; init; }
+
     public long End => Start + (long)Math.Ceiling(Most.Val / Speed);
 
     public Amount At(long time)
