@@ -114,6 +114,7 @@ public class AreaTests
 
         Assert.Equal(CentralCityStatusNpc, Look(player).status);
         Assert.Equal(6_000, Look(player).power);
+        Assert.Empty(player.Ask(new RankListReq { key = new() { typ = RankTypeUnionWarDamage, ID = Hollow } }).rankList);
         player.Pass(Hour);
         Assert.Equal(0, Look(player).owner.ID);
     }

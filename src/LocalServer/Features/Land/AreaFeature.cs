@@ -122,7 +122,12 @@ sealed partial class AreaFeature(
             return;
         }
 
-        if (area.IsGuarded) area.GuardsLost = 0;
+        if (area.IsGuarded)
+        {
+            area.GuardsLost = 0;
+            strongholds.Open(left.Id).ForgetDamage();
+        }
+
         Tell(row.Id);
     }
 
