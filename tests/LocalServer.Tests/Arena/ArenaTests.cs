@@ -181,6 +181,26 @@ public class ArenaTests
         player.Fight(ACT_WEAK, win: true);
     }
 
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void A_place_that_only_the_defence_has_won_brings_its_prize_to_whoever_comes_in_that_season(bool hasCome, int letters)
+    {
+        var player = Contestant();
+        if (!hasCome) player.Player.AllianceLife.LastSeen = 0;
+        double untilMidnight = (player.Player.EndOfDay - player.Player.Now).TotalSeconds;
+        player.Pass(untilMidnight - 1);
+        player.Feature<ArenaFeature>().BeAttacked(
+            player.Player, player.Feature<PeopleFeature>().FindPerson(1_000_100)!, held: true, player.Player.Now);
+        var own = player.Ask(new RankListReq { key = new RankKey { typ = RankTypePlayerArena } }).selfRank;
+
+        if (!hasCome) player.Player.Session = null;
+        player.Pass(2);
+
+        var prizes = player.Letters(17111701).Select(letter => letter.title.headline.args[0].i32v);
+        Assert.Equal(Enumerable.Repeat(own.place, letters), prizes);
+    }
+
     [Fact]
     public void After_a_month_away_the_season_of_today_runs_and_only_the_first_has_brought_letters()
     {

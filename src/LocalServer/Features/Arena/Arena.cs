@@ -11,7 +11,7 @@ sealed class Arena
     public int Score { get; set; }
     public int BestScore { get; set; }
 
-    /// <summary>Whether the player has come to a fight of the season: without one there are no prizes.</summary>
+    /// <summary>Whether the player has come to a fight of the season: then all places bring prizes, even without points.</summary>
     public bool HasFought { get; set; }
 
     /// <summary>How many of today's free fights are gone.</summary>

@@ -110,10 +110,17 @@ sealed class ArenaSeasonFeature(
         player.Schedule(new ArenaAttacked(time.ToUnixTimeMilliseconds()), time);
     }
 
+    /// <summary>A defence that holds brings a place, too, but whoever hasn't come since the season began knows nothing of it.</summary>
+    static bool TakesPart(Player player, ArenaSeason season)
+    {
+        bool hasCome = player.Session != null || player.AllianceLife.LastSeen >= season.Start.ToUnixTimeMilliseconds();
+        return player.Arena.HasFought || hasCome && player.Arena.Score > 0;
+    }
+
     /// <summary>Sends the prize for the place that the player has at that time.</summary>
     void SendPrize<T>(Player player, IReadOnlyList<T> bands, DateTimeOffset time) where T : TBaseConfigEx, IPrizeBand
     {
-        if (!player.Arena.HasFought) return;
+        if (!TakesPart(player, ranking.SeasonAt(time))) return;
 
         int score = player.Arena.Score;
         int place = ranking.PlaceOf(player.Id, score, time);
