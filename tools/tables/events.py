@@ -133,10 +133,10 @@ WHEEL = [
 ]
 WHEEL_STAGES = [(3, "choice 2"), (10, "ticket 2, lantern 1"), (20, "seal 125"), (30, "rare_ticket 1")]
 
-# Places and their prizes. The first three get double of what follows.
+# Places and their prizes. The first three get double of what follows. Three hundred neighbours may all be ahead of a player.
 PLACES = [((1, 1), 8), ((2, 2), 6), ((3, 3), 4), ((4, 10), 2), ((11, 50), 1)]
 RANKINGS = {101: "ticket 1, diamonds 5", 102: "speed_5 1", 103: "ticket 1, diamonds 5"}
-REST_OF_PLACES, REST_PRIZE = (51, 300), "speed_5 1"
+REST_OF_PLACES, REST_PRIZE = (51, 999), "speed_5 1"
 
 FIRST_REWARD = 80001
 rewards = {}

@@ -388,6 +388,7 @@ public class EventTests
         var ranking = player.Ask(new ActvRankListReq { actvID = race, stage = 1 });
         Assert.InRange(ranking.selfPos, 1, 300);
         Assert.Equal(100, ranking.items.Count);
+        Assert.True(ranking.rankRewards[^1].toRank > player.Feature<NeighbourFeature>().All.Count);
     }
 
     [Fact]
