@@ -57,7 +57,8 @@ sealed class AreaGainFeature(
         Open(beaten.Area).PaidAt = beaten.Time;
         var building = areas.BuildingOf(areas.RowOf(beaten.Area));
         var places = tables.All<CUnionNPCWarReward>();
-        var fighters = strongholds.Look(AreaFeature.IdOf(beaten.Area)).Damage.OrderByDescending(entry => entry.Value);
+        var fighters = strongholds.Look(AreaFeature.IdOf(beaten.Area)).Damage
+            .OrderByDescending(entry => entry.Value).ThenBy(entry => entry.Key);
         foreach (var (place, (id, _)) in fighters.Index())
         {
             if (neighbours.Has(id) || world.TryFindPlayer(id) is not { } fighter) continue;

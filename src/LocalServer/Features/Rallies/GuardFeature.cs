@@ -98,7 +98,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
     void TellOfFall(WildThing guard, GuardWounds damage, List<GuardBlow> blows)
     {
         List<(Player Player, NestGuardRankPlayer Place)> fighters = [];
-        foreach (var (id, lost) in damage.ByPlayer.OrderByDescending(entry => entry.Value))
+        foreach (var (id, lost) in damage.ByPlayer.OrderByDescending(entry => entry.Value).ThenBy(entry => entry.Key))
         {
             if (world.TryFindPlayer(id) is { } player)
                 fighters.Add((player, new() { rank = fighters.Count + 1, head = player.Head.Copy(), val = lost }));
