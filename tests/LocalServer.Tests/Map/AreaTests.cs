@@ -63,11 +63,17 @@ public class AreaTests
         Assert.InRange(Look(player).troops[0].asset + Look(player).troops[0].speed * 2 * Hour * 1000, 2 * anHour, 6 * anHour);
         long minutes = player.Player.Eras.Tallies.GetValueOrDefault(Deed.GatheringMinutes);
         Assert.InRange(minutes, 60, 120); // Its carts are full before the end.
+        long points = Points();
+        Assert.InRange(points, 2 * anHour, 6 * anHour);
         player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
         PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
         Assert.InRange(player.Player.Assets.Gold - gold, 2 * anHour, 6 * anHour);
         Assert.Equal(minutes, player.Player.Eras.Tallies[Deed.GatheringMinutes]);
+        Assert.Equal(points, Points());
         Assert.Equal(AllianceOf(player), Look(player).owner.ID);
+
+        long Points() =>
+            player.Ask(new RankListReq { key = new() { typ = RankTypeUnionWarPoint, ID = AllianceOf(player) } }).selfRank.score;
     }
 
     [Fact]

@@ -36,6 +36,11 @@ sealed record Digger(long Since, long Start, double Had, double Speed, long End)
     /// <summary>How much of its time tasks have counted already.</summary>
     public long Counted { get; init; }
 
+    /// <summary>How much of its gold stands among the player's points already.</summary>
+    public long Scored { get; init; }
+
+    public long CountedBy(long time) => Math.Max(Counted, Math.Min(time, End) - Since);
+
     public double At(long time) => Had + Speed * Math.Max(0, Math.Min(time, End) - Start);
 }
 

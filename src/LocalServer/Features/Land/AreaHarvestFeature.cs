@@ -44,16 +44,20 @@ sealed class AreaHarvestFeature(
 
         long gold = (long)digger.At(time);
         var harvest = Load(player, march, areas.BuildingOf(row), digger, gold, time);
-        player.AreaPoints.Add(gold, AreaWeek.Of(time));
+        AddPoints(player, digger, gold, time);
         Count(player, digger, time);
         if (harvest is not []) Tell(player, row, harvest, TemplateFor(returns, digger));
     }
 
-    /// <summary>A line-up that has done gathering may hold the area for days, and tasks don't wait for its return.</summary>
+    /// <summary>A line-up that has done gathering may hold the area for days. Neither tasks nor the player's share wait for its return.</summary>
     public void OnDone(Player player, AreaGathered done)
     {
-        if (DiggersIn(done.Area).GetValueOrDefault(done.TroopId) is { } digger && digger.End <= world.Moment)
-            CountSoFar(player, done.Area, done.TroopId, digger.End);
+        if (DiggersIn(done.Area).GetValueOrDefault(done.TroopId) is not { } digger || digger.End > world.Moment) return;
+
+        long gold = (long)digger.At(digger.End);
+        AddPoints(player, digger, gold, digger.End);
+        Count(player, digger, digger.End);
+        Keep(done.Area, done.TroopId, digger with { Counted = digger.CountedBy(digger.End), Scored = Math.Max(digger.Scored, gold) });
     }
 
     /// <summary>Events count the minutes on the day on which they were gathered.</summary>
@@ -61,17 +65,19 @@ sealed class AreaHarvestFeature(
     {
         foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Garrisoned))
         {
-            if (areas.Find(march.Order.TargetId) is { } row) CountSoFar(player, row.Id, march.Id, day.Midnight);
+            if (areas.Find(march.Order.TargetId) is not { } row) continue;
+            if (DiggersIn(row.Id).GetValueOrDefault(march.Id) is not { } digger) continue;
+
+            Count(player, digger, day.Midnight);
+            Keep(row.Id, march.Id, digger with { Counted = digger.CountedBy(day.Midnight) });
         }
     }
 
-    void CountSoFar(Player player, int area, long troopId, long time)
-    {
-        if (DiggersIn(area).GetValueOrDefault(troopId) is not { } digger) return;
+    void Keep(int area, long troopId, Digger digger) => world.Alliances.Get<AreaStores>().Areas[area].Diggers[troopId] = digger;
 
-        Count(player, digger, time);
-        long counted = Math.Max(digger.Counted, Math.Min(time, digger.End) - digger.Since);
-        world.Alliances.Get<AreaStores>().Areas[area].Diggers[troopId] = digger with { Counted = counted };
+    static void AddPoints(Player player, Digger digger, long gold, long time)
+    {
+        if (gold > digger.Scored) player.AreaPoints.Add(gold - digger.Scored, AreaWeek.Of(time));
     }
 
     /// <summary>Whoever has lost soldiers since he was counted has gathered for less, but nothing is taken back.</summary>
@@ -146,7 +152,7 @@ sealed class AreaHarvestFeature(
             end = Math.Min(end, time + (long)Math.Ceiling((room - had) / speed));
         }
 
-        return new(since, time, had, speed, end) { Counted = before?.Counted ?? 0 };
+        return new(since, time, had, speed, end) { Counted = before?.Counted ?? 0, Scored = before?.Scored ?? 0 };
     }
 
     double SpeedOf(int number, GarrisonTroop troop, int place)
