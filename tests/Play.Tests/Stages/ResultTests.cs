@@ -207,6 +207,24 @@ public sealed class ResultTests
         Assert.Equal("Opens after stage 2", game.Text("Content_way/build/unlock/txt"));
     });
 
+    /// <summary>Line-ups have room for more heroes than the board.</summary>
+    [Theory]
+    [InlineData(60, false)]
+    [InlineData(100_000, true)]
+    public void A_loss_advises_to_train_heroes_only_if_that_helps_the_board(int experience, bool isAdvised) => Play.AtStage(17, game =>
+    {
+        var board = game.Player.Camp.Cells.Where(Board.IsHero).ToList();
+        long beginner = game.Player.Heroes.All.First(hero => hero.level == 1 && !board.Contains(hero.heroId)).heroId;
+        MessageMgr.Send(new LineupEditReq { list = [new() { index = 1, heroIDs = [beginner] }] });
+        foreach (var piece in PlayerAssetsMgr.I.GetItemListByClass("item_equip"))
+            game.Feature<AssetFeature>().Set(game.Player, Amount.Item(piece.ConfigID, 0));
+        game.Feature<AssetFeature>().Set(game.Player, Amount.HeroExp(experience));
+        game.Frames(3);
+        Assert.True(HeroGameData.I.GetHeroById(beginner)!.CheckShowGreenLvUpArrow());
+
+        Assert.Equal(isAdvised, ArmyAdvice.BestFirst().Contains(ArmyHelp.TrainHeroes));
+    });
+
     [Fact]
     public void A_loss_leads_to_the_castle_also_while_it_cannot_be_raised() => Play.AtStage(5, game =>
     {

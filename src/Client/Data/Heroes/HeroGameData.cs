@@ -20,8 +20,7 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public int CurHeroCount => heroes.Count;
 
     /// <summary>Whether one who serves can have a level or a better piece, or somebody a free slot of the altar.</summary>
-    public bool AnyCanImprove =>
-        CheckShowAltarRedPoint() || heroes.Values.Any(hero => hero.CheckShowGreenLvUpArrow() || (hero.IsFighting && hero.HasBetterPieces));
+    public bool AnyCanImprove => CheckShowAltarRedPoint() || heroes.Values.Any(CanImprove);
 
     /// <summary>Called once for each login.</summary>
     public void Init()
@@ -174,6 +173,8 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
         MessageMgr.Send(new HeroSkillPropReq());
         MessageMgr.Send(new HeroAltarInfoReq());
     }
+
+    static bool CanImprove(HeroData hero) => hero.CheckShowGreenLvUpArrow() || (hero.IsFighting && hero.HasBetterPieces);
 
     static bool Leads(HeroData hero) => LineUpGameData.I.BattleHero.ContainsValue(hero.ModelId);
 }

@@ -18,6 +18,6 @@ static class ArmyAdvice
             yield return ArmyHelp.PlaceHero;
         if (!mergesFirst && FormationGameData.I.IsStrengthInCamp()) yield return ArmyHelp.MergeAll;
         if (UIEra_CastleWidget.CheckCastleUpdate()) yield return ArmyHelp.RaiseCastle;
-        if (FormationGameData.I.GetHeroCountFormation() > 0 && HeroGameData.I.AnyCanImprove) yield return ArmyHelp.TrainHeroes;
+        if (HeroGameData.I.CanImproveOn(FormationGameData.I.CurrDefaultPos)) yield return ArmyHelp.TrainHeroes;
     }
 }
