@@ -105,11 +105,14 @@ public sealed class LossAdviceTests
     }, window: true);
 
     [Theory]
-    [InlineData(0, false)]
-    [InlineData(100_000, true)]
-    public void Whoever_goes_on_losing_and_can_get_nobody_is_led_to_his_heroes_or_to_where_gold_waits(int experience, bool canTrain) =>
-        Run(9, (level, game) =>
+    [InlineData(0, 4, false)]
+    [InlineData(0, 0, false)]
+    [InlineData(100_000, 4, true)]
+    public void Whoever_goes_on_losing_and_can_get_nobody_is_led_to_his_heroes_or_to_where_gold_waits(
+        int experience, int hoursOfSupplies, bool canTrain) => Run(9, (level, game) =>
     {
+        game.Player.Section<IdleChest>().Emptied = game.Player.NowMilliseconds - hoursOfSupplies * TimeSpan.MillisecondsPerHour;
+        MessageMgr.Send(new AutoCollectInfoReq());
         var heroes = game.Player.Heroes.All.Select(hero => hero.heroId);
         level.With([.. heroes, Shield, Shield + 1, Archer, Archer + 1]).WithGold(0).Open().Lose();
         for (int i = 0; i < 2; i++)
@@ -128,6 +131,13 @@ public sealed class LossAdviceTests
             Tour.Add("level-train");
             level.FollowGuide("Menu/Hero");
             game.Within(3, () => WndMgr.IsUIShow<UIHeroListNew>());
+            return;
+        }
+
+        if (hoursOfSupplies == 0)
+        {
+            game.Seconds(3);
+            Assert.False(game.IsShown("DrawCard/Tip"));
             return;
         }
 

@@ -1,4 +1,5 @@
 using Dizi.Game.Data;
+using Dizi.Game.FakeHand;
 using CurrencyGameData = Dizi.Game.Data.CurrencyGameData;
 using HeroGameData = Dizi.Game.Data.HeroGameData;
 
@@ -29,10 +30,14 @@ public static class DrawAdvice
     /// <summary>The player could draw as many again as stand on the board. No better places make up for half an army.</summary>
     public static bool ComesBeforePlaces => IsBest && CanDraw(FormationGameData.I.SoldierCount);
 
+    /// <summary>The player can't pay for the next soldier, but could with the gold that waits by the road.</summary>
+    public static bool DoSuppliesHelp => !CanDraw(1) && CanDraw(1, FakeWarManage.I.fakeWarReward?.Gold ?? 0);
+
     /// <summary>There is gold for that many, and they are what the army lacks.</summary>
-    public static bool CanDraw(int times)
+    /// <param name="more">Gold that the player could claim.</param>
+    public static bool CanDraw(int times, long more = 0)
     {
-        bool hasGold = CurrencyGameData.I.ResGold >= times * HeroGameData.I.GetCurrDrawCost(OrdinaryDraw);
+        bool hasGold = CurrencyGameData.I.ResGold + more >= times * HeroGameData.I.GetCurrDrawCost(OrdinaryDraw);
         return hasGold && FormationGameData.I.HasRoom && !MergeAdvice.ComesBeforeDraws;
     }
 

@@ -10,15 +10,20 @@ public sealed class FakeWarReward
     public long? FakeWarTime { get; private set; }
 
     /// <summary>The reward doesn't grow any more until it is claimed.</summary>
-    public bool IsFull
+    public bool IsFull => GameTime.Time - FakeWarTime >= 1000 * SecondsToFull;
+
+    /// <summary>The gold that has gathered by now.</summary>
+    public long Gold
     {
         get
         {
-            double bonus = PlayerPropGameData.Bonus(GameConfig.PROP_OFFLINE_MAX) / PlayerPropGameData.FloatRatio;
-            long secondsToFull = TableSet.IdleTime(bonus);
-            return GameTime.Time - FakeWarTime >= 1000 * secondsToFull;
+            long seconds = Math.Clamp((GameTime.Time - FakeWarTime ?? 0) / 1000, 0, SecondsToFull);
+            int rate = TableSet.Current.Stage(LevelGameData.I.CurrGameLevel).Drop1;
+            return TableSet.IdleYield(rate, seconds, Bonus(GameConfig.PROP_OFFLINE_ADD));
         }
     }
+
+    static long SecondsToFull => TableSet.IdleTime(Bonus(GameConfig.PROP_OFFLINE_MAX));
 
     /// <summary>The first stage after this one that gathers more gold than the stage before it.</summary>
     public static CLevel? getNextLevel(int lv)
@@ -37,6 +42,8 @@ public sealed class FakeWarReward
     }
 
     public bool IsCanShowMainCityHookBubble() => GameTime.Time - FakeWarTime > BubbleAfterMilliseconds;
+
+    static double Bonus(int property) => PlayerPropGameData.Bonus(property) / PlayerPropGameData.FloatRatio;
 
     /// <summary>Shows the reward that was claimed, over any screen, even over a fight.</summary>
     static void OnAutoCollectGetAck(AutoCollectGetAck answer)

@@ -40,11 +40,7 @@ public sealed class LevelAdvice(SceneObject root) : LevelPart(root)
         && Window.PlacingGuide.HasMoves;
 
     /// <summary>The player can't pay for a single soldier, but gold waits by the road.</summary>
-    bool LacksGold =>
-        !IsSpecial
-        && FormationGameData.I.HasRoom
-        && !DrawAdvice.CanDraw(1)
-        && MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show");
+    bool LacksGold => !IsSpecial && DrawAdvice.DoSuppliesHelp && MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show");
 
     /// <summary>Called when the board has opened and nothing lies over it.</summary>
     public void Advise()
