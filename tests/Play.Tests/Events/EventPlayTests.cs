@@ -379,6 +379,25 @@ public sealed class EventPlayTests
     }, stage: 26); // The result of each fifth stage shows its soldier there.
 
     [Fact]
+    public void The_sum_of_automatic_fights_holds_what_they_have_let_fall_for_the_exchange() => OnDay(16, game =>
+    {
+        const int tokens = 5000002;
+        PopupManager.I.ClearAllDeepUI();
+        game.Grant(Amount.Item(tokens, 40));
+        game.Seconds(1);
+        new LevelScreen(game).With(LevelScreen.Unbeatable).OpenPastAdvice().Fight();
+        game.Click("BattleIn/HangUp");
+        game.Within(120, () => game.Player.Progress.Stage == 28 && SceneBattleManager.I.IsFighting);
+
+        game.Back();
+        game.Click("Pause/Quit");
+        game.Within(2, () => PopupManager.I.IsOnTop<UIHangUpReward>());
+
+        var sum = ((UIHangUpRewardData)PopupManager.I.FindPopup<UIHangUpReward>()!.Data!).rewards;
+        Assert.Equal(game.Player.Assets["item", tokens] - 40, sum.Find(reward => reward.ID == tokens)?.val);
+    }, stage: 26);
+
+    [Fact]
     public void Whoever_stands_in_the_commanders_ranking_can_be_looked_at() => OnDay(10, game =>
     {
         game.Click(Banner + "UIActivityCommanderBanner/Reward/BgBtn");

@@ -19,6 +19,9 @@ public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
     /// <inheritdoc cref="totalHangUpLevelGold"/>
     public int totalHangUpLevelExp { get; private set; }
 
+    /// <summary>What the stages of the series have let fall for an event's exchange.</summary>
+    public long HangUpTokens { get; set; }
+
     public long ResGold => PlayerAssetsMgr.I.GetVMCount(CfgConst.GoldId);
     public long ResDiamond => PlayerAssetsMgr.I.GetVMCount(CfgConst.DiamondId);
 
@@ -57,6 +60,7 @@ public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
     {
         totalHangUpLevelGold = levelGold;
         totalHangUpLevelExp = levelExp;
+        HangUpTokens = 0;
     }
 
     public void AddToSeries(int gold, int exp)

@@ -18,6 +18,9 @@ public sealed class LAdventure : SessionIns<LAdventure>
     /// <summary>Where the player stood when the running stage began. Null until the server has told it.</summary>
     AdventureState? startState;
 
+    /// <summary>What the player had of an event's tokens at the last report or answer. The server adds to them before it answers.</summary>
+    long tokensBefore;
+
     /// <summary>The record of the running stage.</summary>
     public AdventureProcess Process { get; } = new();
 
@@ -31,6 +34,8 @@ public sealed class LAdventure : SessionIns<LAdventure>
     public bool IsAdventureAckBack => startState != null;
 
     static GameData Data => GameData.I;
+
+    static long Tokens => ActivityExchangeModule.Tokens?.val ?? 0;
 
     public void OnEnterGame()
     {
@@ -92,6 +97,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
         Deliveries.I.Send(report, isKept: !FieldVisit.I.IsOn);
 
         BeginRecord();
+        tokensBefore = Tokens;
         WaitingForAck = true;
         IsRefused = false;
     }
@@ -191,6 +197,8 @@ public sealed class LAdventure : SessionIns<LAdventure>
 
         FormationLoot.I.LoseBattleTotalGold = answer.GetCoinOnLose;
         FormationLoot.I.LoseBattleTotalExp = answer.GetExpOnLose;
+        FormationLoot.I.HangUpTokens += Tokens - tokensBefore;
+        tokensBefore = Tokens;
         UpdateGold(answer.coin);
     }
 }

@@ -28,6 +28,7 @@ public sealed partial class UISettlement
             .. AwardsSince(start),
             new() { typ = AssetType.Vm, ID = CfgConst.GoldId, val = gold },
             new() { typ = AssetType.Vm, ID = CfgConst.HeroExpId, val = exp },
+            .. TokensFound(),
         ]);
         if (rewards is []) return null;
 
@@ -52,6 +53,10 @@ public sealed partial class UISettlement
         var stages = Enumerable.Range(start, won).Select(CH<CLevel>.I).OfType<CLevel>();
         return stages.SelectMany(stage => GameUtils.ConvertType(stage.Award));
     }
+
+    /// <summary>What they have let fall for an event's exchange.</summary>
+    static IEnumerable<TypIDVal> TokensFound() =>
+        ActivityExchangeModule.Tokens is { } tokens ? [new() { typ = tokens.typ, ID = tokens.ID, val = Loot.HangUpTokens }] : [];
 
     /// <summary>One entry for each thing, in the order of their ids.</summary>
     static List<TypIDVal> SumUp(List<TypIDVal> rewards)
