@@ -190,8 +190,9 @@ public sealed class ReportTests
         long story = box.Mails[1].content.items[^1].battleButton.bReportID;
         game.Within(5, () => LMail.I.GetMailBattleLog(story) != null);
         game.Seconds(1);
-        Assert.EndsWith(
-            "Nobody is left to claim the victory.", MailBattleLogFormater.FormatBlog(LMail.I.GetMailBattleLog(story)!)[^1].logText);
+        var lines = MailBattleLogFormater.FormatBlog(LMail.I.GetMailBattleLog(story)!);
+        Assert.EndsWith("Nobody is left to claim the victory.", lines[^1].logText);
+        Assert.DoesNotContain(lines, line => line.logText.Contains("Rally of")); // Two have defended the city.
         Tour.Add("report-helped-story");
     }, window: true);
 

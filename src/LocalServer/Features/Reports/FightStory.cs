@@ -9,17 +9,17 @@ static class FightStory
     public static BReportLog Of(FightRecord fight) => new()
     {
         ID = fight.Id,
-        introduction = Line(BlogType.BRlogTypeTroopAtkTroop, [.. Name(fight.Attackers), .. Name(fight.Defenders)]),
+        introduction = Line(BlogType.BRlogTypeTroopAtkTroop, [.. Name(fight, attacks: true), .. Name(fight, attacks: false)]),
         atkTroop = [.. fight.Attackers.Select(Formation)],
         defTroop = [.. fight.Defenders.Select(Formation)],
         roundLogs = [.. Enumerable.Range(1, fight.Seconds).SelectMany(second => Round(fight, second))],
-        battleEnd = fight.IsDrawn ? null : End(fight.AttackerWins ? fight.Attackers : fight.Defenders),
+        battleEnd = fight.IsDrawn ? null : End(fight),
     };
 
     /// <summary>Both sides strike at the same time, and lose evenly from the first second to the last.</summary>
     static IEnumerable<BLog> Round(FightRecord fight, int second)
     {
-        Arg[] attacker = Name(fight.Attackers), defender = Name(fight.Defenders);
+        Arg[] attacker = Name(fight, attacks: true), defender = Name(fight, attacks: false);
         var (attackers, fallenAttackers) = Left(fight.Attackers);
         var (defenders, fallenDefenders) = Left(fight.Defenders);
 
@@ -50,16 +50,20 @@ static class FightStory
         return Line(BlogType.BRlogTypeTroopInfo, [owner.unionName, owner.playerName, heroes.Count, .. levels, troop.Total]);
     }
 
-    static BLog End(IReadOnlyList<FightTroop> winners) =>
-        Line(BlogType.BRlogTypeBattleEnd, [.. Name(winners), winners.Sum(troop => troop.Left)]);
-
-    /// <summary>Several fight under the name of the first.</summary>
-    static Arg[] Name(IReadOnlyList<FightTroop> side)
+    static BLog End(FightRecord fight)
     {
+        var winners = fight.AttackerWins ? fight.Attackers : fight.Defenders;
+        return Line(BlogType.BRlogTypeBattleEnd, [.. Name(fight, fight.AttackerWins), winners.Sum(troop => troop.Left)]);
+    }
+
+    /// <summary>Several fight under the name of the first. Those who defend a place together are no rally.</summary>
+    static Arg[] Name(FightRecord fight, bool attacks)
+    {
+        var side = attacks ? fight.Attackers : fight.Defenders;
         var owner = side[0].Info.owner;
         return owner.typ == OwnerTypeNpcOwner
             ? [NpcTroop, TroopRow(owner)]
-            : [side.Count > 1 ? Rally : PlayerTroop, owner.unionName, owner.playerName, 0];
+            : [attacks && side.Count > 1 ? Rally : PlayerTroop, owner.unionName, owner.playerName, 0];
     }
 
     static int TroopRow(MCBIPlayerInfo owner) => TableSet.MonsterId(owner.npcTroopCfgID, owner.npcLevel);
