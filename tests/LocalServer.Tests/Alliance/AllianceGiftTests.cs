@@ -64,6 +64,19 @@ public sealed class AllianceGiftTests
     }
 
     [Fact]
+    public void Whoever_comes_back_days_after_his_alliance_has_closed_can_have_the_gifts_of_the_next()
+    {
+        var leader = TestPlayer.Founder();
+        leader.Ally();
+        leader.Ask(new DisbandUnionReq());
+        leader.Restart(3 * 24 * Hour);
+
+        leader.Ask(new JoinUnionReq { unionID = leader.Feature<AllianceBookFeature>().OfNeighboursAlone.First().Id });
+
+        Assert.Contains(List(leader).unionGifts, gift => !gift.isRewarded);
+    }
+
+    [Fact]
     public void Chests_that_were_full_before_a_player_came_belong_to_others()
     {
         var player = TestPlayer.InAlliance();

@@ -98,7 +98,7 @@ sealed class AllianceGiftFeature(
         var gifts = Take(player, alliance, [.. alliance.Gifts]).Select(gift => Row(gift).Reward);
         var chests = alliance.Chest.Waiting.FindAll(big => big.For.Remove(player.Id));
         alliance.Chest.Waiting.RemoveAll(big => big.For is []);
-        player.Section<GiftClaims>().LeftAt = player.NowMilliseconds;
+        player.Section<GiftClaims>().LeftAt = player.World.Moment;
 
         var rewards = gifts.Concat(chests.Select(big => LevelRow(big.Level).Reward));
         var prizes = Amount.Sum(rewards.SelectMany(tables.GoodsOfReward));
