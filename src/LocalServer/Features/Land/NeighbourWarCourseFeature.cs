@@ -43,7 +43,7 @@ sealed class NeighbourWarCourseFeature(
             areas.Give(witness, area, owner, time);
         }
 
-        // As of midnight, so that it is the same morning whether the game was open or not.
+        // As of midnight: then the stores hold the same in the morning, whether the game was open or not.
         Relieve(witness, today * Day);
     }
 
