@@ -226,6 +226,21 @@ public sealed class ResultTests
     });
 
     [Fact]
+    public void Heroes_of_the_board_can_also_grow_in_the_altar() => Play.AtStage(30, game =>
+    {
+        game.Feature<AssetFeature>().Set(game.Player, Amount.HeroExp(0));
+        foreach (var piece in PlayerAssetsMgr.I.GetItemListByClass("item_equip"))
+            game.Feature<AssetFeature>().Set(game.Player, Amount.Item(piece.ConfigID, 0));
+        game.Frames(3);
+
+        var leaders = game.Player.Altar.StageHeros;
+        long other = game.Player.Heroes.All.First(hero => !leaders.Contains(hero.heroId)).heroId;
+
+        Assert.False(HeroGameData.I.CanImproveOn(leaders));
+        Assert.True(HeroGameData.I.CanImproveOn([other]));
+    });
+
+    [Fact]
     public void A_loss_leads_to_the_castle_also_while_it_cannot_be_raised() => Play.AtStage(5, game =>
     {
         var techs = Dizi.Game.Data.BuildingTechData.I;

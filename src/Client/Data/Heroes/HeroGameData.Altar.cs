@@ -22,12 +22,15 @@ public sealed partial class HeroGameData
     public void MarkEnteredAlter() => isEnteredAlter = true;
 
     /// <summary>Whether a slot is free and some hero could go there.</summary>
-    public bool CheckShowAltarRedPoint()
+    public bool CheckShowAltarRedPoint() => CanGoToAltar(heroes.Values);
+
+    /// <summary>Whether a slot is free for one of them. Once the player has seen the altar, it calls nobody any more.</summary>
+    bool CanGoToAltar(IEnumerable<HeroData> candidates)
     {
         if (isEnteredAlter || !IsAltarOpen) return false;
 
         bool hasFreeSlot = altar.slotList.Take(altar.Places).Any(slot => slot.heroId <= 0 && slot.cdEndTime < GameTime.Time / 1000);
-        return hasFreeSlot && heroes.Values.Any(CanGoThere);
+        return hasFreeSlot && candidates.Any(CanGoThere);
 
         bool CanGoThere(HeroData hero) =>
             !hero.IsSymbiont

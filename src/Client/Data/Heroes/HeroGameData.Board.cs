@@ -32,12 +32,14 @@ public sealed partial class HeroGameData
     }
 
     /// <summary>
-    /// Whether training would make a board stronger: somebody there can improve, or borrows his level and grows with those who lend it.
+    /// Whether training would make a board stronger: somebody there can improve or go to the altar, or borrows his level and grows with
+    /// those who lend it.
     /// </summary>
     public bool CanImproveOn(List<long>? board)
     {
         var placed = HeroesOn(board ?? []);
-        return placed.Exists(CanImprove) || (placed.Exists(hero => hero.IsSymbiont || hero.isInAltar()) && heroes.Values.Any(CanImprove));
+        return placed.Exists(CanImprove) || CanGoToAltar(placed)
+            || (placed.Exists(hero => hero.IsSymbiont || hero.isInAltar()) && heroes.Values.Any(CanImprove));
     }
 
     List<HeroData> HeroesOn(List<long> board) => [.. board.Select(GetHeroById).OfType<HeroData>()];
