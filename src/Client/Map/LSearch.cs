@@ -75,12 +75,15 @@ public sealed class LSearch : SessionIns<LSearch>
 
     public void Init() => ParseConfig();
 
-    /// <summary>Called when the player has beaten a monster of a level for the first time. Chooses the next level.</summary>
+    /// <summary>
+    /// Called when the player has beaten a monster of a level for the first time. Chooses the next level, but none below the chosen one,
+    /// which may be for a kind of which he has beaten more.
+    /// </summary>
     public void RefreshMaxLevel()
     {
         if (!searchDataList.TryGetValue((int)SearchTargetType.ST_Monster, out var monsters)) return;
 
-        monsters.level = monsters.items[monsters.index].MaxLevel;
+        monsters.level = Math.Max(monsters.level, monsters.items[monsters.index].MaxLevel);
         KeepLevel(SearchTargetType.ST_Monster, monsters.level);
 
         // What was found is of the level before.

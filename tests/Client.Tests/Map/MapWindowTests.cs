@@ -200,6 +200,8 @@ public sealed class MapWindowTests
         stage.OpenPanel<UISearchPopup>(new UISearchData { SearchType = SearchTargetType.ST_Monster });
         stage.Click("Scroll1/SearchBar/Grid/Btn2");
         Assert.Equal(2, LSearch.I.SearchLevel);
+        Holders.Hear(new KillOrderNtf { order = new() { [kinds[1].Data.SearchId] = 2 } });
+        Assert.Equal(3, LSearch.I.SearchLevel);
         stage.Click("Scroll1/SearchBar/Grid/Btn1");
         Assert.Equal(7, LSearch.I.SearchLevel);
     });
