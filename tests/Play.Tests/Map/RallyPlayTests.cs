@@ -153,6 +153,25 @@ public sealed class RallyPlayTests
     });
 
     [Fact]
+    public void Nobody_spends_a_horn_unasked_once_the_day_has_no_more_chests() => InAlliance(game =>
+    {
+        game.Player.RallyGains.Day = game.Player.Day;
+        game.Player.RallyGains.Paid = (int)Game.Config.MetaConfig.RallyJoinMaxTimes;
+        RallyGameData.I.RequestRallyList();
+        game.Within(5, () => RallyGameData.I.RallyJoinCount == game.Player.RallyGains.Paid);
+        var golem = game.PlaceMonster(Golem);
+        game.Feature<MapViewFeature>().Tell();
+        game.Within(5, () => RMapEntityManager.I.GetEntity(golem.Id) != null);
+
+        UI.RallyOrders.Start(golem.Id, power: 0);
+
+        game.WaitFor<UIMsgBox>();
+        Assert.Equal(LocalizationMgr.Get("Rally_without_chests"), game.Text("Content/TxtInfo"));
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Within(2, () => game.IsShown("Button/btn_ye"));
+    });
+
+    [Fact]
     public void A_rally_of_ones_own_begins_at_a_monster() => InAlliance(game =>
     {
         var golem = game.PlaceMonster(Golem);

@@ -88,8 +88,17 @@ static class RallyOrders
         }
 
         var order = MarchArgs.ForRally(entityId, wait: 0);
-        ShieldWarning.If(EndsShield(LMapEntityManager.I.GetEntityInfo(entityId)), () => MarchOrders.Give(order));
+        var target = LMapEntityManager.I.GetEntityInfo(entityId);
+        if (HasNoChestsLeft(target))
+            UIMsgBox.Ask("", Text("Rally_without_chests"), () => MarchOrders.Give(order));
+        else
+            ShieldWarning.If(EndsShield(target), () => MarchOrders.Give(order));
     }
+
+    /// <summary>Whether it is a monster with chests, of which the day brings no more. Automatic rallies may have brought them all.</summary>
+    static bool HasNoChestsLeft(EntityInfo? target) =>
+        target?.NpcTroop is { IsRallyNpc: true, IsGuardOrSummoned: false }
+            && RallyGameData.I.RallyJoinCount >= (int)MetaConfig.RallyJoinMaxTimes;
 
     /// <summary>Says that there is a rally against it already, and leads to the list of all.</summary>
     static void OfferList(long entityId)
