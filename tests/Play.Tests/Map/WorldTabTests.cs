@@ -144,6 +144,25 @@ public sealed class WorldTabTests
     }, life: Life.New);
 
     [Fact]
+    public void The_search_stays_at_the_map_when_the_alliance_asks_for_a_name() => Play.AtStage(18, game =>
+    {
+        // The chat needs a moment to load, but only the first time.
+        for (int visit = 0; visit < 2; visit++)
+        {
+            game.GoToMap();
+            game.Click("Menu/World");
+            game.WaitFor<UISearchPopup>();
+
+            game.Click("Menu/Alliance");
+            game.WaitFor<UIPlayerReName>();
+            game.Back();
+            game.Seconds(1);
+
+            Assert.False(PopupManager.I.AnyPopup);
+        }
+    });
+
+    [Fact]
     public void No_figure_changes_its_size_however_often_the_player_zooms() => Play.AtStage(9, game =>
     {
         game.GoToMap();

@@ -207,6 +207,9 @@ public sealed partial class UIChat : SceneUI, IHasParts
 
         Belt.BeginWith(CurrentTab);
         OnTabClick(CurrentTab, mainMenuChange: true, force: true);
+
+        // Under the question, a sheet of the tab that the player leaves would stay open.
+        PopupManager.I.CloseSheets();
         OwnName.IsChosenOrAsk(orElse: Pop);
     }
 
