@@ -77,6 +77,27 @@ public class AreaTests
     }
 
     [Fact]
+    public void A_friend_who_comes_to_line_ups_that_were_done_yesterday_changes_nothing_of_today()
+    {
+        var player = Taking();
+        player.Pass(Hour + 1);
+        player.Pass(24 * Hour);
+        long minutes = player.Player.Eras.Tallies[Deed.GatheringMinutes];
+        player.Player.Raise(new StageWon(player.Player.Progress.Stage));
+        var today = new Dictionary<Deed, long>(player.Player.AllianceTasks.Tallies);
+        Assert.NotEmpty(today);
+
+        var friend = Ready(player.Ally());
+        March(friend);
+        PassUntil(player, () => Look(player).troops.Exists(troop => troop.troopID == friend.Player.Marches.All[0].Id));
+        player.Pass(1);
+
+        Assert.Equal(today, player.Player.AllianceTasks.Tallies);
+        player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
+        Assert.Equal(minutes, player.Player.Eras.Tallies[Deed.GatheringMinutes]);
+    }
+
+    [Fact]
     public void Neighbours_defend_an_area_at_least_as_well_as_the_guards_before_them()
     {
         var player = Fighter();

@@ -132,7 +132,9 @@ sealed class AreaHarvestFeature(
         {
             var before = known.GetValueOrDefault(troop.TroopId);
             var digger = diggers[troop.TroopId] = Dig(number, troop, SpeedOf(number, troop, place), before, time);
-            troop.Player?.Schedule(new AreaGathered(number, troop.TroopId), digger.End);
+
+            // Whoever was done on an earlier day must not count for it now: that would begin the player's day anew.
+            if (digger.End >= time) troop.Player?.Schedule(new AreaGathered(number, troop.TroopId), digger.End);
         }
 
         if (diggers.Count > 0 || known.Count > 0) world.Alliances.Get<AreaStores>().Areas.GetOrAdd(number).Diggers = diggers;
@@ -152,6 +154,8 @@ sealed class AreaHarvestFeature(
             end = Math.Min(end, time + (long)Math.Ceiling((room - had) / speed));
         }
 
+        // Whoever is done stays so.
+        if (before?.End < time) end = before.End;
         return new(since, time, had, speed, end) { Counted = before?.Counted ?? 0, Scored = before?.Scored ?? 0 };
     }
 
