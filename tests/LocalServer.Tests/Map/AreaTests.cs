@@ -529,7 +529,9 @@ public class AreaTests
         HoldAgain(player);
         ally.Received.Clear();
         long day = Enumerable.Range(1, 50).Select(later => player.Player.Day + later).First(day => FixedDice.Roll("raid", player.Id, day) >= .5);
-        player.Player.Schedule(new AreaRaidComes(day), player.Player.Now);
+
+        // Both have played past midnight.
+        foreach (var member in new[] { player, ally }) member.Player.Schedule(new AreaRaidComes(day), player.Player.Now);
 
         // He has just fought elsewhere, and will have recovered when they come.
         var (best, now) = (player.Player.Lineups.All[0], player.Player.NowMilliseconds);
@@ -545,6 +547,8 @@ public class AreaTests
         PassUntil(player, () => Raids(player) is not []);
         long fought = player.Player.Stories.Kept[^1].Attackers.Sum(attacker => attacker.Info.combatPower);
         Assert.InRange(fought, told - 1, told);
+        player.Pass(Hour);
+        Assert.Single(Raids(player));
     }
 
     [Theory]

@@ -52,8 +52,11 @@ sealed class AreaRaidFeature(
         if (waitsForPlayer || hasCome) return;
         if (TargetOf(player) is not { } row || AttackerOf(player, row) is not { } attacker) return;
 
-        var arrival = player.Time + warning;
+        // Friends who have all played past midnight meet one attack together.
         player.AreaRaids.LastDay = raid.Day;
+        if (PlayersWith(player).Any(ally => ComingTo(ally)?.Area == row.Id)) return;
+
+        var arrival = player.Time + warning;
         player.AreaRaids.Coming = new(row.Id, attacker, arrival.ToUnixTimeMilliseconds());
         player.Schedule(new AreaRaidArrives(row.Id, attacker), arrival);
         foreach (var owner in PlayersWith(player)) watch.Warn(owner.Id, LeaderOf(attacker)!.name);
