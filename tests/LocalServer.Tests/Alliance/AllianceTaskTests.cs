@@ -70,6 +70,23 @@ public sealed class AllianceTaskTests
     }
 
     [Fact]
+    public void A_deed_of_yesterdays_last_moment_begins_no_day_anew()
+    {
+        var player = TestPlayer.InAlliance();
+        var techs = player.Feature<AllianceBookFeature>().OpenOf(player.Id)!.Techs;
+        foreach (var last in player.Player.Tables.All<CUnionTech>()) techs[last.GroupId] = new() { Level = last.MaxLv };
+        player.Pass(Day);
+        player.Ask(new QuestInfoReq());
+        int paid = player.Letters(EventFeature.UnclaimedLetter).Count();
+
+        long midnight = player.Player.Day * Day * 1000L;
+        player.Player.World.At(midnight - 1, () => player.Player.Raise(new Gathered(120_000)));
+        player.Ask(new QuestInfoReq());
+
+        Assert.Equal(paid, player.Letters(EventFeature.UnclaimedLetter).Count());
+    }
+
+    [Fact]
     public void Donations_count_as_made_when_no_technology_takes_any_more()
     {
         var player = TestPlayer.InAlliance();

@@ -145,11 +145,13 @@ sealed class AllianceTasks
     /// <summary>The stage of the player when the day began. The tasks follow it, so none is taken away half done.</summary>
     public int StageOfDay { get; set; }
 
-    /// <summary>The day and the week, if they have begun since the player was here last.</summary>
+    /// <summary>
+    /// The day and the week, if they have begun since the player was here last. A deed may still belong to the time before them.
+    /// </summary>
     public List<Period> NewPeriods(Player player)
     {
         List<Period> current = [Period.Daily(player), Period.Weekly(player)];
-        return current.FindAll(period => Periods.GetValueOrDefault(period.Kind) != period.Number);
+        return current.FindAll(period => Periods.GetValueOrDefault(period.Kind) < period.Number);
     }
 
     /// <summary>All that the player has done today, whether a task asks for it or not.</summary>
