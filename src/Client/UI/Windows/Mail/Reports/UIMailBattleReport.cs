@@ -113,8 +113,9 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         if (report.Spoils is not { } spoils) return;
 
         string plunderTitle = report.IsAttacker ? "Mail_Plunder_Winner_Title" : "Mail_Plunder_Loser_Title";
+        string noPlunder = report.IsAttacker ? "Mail_War_Report_No_Res_To_Plunder" : "Mail_War_Report_No_Plundered_Resources";
         rewardTitle.Value = LocalizationMgr.Get(report.IsPVE ? "UNION_alliance_research_rewards" : plunderTitle);
-        noReward.Value = LocalizationMgr.Get(report.IsPVE ? "Mail_War_Report_Guard_Prizes" : "Mail_War_Report_No_Plundered_Resources");
+        noReward.Value = LocalizationMgr.Get(report.IsPVE ? "Mail_War_Report_Guard_Prizes" : noPlunder);
         noReward.SceneObject.Active = spoils is [];
 
         rewardGrid.Clear();
