@@ -19,6 +19,9 @@ public sealed class RallyGameData : SessionIns<RallyGameData>
     /// <summary>The rallies of today that have paid.</summary>
     public int RallyJoinCount { get; set; }
 
+    /// <summary>How many more will pay today.</summary>
+    public int PayingLeft => (int)MetaConfig.RallyJoinMaxTimes - RallyJoinCount;
+
     /// <summary>Null until the server has answered.</summary>
     public RallyAutoStatus? RallyAutoStatus { get; set; }
 

@@ -1,3 +1,5 @@
+using Game.Level;
+
 namespace Logic;
 
 /// <summary>One thing in the bag, or one offer of the item store.</summary>
@@ -72,7 +74,6 @@ public sealed class ShopBagData(CItem row, long count)
 
         var stage = TableSet.Current.Stage(LevelGameData.I.CurrGameLevel);
         int rate = currency.Id == ConfigID.VM_Gold ? stage.Drop1 : stage.Drop2;
-        double bonus = PlayerGameData.I.PropData.GetPropValue(GameConfig.PROP_OFFLINE_ADD, isReal: true);
-        return (currency, TableSet.IdleYield(rate, minutes.Val * 60L * count, bonus));
+        return (currency, FakeWarReward.YieldOf(rate, minutes.Val * 60L * count));
     }
 }

@@ -48,10 +48,11 @@ public sealed partial class TableSet
 
     /// <summary>The stage that soon brings this hero or another of the family; null if none does.</summary>
     /// <param name="next">The one that the player has to win next.</param>
-    public CLevel? StageThatBrings(CR8Hero hero, int next)
+    /// <param name="within">How many stages from there on count as soon.</param>
+    public CLevel? StageThatBrings(CR8Hero hero, int next, int within = StagesOfNews)
     {
-        var soon = Enumerable.Range(next, StagesOfNews).Select(Find<CLevel>);
-        return soon.FirstOrDefault(row => row?.Award.Exists(IsOfFamily) == true);
+        var coming = Enumerable.Range(next, within).Select(Find<CLevel>);
+        return coming.FirstOrDefault(row => row?.Award.Exists(IsOfFamily) == true);
 
         bool IsOfFamily(CValTypId_isi award) =>
             award.Typ == AssetType.HeroReward && Get<CR8Hero>((int)award.Id).MutexId == hero.MutexId;

@@ -29,6 +29,10 @@ public sealed partial class PlayerAssetsMgr
         MessageMgr.SendOnce(new UseItemReq { items = items });
     }
 
+    /// <summary>Uses as many of each as can be used at once.</summary>
+    public void UseAll(List<ItemData> items) =>
+        UseItem(items.ConvertAll(item => new UseItem { CfgID = item.ConfigID, count = (int)item.MaxShow() }));
+
     /// <summary>Uses an item whose reward is shown without a button to do the same again.</summary>
     public void UseRssItem(ItemData item) => UseItem(new UseItem { CfgID = item.ConfigID, count = int.CreateSaturating(item.Count) });
 

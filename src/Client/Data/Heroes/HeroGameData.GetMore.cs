@@ -37,6 +37,13 @@ public sealed partial class HeroGameData
         if (row != null) popDatas.Add(row);
     }
 
+    /// <summary>Adds the arena's shop, as long as the player can still buy that item there.</summary>
+    public void AddArenaShop(int itemId, List<ComplementPopData> ways)
+    {
+        const string arenaShop = "5";
+        if (ArenaGameData.I.Sells(itemId)) GetComplementPopDataByTypeId(arenaShop, ref ways);
+    }
+
     /// <summary>The way to an event of the activity centre, with its name and picture.</summary>
     public static ComplementPopData WayToEvent(int activity)
     {

@@ -40,20 +40,11 @@ public static partial class HeroUtils
 
     /// <summary>Names the stage that soon brings the hero, since the tavern hasn't got him until then. Null if none does.</summary>
     public static string? WhyNotAtTavern(CR8Hero heroCfg) =>
-        TableSet.Current.StageThatBrings(heroCfg, LevelGameData.I.CurrGameLevel) is { Id: var stage }
-            ? LocalizationMgr.Format("Chapter_prize_of_stage", stage)
-            : null;
+        NameOf(TableSet.Current.StageThatBrings(heroCfg, LevelGameData.I.CurrGameLevel));
 
     /// <summary>Names the stage that brings the hero, however far it is. Null if none does, or if it is won.</summary>
-    public static string? PrizeOfStage(CR8Hero hero)
-    {
-        int next = LevelGameData.I.CurrGameLevel;
-        var stage = CH<CLevel>.RawList().FirstOrDefault(row =>
-            row.Id >= next && row.Award.Exists(award => award.Typ == AssetType.HeroReward && IsOfFamily(award.Id)));
-        return stage == null ? null : LocalizationMgr.Format("Chapter_prize_of_stage", stage.Id);
-
-        bool IsOfFamily(int heroRow) => CH<CR8Hero>.I(heroRow)?.MutexId == hero.MutexId;
-    }
+    public static string? PrizeOfStage(CR8Hero hero) =>
+        NameOf(TableSet.Current.StageThatBrings(hero, LevelGameData.I.CurrGameLevel, within: CH<CLevel>.RawList().Count));
 
     /// <summary>Opens the place where the hero can be had; false if it is closed or unknown.</summary>
     public static bool GetHero(CR8Hero heroCfg)
@@ -75,6 +66,8 @@ public static partial class HeroUtils
                 return false;
         }
     }
+
+    static string? NameOf(CLevel? stage) => stage == null ? null : LocalizationMgr.Format("Chapter_prize_of_stage", stage.Id);
 
     static bool ShowShop(ShopTabEnum tab)
     {

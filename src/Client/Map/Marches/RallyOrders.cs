@@ -97,8 +97,7 @@ static class RallyOrders
 
     /// <summary>Whether it is a monster with chests, of which the day brings no more. Automatic rallies may have brought them all.</summary>
     static bool HasNoChestsLeft(EntityInfo? target) =>
-        target?.NpcTroop is { IsRallyNpc: true, IsGuardOrSummoned: false }
-            && RallyGameData.I.RallyJoinCount >= (int)MetaConfig.RallyJoinMaxTimes;
+        target?.NpcTroop is { IsRallyNpc: true, IsGuardOrSummoned: false } && RallyGameData.I.PayingLeft < 1;
 
     /// <summary>Says that there is a rally against it already, and leads to the list of all.</summary>
     static void OfferList(long entityId)

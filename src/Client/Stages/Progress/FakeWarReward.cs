@@ -18,12 +18,15 @@ public sealed class FakeWarReward
         get
         {
             long seconds = Math.Clamp((GameTime.Time - FakeWarTime ?? 0) / 1000, 0, SecondsToFull);
-            int rate = TableSet.Current.Stage(LevelGameData.I.CurrGameLevel).Drop1;
-            return TableSet.IdleYield(rate, seconds, Bonus(GameConfig.PROP_OFFLINE_ADD));
+            return YieldOf(TableSet.Current.Stage(LevelGameData.I.CurrGameLevel).Drop1, seconds);
         }
     }
 
     static long SecondsToFull => TableSet.IdleTime(Bonus(GameConfig.PROP_OFFLINE_MAX));
+
+    /// <summary>What the player gathers in that time.</summary>
+    /// <param name="rate">That of his stage for one currency.</param>
+    public static long YieldOf(int rate, long seconds) => TableSet.IdleYield(rate, seconds, Bonus(GameConfig.PROP_OFFLINE_ADD));
 
     /// <summary>The first stage after this one that gathers more gold than the stage before it.</summary>
     public static CLevel? getNextLevel(int lv)

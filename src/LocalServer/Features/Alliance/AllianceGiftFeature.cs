@@ -101,9 +101,7 @@ sealed class AllianceGiftFeature(
         player.Section<GiftClaims>().LeftAt = player.World.Moment;
 
         var rewards = gifts.Concat(chests.Select(big => LevelRow(big.Level).Reward));
-        var prizes = Amount.Sum(rewards.SelectMany(tables.GoodsOfReward));
-        if (prizes is not [])
-            mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Alliance_Function_Btn_Gift")], prizes);
+        mail.SendUnclaimed(player, LetterArg.Text("Alliance_Function_Btn_Gift"), rewards.SelectMany(tables.GoodsOfReward));
     }
 
     public void OnLives(Player player, AllianceLives life)

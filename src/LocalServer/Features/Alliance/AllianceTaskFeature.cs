@@ -96,9 +96,8 @@ sealed class AllianceTaskFeature(
             [.. tables.All<CNewQuestChest>().Where(chest => StateOf(tasks, chest) == DailyChestType.ChestStateFinish && isOver(chest))];
         foreach (var chest in earned) tasks.Opened[chest.ChestType].Add(chest.Id);
 
-        List<Amount> prizes = [.. earned.SelectMany(chest => tables.GoodsOfReward(chest.RewardId))];
-        if (prizes is not [])
-            mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Quest_tab_alliance")], prizes);
+        var prizes = earned.SelectMany(chest => tables.GoodsOfReward(chest.RewardId));
+        mail.SendUnclaimed(player, LetterArg.Text("Quest_tab_alliance"), prizes);
     }
 
     /// <summary>The player's tasks: for each place the last one that was open when his day began.</summary>

@@ -19,8 +19,7 @@ sealed class ArenaPrizeFeature(TableSet tables, AssetFeature assets, MailFeature
     {
         CArenaPointReward[] waiting = [.. tables.All<CArenaPointReward>().Where(row => IsWaiting(player.Arena, row))];
         player.Arena.Claimed.AddRange(waiting.Select(row => row.Id));
-        if (waiting is not [])
-            mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("City_name_arena")], waiting.SelectMany(GoodsOf));
+        mail.SendUnclaimed(player, LetterArg.Text("City_name_arena"), waiting.SelectMany(GoodsOf));
     }
 
     [OpensWith(ArenaSection.Key)]

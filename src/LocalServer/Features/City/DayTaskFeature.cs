@@ -204,8 +204,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
             .. done.SelectMany(task => RowOf(task).RewardShow),
             .. chests.SelectMany(row => tables.GoodsOfReward(row.RewardId)),
         ];
-        if (prizes is not [])
-            mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Daily_Quest_Title")], prizes);
+        mail.SendUnclaimed(player, LetterArg.Text("Daily_Quest_Title"), prizes);
     }
 
     /// <summary>Draws tasks of different deeds.</summary>

@@ -168,8 +168,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         var goods = ClaimAll(player, run, progress, isClosing);
 
         long time = isClosing ? run.Close.ToUnixTimeMilliseconds() : world.Moment;
-        var title = LetterArg.Text(run.Row.LcTitle);
-        if (goods is not []) world.At(time, () => mail.Send(player, UnclaimedLetter, [title], goods));
+        world.At(time, () => mail.SendUnclaimed(player, LetterArg.Text(run.Row.LcTitle), goods));
 
         if (!isClosing) return;
 

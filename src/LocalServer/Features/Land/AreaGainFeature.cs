@@ -108,7 +108,7 @@ sealed class AreaGainFeature(
             areas.Tell(row.Id);
         }
 
-        if (gold > 0) mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Alliance_Land_Areas")], [Amount.Gold(gold)]);
+        mail.SendUnclaimed(player, LetterArg.Text("Alliance_Land_Areas"), [Amount.Gold(gold)]);
     }
 
     /// <summary>A new member has done nothing for their areas yet. What these had stored before this week belongs to the others.</summary>

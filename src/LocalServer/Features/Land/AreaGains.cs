@@ -39,6 +39,7 @@ sealed record Digger(long Since, long Start, double Had, double Speed, long End)
     /// <summary>How much of its gold stands among the player's points already.</summary>
     public long Scored { get; init; }
 
+    /// <summary>Whoever has lost soldiers since he was counted has gathered for less, but nothing is taken back.</summary>
     public long CountedBy(long time) => Math.Max(Counted, Math.Min(time, End) - Since);
 
     public double At(long time) => Had + Speed * Math.Max(0, Math.Min(time, End) - Start);

@@ -80,9 +80,7 @@ sealed class AreaHarvestFeature(
         if (gold > digger.Scored) player.AreaPoints.Add(gold - digger.Scored, AreaWeek.Of(time));
     }
 
-    /// <summary>Whoever has lost soldiers since he was counted has gathered for less, but nothing is taken back.</summary>
-    static void Count(Player player, Digger digger, long time) =>
-        player.Raise(new Gathered(Math.Max(0, Math.Min(time, digger.End) - digger.Since - digger.Counted)));
+    static void Count(Player player, Digger digger, long time) => player.Raise(new Gathered(digger.CountedBy(time) - digger.Counted));
 
     static int TemplateFor(GarrisonReturns returns, Digger digger)
     {

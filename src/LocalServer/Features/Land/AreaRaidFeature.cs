@@ -79,10 +79,8 @@ sealed class AreaRaidFeature(
     }
 
     /// <summary>Whoever has lost or given up an area needs no warning of those who are on their way there.</summary>
-    public void OnChanged(Player witness, AreaChanged changed)
-    {
+    public void OnChanged(Player witness, AreaChanged changed) =>
         TellOfAttacks(world.Players.Where(player => ComingTo(player)?.Area == changed.Area).SelectMany(PlayersWith));
-    }
 
     /// <summary>Without the player, whom they were to meet, they don't come to his former alliance either.</summary>
     public void OnLeft(Player player, LeftAlliance left)
@@ -94,11 +92,10 @@ sealed class AreaRaidFeature(
     /// <summary>Lists one attack on each area, however many members' days bring one.</summary>
     public void OnListing(Player player, ListingAttacks attacks)
     {
-        var coming = PlayersWith(player).Where(ally => ComingTo(ally) is { } raid && IsOurs(player, raid.Area));
-        foreach (var ally in coming.OrderBy(ally => ComingTo(ally)!.Time).DistinctBy(ally => ComingTo(ally)!.Area))
+        var coming = PlayersWith(player).Select(ally => (Ally: ally, Raid: ComingTo(ally))).OrderBy(one => one.Raid?.Time);
+        foreach (var (ally, raid) in coming.DistinctBy(one => one.Raid?.Area))
         {
-            var raid = ComingTo(ally)!;
-            if (LeaderOf(raid.AllianceId) is not { } leader) continue;
+            if (raid == null || !IsOurs(player, raid.Area) || LeaderOf(raid.AllianceId) is not { } leader) continue;
 
             var row = areas.RowOf(raid.Area);
             attacks.Infos.Add(new()

@@ -116,11 +116,7 @@ sealed class LandAltarFeature(
     Dictionary<int, int> CountsOf(long allianceId) =>
         HeldBy(allianceId).GroupBy(held => held.Altar.BuildingId).ToDictionary(kind => kind.Key, kind => kind.Count());
 
-    void SendGains(Player player)
-    {
-        var gains = Take(player);
-        if (gains.Count > 0) mail.Send(player, EventFeature.UnclaimedLetter, [LetterArg.Text("Alliance_altars")], gains);
-    }
+    void SendGains(Player player) => mail.SendUnclaimed(player, LetterArg.Text("Alliance_altars"), Take(player));
 
     /// <summary>Empties the altars for the player. A begun piece goes on with the next.</summary>
     List<Amount> Take(Player player)

@@ -52,6 +52,14 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
         });
     }
 
+    /// <summary>Sends what a player hasn't claimed himself, if there is anything.</summary>
+    /// <param name="source">What has brought it, for the letter's texts.</param>
+    public void SendUnclaimed(Player receiver, LetterArg source, IEnumerable<Amount> prizes)
+    {
+        var goods = Amount.Sum(prizes);
+        if (goods is not []) Send(receiver, EventFeature.UnclaimedLetter, [source], goods);
+    }
+
     /// <summary>What one person writes to another, still to be delivered.</summary>
     public static Mail PersonalLetter(UnifyPlayerInfo writer, LetterArg title, LetterArg text)
     {

@@ -24,7 +24,6 @@ static class ArenaTickets
     /// <summary>Offers tickets for diamonds, as long as the day allows any, and for medals, as long as the season does.</summary>
     public static void Offer()
     {
-        const string arenaShop = "5";
         List<ComplementPopData> ways = [];
         if (ItemStoreMgr.I.GetItemStoreDataByItemID(Ticket.Id) is { } store && ItemStoreMgr.I.GetLeftToBuy(store) is > 0 and var left)
         {
@@ -32,8 +31,7 @@ static class ArenaTickets
                 UIComplementPopItemEnum.Shop, ShopBtnTypeEnum.Money, store, () => Buy(left), quickClick: null));
         }
 
-        if (Arena.Sells(Ticket.Id)) HeroGameData.I.GetComplementPopDataByTypeId(arenaShop, ref ways);
-
+        HeroGameData.I.AddArenaShop(Ticket.Id, ways);
         if (ways is [])
             FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
         else

@@ -112,7 +112,7 @@ public sealed class UIFakeWarReward : UIBase
 
     static double Bonus(int property) => PlayerGameData.I.PropData.GetPropValue(property, isReal: true);
 
-    static long Hourly(int drop) => TableSet.IdleYield(drop, TimeSpan.SecondsPerHour, Bonus(RateBonus));
+    static long Hourly(int drop) => FakeWarReward.YieldOf(drop, TimeSpan.SecondsPerHour);
 
     static string RateText(int drop) => UIHelper.PerHour($"{Hourly(drop)}");
 

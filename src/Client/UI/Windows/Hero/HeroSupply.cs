@@ -27,16 +27,14 @@ public static class HeroSupply
                 ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false, item: hourglasses.MinBy(item => item.ConfigID));
         }
 
-        void UseAll() =>
-            PlayerAssetsMgr.I.UseItem(hourglasses.ConvertAll(item => new UseItem { CfgID = item.ConfigID, count = (int)item.MaxShow() }));
+        void UseAll() => PlayerAssetsMgr.I.UseAll(hourglasses);
     }
 
     public static void OnGoHeroRebornStoneAccess()
     {
-        const string arenaShop = "5";
         var stone = CH<CItem>.I(RebirthStone);
         List<ComplementPopData> ways = [Row(Way.Pve, SearchMonster) with { UnlockKey = "UnlockWorldBtn", Name = NameFoesWithStones() }];
-        if (ArenaGameData.I.Sells(RebirthStone)) HeroGameData.I.GetComplementPopDataByTypeId(arenaShop, ref ways);
+        HeroGameData.I.AddArenaShop(RebirthStone, ways);
 
         var sale = ItemStoreMgr.I.GetItemStoreDataByItemID(RebirthStone);
         bool isOnSale = sale is { costs: not [] } && sale.times < CH<CItemStore>.I(sale.cfgID)?.Limit;

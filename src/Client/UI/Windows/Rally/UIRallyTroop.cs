@@ -124,7 +124,7 @@ public sealed class UIRallyTroop : HistoricPopup
     void ShowRewardsLeft(Rally rally)
     {
         int paid = RallyGameData.I.RallyJoinCount;
-        int left = (int)MetaConfig.RallyJoinMaxTimes - paid;
+        int left = RallyGameData.I.PayingLeft;
         rewardText.SceneObject.Active = !BringsNoChests(rally);
         rewardText.Value = left > 0
             ? LocalizationMgr.Format("Rally_Remaining_Rewards", left, Math.Max(0, TableSet.GoldenRallies - paid))

@@ -112,8 +112,8 @@ public sealed class UISpeedUp : HistoricPopupLayer
             MessageMgr.Send(request);
     }
 
-    static void OfferThoseInBag() => UIMsgBox.Ask("", LocalizationMgr.Get("Speed_ups_in_bag"), () =>
-        PlayerAssetsMgr.I.UseItem(InBag.ConvertAll(item => new UseItem { CfgID = item.ConfigID, count = (int)item.MaxShow() })));
+    static void OfferThoseInBag() =>
+        UIMsgBox.Ask("", LocalizationMgr.Get("Speed_ups_in_bag"), () => PlayerAssetsMgr.I.UseAll(InBag));
 
     static void AskToWaste(IMessage request) =>
         UIMsgBox.Ask("", LocalizationMgr.Get("Barrack_Conscription_desc_3"), () => MessageMgr.Send(request));
