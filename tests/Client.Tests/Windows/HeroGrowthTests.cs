@@ -41,7 +41,7 @@ public sealed class HeroGrowthTests
         stage.Settle();
         Tour.Add("hero-growth-level");
         Assert.Single(Stage.Logged, line => $"{line}".Contains("send HeroLvlUpReq"));
-        Assert.Equal("Your experience is enough for level 3", stage.Text("NoHeroTip"));
+        Assert.Equal("You have enough experience for level 3", stage.Text("NoHeroTip"));
 
         MessageMgr.Notify(
             typeof(HeroLvlUpAck), new HeroLvlUpAck { hero = new() { heroId = 1, cfgId = Ferrywoman, level = 3, exp = 11 } });
@@ -56,7 +56,7 @@ public sealed class HeroGrowthTests
 
         // What is used there counts at once.
         Goods.Own(Goods.Of(AssetType.Vm, ConfigID.VM_HeroExp, 100));
-        Assert.Equal(("111/83", "Your experience is enough for level 4"), (stage.Text("ExpSlider/Text"), stage.Text("NoHeroTip")));
+        Assert.Equal(("111/83", "You have enough experience for level 4"), (stage.Text("ExpSlider/Text"), stage.Text("NoHeroTip")));
     }, window: true);
 
     [Fact]
@@ -68,7 +68,7 @@ public sealed class HeroGrowthTests
         stage.OpenWindow<UIHero_Upgrade>(new UIHero_UpgradeData { lineUpId = -1, mHeroData = hero });
         stage.Click("AddBtn");
         stage.Settle();
-        Assert.Equal($"Your experience is enough for level {topOfThreeStars}", stage.Text("NoHeroTip"));
+        Assert.Equal($"You have enough experience for level {topOfThreeStars}", stage.Text("NoHeroTip"));
 
         MessageMgr.Notify(typeof(HeroLvlUpAck), new HeroLvlUpAck
         {
@@ -86,7 +86,7 @@ public sealed class HeroGrowthTests
         stage.OpenWindow<UIHero_Upgrade>(new UIHero_UpgradeData { lineUpId = -1, mHeroData = hero });
         stage.Click("AddBtn");
         stage.Settle();
-        Assert.Equal($"Your experience is enough for level {firstRebirth}", stage.Text("NoHeroTip"));
+        Assert.Equal($"You have enough experience for level {firstRebirth}", stage.Text("NoHeroTip"));
 
         MessageMgr.Notify(typeof(HeroLvlUpAck), new HeroLvlUpAck
         {
