@@ -80,7 +80,7 @@ public sealed class UIAdEventPop : HistoricPopup
         costBtn.SetRootVisible(trigger == TriggerKind.Pay);
 
         filmSign.Active = trigger == TriggerKind.Advert;
-        btnDesc.Value = LocalizationMgr.Get(trigger == TriggerKind.Advert ? "Trigger_ad_btn_002" : "Store_take");
+        btnDesc.Value = LocalizationMgr.Get(trigger == TriggerKind.Advert ? "Trigger_ad_btn_002" : "Field_take");
         bottomDesc.SceneObject.Active = trigger == TriggerKind.Free;
         bottomDesc.Value = LocalizationMgr.Get("Trigger_ad_btn_003");
 
