@@ -5,15 +5,17 @@ using Crypto;
 
 namespace LocalServer;
 
-/// <summary>The local server as its users see it: a world behind an HTTP door and a gateway, both for this machine only.</summary>
+/// <summary>
+/// The local server for its users: a world that can be reached by HTTP and through a gateway, but only from this machine.
+/// </summary>
 public sealed class LocalHost : IDisposable
 {
     public const string EntrancePath = "/entrance";
 
-    /// <summary>The domain of the chat's accounts. Its address is listed under the same name.</summary>
+    /// <summary>Domain of the chat accounts. The chat's address is listed under the same name.</summary>
     public const string ChatDomain = "chat.localhost";
 
-    /// <summary>Making a key is slow, and tests start many servers.</summary>
+    /// <summary>Created once for all servers, because it takes a while, and tests start many of them.</summary>
     static readonly Lazy<string> newKey = new(() =>
     {
         Rsa.Key(out string key, out _);
@@ -21,8 +23,8 @@ public sealed class LocalHost : IDisposable
     });
 
     /// <summary>
-    /// A step takes milliseconds, and seconds where the disk is busy. What takes longer than this has gone wrong, and the program must
-    /// still come to its end.
+    /// How long to wait for the server to finish. A step takes milliseconds, or seconds if the disk is busy. If it takes longer, something
+    /// is wrong, but the program still has to end.
     /// </summary>
     static readonly TimeSpan patience = TimeSpan.FromSeconds(15);
 
@@ -39,7 +41,7 @@ public sealed class LocalHost : IDisposable
         World = new World(options);
         Devices = [.. World.Accounts.Devices];
 
-        // With the ports and the key of its last run, a server that starts again is found by a client that went on running.
+        // Use the ports and the key of the last run, so that a client that is still running finds the restarted server.
         var last = ReadDoors(options) ?? new Doors(WebPort: 0, GatePort: 0, newKey.Value);
         var key = new DoorKey(last.PrivateKey);
         gateway = new Gateway(World, last.GatePort, last.PrivateKey);
@@ -51,32 +53,36 @@ public sealed class LocalHost : IDisposable
         SafeFile.Write(DoorsFile(options), JsonSerializer.SerializeToUtf8Bytes(doors));
     }
 
-    /// <summary>The root of the HTTP routes, without a closing slash. Whoever knows it may play: it is as secret as a password.</summary>
+    /// <summary>
+    /// Root of the HTTP routes, without a trailing slash. It is as secret as a password, because it gives access to the game.
+    /// </summary>
     public string Url => World.Addresses.Web;
 
     public string EntranceUrl => Url + EntrancePath;
 
-    /// <summary>The saved game was played on elsewhere, or a backup was put in its place. This server no longer saves anything.</summary>
+    /// <summary>
+    /// Whether the saved game was continued elsewhere, or replaced by a backup. If so, this server no longer saves anything.
+    /// </summary>
     public bool IsOvertaken => World.ReplacedFile != null;
 
     /// <summary>
-    /// The ids of the devices that had played here when the server began, the last one first. They are all that proves who the players are.
+    /// Ids of the devices that had played here before the server started, latest first. They are the only proof of who the players are.
     /// </summary>
     public IReadOnlyList<string> Devices { get; }
 
     internal World World { get; }
 
-    /// <summary>Opens the doors. Nothing is answered until <see cref="Step"/> or <see cref="RunInBackground"/>.</summary>
-    /// <exception cref="IOException">Another server has the data folder.</exception>
+    /// <summary>Opens the ports. Nothing is answered until <see cref="Step"/> or <see cref="RunInBackground"/> is called.</summary>
+    /// <exception cref="IOException">Another server is using the data folder.</exception>
     public static LocalHost Start(ServerOptions options) => TryStart(options) ?? throw new IOException($"{options.DataFolder} is in use.");
 
     /// <summary>
-    /// Runs a server in the background, unless one is running on the data folder: then <paramref name="started"/> is null.
+    /// Runs a server in the background. If one is already using the data folder, <paramref name="started"/> is null.
     /// </summary>
-    /// <returns>The <see cref="Url"/> of whichever it is.</returns>
+    /// <returns>The <see cref="Url"/> of the server that is running.</returns>
     public static string StartOrJoin(ServerOptions options, out LocalHost? started)
     {
-        // The other one may be just starting, or just ending.
+        // The other server may just be starting or stopping.
         for (int tries = 0; tries < 100; tries++)
         {
             started = TryStart(options);
@@ -96,12 +102,14 @@ public sealed class LocalHost : IDisposable
 
     static string Join(DoorKey key, int webPort)
     {
-        // The other program may end before this one, and anybody may take the port then.
+        // The other program may end before this one. After that, any program could use the port.
         Web.CheckPeer(webPort, (connection, cancel) => key.Check(webPort, connection, cancel));
         return WebUrl(key, webPort);
     }
 
-    /// <summary>Handles what has come in and what is due. For tests, which keep the server on their own thread.</summary>
+    /// <summary>
+    /// Handles all requests that have arrived and everything that is due. For tests, which run the server on their own thread.
+    /// </summary>
     public void Step() => World.Step();
 
     public LocalHost RunInBackground()
@@ -116,7 +124,7 @@ public sealed class LocalHost : IDisposable
         return this;
     }
 
-    /// <summary>Closes every connection, handles the requests that had arrived and saves.</summary>
+    /// <summary>Closes all connections, handles the requests that have already arrived, and saves.</summary>
     public void Dispose()
     {
         if (stopping) return;
@@ -157,7 +165,7 @@ public sealed class LocalHost : IDisposable
         }
     }
 
-    /// <summary>Null also when the file is damaged: doors can be made anew.</summary>
+    /// <summary>Returns null if there is no file, or if it is damaged. Ports and key can be created again.</summary>
     static Doors? ReadDoors(ServerOptions options)
     {
         if (!File.Exists(DoorsFile(options))) return null;
@@ -168,13 +176,13 @@ public sealed class LocalHost : IDisposable
             using var rsa = RSA.Create();
             rsa.fromXmlString(doors.PrivateKey);
 
-            // Throws for a number that is no port.
+            // This throws if a number isn't a valid port.
             foreach (int port in (int[])[doors.WebPort, doors.GatePort, doors.ChatPort])
                 _ = new IPEndPoint(IPAddress.Loopback, port);
 
             return doors;
         }
-        catch (Exception damage) // Each library throws something else at a text that it can't read.
+        catch (Exception damage) // Each library throws a different exception for text that it can't read.
         {
             Log.Warning($"Local server: the doors are made anew, since the old ones can't be read. {damage.Message}");
             return null;

@@ -1,30 +1,30 @@
 namespace LocalServer;
 
-/// <summary>What a local server is started with.</summary>
-/// <param name="DataFolder">Where accounts and characters are kept.</param>
-/// <param name="Tables">A set of its own, not the client's: it is read on the server's thread.</param>
+/// <summary>The options with which a local server is started.</summary>
+/// <param name="DataFolder">Folder for accounts and characters.</param>
+/// <param name="Tables">Mustn't be the client's tables, because the server reads them on its own thread.</param>
 public sealed record ServerOptions(string DataFolder, TableSet Tables)
 {
-    /// <summary>Allows what only developers may do: fast login and console commands.</summary>
+    /// <summary>Allows what only developers should do: fast login and console commands.</summary>
     public bool Development { get; init; }
 
-    /// <summary>The stage at which new characters begin, with all that the stages before it have brought.</summary>
+    /// <summary>The stage at which new characters begin, with everything that they would have won before it.</summary>
     public int FirstStage { get; init; } = 1;
 
-    /// <summary>Puts the server's clock forward by this much, for good.</summary>
+    /// <summary>Moves the server's clock forward by this much, permanently.</summary>
     public TimeSpan Later { get; init; }
 
-    /// <summary>A folder of packed bundles to serve as the CDN.</summary>
+    /// <summary>Folder of packed bundles, which the server offers as a CDN.</summary>
     public string? CdnFolder { get; init; }
 
-    /// <summary>Makes the server's draws repeat.</summary>
+    /// <summary>Makes the server's random numbers repeatable.</summary>
     public int? Seed { get; init; }
 
-    /// <summary>Keeps every message in the recorder.</summary>
+    /// <summary>Whether the recorder keeps all messages.</summary>
     public bool Record { get; init; }
 
     public Func<DateTime> UtcNow { get; init; } = () => Clock.UtcNow;
 
-    /// <summary>Hears what a feature throws. The server goes on with the next request.</summary>
+    /// <summary>Called with every exception that a feature throws. After that, the server continues with the next request.</summary>
     public Action<Exception> Failed { get; init; } = Log.Error;
 }

@@ -3,12 +3,12 @@ using System.Security.Cryptography;
 namespace LocalServer;
 
 /// <summary>
-/// What a server knows of its world. Without one of its files it goes on, in an endless sea or without photos, so nobody would notice
-/// that a packed game lacks one.
+/// Summarises what a server knows about its world. Without some of its files, the server still runs, but with an endless sea or without
+/// photos, so nobody would notice if the packed game lacked one.
 /// </summary>
 public static class WorldSurvey
 {
-    /// <returns>The same lines wherever the world is the same.</returns>
+    /// <returns>Lines that are the same for the same world.</returns>
     public static IEnumerable<string> Of(ITableSource source)
     {
         var files = new NotingSource(source);
@@ -45,7 +45,7 @@ public static class WorldSurvey
         }
     }
 
-    /// <summary>Notes each file that is asked for, by what it holds.</summary>
+    /// <summary>Records a hash of each file that is requested, or that the file is missing.</summary>
     sealed class NotingSource(ITableSource source) : ITableSource
     {
         public SortedDictionary<string, string> Noted { get; } = new(StringComparer.Ordinal);

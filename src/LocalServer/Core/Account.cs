@@ -3,19 +3,21 @@ using System.Text;
 
 namespace LocalServer;
 
-/// <summary>A sign-in, with the characters that it leads to.</summary>
+/// <summary>An account: how its owner signs in, and their characters.</summary>
 sealed class Account
 {
-    /// <summary>How long every token holds. A client can't renew any while the computer sleeps, and plays on when it wakes.</summary>
+    /// <summary>
+    /// Lifetime of every token. It is long because a client can't renew its token while the computer sleeps, but plays on when it wakes.
+    /// </summary>
     public static readonly TimeSpan TokenLife = TimeSpan.FromDays(30);
 
     public long Id { get; init; }
     public string UserType { get; init; } = "";
 
-    /// <summary>An anonymous player's device id, which is all that proves who they are: never log it.</summary>
+    /// <summary>For an anonymous player, the device id. It is their only credential, so never log it.</summary>
     public string UserName { get; init; } = "";
 
-    /// <summary>The passports by which the player also gets here, by their channels.</summary>
+    /// <summary>Passports that also sign in to this account, by channel.</summary>
     public Dictionary<string, string> Links { get; init; } = [];
 
     public bool IsBanned { get; set; }
@@ -23,7 +25,7 @@ sealed class Account
     public DateTimeOffset TokenExpiry { get; private set; }
     public List<CharacterEntry> Characters { get; private set; } = [];
 
-    /// <summary>A passport leads here by either channel: players needn't remember by which they linked it.</summary>
+    /// <summary>A linked passport works on either channel, so players needn't remember which one they linked it to.</summary>
     public bool IsReachedBy(string userType, string userName)
     {
         if (userType == UserType && userName == UserName) return true;
@@ -31,16 +33,16 @@ sealed class Account
         return userType != AuthFeature.Anonymous && Links.ContainsValue(userName);
     }
 
-    /// <summary>It began with that passport and not with a device.</summary>
+    /// <summary>Whether the account was created with this passport rather than with a device.</summary>
     public bool BeganWith(string passport) => UserType != AuthFeature.Anonymous && UserName == passport;
 
-    /// <summary>Makes a new list, so that a loop over the old one can go on.</summary>
+    /// <summary>Creates a new list, so that it is safe to call while looping over the old one.</summary>
     public void Forget(long playerId) => Characters = [.. Characters.Where(entry => entry.PlayerId != playerId)];
 
     public Account Copy() =>
         new() { Id = Id, UserType = UserType, UserName = UserName, Links = Links, Token = Token, TokenExpiry = TokenExpiry };
 
-    /// <summary>A token that is still good only lives longer: the client may hold the answer to an earlier send.</summary>
+    /// <summary>Only extends a token that is still valid, since the client may be using it already.</summary>
     public void RenewToken(DateTimeOffset now)
     {
         if (now >= TokenExpiry) Token = RandomNumberGenerator.GetHexString(64, lowercase: true);
@@ -53,6 +55,6 @@ sealed class Account
 
 sealed record CharacterEntry(long PlayerId, int ServerId)
 {
-    /// <summary>In seconds since 1970.</summary>
+    /// <summary>Unix time in seconds.</summary>
     public long LastLogin { get; set; }
 }

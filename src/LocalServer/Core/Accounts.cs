@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Who may log in, and which characters are theirs.</summary>
+/// <summary>All accounts, with the characters that belong to each.</summary>
 sealed class Accounts
 {
     const int MostGuests = 100;
@@ -10,10 +10,12 @@ sealed class Accounts
     long lastAccountId = 10_000;
     long lastPlayerId = 100_000;
 
-    /// <summary>The last ones who have signed in and never played. The world keeps them, and they are never saved.</summary>
+    /// <summary>
+    /// The latest accounts that have signed in but have no character. They are never saved; <see cref="WorldFiles"/> keeps the list.
+    /// </summary>
     [field: NonSerialized] public List<Account> Guests { get; set; } = [];
 
-    /// <summary>The accounts that have a character or once had one.</summary>
+    /// <summary>Accounts that have, or once had, a character.</summary>
     public IReadOnlyList<Account> All => all;
 
     /// <inheritdoc cref="LocalHost.Devices"/>
@@ -26,7 +28,7 @@ sealed class Accounts
 
     public Account? OwnerOf(long playerId) => all.Find(account => account.Characters.Exists(character => character.PlayerId == playerId));
 
-    /// <summary>Finds the account of a sign-in, or makes one. It is saved once it has a character.</summary>
+    /// <summary>Returns the account of a sign-in, creating one if needed. A new account isn't saved until it has a character.</summary>
     public Account Open(string userType, string userName)
     {
         if (Find(account => account.IsReachedBy(userType, userName)) is { } known) return known;
@@ -38,7 +40,7 @@ sealed class Accounts
         return Guests[^1];
     }
 
-    /// <summary>Gives a character that no account names any more back to its owner, if its file still says who that is.</summary>
+    /// <summary>If no account lists a character any more, gives it back to the owner that its file names.</summary>
     public void Adopt(long playerId, Owner owner)
     {
         lastPlayerId = Math.Max(lastPlayerId, playerId);
@@ -54,7 +56,7 @@ sealed class Accounts
         return entry;
     }
 
-    /// <summary>Makes an account of a guest. The guest stays one, too, in case that the account can't be saved.</summary>
+    /// <summary>Turns a guest into a saved account. The guest is kept as well, in case the account can't be saved.</summary>
     Account Keep(Account account)
     {
         if (all.Contains(account)) return account;
@@ -64,7 +66,9 @@ sealed class Accounts
         return all[^1];
     }
 
-    /// <summary>False when that sign-in leads to somebody else's characters, or when the account has another of this channel.</summary>
+    /// <summary>
+    /// Returns false if the sign-in leads to another player's characters, or if the account already has a passport for this channel.
+    /// </summary>
     public bool TryLink(Account account, string channel, string userName)
     {
         if (account.IsReachedBy(channel, userName)) return true;

@@ -3,10 +3,10 @@ using System.Text.Json.Serialization;
 
 namespace LocalServer;
 
-/// <summary>A player's timed events, earliest first. They are saved under their class names.</summary>
+/// <summary>A player's timed events, earliest first, saved by class name.</summary>
 sealed class Agenda : IJsonOnDeserialized
 {
-    /// <summary>The classes of all events, by the names that they have and had.</summary>
+    /// <summary>All event classes by their current and former names.</summary>
     static readonly Dictionary<string, Type> kinds = typeof(Agenda).Assembly.GetTypes()
         .Where(type => type.IsSubclassOf(typeof(PlayerEvent)))
         .SelectMany(type => FormerlyAttribute.NamesOf(type).Prepend(type.Name).Select(name => (name, type)))
@@ -14,10 +14,10 @@ sealed class Agenda : IJsonOnDeserialized
 
     readonly List<Entry> entries = [];
 
-    /// <summary>Events that this program doesn't know. They are kept for one that does.</summary>
+    /// <summary>Events that this version of the game doesn't know. They are kept for a version that does.</summary>
     readonly List<Entry> unknown = [];
 
-    /// <summary>When the first is due, in milliseconds; far away when there is none.</summary>
+    /// <summary>When the next event is due, in milliseconds; <see cref="long.MaxValue"/> if there is none.</summary>
     public long Next => entries is [var first, ..] ? first.Time : long.MaxValue;
 
     public void Add(PlayerEvent happening, long time)
@@ -27,7 +27,7 @@ sealed class Agenda : IJsonOnDeserialized
         entries.Insert(lastBefore + 1, Entry.Of(happening, time));
     }
 
-    /// <returns>Whether it was there.</returns>
+    /// <returns>Whether the event was scheduled.</returns>
     public bool Remove(PlayerEvent happening)
     {
         var wanted = Entry.Of(happening, 0);
@@ -41,7 +41,7 @@ sealed class Agenda : IJsonOnDeserialized
         return first.ToEvent()!;
     }
 
-    /// <summary>Entries are compared as they are written, so what earlier programs have saved is written anew.</summary>
+    /// <summary>Entries are compared in their serialized form, so those of earlier versions are serialized again.</summary>
     public void OnDeserialized()
     {
         Entry[] saved = [.. entries, .. unknown];
@@ -65,7 +65,7 @@ sealed class Agenda : IJsonOnDeserialized
         public static Entry Of(PlayerEvent happening, long time) =>
             new(time, happening.GetType().FullName!, JsonSerializer.SerializeToElement(happening, happening.GetType(), SaveFormat.Json));
 
-        /// <summary>The event itself; null when this program doesn't know its kind.</summary>
+        /// <summary>Returns the event, or null if this version of the game doesn't know its kind.</summary>
         public PlayerEvent? ToEvent()
         {
             string name = Kind.Split('.', '+')[^1];

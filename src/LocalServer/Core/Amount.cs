@@ -3,11 +3,12 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// So much of one asset. Table cells, items' effects and message records convert to it, so any list of them spreads: <c>[.. row.Award]</c>.
+/// An amount of one asset. Table cells, item effects and message records convert to it, so a list of any of them can be spread: <c>[..
+/// row.Award]</c>.
 /// </summary>
 readonly record struct Amount(string Typ, int Id, long Val)
 {
-    /// <summary>The kind of the formation game's soldier cards; the id is the army's.</summary>
+    /// <summary>Asset type of the soldier cards in the formation game. The id is that of the army.</summary>
     public const string SoldierCard = "formasoldier";
 
     public static Amount Gold(long val) => new(AssetType.Vm, CfgConst.GoldId, val);
@@ -18,7 +19,7 @@ readonly record struct Amount(string Typ, int Id, long Val)
 
     public bool IsHero => Typ == AssetType.HeroReward;
 
-    /// <summary>One entry for each asset, in the order of first mention, without those that come to 0.</summary>
+    /// <summary>Returns one entry per asset, in order of first appearance, and leaves out those that add up to 0.</summary>
     public static List<Amount> Sum(IEnumerable<Amount> amounts) =>
     [
         .. amounts.GroupBy(amount => (amount.Typ, amount.Id))
@@ -30,7 +31,7 @@ readonly record struct Amount(string Typ, int Id, long Val)
 
     public static Amount operator *(Amount amount, long times) => amount with { Val = amount.Val * times };
 
-    /// <summary>A share of it, rounded down.</summary>
+    /// <summary>Returns a share of the amount, rounded down.</summary>
     public Amount Part(double share) => this with { Val = (long)(share * Val) };
 
     public static implicit operator Amount(Cfg.Cm.CValTypId_isi cell) => new(cell.Typ, cell.Id, cell.Val);
@@ -40,21 +41,21 @@ readonly record struct Amount(string Typ, int Id, long Val)
     public static implicit operator TypIDVal(Amount amount) => new() { typ = amount.Typ, ID = amount.Id, val = amount.Val };
 }
 
-/// <summary>Reads amounts from cells of the tables.</summary>
+/// <summary>Converts table cells to amounts.</summary>
 static class Cells
 {
     extension(IEnumerable<Cfg.Cm.CValTypId_isi> cells)
     {
-        /// <summary>A price or reward of the tables, so many times.</summary>
+        /// <summary>Returns the amounts of a price or reward, each multiplied by <paramref name="times"/>.</summary>
         public IEnumerable<Amount> Times(long times) => cells.Select(cell => (Amount)cell * times);
 
-        /// <summary>The amounts in the form that messages use.</summary>
+        /// <summary>Converts the cells to the record type used in messages.</summary>
         public List<TypIDVal> ToRecords() => [.. cells.Select(cell => (TypIDVal)(Amount)cell)];
     }
 
     extension(TableSet tables)
     {
-        /// <summary>What a row of rewards holds.</summary>
+        /// <summary>Returns the contents of a row in the reward table.</summary>
         public List<Amount> GoodsOfReward(int row) => [.. tables.Get<CReward>(row).Rewards()];
     }
 }

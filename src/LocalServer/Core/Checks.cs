@@ -1,9 +1,9 @@
 namespace LocalServer;
 
-/// <summary>Lets a caller pass on the refusal of a check in one line.</summary>
+/// <summary>Lets a caller return the error of a failed check in one line.</summary>
 static class Checks
 {
-    /// <summary>Whether a check has found a reason to refuse, and which.</summary>
+    /// <summary>Whether a check failed, and with which error.</summary>
     public static bool Fails(this ErrCode found, out ErrCode err)
     {
         err = found;

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>What holds for one day: the next begins with a new one. Ask for it by <see cref="Player.Today"/>.</summary>
+/// <summary>State that is reset every day. Access it through <see cref="Player.Today"/>.</summary>
 abstract class DailySection
 {
     [Formerly("Day")]

@@ -4,7 +4,8 @@ using System.Text.Json.Serialization;
 namespace LocalServer;
 
 /// <summary>
-/// Saves enum values as numbers, as keys too, so that their names are free to change. Earlier programs have saved keys by name.
+/// Saves enum values as numbers, also when they are dictionary keys, so that they can be renamed. Keys that earlier versions saved by name
+/// can still be read.
 /// </summary>
 sealed class EnumNumbers : JsonConverterFactory
 {

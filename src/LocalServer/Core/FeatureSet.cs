@@ -3,8 +3,9 @@ using System.Reflection;
 namespace LocalServer;
 
 /// <summary>
-/// Finds the classes whose names end in "Feature" and calls their public methods by what they take: a player or session and a request,
-/// a player and an event, or a web call. A feature's constructor may ask for the world, its tables and options, and other features.
+/// Finds the classes whose names end in "Feature" and calls their public methods according to the parameters: a player or session and a
+/// request, a player and an event, or a web call. The constructor of a feature may take the world, its tables and options, and other
+/// features.
 /// </summary>
 sealed class FeatureSet(World world)
 {
@@ -13,7 +14,7 @@ sealed class FeatureSet(World world)
         .OrderBy(type => type.Name, StringComparer.Ordinal)
         .SelectMany(type => type.GetMethods())];
 
-    /// <summary>Two methods for one request class stop the server's start.</summary>
+    /// <summary>The server fails to start if two methods take the same request class.</summary>
     static readonly Dictionary<Type, Handler> requests = methods
         .Where(method => IsRequest(Subject(method)))
         .ToDictionary(method => Subject(method)!, method => new Handler(method));
@@ -22,12 +23,12 @@ sealed class FeatureSet(World world)
         .Where(method => Subject(method)?.IsSubclassOf(typeof(PlayerEvent)) == true)
         .ToLookup(method => Subject(method)!);
 
-    /// <summary>The longest paths first, so that a call finds the closest one.</summary>
+    /// <summary>Longest paths first, so that the most specific route wins.</summary>
     static readonly Route[] routes = [.. methods
         .SelectMany(method => method.GetCustomAttributes<RouteAttribute>().Select(mark => new Route(mark.Path, mark.LargestBody, method)))
         .OrderByDescending(route => route.Path.Length)];
 
-    /// <summary>What constructors can ask for, by its class. A feature that is just being made is null.</summary>
+    /// <summary>The objects that constructors can take, by class. Null marks a feature whose constructor is running.</summary>
     readonly Dictionary<Type, object?> made = new()
     {
         [typeof(World)] = world,
@@ -35,7 +36,7 @@ sealed class FeatureSet(World world)
         [typeof(ServerOptions)] = world.Options,
     };
 
-    /// <summary>The world's one instance of a feature, made at its first use.</summary>
+    /// <summary>Returns the world's only instance of a feature, creating it on first use.</summary>
     public T Get<T>() where T : class => (T)Get(typeof(T));
 
     public object Get(Type feature)
@@ -61,7 +62,7 @@ sealed class FeatureSet(World world)
 
     public static IEnumerable<Type> All => methods.Select(method => method.ReflectedType!).Distinct();
 
-    /// <summary>Hands a request to the method that takes it. A message that this returns is sent last.</summary>
+    /// <summary>Passes a request to the method that takes it. If the method returns a message, that is sent last.</summary>
     public void Handle(Session session, IMessage request)
     {
         if (!requests.TryGetValue(request.GetType(), out var handler)) return;
@@ -77,7 +78,7 @@ sealed class FeatureSet(World world)
         if (Call(handler.Method, asker, request) is IMessage answer) session.Send(answer);
     }
 
-    /// <summary>In bytes. Any thread may ask.</summary>
+    /// <summary>Returns the size limit for request bodies at this path, in bytes. Can be called from any thread.</summary>
     public static int LargestBodyAt(string path) => FindRoute(path)?.LargestBody ?? RouteAttribute.PlainBody;
 
     static Route? FindRoute(string path) => Array.Find(routes, route => route.Serves(path));
@@ -102,7 +103,7 @@ sealed class FeatureSet(World world)
 
     static bool IsFeature(Type type) => type.Name.EndsWith("Feature");
 
-    /// <summary>The second of two parameters, where the first is a player or a session.</summary>
+    /// <summary>Returns the type of the second parameter if there are two and the first is a player or session; otherwise null.</summary>
     static Type? Subject(MethodInfo method)
     {
         if (method.GetParameters() is not [var who, var what]) return null;
@@ -116,7 +117,7 @@ sealed class FeatureSet(World world)
     {
         public MethodInfo Method => method;
 
-        /// <summary>Whether it is only called after the login.</summary>
+        /// <summary>Whether the method is only called after login.</summary>
         public bool NeedsPlayer { get; } = method.GetParameters()[0].ParameterType == typeof(Player);
 
         /// <inheritdoc cref="OpensWithAttribute.KeyOf"/>

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace LocalServer;
 
 /// <summary>
-/// The name under which earlier programs have saved this class, member or enum value. Put it on whatever you rename; several names may
-/// stand on one, and each stays as long as there are players who come from that far back.
+/// A name under which earlier versions saved this class, member or enum value. Add one whenever you rename something. There can be several;
+/// keep each for as long as players may have saves from that version.
 /// </summary>
 [AttributeUsage(
     AttributeTargets.Class | AttributeTargets.Struct | AttributeTargets.Property | AttributeTargets.Field,

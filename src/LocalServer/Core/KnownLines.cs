@@ -5,11 +5,11 @@ using System.Text.Json.Serialization;
 namespace LocalServer;
 
 /// <summary>
-/// Writes each thing on a line of its own, and keeps the line for the next save. Players have hundreds of letters, of which hardly one
-/// changes in between.
+/// Writes each object on its own line and caches that line for the next save. Players have hundreds of letters, and hardly any of them
+/// change between two saves.
 /// </summary>
 /// <param name="contentOf">
-/// What is compared to see whether a thing has changed. It takes less time than writing its line. Null for things that never change.
+/// Returns the bytes that are compared to detect a change. This must be faster than writing the line. Null for objects that never change.
 /// </param>
 sealed class KnownLines<T>(Func<T, byte[]>? contentOf = null) : JsonConverter<T> where T : class
 {

@@ -1,10 +1,10 @@
 namespace LocalServer;
 
-/// <summary>Draws by weights.</summary>
+/// <summary>Weighted random selection.</summary>
 static class Lots
 {
-    /// <summary>The index on which a lot falls, when each index has as many lots as its weight.</summary>
-    /// <param name="lot">A number from 0 to below the sum of all weights.</param>
+    /// <summary>Returns an index, chosen with a probability proportional to its weight.</summary>
+    /// <param name="lot">A random number from 0 up to, but not including, the sum of all weights.</param>
     public static int Choose(IReadOnlyList<int> weights, double lot)
     {
         int index = 0;
@@ -17,8 +17,8 @@ static class Lots
         return index;
     }
 
-    /// <summary>Orders all as they would come out one after the other, the heavy ones rather first, and none twice.</summary>
-    /// <param name="dice">Gives each its own number from 0 to below 1.</param>
+    /// <summary>Returns all items once, in a weighted random order: heavier items tend to come first.</summary>
+    /// <param name="dice">Returns a random number from 0 up to, but not including, 1 for each item.</param>
     public static IEnumerable<T> Draw<T>(IEnumerable<T> all, Func<T, int> weight, Func<T, double> dice) =>
         all.OrderByDescending(each => Math.Pow(dice(each), 1.0 / weight(each)));
 }

@@ -3,13 +3,13 @@ using System.Reflection;
 namespace LocalServer;
 
 /// <summary>
-/// Marks a feature, or one of its requests, that comes later in the game. It is refused until its unlock key is open, since programs other
-/// than our client may ask for it earlier.
+/// Marks a feature, or one of its requests, that unlocks later in the game. Requests are refused until the unlock key is open, since
+/// programs other than our client may send them earlier.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Method)]
 sealed class OpensWithAttribute(string key) : Attribute
 {
-    /// <summary>The unlock key of a request; null when it is open from the first stage on.</summary>
+    /// <summary>Returns the unlock key of a request; null if the request is available from the first stage.</summary>
     public static string? KeyOf(MethodInfo method) =>
         (method.GetCustomAttribute<OpensWithAttribute>() ?? method.ReflectedType!.GetCustomAttribute<OpensWithAttribute>())?.Key;
 

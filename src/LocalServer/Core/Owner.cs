@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Stands in the character's own file, so that the accounts can be made anew.</summary>
+/// <summary>The owner of a character. It is saved in the character's own file, so that lost accounts can be rebuilt.</summary>
 sealed class Owner
 {
     public string UserType { get; set; } = "";

@@ -2,12 +2,12 @@ using System.Security.Cryptography;
 
 namespace LocalServer;
 
-/// <summary>An account's name and password, of which only a salted hash is kept.</summary>
+/// <summary>The name and password of an account. Only a salted hash of the password is stored.</summary>
 sealed class Passport
 {
     const int Rounds = 210_000;
 
-    /// <summary>The length of salts and hashes.</summary>
+    /// <summary>Length of a salt or hash.</summary>
     const int Bytes = 32;
 
     static readonly Passport nobody = new() { Salt = RandomNumberGenerator.GetBytes(Bytes), Hash = RandomNumberGenerator.GetBytes(Bytes) };
@@ -23,7 +23,7 @@ sealed class Passport
         return new() { Id = id, Name = name, Salt = salt, Hash = HashOf(password, salt) };
     }
 
-    /// <summary>Takes as long for a name that nobody has, so that the time doesn't tell which names there are.</summary>
+    /// <summary>Takes just as long for an unknown name, so that the response time doesn't reveal which names exist.</summary>
     public static bool Fits(Passport? passport, string password)
     {
         var asked = passport ?? nobody;

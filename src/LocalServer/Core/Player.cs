@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>A character: its saved sections, its timed events and, while it is played, the way to its client.</summary>
+/// <summary>A character: its saved sections, its timed events and, while it is being played, the connection to its client.</summary>
 sealed class Player(World world, long id, Sections sections)
 {
     static readonly TimeSpan restTime = TimeSpan.FromSeconds(10);
@@ -14,7 +14,7 @@ sealed class Player(World world, long id, Sections sections)
     public Account Account => world.Accounts.OwnerOf(id)!;
     public Sections Sections => sections;
 
-    /// <summary>Null while nobody plays it.</summary>
+    /// <summary>Null while nobody is playing the character.</summary>
     public Session? Session { get; set; }
 
     public DateTimeOffset Now => world.Now;
@@ -26,7 +26,7 @@ sealed class Player(World world, long id, Sections sections)
     public long NowMilliseconds => world.NowMilliseconds;
 
     /// <summary>
-    /// Counts the server's days, which end at midnight UTC. What is caught up with belongs to the day on which it was due.
+    /// Number of the current server day. Days end at midnight UTC. Events that are caught up on count for the day on which they were due.
     /// </summary>
     public long Day => world.Moment / TimeSpan.MillisecondsPerDay;
 
@@ -40,24 +40,27 @@ sealed class Player(World world, long id, Sections sections)
     /// <summary>When the next timed event is due, in milliseconds.</summary>
     public long NextDue => sections.Peek<Agenda>().Next;
 
-    /// <summary>The saved state of that class. Ask for it anew in each request: the asking is what gets it saved.</summary>
+    /// <summary>
+    /// Returns the saved state of this class. Call it again in every request: only sections that were requested get saved.
+    /// </summary>
     public T Section<T>() where T : class, new() => sections.Get<T>(fresh => (fresh as IStartsWithPlayer)?.Start(this));
 
-    /// <summary>The saved state of a class that begins anew each day.</summary>
+    /// <summary>Returns saved state that is reset every day.</summary>
     public T Today<T>() where T : DailySection, new()
     {
         var section = Section<T>();
         return section.day == Day ? section : sections.Replace(new T { day = Day });
     }
 
-    /// <summary>A player who is away misses it.</summary>
+    /// <summary>Does nothing if the player is offline.</summary>
     public void Send(IMessage message) => Session?.Send(message);
 
-    /// <summary>The features hear it before this returns, in the order of their names.</summary>
+    /// <summary>Notifies all interested features before it returns, in alphabetical order of their names.</summary>
     public void Raise(PlayerEvent happening) => world.Features.Raise(this, happening);
 
     /// <summary>
-    /// Raises the event at that time, or at the next login if the server was down. It replaces an equal event that waits.
+    /// Raises the event at the given time, or at the next login if the server wasn't running then. Replaces an equal event that is already
+    /// scheduled.
     /// </summary>
     public void Schedule(PlayerEvent happening, DateTimeOffset time) => Schedule(happening, time.ToUnixTimeMilliseconds());
 
@@ -65,7 +68,7 @@ sealed class Player(World world, long id, Sections sections)
     /// <param name="time">In milliseconds.</param>
     public void Schedule(PlayerEvent happening, long time) => Section<Agenda>().Add(happening, time);
 
-    /// <returns>Whether it was to happen.</returns>
+    /// <returns>Whether the event was scheduled.</returns>
     public bool Cancel(PlayerEvent happening) => Section<Agenda>().Remove(happening);
 
     public void RaiseDue()
@@ -75,7 +78,7 @@ sealed class Player(World world, long id, Sections sections)
 
     public void RaiseNext() => world.At(NextDue, () => Raise(Section<Agenda>().TakeFirst()));
 
-    /// <summary>Puts off what is due for a while, because it couldn't be saved.</summary>
+    /// <summary>Postpones due events for a while after they couldn't be saved.</summary>
     public void Rest() => restsUntil = Now + restTime;
 
     public PlayerInfo Describe()
@@ -86,9 +89,9 @@ sealed class Player(World world, long id, Sections sections)
     }
 }
 
-/// <summary>A section whose first state depends on the player.</summary>
+/// <summary>A section whose initial state depends on the player.</summary>
 interface IStartsWithPlayer
 {
-    /// <summary>Called once, when a character is first asked for the section.</summary>
+    /// <summary>Called once, when the section is first created for a character.</summary>
     void Start(Player player);
 }

@@ -1,27 +1,27 @@
 namespace LocalServer;
 
 /// <summary>
-/// Something that happened to a player. Each feature with a public method that takes the player and such an event hears it.
+/// Something that happened to a player. It is passed to every feature that has a public method taking a player and this class of event.
 /// </summary>
 abstract record PlayerEvent;
 
-/// <summary>The login answer has just been sent: the moment for the notices that follow it.</summary>
-/// <param name="IsReconnect">The client goes on with what it was doing.</param>
+/// <summary>Raised right after the login answer was sent. Features send their initial notices in response.</summary>
+/// <param name="IsReconnect">True if the client resumes a running game after losing its connection.</param>
 sealed record LoggedIn(bool IsReconnect = false) : PlayerEvent;
 
-/// <summary>Nobody plays the character any more: its client has left, or is gone.</summary>
+/// <summary>Raised when the character is no longer being played, because its client has logged out or disconnected.</summary>
 sealed record LoggedOut : PlayerEvent;
 
 /// <summary>
-/// What the client has asked for couldn't be saved and has not happened. It is told so; a feature whose client goes ahead before it is
-/// answered tells it how things really are.
+/// Raised when a client's request couldn't be saved and was rolled back. The client is told so anyway. A feature whose client acts before
+/// it has the answer must also send it the actual state.
 /// </summary>
 sealed record TakenBack : PlayerEvent;
 
 /// <summary>
-/// Comes every second to those who are playing, for what changes by itself. Ask for the saved state in <see cref="World.Look"/>.
+/// Raised every second for each player who is online, for state that changes over time. Read saved state inside <see cref="World.Look"/>.
 /// </summary>
 sealed record SecondPassed : PlayerEvent;
 
-/// <summary>The player's public record is being put together; each feature fills in what it keeps.</summary>
+/// <summary>Raised while the player's public record is being built. Each feature fills in its own part.</summary>
 sealed record Describing(PlayerInfo Info) : PlayerEvent;

@@ -1,17 +1,17 @@
 namespace LocalServer;
 
-/// <summary>How far the player has come: what opens features and research. The features of the stages and of the eras move it.</summary>
+/// <summary>The player's progress, which unlocks features and research. It is updated by the stage and era features.</summary>
 sealed class Progress
 {
-    /// <summary>The stage about to be played.</summary>
+    /// <summary>The stage to be played next.</summary>
     public int Stage { get; set; } = 1;
 
     public int Era { get; set; }
 
-    /// <summary>The fights lost for this stage since the last victory.</summary>
+    /// <summary>Number of fights lost at this stage since the last victory.</summary>
     public int LostInARow { get; set; }
 
-    /// <summary>The player has been in a fight in which he could choose automatic ones.</summary>
+    /// <summary>Whether the player has been in a fight that offered auto-fights.</summary>
     public bool KnowsAutoFights { get; set; }
 }
 
@@ -21,7 +21,9 @@ static class ProgressSection
     {
         public Progress Progress => player.Section<Progress>();
 
-        /// <summary>Whether stage, castle and era open the feature with this unlock key. A key without a rule is closed.</summary>
+        /// <summary>
+        /// Whether the player's stage, castle and era unlock the feature with this key. A key without a rule stays locked.
+        /// </summary>
         public bool IsOpen(string key) => player.Tables.UnlockRule(key) switch
         {
             null => false,

@@ -5,13 +5,13 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace LocalServer;
 
-/// <summary>How saved objects are written as JSON.</summary>
+/// <summary>The JSON format of saved objects.</summary>
 static class SaveFormat
 {
     const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     /// <summary>
-    /// Saves what an object holds, not what it shows: its fields and automatic properties, private and read-only ones too.
+    /// Saves the fields and auto-properties of an object, including private and read-only ones, but no computed properties.
     /// </summary>
     public static readonly JsonSerializerOptions Json = new()
     {
@@ -25,7 +25,9 @@ static class SaveFormat
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ChooseMembers } },
     };
 
-    /// <summary>The same without breaks and without <see cref="KnownLines{T}"/>, which write their things with it.</summary>
+    /// <summary>
+    /// The same format without line breaks. <see cref="KnownLines{T}"/> uses it to write its objects, so it can't contain that converter.
+    /// </summary>
     public static readonly JsonSerializerOptions OnOneLine = new()
     {
         Converters = { new EnumNumbers() },
@@ -33,7 +35,7 @@ static class SaveFormat
     };
 
     /// <summary>
-    /// What objects were saved with and their classes don't know. It is saved again, for a program that does. A struct keeps none.
+    /// Saved members that an object's class doesn't know. They are written back, for a version of the game that does. Structs lose theirs.
     /// </summary>
     static readonly ConditionalWeakTable<object, Dictionary<string, JsonElement>> leftovers = [];
 
@@ -42,7 +44,7 @@ static class SaveFormat
     public static string ToText<T>(T value) => JsonSerializer.Serialize(value, Json);
 
     /// <summary>
-    /// Logs the names that no class knows: something was renamed without <see cref="FormerlyAttribute"/>, or a later program has saved.
+    /// Logs all unknown names: either something was renamed without a <see cref="FormerlyAttribute"/>, or a later version wrote the save.
     /// </summary>
     public static T Restore<T>(JsonElement saved)
     {
@@ -67,8 +69,8 @@ static class SaveFormat
     }
 
     /// <summary>
-    /// Saves of a message only what it would send. Defaults are left out, or the members of a one-of would replace each other when they are
-    /// read.
+    /// Saves only those properties of a message that would be sent. Defaults are left out, or the members of a one-of would overwrite each
+    /// other on reading.
     /// </summary>
     static void KeepFilledProperties(JsonTypeInfo type)
     {
@@ -90,7 +92,7 @@ static class SaveFormat
         }
     }
 
-    /// <summary>The name that the compiler gives to the field of an automatic property.</summary>
+    /// <summary>Returns the compiler's name for the backing field of an auto-property.</summary>
     static string FieldOf(string property) => $"<{property}>k__BackingField";
 
     static void KeepFields(JsonTypeInfo type)
@@ -103,7 +105,7 @@ static class SaveFormat
             {
                 if (field.IsDefined(typeof(NonSerializedAttribute))) continue;
 
-                // An automatic property is saved under its own name, not under that of its field.
+                // An auto-property is saved under its own name, not under that of its backing field.
                 string name = field.Name.TrimStart('<').Split('>')[0];
                 Add(name, field).Get = field.GetValue;
                 foreach (string earlier in FormerlyAttribute.NamesOf((MemberInfo?)level.GetProperty(name, Declared) ?? field))
@@ -121,8 +123,8 @@ static class SaveFormat
     }
 
     /// <summary>
-    /// Makes objects of classes whose constructors take parameters. No constructor runs, so the lists and texts that a save doesn't know
-    /// yet are filled in.
+    /// Returns a factory for a class whose constructor takes parameters. No constructor runs, so the factory initializes the strings and
+    /// collections that an older save may lack.
     /// </summary>
     static Func<object> MakerOf(Type type)
     {

@@ -1,12 +1,12 @@
 namespace LocalServer;
 
 /// <summary>
-/// For what is long and changes less often than the rest: it is saved in a file of its own, so that nothing else waits for it.
+/// Marks a large section that changes less often than the others. It is saved in a separate file, so that it doesn't slow down every save.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 sealed class SavedApartAttribute : Attribute
 {
-    /// <summary>The names of all such sections.</summary>
+    /// <summary>Names of all sections with this attribute.</summary>
     public static string[] Names { get; } =
     [
         .. typeof(SavedApartAttribute).Assembly.GetTypes()

@@ -5,41 +5,41 @@ using System.Text.Json;
 namespace LocalServer;
 
 /// <summary>
-/// A saved file: one section for each class of state, under the class's name. Sections that no class asks for are kept. Only those that
-/// were asked for since the last save are written anew, however much else there is.
+/// A save file with one section per state class, named after the class. Sections without a matching class are kept. A save serializes only
+/// the sections requested since the last one, however large the file is.
 /// </summary>
 sealed class Sections
 {
-    /// <summary>Raise it when older programs would misread a file, and convert the older files where they are read.</summary>
+    /// <summary>Increase it when older versions of the game would misread a file, and convert older files when reading them.</summary>
     const int Version = 1;
 
     static readonly JsonWriterOptions layout = new() { Indented = true };
 
     readonly string path;
 
-    /// <summary>When the file was written, and how long it is, as far as this program knows.</summary>
+    /// <summary>Last known write time and length of the file.</summary>
     (DateTime Time, long Length) stamp;
 
-    /// <summary>All sections by name. Each is the JSON of the file until somebody asks for it, and its object from then on.</summary>
+    /// <summary>All sections by name. Each is the JSON from the file until it is first requested, and an object after that.</summary>
     readonly SortedDictionary<string, object> sections = [];
 
-    /// <summary>The names of the sections that may have changed since the last save.</summary>
+    /// <summary>Names of the sections that may have changed since the last save.</summary>
     readonly List<string> touched = [];
 
-    /// <summary>What the file holds, by section.</summary>
+    /// <summary>Content of the file, by section.</summary>
     Dictionary<string, byte[]> saved = [];
 
-    /// <summary>The whole file as this program has read or written it last, and as it was before that.</summary>
+    /// <summary>The whole file as this program last read or wrote it, and the version before that.</summary>
     byte[] content = [], former = [];
 
-    /// <summary>What the file will hold after <see cref="Accept"/>, by section and as a whole; null while nothing is prepared.</summary>
+    /// <summary>Content of the file once <see cref="Accept"/> is called, by section and as a whole; null if no save is prepared.</summary>
     (Dictionary<string, byte[]> Texts, byte[] Content)? prepared;
 
-    /// <summary>The next save writes the file even if nothing was touched.</summary>
+    /// <summary>Makes the next save write the file even if no section was touched.</summary>
     bool isOutdated;
 
-    /// <param name="apart">Holds the sections whose classes are <see cref="SavedApartAttribute"/>.</param>
-    /// <exception cref="LaterFileException">A later program has saved it.</exception>
+    /// <param name="apart">The separate file for sections with the <see cref="SavedApartAttribute"/>.</param>
+    /// <exception cref="LaterFileException">The file was saved by a later version of the game.</exception>
     public Sections(string path, Sections? apart = null)
     {
         this.path = path;
@@ -60,22 +60,22 @@ sealed class Sections
 
     public Sections? Apart { get; }
 
-    /// <summary>There is no file, or none that could be read.</summary>
+    /// <summary>True if the file is missing or unreadable.</summary>
     public bool IsNew { get; private set; }
 
     /// <summary>
-    /// Somebody else has written the file since this program did: its folder is synchronized, and the game was played on at another
-    /// computer, or the player has fetched a backup.
+    /// Whether another program has written the file since this one last did: its folder is synchronized and the game was played on another
+    /// computer, or the player has restored a backup.
     /// </summary>
-    /// <exception cref="IOException">It can't be read now.</exception>
+    /// <exception cref="IOException">The file can't be read at the moment.</exception>
     public bool IsReplaced()
     {
         var found = StampOf(path);
         if (found == stamp || found == default) return false;
 
-        // Whoever copies a folder there and back changes only the times. A disk that was pulled out comes back without the last write.
+        // Copying a folder away and back only changes the times. A disk that was unplugged may come back without the last write.
         byte[] bytes = SafeFile.Read(path);
-        if (bytes is []) return true; // A copy that has just begun. This program writes no empty file.
+        if (bytes is []) return true; // A copy in progress: this program never writes an empty file.
 
         bool isFormer = bytes.AsSpan().SequenceEqual(former);
         if (!isFormer && !bytes.AsSpan().SequenceEqual(content)) return true;
@@ -85,13 +85,13 @@ sealed class Sections
         return false;
     }
 
-    /// <summary>How often it was written, so that what follows from it need not be worked out again until then.</summary>
+    /// <summary>How often the file has been written. Callers can cache anything derived from it until this changes.</summary>
     public int Writings { get; private set; }
 
-    /// <summary>How often something was asked for that may be changed.</summary>
+    /// <summary>How often a section was requested for changing it.</summary>
     public int Asked { get; private set; }
 
-    /// <summary>What was asked for up to now. Set it back after work that has only looked, so that nothing counts as changed.</summary>
+    /// <summary>The requests recorded so far. Restore this value after read-only work, so that nothing counts as changed.</summary>
     public (int Asked, int Touched) Mark
     {
         get => (Asked, touched.Count);
@@ -102,7 +102,7 @@ sealed class Sections
         }
     }
 
-    /// <param name="start">Is given the section if the file had none.</param>
+    /// <param name="start">Initializes the section if the file had none.</param>
     public T Get<T>(Action<T>? start = null) where T : class, new()
     {
         var home = HomeOf<T>();
@@ -110,10 +110,10 @@ sealed class Sections
         return home.Find(start);
     }
 
-    /// <summary>Gives a section for reading only: a change would not be saved.</summary>
+    /// <summary>Returns a section for reading only: changes to it aren't saved.</summary>
     public T Peek<T>(Action<T>? start = null) where T : class, new() => HomeOf<T>().Find(start);
 
-    /// <summary>The section of that class is this one from now on.</summary>
+    /// <summary>Replaces the section of this class, and returns the new one.</summary>
     public T Replace<T>(T section) where T : class
     {
         var home = HomeOf<T>();
@@ -122,8 +122,8 @@ sealed class Sections
         return section;
     }
 
-    /// <summary>The first half of a save, with all that can fail for want of room. False when nothing has changed.</summary>
-    /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
+    /// <summary>First half of a save, with everything that can fail for lack of disk space. Returns false if nothing has changed.</summary>
+    /// <exception cref="IOException">The disk is full, or the folder isn't writable.</exception>
     public bool Prepare()
     {
         if (touched.Count == 0 && !isOutdated) return false;
@@ -150,7 +150,7 @@ sealed class Sections
         byte[] NewestTextOf(string name) => changed.GetValueOrDefault(name) ?? saved.GetValueOrDefault(name) ?? TextOf(name);
     }
 
-    /// <summary>Counts what was prepared as saved, after the file has been swapped in.</summary>
+    /// <summary>Marks the prepared content as saved. Call it after the file has been swapped in.</summary>
     public void Accept()
     {
         former = content;
@@ -163,7 +163,7 @@ sealed class Sections
         Writings++;
     }
 
-    /// <summary>Goes back to what is saved.</summary>
+    /// <summary>Restores the last saved state.</summary>
     public void TakeBack()
     {
         if (prepared != null) SafeFile.Discard(path);
@@ -179,24 +179,24 @@ sealed class Sections
         touched.Clear();
     }
 
-    /// <summary>The text of the file as it was last saved.</summary>
+    /// <summary>Text of the file as last saved.</summary>
     public string SavedText => Encoding.UTF8.GetString(Compose(saved));
 
-    /// <summary>The text that the file would have if it were saved now.</summary>
+    /// <summary>Returns the text that the file would have if it were saved now.</summary>
     public string ToText() => Encoding.UTF8.GetString(Compose(sections.Keys.ToDictionary(name => name, TextOf)));
 
     /// <summary>
-    /// Throws if the file is there and this program can't have it, as if it were read in earnest. What is damaged passes: for that there is
-    /// help.
+    /// Throws if the file exists but can't be opened by this program. Damaged files pass, because the copy before the last write can
+    /// replace them.
     /// </summary>
-    /// <exception cref="LaterFileException">A later program has saved it.</exception>
-    /// <exception cref="IOException">It can't be read now.</exception>
+    /// <exception cref="LaterFileException">The file was saved by a later version of the game.</exception>
+    /// <exception cref="IOException">The file can't be read at the moment.</exception>
     public static void Expect(string path)
     {
         if (File.Exists(path)) ExpectVersion(SafeFile.Read(path), path);
     }
 
-    /// <summary>Moves there what earlier programs have saved in this file.</summary>
+    /// <summary>Moves sections that earlier versions saved in this file to the separate one.</summary>
     void MoveTo(Sections apart)
     {
         foreach (string name in SavedApartAttribute.Names.Where(sections.ContainsKey).ToArray())
@@ -214,7 +214,7 @@ sealed class Sections
     static (DateTime Time, long Length) StampOf(string path) =>
         new FileInfo(path) is { Exists: true } file ? (file.LastWriteTimeUtc, file.Length) : default;
 
-    /// <summary>The file that holds the section of that class.</summary>
+    /// <summary>The file that holds the section of this class.</summary>
     Sections HomeOf<T>() => Apart != null && SavedApartAttribute.IsOn<T>.Value ? Apart : this;
 
     T Find<T>(Action<T>? start) where T : class, new()
@@ -236,14 +236,14 @@ sealed class Sections
         return fresh;
     }
 
-    /// <summary>Has the next save look at that section.</summary>
+    /// <summary>Marks a section to be checked for changes by the next save.</summary>
     void Touch(string name)
     {
         Asked++;
         if (!touched.Contains(name)) touched.Add(name);
     }
 
-    /// <summary>The section as JSON, with the indents that it has in the file.</summary>
+    /// <summary>Returns the section as JSON, indented as it is in the file.</summary>
     byte[] TextOf(string name)
     {
         var text = new ArrayBufferWriter<byte>();
@@ -277,7 +277,9 @@ sealed class Sections
         return text.WrittenSpan.ToArray();
     }
 
-    /// <summary>A later program may have written all but the version in another way.</summary>
+    /// <summary>
+    /// Throws if a later version of the game saved the file. Reads nothing but the version number, as the rest may have another format.
+    /// </summary>
     static void ExpectVersion(byte[] bytes, string path)
     {
         Utf8JsonReader reader = new(bytes);
@@ -289,11 +291,11 @@ sealed class Sections
         }
         catch (Exception damage) when (damage is JsonException or InvalidOperationException)
         {
-            // It isn't even the beginning of a saved game.
+            // The file doesn't even start like a saved game, so it has no version.
         }
     }
 
-    /// <summary>Reads every section whose class is known, so that a damage shows here and not in the middle of the game.</summary>
+    /// <summary>Deserializes every section whose class is known, so that damage is found now and not in the middle of the game.</summary>
     static Dictionary<string, JsonElement> Parse(byte[] bytes, string path)
     {
         ExpectVersion(bytes, path);

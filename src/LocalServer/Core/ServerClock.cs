@@ -1,28 +1,29 @@
 namespace LocalServer;
 
 /// <summary>
-/// The machine's clock. When somebody sets that back, this one goes on from where it was: nothing waits longer, or pays again. When the
-/// machine's is then set right, this one goes on again, or each start with a flat battery would bring the game years ahead.
+/// The machine's clock, protected against changes. If the machine's clock is set back, this one continues from where it was, so that
+/// nothing takes longer or pays out twice. If the machine's clock is then corrected, this one again continues instead of jumping ahead;
+/// otherwise every start with a flat clock battery would take the game years into the future.
 /// </summary>
 sealed class ServerClock
 {
-    /// <summary>Less than this is a correction of the machine's clock; it is also how often the mark is saved.</summary>
+    /// <summary>Smaller jumps are normal corrections of the machine's clock. This is also how often the mark is saved.</summary>
     static readonly TimeSpan tolerance = TimeSpan.FromMinutes(1);
 
-    /// <summary>The latest time that was seen, to within <see cref="tolerance"/>.</summary>
+    /// <summary>The latest time seen, accurate to <see cref="tolerance"/>.</summary>
     long markTicks;
 
     /// <summary>How far this clock is ahead of the machine's.</summary>
     long leadTicks;
 
-    /// <summary>How much of that was asked for, and stays for good.</summary>
+    /// <summary>The part of the lead that was requested with <see cref="PutForward"/>. It is permanent.</summary>
     long chosenTicks;
 
     public long Mark => markTicks;
 
     public DateTimeOffset Read(DateTimeOffset machineTime) => machineTime.AddTicks(LeadAt(machineTime));
 
-    /// <summary>Moves the mark when that is long enough ago, and gains what the machine's clock has lost.</summary>
+    /// <summary>Moves the mark forward once it is old enough, and makes up for a machine clock that was set back.</summary>
     public void Follow(DateTimeOffset machineTime)
     {
         leadTicks = LeadAt(machineTime);
@@ -41,7 +42,8 @@ sealed class ServerClock
         long sinceMark = machineTime.UtcTicks + leadTicks - markTicks;
         bool isSetBack = sinceMark < -tolerance.Ticks;
 
-        // Whoever sets a clock by hand doesn't meet the minute. A long absence looks alike: it leads back to the machine's date.
+        // A clock that is set by hand is never right to the minute. A long absence looks the same, and also leads back to the machine's
+        // date.
         bool isSetRight = sinceMark > Math.Max(2 * tolerance.Ticks, .9 * (leadTicks - chosenTicks));
         return isSetBack || isSetRight ? Math.Max(chosenTicks, leadTicks - sinceMark) : leadTicks;
     }

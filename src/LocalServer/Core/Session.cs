@@ -1,22 +1,22 @@
 namespace LocalServer;
 
-/// <summary>One client's connection, from before it has said who it is.</summary>
+/// <summary>The connection of one client. It exists before the client has logged in.</summary>
 sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action closeConnection)
 {
     readonly CodedOutputStream writer = new();
 
-    /// <summary>Null before the login and after a log-out.</summary>
+    /// <summary>Null before login and after logout.</summary>
     public Player? Player { get; private set; }
 
-    /// <summary>The id of the device on which the character is played; empty when the client names none.</summary>
+    /// <summary>Id of the device on which the character is played; empty if the client doesn't send one.</summary>
     public string Device { get; set; } = "";
 
     public bool IsClosed { get; private set; }
 
-    /// <summary>Encodes at once, so the message may share lists with the saved state.</summary>
+    /// <summary>Encodes the message immediately, so it may share lists with the saved state.</summary>
     public void Send(IMessage message) => world.Script.Send(this, message);
 
-    /// <summary>Plays the character from now on. Whoever played it until now is told and dropped.</summary>
+    /// <summary>Starts playing the character on this connection. Another client that was playing it is notified and disconnected.</summary>
     public void Enter(Player player)
     {
         if (player.Session is { } other && other != this)
@@ -46,7 +46,9 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
         world.WhenDone(closeConnection);
     }
 
-    /// <summary>Tells the client that nothing has happened: each answer becomes a refusal, and the player reads why.</summary>
+    /// <summary>
+    /// Tells the client that its request was rolled back: every answer becomes a refusal, and an error message is shown to the player.
+    /// </summary>
     public void Refuse(IEnumerable<Type> answers)
     {
         Type[] refused = [.. answers];
@@ -64,7 +66,7 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
         Transmit(new ErrCodeNtf { err = ErrCodeServerData });
     }
 
-    /// <summary>Sends past the fault script.</summary>
+    /// <summary>Sends a message without passing it through the fault script.</summary>
     public void Transmit(IMessage message)
     {
         if (IsClosed) return;

@@ -3,7 +3,9 @@ using System.Text;
 
 namespace LocalServer;
 
-/// <summary>A key of this server alone, saved with it. What it has signed is known again later, and nobody else can sign for it.</summary>
+/// <summary>
+/// A key that only this server has, saved with its data. It recognises the server's own signatures, which nobody else can forge.
+/// </summary>
 abstract class SigningKey
 {
     public byte[] Bytes { get; } = RandomNumberGenerator.GetBytes(32);

@@ -1,25 +1,25 @@
 namespace LocalServer;
 
-/// <summary>One piece of the world's work with all that it wants to say. That leaves when the change is on the disk.</summary>
+/// <summary>A unit of work of the world, with the messages that it sends. They go out once its changes are on the disk.</summary>
 sealed class Turn(Action work)
 {
     readonly List<(Action Send, Session? To, Type? Kind)> outbox = [];
 
-    /// <summary>Whether the work has asked for something that is saved.</summary>
+    /// <summary>Whether the work has requested any saved state for changing it.</summary>
     public bool MayHaveChanged { get; set; }
 
-    /// <summary>Whose request it is; null for what happens by itself and for web calls.</summary>
+    /// <summary>The session that sent the request; null for timed events and web calls.</summary>
     public Session? Asker { get; set; }
 
-    /// <summary>What is said instead when the change can't be saved. It has not happened then.</summary>
+    /// <summary>Runs in place of sending the messages if the changes couldn't be saved and were rolled back.</summary>
     public Action Refuse { get; set; } = () => { };
 
-    /// <summary>The classes of the messages for the asker.</summary>
+    /// <summary>Classes of the messages addressed to <see cref="Asker"/>.</summary>
     public IEnumerable<Type> Answers => outbox.Where(message => message.To == Asker).Select(message => message.Kind).OfType<Type>();
 
     public void Run()
     {
-        // A second try says everything anew.
+        // A second attempt produces all messages again.
         outbox.Clear();
         work();
     }

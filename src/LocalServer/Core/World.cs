@@ -2,23 +2,23 @@ using System.Collections.Concurrent;
 
 namespace LocalServer;
 
-/// <summary>Where the doors are: the root URL of the HTTP routes, gateway and chat as host:port, and the gateway's public key.</summary>
+/// <summary>The server's endpoints: root URL of the HTTP routes, gateway and chat as host:port, and the gateway's public key.</summary>
 sealed record Addresses(string Web, string Gate, string PublicKey, string Chat = "");
 
-/// <summary>The one loop that changes what the server knows. Only <see cref="Post"/> may be called from other threads.</summary>
+/// <summary>The server's main loop, the only place where its state changes. Other threads may only call <see cref="Post"/>.</summary>
 sealed class World
 {
-    /// <summary>The number by which clients know this server.</summary>
+    /// <summary>The id of this server, as clients know it.</summary>
     public const int HomeServer = 1;
 
     readonly BlockingCollection<Action> queue = [];
     readonly WorldFiles files;
     readonly List<Action> closings = [];
 
-    /// <summary>The piece of work that is being done right now.</summary>
+    /// <summary>The unit of work in progress; null in between.</summary>
     Turn? turn;
 
-    /// <summary>While the work of an earlier time is being done, that time.</summary>
+    /// <summary>The time to which the current work belongs if that isn't now; otherwise null.</summary>
     long? moment;
 
     DateTimeOffset nextSecond;
@@ -29,7 +29,7 @@ sealed class World
         PType.RegisterAll();
         Options = options;
 
-        // The places on the map are read from the file where this server's clients look for them.
+        // Read the places on the map from the same file as the clients of this server.
         if (Tables.Find<CMapSize>(HomeServer) is { RandomUnit: > 0 } map)
             Tables.Repoint(typeof(CRandomMapUnit), TableSet.PlacesFile(map.RandomUnit));
 
@@ -61,11 +61,11 @@ sealed class World
 
     public Accounts Accounts => Shared.Get<Accounts>();
 
-    /// <summary>The players who are playing right now.</summary>
+    /// <summary>Players who are online.</summary>
     public IEnumerable<Player> Present => Players.Where(player => player.Session != null);
 
     /// <summary>
-    /// Every character, logged in or not. The first question reads all their files, and from then on what they wait for happens in time.
+    /// All characters, online or not. The first access loads all their files; from then on, their timed events are raised on time.
     /// </summary>
     public IReadOnlyList<Player> Players
     {
@@ -93,7 +93,7 @@ sealed class World
     public long NowMilliseconds => Now.ToUnixTimeMilliseconds();
 
     /// <summary>
-    /// The time of what happens now, in milliseconds: a timed event has its own, however late it is caught up with.
+    /// The time of the current event in milliseconds. For a timed event, this is when it was due, however late it is caught up on.
     /// </summary>
     public long Moment => moment ?? NowMilliseconds;
 
@@ -101,8 +101,8 @@ sealed class World
     public DateTimeOffset Time => DateTimeOffset.FromUnixTimeMilliseconds(Moment);
 
     /// <summary>
-    /// What happens now was due more than a second ago. Months of such deeds may follow, so don't tell players of each, but how things are
-    /// in the end, at the next <see cref="SecondPassed"/>.
+    /// True if the current event was due more than a second ago. There may be months of events to catch up on, so don't notify players of
+    /// each one, but send them the final state at the next <see cref="SecondPassed"/>.
     /// </summary>
     public bool IsCatchingUp => Moment < NowMilliseconds - 1000;
 
@@ -111,7 +111,9 @@ sealed class World
     /// <inheritdoc cref="WorldFiles.FindPlayer"/>
     public Player? FindPlayer(long id) => files.FindPlayer(id);
 
-    /// <summary>Null also for a character whose file can't be read, which is reported as a failure.</summary>
+    /// <summary>
+    /// Like <see cref="FindPlayer"/>, but also returns null if the character's file can't be read, which is reported as a failure.
+    /// </summary>
     public Player? TryFindPlayer(long id)
     {
         Player? player = null;
@@ -119,7 +121,7 @@ sealed class World
         return player;
     }
 
-    /// <summary>Does work that belongs to an earlier time, in milliseconds.</summary>
+    /// <summary>Runs work that belongs to an earlier time, given in milliseconds.</summary>
     public void At(long time, Action work)
     {
         var outer = moment;
@@ -135,7 +137,7 @@ sealed class World
     }
 
     /// <summary>
-    /// Does work that changes nothing, so that what it asks for isn't compared with the disk. Use it for what comes every second.
+    /// Runs read-only work. The sections that it requests aren't checked for changes, so use it for anything that happens every second.
     /// </summary>
     public void Look(Action work)
     {
@@ -147,7 +149,8 @@ sealed class World
     public void Post(Action work) => queue.Add(work);
 
     /// <summary>
-    /// Does what is due and what waits in the queue, saves, and only then answers: no kill takes back what a client was told.
+    /// Runs due events and queued requests, saves the changes, and only then sends the answers. Nothing that a client was told is lost if
+    /// the process is killed.
     /// </summary>
     public void Step(int waitMilliseconds = 0)
     {
@@ -166,7 +169,7 @@ sealed class World
         closings.Clear();
     }
 
-    /// <summary>Timed events, and the second that has passed for each who plays.</summary>
+    /// <summary>Returns the due timed events and, once a second, a <see cref="SecondPassed"/> for each player who is online.</summary>
     List<Turn> WhatIsDue()
     {
         List<Turn> turns = [];
@@ -177,7 +180,7 @@ sealed class World
         {
             nextSecond = Now.AddSeconds(1);
 
-            // Those who play have been read. The others' files needn't hold up the start.
+            // Players who are online have been loaded. Reading the files of all others would only delay the start.
             var playing = files.Loaded.Where(player => player.Session != null);
             turns.AddRange(playing.Select(player => new Turn(() => player.Raise(new SecondPassed()))));
         }
@@ -185,7 +188,7 @@ sealed class World
         return turns;
     }
 
-    /// <summary>Only the requests that wait right now, so that a flood of them can't keep off the answers.</summary>
+    /// <summary>Takes only the requests that are in the queue right now, so that a flood of new ones can't hold back the answers.</summary>
     List<Turn> WithAllThatWait(Action first)
     {
         List<Turn> turns = [new(first)];
@@ -193,7 +196,7 @@ sealed class World
         return turns;
     }
 
-    /// <summary>Saves turn by turn after a common save has failed, so that only turns that change something are refused.</summary>
+    /// <summary>Saves turn by turn after saving them together has failed, so that only turns with changes are refused.</summary>
     void DoOneByOne(List<Turn> turns)
     {
         foreach (var one in turns)
@@ -204,15 +207,15 @@ sealed class World
                 continue;
             }
 
-            // The only turn of a step has just been tried by itself.
+            // If the step has only one turn, that has just been tried on its own.
             bool isDone = turns.Count > 1 && TryDo([one]);
             if (!isDone) Guard(one.Refuse);
         }
     }
 
     /// <summary>
-    /// Raises what is due, for all players in the order of its times: of two who were on their way to one place while the server was down,
-    /// the first still comes first.
+    /// Raises the due events of all players in chronological order. If two players were marching to the same spot while the server was
+    /// down, the one who was due first still arrives first.
     /// </summary>
     public void RaiseDue()
     {
@@ -220,7 +223,7 @@ sealed class World
             next.RaiseNext();
     }
 
-    /// <summary>Sends what leaves the server, in order, as soon as the work of this step is on the disk.</summary>
+    /// <summary>Runs an action that sends something as soon as the work of this step is on the disk, in the order of the calls.</summary>
     public void WhenSaved(Action send, Session? to = null, Type? kind = null)
     {
         if (turn != null)
@@ -229,7 +232,7 @@ sealed class World
             send();
     }
 
-    /// <summary>Ends a connection after all that is said on it, whether the step could be saved or not.</summary>
+    /// <summary>Closes a connection after everything has been sent on it, whether or not the step could be saved.</summary>
     public void WhenDone(Action close)
     {
         if (turn != null)
@@ -238,7 +241,7 @@ sealed class World
             close();
     }
 
-    /// <summary>A request that no feature takes, or that needs a character and has none, gets no answer.</summary>
+    /// <summary>Requests that no feature handles, or that need a character when there is none, get no answer.</summary>
     public void Handle(Session session, IMessage request)
     {
         if (session.IsClosed) return;
@@ -261,7 +264,7 @@ sealed class World
         Script.Reply(call, answer, given => WhenSaved(() => reply(given)));
     }
 
-    /// <summary>Writes what has changed, at the end.</summary>
+    /// <summary>Saves all changes when the server shuts down.</summary>
     public void Save() => files.TrySave();
 
     void RestAll()
@@ -269,7 +272,7 @@ sealed class World
         foreach (var player in files.Loaded) player.Rest();
     }
 
-    /// <returns>False when it could not be saved. Then it has not happened, and nothing was said.</returns>
+    /// <returns>False if the work couldn't be saved. It was then rolled back, and no messages were sent.</returns>
     bool TryDo(IReadOnlyList<Turn> turns)
     {
         foreach (var next in turns)

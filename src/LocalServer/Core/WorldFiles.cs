@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>
-/// The server's files, and the characters that were read from them. What has changed in all of them is saved or taken back together.
+/// The server's files, and the characters loaded from them. Changes in all files are saved, or rolled back, together.
 /// </summary>
 sealed class WorldFiles
 {
@@ -24,16 +24,16 @@ sealed class WorldFiles
         LetGuestsIn();
     }
 
-    /// <summary>What is saved for the whole server rather than for one character.</summary>
+    /// <summary>State of the whole server rather than of one character.</summary>
     public Sections Shared { get; }
 
-    /// <summary>What was said in the chat. It is apart from the rest because it changes with every line.</summary>
+    /// <summary>The chat history. It has its own file because it changes with every message.</summary>
     public Sections Chats { get; }
 
-    /// <summary>The alliances that players have to do with. They are apart because they grow.</summary>
+    /// <summary>The alliances that players have had dealings with. They have their own file because they grow.</summary>
     public Sections Alliances { get; }
 
-    /// <summary>The accounts come last: one that names a character has its file.</summary>
+    /// <summary>The accounts come last, so that the file of every character they name already exists.</summary>
     public IEnumerable<Sections> All =>
     [
         .. players.Values.SelectMany(player => (Sections[])[player.Sections.Apart!, player.Sections]),
@@ -42,25 +42,25 @@ sealed class WorldFiles
         Shared,
     ];
 
-    /// <summary>The characters whose files have been read so far.</summary>
+    /// <summary>Characters whose files have been read so far.</summary>
     public IReadOnlyCollection<Player> Loaded => players.Values;
 
-    /// <summary>How often something could not be saved. Then nothing of what was said has left the server.</summary>
+    /// <summary>Number of failed saves. The messages that depended on them were never sent.</summary>
     public int FailedWritings { get; private set; }
 
     /// <summary>
-    /// The file that somebody else has written meanwhile (<see cref="Sections.IsReplaced"/>). From then on nothing is saved any more, or
-    /// what was played elsewhere would be lost.
+    /// The file that another program has overwritten (<see cref="Sections.IsReplaced"/>); null if there is none. From then on nothing is
+    /// saved, so that progress made elsewhere isn't lost.
     /// </summary>
     public string? Replaced { get; private set; }
 
     DirectoryInfo Characters => new(Path.Combine(folder, "characters"));
 
-    /// <summary>Names the files that are being swapped in.</summary>
+    /// <summary>Path of a file that lists the files being swapped in.</summary>
     string Note => Path.Combine(folder, "saving");
 
-    /// <summary>The character, logged in or not; null for an id that was never given out, or whose file is lost for good.</summary>
-    /// <exception cref="LaterFileException">A later program has saved it.</exception>
+    /// <summary>Returns the character, online or not; null if the id was never assigned, or if its file is lost for good.</summary>
+    /// <exception cref="LaterFileException">The file was saved by a later version of the game.</exception>
     public Player? FindPlayer(long id)
     {
         if (players.TryGetValue(id, out var player)) return player;
@@ -75,9 +75,10 @@ sealed class WorldFiles
     }
 
     /// <summary>
-    /// An account whose character is gone forgets it, and the player is told. A character that no account names goes back to its owner: the
-    /// accounts may be lost or, after a damage, older than it. Of all that are his the one furthest on is played next, since he may have begun
-    /// anew before the whole of a copy or a backup was there.
+    /// Matches accounts with character files. An account drops a character whose file is gone, and the player is told. A character that no
+    /// account lists is returned to its owner: the accounts may have been lost, or restored from a copy that is older than the character.
+    /// Of all the owner's characters, the one with the most progress is played next, because they may have started a new game before a copy
+    /// or backup was complete.
     /// </summary>
     public void FindCharacters()
     {
@@ -85,7 +86,7 @@ sealed class WorldFiles
         var numbers = Characters.GetFiles("*.json*").Select(NumberOf).Distinct();
         long[] saved = [.. numbers.Where(id => SavedFile.Exists(FileOf(id)))];
 
-        // At the login it would be too late to say why.
+        // Check this now: at login it would be too late to tell the player the reason.
         foreach (long id in saved)
         {
             Sections.Expect(FileOf(id));
@@ -112,7 +113,7 @@ sealed class WorldFiles
         ReportVersion();
     }
 
-    /// <summary>Tells the player of one at each start, the latest first: he wouldn't read more at once.</summary>
+    /// <summary>Reports one new version per start, the latest first, as players wouldn't read more at once.</summary>
     void ReportVersion()
     {
         string[] versions = [.. FindVersions()];
@@ -125,8 +126,8 @@ sealed class WorldFiles
     }
 
     /// <summary>
-    /// What a synchronized folder keeps of a character that was played in two places, such as "100001 (conflicted copy).json". Its time says
-    /// nothing: two places may meet long after both were played.
+    /// Copies that a synchronized folder keeps when a character was played on two computers, such as "100001 (conflicted copy).json". They
+    /// can't be judged by their times: two computers may synchronize long after both were used.
     /// </summary>
     IEnumerable<string> FindVersions() =>
         from file in Characters.GetFiles("*.json")
@@ -135,7 +136,7 @@ sealed class WorldFiles
         orderby file.LastWriteTimeUtc descending
         select file.Name;
 
-    /// <summary>Either all that has changed is on the disk afterwards, or everything is again as it was saved.</summary>
+    /// <summary>Either writes all changes to the disk, or restores the last saved state of everything.</summary>
     public bool TrySave()
     {
         try
@@ -152,7 +153,7 @@ sealed class WorldFiles
         return false;
     }
 
-    /// <summary>Saves the clock by itself, since nobody should be refused anything when that fails.</summary>
+    /// <summary>Saves the clock separately, so that no request is refused if this fails.</summary>
     public void SaveClock()
     {
         if (Shared.Peek<ServerClock>().Mark == savedMark) return;
@@ -170,8 +171,8 @@ sealed class WorldFiles
         }
     }
 
-    /// <returns>False if somebody else has written any of the files. He may do so while this waits for the disk.</returns>
-    /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
+    /// <returns>False if another program has written any of the files. That can also happen while this method waits for the disk.</returns>
+    /// <exception cref="IOException">The disk is full, or the folder isn't writable.</exception>
     bool TryWrite(IEnumerable<Sections> files)
     {
         if (IsOvertaken()) return false;
@@ -197,7 +198,7 @@ sealed class WorldFiles
         return Replaced != null;
     }
 
-    /// <summary>Goes back to what is saved. A character that never was saved is gone.</summary>
+    /// <summary>Restores the last saved state. Characters that were never saved are removed.</summary>
     void TakeAllBack()
     {
         foreach (var file in All) file.TakeBack();
@@ -209,18 +210,18 @@ sealed class WorldFiles
         }
     }
 
-    /// <summary>Accounts that were just read know no guests, since those are never saved.</summary>
+    /// <summary>Puts the guests back after the accounts were read from the file, which never contains them.</summary>
     void LetGuestsIn() => Shared.Peek<Accounts>().Guests = guests;
 
     string FileOf(long playerId) => Path.Combine(folder, "characters", $"{playerId}.json");
 
     string LettersOf(long playerId) => Path.Combine(folder, "letters", $"{playerId}.json");
 
-    /// <summary>The id of the character whose file it is; 0 for any other file.</summary>
+    /// <summary>Returns the id of the character that the file belongs to; 0 for any other file.</summary>
     static long NumberOf(FileInfo file) => long.TryParse(file.Name.Split('.')[0], out long id) ? id : 0;
 }
 
-/// <summary>The names of the other versions of characters that the player has been told of.</summary>
+/// <summary>File names of the conflicting versions that have already been reported to the player.</summary>
 sealed class ToldVersions
 {
     public List<string> Files { get; } = [];

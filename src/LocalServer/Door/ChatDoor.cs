@@ -3,13 +3,13 @@ using Net.Xmpp;
 
 namespace LocalServer;
 
-/// <summary>The chat's socket. Sign-ins and stanzas wait in the world's queue like all requests.</summary>
+/// <summary>The chat's socket. Sign-ins and stanzas are queued for the world's loop like all requests.</summary>
 sealed class ChatDoor : IXmppHost, IDisposable
 {
     readonly World world;
     readonly XmppServer server;
 
-    /// <summary>Takes any free port when the wanted one is 0 or taken.</summary>
+    /// <summary>Uses any free port if the wanted one is 0 or taken.</summary>
     public ChatDoor(World world, int wantedPort)
     {
         this.world = world;

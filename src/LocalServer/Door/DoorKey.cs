@@ -5,24 +5,25 @@ using System.Text;
 namespace LocalServer;
 
 /// <summary>
-/// What only those who may read the data folder can know. Without it nobody gets an answer from the HTTP door, nor from there the public
-/// key that the gateway needs. And a client asks the server to prove that it knows it too, since any program may have taken the port.
+/// A secret that is known only to programs that can read the data folder. The HTTP server doesn't answer anybody without it, so only they
+/// can get the public key that the gateway needs. Clients in turn ask the server to prove that it knows the secret, since any program may
+/// have taken the port.
 /// </summary>
 sealed class DoorKey(string privateKey)
 {
-    /// <summary>What <see cref="Root"/> begins with, whatever the key.</summary>
+    /// <summary>Prefix of <see cref="Root"/>, the same for all keys.</summary>
     public const string RootStart = "/access_key=";
 
     const string Question = "PROVE";
 
-    /// <summary>The root of all routes. The log hides what follows such a name.</summary>
+    /// <summary>Root path of all routes. The log masks everything that follows a name like this.</summary>
     public string Root { get; } = RootStart + Sign(privateKey, "door");
 
-    /// <summary>The answer to the first line of a request, if that is the question for a proof.</summary>
+    /// <summary>Returns the reply to the first line of a request if that asks for proof; otherwise null.</summary>
     public string? Answer(int port, string line) => line.Split(' ') is [Question, var nonce] ? Sign(privateKey, $"{port} {nonce}") : null;
 
-    /// <summary>Asks on a new connection, before anything else is said on it.</summary>
-    /// <exception cref="IOException">Somebody else is at the port.</exception>
+    /// <summary>Asks the server for proof. Must be the first thing sent on a new connection.</summary>
+    /// <exception cref="IOException">Another program is using the port.</exception>
     public async Task Check(int port, Stream connection, CancellationToken cancel)
     {
         string question = $"{Question} {RandomNumberGenerator.GetHexString(32)}";
@@ -34,7 +35,7 @@ sealed class DoorKey(string privateKey)
             throw new IOException($"Another program has port {port} of the local server.");
     }
 
-    /// <summary>Whether the server of this key answers at the port.</summary>
+    /// <summary>Whether the server with this key answers at the port.</summary>
     public async Task<bool> IsAt(int port)
     {
         using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(1));

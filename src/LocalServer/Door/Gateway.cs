@@ -8,18 +8,18 @@ using Skeln;
 
 namespace LocalServer;
 
-/// <summary>The game's socket. It decodes on the connections' threads and queues each request for the world's loop.</summary>
+/// <summary>The game's socket. Requests are decoded on the threads of their connections and queued for the world's loop.</summary>
 sealed class Gateway : IDisposable
 {
-    /// <summary>How many connections may play no character. Each takes a thread, so the next one takes the place of the oldest.</summary>
+    /// <summary>Maximum number of connections without a character. Each one uses a thread, so above this the oldest is closed.</summary>
     const int MostStrangers = 100;
 
     readonly TCPServer server;
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>Oldest first.</summary>
     readonly List<Visitor> visitors = [];
 
-    /// <summary>Takes any free port when the wanted one is 0 or taken.</summary>
+    /// <summary>Uses any free port if the wanted one is 0 or taken.</summary>
     public Gateway(World world, int wantedPort, string privateKey)
     {
         using var rsa = RSA.Create();
@@ -63,7 +63,7 @@ sealed class Gateway : IDisposable
 
     sealed class Visitor(Gateway gateway, World world) : IHandlerMessage
     {
-        /// <summary>In bytes. The client's longest are a hundredth of it.</summary>
+        /// <summary>In bytes. A hundred times as long as the longest requests of the client.</summary>
         const int longestRequest = 1 << 20;
 
         readonly CodedInputStream reader = new([]);
@@ -72,7 +72,7 @@ sealed class Gateway : IDisposable
 
         public bool IsStranger => session.Player == null;
 
-        /// <summary>Queued like all that changes a session: this is called on the thread of another connection.</summary>
+        /// <summary>Queued like everything that changes a session, because this is called on the thread of another connection.</summary>
         public void SendAway() => world.Post(session.Close);
 
         public void HandleInitialize(IConnection conn)
@@ -83,7 +83,7 @@ sealed class Gateway : IDisposable
 
         public void HandleConnected(bool success) => Log.Info("Local server: a client has connected.");
 
-        /// <summary>What can't be decoded throws, and that ends the connection.</summary>
+        /// <summary>Throws if the message can't be decoded, which closes the connection.</summary>
         public void Handle(byte[] message)
         {
             if (message.Length > longestRequest)

@@ -1,18 +1,22 @@
 namespace LocalServer;
 
-/// <summary>What one connection asks for and the world hasn't done yet. Only the thread that reads the connection may post.</summary>
+/// <summary>
+/// Limits the number of requests that one connection can have pending. Only the thread that reads the connection may post.
+/// </summary>
 sealed class Inbox(World world)
 {
-    /// <summary>A client's login asks for some hundred things. Whoever has this many waiting would hold up all others.</summary>
+    /// <summary>
+    /// Maximum number of pending requests. A login sends about a hundred; a client with this many would hold up all others.
+    /// </summary>
     const int Most = 2000;
 
-    /// <summary>The number of the last request that came. They are numbered from 1.</summary>
+    /// <summary>Number of the last request received, counting from 1.</summary>
     long posted;
 
-    /// <summary>The number of the last request that was done.</summary>
+    /// <summary>Number of the last request handled.</summary>
     long done;
 
-    /// <exception cref="IOException">Too much is waiting already; that ends the connection.</exception>
+    /// <exception cref="IOException">Too many requests are pending. This closes the connection.</exception>
     public void Post(Action request)
     {
         long number = ++posted;
@@ -21,7 +25,7 @@ sealed class Inbox(World world)
 
         world.Post(() =>
         {
-            // The number is set, not increased, since a request that could not be saved is done a second time.
+            // Assigned rather than incremented, since a request that couldn't be saved runs twice.
             Volatile.Write(ref done, number);
             request();
         });

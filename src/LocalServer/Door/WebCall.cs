@@ -7,18 +7,18 @@ using System.Web;
 namespace LocalServer;
 
 /// <summary>
-/// Marks a feature's method that takes a <see cref="WebCall"/>. It returns a <see cref="WebAnswer"/>, or any object to be sent as JSON.
-/// A path that ends in "/" also serves all below it.
+/// Marks a feature's method that takes a <see cref="WebCall"/>. The method returns a <see cref="WebAnswer"/>, or any object to be sent as
+/// JSON. A path that ends in "/" also matches everything below it.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 sealed class RouteAttribute(string path) : Attribute
 {
-    /// <summary>In bytes: how long a request's body may be where a route says nothing else.</summary>
+    /// <summary>Maximum length of a request's body in bytes, unless the route sets its own.</summary>
     public const int PlainBody = 64 << 10;
 
     public string Path => path;
 
-    /// <summary>In bytes: how long a request's body may be here.</summary>
+    /// <summary>Maximum length of a request's body for this route, in bytes.</summary>
     public int LargestBody { get; init; } = PlainBody;
 }
 
@@ -33,27 +33,27 @@ sealed class WebCall(string pathAndQuery, byte[]? body = null)
     public NameValueCollection Headers { get; init; } = [];
     public byte[] Body { get; } = body ?? [];
 
-    /// <summary>The path that the caller wrote. It may hold "..": never make a file's path of it unchecked.</summary>
+    /// <summary>The path as sent by the caller. It may contain "..", so never use it as a file path unchecked.</summary>
     public string Path => Uri.UnescapeDataString(address[0]);
 
     public string Text => Encoding.UTF8.GetString(Body);
 
-    /// <summary>A value of the query, else of a posted form, else empty.</summary>
+    /// <summary>Returns a value from the query or, if that has none, from the posted form; otherwise an empty string.</summary>
     public string this[string name] => Query[name] ?? Form[name] ?? "";
 
     NameValueCollection Query => field ??= HttpUtility.ParseQueryString(address.ElementAtOrDefault(1) ?? "");
 
     NameValueCollection Form => field ??= Boundary is { } boundary ? ReadParts(boundary, Text) : HttpUtility.ParseQueryString(Text);
 
-    /// <summary>What a form has sent as a file; empty without one.</summary>
+    /// <summary>Returns the content of a file uploaded with a form; empty if there is none.</summary>
     public byte[] File(string name)
     {
-        // Latin-1 has a letter for every byte, so nothing is lost on the way.
+        // Latin-1 has a character for every byte, so no data is lost.
         string? value = Boundary == null ? null : ReadParts(Boundary, Encoding.Latin1.GetString(Body))[name];
         return value == null ? [] : Encoding.Latin1.GetBytes(value);
     }
 
-    /// <summary>What stands between the parts of a form that comes in parts; null for any other body.</summary>
+    /// <summary>The separator between the parts of a multipart form; null for any other body.</summary>
     string? Boundary
     {
         get
@@ -66,7 +66,7 @@ sealed class WebCall(string pathAndQuery, byte[]? body = null)
         }
     }
 
-    /// <summary>A form with a long value comes in parts: headers, an empty line, the value.</summary>
+    /// <summary>Parses a multipart form. Each part consists of headers, an empty line and the value.</summary>
     static NameValueCollection ReadParts(string boundary, string body)
     {
         NameValueCollection fields = [];

@@ -10,15 +10,16 @@ using Helper;
 namespace LocalServer;
 
 /// <summary>
-/// HTTP on the loopback address, as much of it as a game client speaks. Requests are read here and wait in the world's queue like all
-/// others. What doesn't begin with the key's root is a stranger's, and so is what a page in a browser sends.
+/// A minimal HTTP server on the loopback address, with only what a game client needs. Requests are read here and queued for the world's
+/// loop like all others. Requests whose path doesn't begin with the key's root are refused, and so is anything sent by a web page in a
+/// browser.
 /// </summary>
 sealed class WebDoor : IDisposable
 {
-    /// <summary>In bytes: how long the first line and the headers of a request may be together.</summary>
+    /// <summary>Maximum length of the request line and the headers together, in bytes.</summary>
     const int LargestHead = 64 << 10;
 
-    /// <summary>When there are more, the one that has asked for nothing the longest is closed.</summary>
+    /// <summary>Above this number, the connection that has been idle the longest is closed.</summary>
     const int MostConnections = 200;
 
     readonly World world;
@@ -27,11 +28,11 @@ sealed class WebDoor : IDisposable
     readonly TcpListener listener;
     readonly CancellationTokenSource closing = new();
 
-    /// <summary>Each with the time of its last request, in milliseconds of the system's clock.</summary>
+    /// <summary>All open connections, each with the time of its last request in milliseconds since the system started.</summary>
     readonly ConcurrentDictionary<Socket, long> open = [];
 
-    /// <summary>Takes any free port when the wanted one is 0 or taken.</summary>
-    /// <param name="patience">How long a connection may take to bring its next request whole; two minutes unless given.</param>
+    /// <summary>Uses any free port if the wanted one is 0 or taken.</summary>
+    /// <param name="patience">How long a connection may take to deliver its next request in full; two minutes by default.</param>
     public WebDoor(World world, DoorKey key, int wantedPort, TimeSpan? patience = null)
     {
         this.world = world;
@@ -48,7 +49,8 @@ sealed class WebDoor : IDisposable
         closing.Cancel();
         listener.Dispose();
 
-        // Now, not a moment later: a client that keeps one of them would ask the next server on this port through it.
+        // Close them immediately. A client that keeps such a connection would send this server the requests meant for the next one on the
+        // port.
         foreach (var socket in open.Keys) socket.Dispose();
     }
 
@@ -64,7 +66,7 @@ sealed class WebDoor : IDisposable
             {
                 if (closing.IsCancellationRequested) return;
 
-                // There may be too many open files: trying again at once would only fill the log.
+                // There may be too many open files. Retrying immediately would only fill the log.
                 Log.Warning($"Local server: {error.Message}");
                 await Task.Delay(100);
             }
@@ -102,7 +104,7 @@ sealed class WebDoor : IDisposable
         if (open.Remove(idlest, out _)) idlest.Dispose();
     }
 
-    /// <summary>Null when the connection is to be closed.</summary>
+    /// <summary>Reads the next request and returns the answer; null if the connection is to be closed.</summary>
     async Task<byte[]?> AnswerNext(PipeReader input)
     {
         using var limit = CancellationTokenSource.CreateLinkedTokenSource(closing.Token);
@@ -136,13 +138,13 @@ sealed class WebDoor : IDisposable
         return headers;
     }
 
-    /// <summary>Only those who know the way in may send more than a plain request has.</summary>
+    /// <summary>Only callers who know the root may send more than <see cref="RouteAttribute.PlainBody"/>.</summary>
     int LargestBodyAt(string address) =>
         BeginsWithRoot(address) ? FeatureSet.LargestBodyAt(new WebCall(address[key.Root.Length..]).Path) : RouteAttribute.PlainBody;
 
     bool BeginsWithRoot(string address) => address.StartsWith(key.Root, StringComparison.Ordinal);
 
-    /// <summary>The lines up to the empty one; null at the end of the connection, or of what a head may be.</summary>
+    /// <summary>Returns the lines before the first empty one; null if the connection ends first or the head is too long.</summary>
     static async Task<string[]?> ReadHead(PipeReader input, CancellationToken limit)
     {
         while (true)

@@ -1,15 +1,17 @@
 namespace LocalServer;
 
-/// <summary>Shows players the ways to sign in to their account, and takes passports off it.</summary>
+/// <summary>Lists the ways to sign in to an account, and unlinks passports from it.</summary>
 sealed class AccountFeature(World world, SignInFeature signIn)
 {
-    /// <summary>Describes an account to its owner only. A device signs in with its id alone, so no other device is told it.</summary>
+    /// <summary>
+    /// Describes an account, but only to its owner. A device id is all it takes to sign in, so it isn't sent to any other device.
+    /// </summary>
     public AccountAck DescribeAccount(Player player, AccountReq request)
     {
         var account = player.Account;
         if (request.accountId != account.Id) return new AccountAck { errCode = ErrCodePfAuthFailed };
 
-        // The device plays with its own account, or with a passport.
+        // The device uses either its own account or a passport.
         string device = player.Session!.Device;
         bool isFirstDevice = device == account.UserName;
         string inUse = isFirstDevice ? device : $"{world.Shared.Peek<Passports>().Of(device)?.Id}";
@@ -23,7 +25,9 @@ sealed class AccountFeature(World world, SignInFeature signIn)
             new() { userType = channel, userName = name, lastLogin = name == inUse ? player.NowSeconds : 0 };
     }
 
-    /// <summary>Takes a passport off the account, for a player who can show it. The sign-in that the account began with stays.</summary>
+    /// <summary>
+    /// Unlinks a passport from the account if the player knows its password. The sign-in that created the account can't be removed.
+    /// </summary>
     public AccountUnlinkAck Unlink(Player player, AccountUnlinkReq request)
     {
         var links = player.Account.Links;

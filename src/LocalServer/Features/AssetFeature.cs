@@ -2,7 +2,7 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>Currencies, items and all else that is counted. Every cost and every reward goes through here.</summary>
+/// <summary>Currencies, items and everything else that is counted. All costs and rewards go through here.</summary>
 sealed class AssetFeature(TableSet tables)
 {
     public AssetAck List(Player player, AssetReq request)
@@ -23,7 +23,9 @@ sealed class AssetFeature(TableSet tables)
         return new() { errCode = BuyForDiamonds(player, [wanted]), cfgID = request.cfgID };
     }
 
-    /// <summary>Success if the player can pay all of it, else the code for the first asset that is short. Changes nothing.</summary>
+    /// <summary>
+    /// Returns success if the player can pay everything, or else the error for the first asset that is short. Changes nothing.
+    /// </summary>
     public ErrCode Check(Player player, params IEnumerable<Amount> cost)
     {
         if (cost.Any(amount => amount.Val < 0)) return ErrCodeAssetParamErr;
@@ -32,13 +34,13 @@ sealed class AssetFeature(TableSet tables)
         return missing.Select(ShortageOf).FirstOrDefault();
     }
 
-    /// <summary>Success if none of it would be lost to a limit.</summary>
+    /// <summary>Returns success if a limit wouldn't cut off any of the gain.</summary>
     public ErrCode CheckRoom(Player player, IEnumerable<Amount> gain) =>
         Amount.Sum(gain).Exists(amount => amount.Val > LimitOf(amount) - player.Assets[amount.Typ, amount.Id])
             ? ErrCodeAssetMaxOwn
             : ErrCodeSuccess;
 
-    /// <summary>Pays if <see cref="Check"/> allows it, and returns what that says: the last of a request's checks.</summary>
+    /// <summary>Pays if <see cref="Check"/> allows it, and returns its result. It should be the last of a request's checks.</summary>
     public ErrCode TryPay(Player player, params IEnumerable<Amount> cost)
     {
         var err = Check(player, cost);
@@ -47,9 +49,10 @@ sealed class AssetFeature(TableSet tables)
     }
 
     /// <summary>
-    /// The cost of having something at once: what the player owns of its cost, and diamonds for the rest and for the time.
+    /// Returns the cost of getting something immediately: what the player owns of the normal cost, plus diamonds for the rest and for the
+    /// waiting time.
     /// </summary>
-    /// <returns>Null if something is missing that isn't sold.</returns>
+    /// <returns>Null if something is missing that can't be bought.</returns>
     public List<Amount>? CostAtOnce(Player player, IEnumerable<Amount> cost, long milliseconds)
     {
         List<Amount> owned = [];
@@ -64,14 +67,14 @@ sealed class AssetFeature(TableSet tables)
         return prices.Contains(null) ? null : [.. owned, Amount.Diamonds(prices.Sum(price => (long)price!.Value))];
     }
 
-    /// <summary>What the use of an item costs: one of them, or its price in diamonds for a player who has none.</summary>
+    /// <summary>Returns the cost of using an item: one of them, or its price in diamonds if the player has none.</summary>
     public Amount PriceOfUse(Player player, int item)
     {
         if (player.Assets[AssetType.Item, item] > 0) return Amount.Item(item);
         return Amount.Diamonds((long)(tables.Find<CItem>(item)?.Value ?? 0));
     }
 
-    /// <summary>Pays with an amount that grows back by itself, but only after a rest.</summary>
+    /// <summary>Pays with an asset that regenerates, but delays the regeneration.</summary>
     public ErrCode TryPayThenRest(Player player, Amount cost, TimeSpan rest)
     {
         if (Check(player, cost).Fails(out var err)) return err;
@@ -84,14 +87,14 @@ sealed class AssetFeature(TableSet tables)
         return ErrCodeSuccess;
     }
 
-    /// <summary>Ends the rest of an amount that grows back by itself.</summary>
+    /// <summary>Ends the delay before an asset regenerates.</summary>
     public void WakeUp(Player player, int id)
     {
         player.Assets.WakeUp(id, player.NowMilliseconds);
         Tell(player, [(AssetType.Recover, id)]);
     }
 
-    /// <summary>Gives the player exactly that much, whatever he had.</summary>
+    /// <summary>Sets an amount, regardless of what the player had.</summary>
     public void Set(Player player, Amount amount)
     {
         player.Assets[amount.Typ, amount.Id] = amount.Val;
@@ -106,10 +109,9 @@ sealed class AssetFeature(TableSet tables)
     public List<Amount> Grant(Player player, params IEnumerable<Amount> rewards) => Exchange(player, [], rewards);
 
     /// <summary>
-    /// Changes the amounts and sends one notice; soldiers and heroes follow with notices of their own. What exceeds an asset's limit is
-    /// lost.
+    /// Changes the amounts and sends one notice; soldiers and heroes get notices of their own. Anything above an asset's limit is lost.
     /// </summary>
-    /// <returns>The rewards to show: bundles opened, equal entries summed.</returns>
+    /// <returns>The rewards to be shown, with bundles opened and equal entries added up.</returns>
     /// <exception cref="InvalidOperationException">The cost wasn't checked, and the player can't pay it.</exception>
     public List<Amount> Exchange(Player player, IEnumerable<Amount> cost, IEnumerable<Amount> rewards)
     {
@@ -139,7 +141,7 @@ sealed class AssetFeature(TableSet tables)
         if (changed is not []) Tell(player, changed);
     }
 
-    /// <summary>Puts the contents of reward bundles in their place, and sums equal entries.</summary>
+    /// <summary>Replaces reward bundles by their contents, and adds up equal entries.</summary>
     public List<Amount> Open(IEnumerable<Amount> rewards)
     {
         return Amount.Sum(rewards.Where(amount => amount.Val > 0).SelectMany(Inside));
@@ -149,22 +151,26 @@ sealed class AssetFeature(TableSet tables)
             : [amount];
     }
 
-    /// <summary>What a shop hands over for an item. Diamonds count at once: a purse of them would lie forgotten in the bag.</summary>
+    /// <summary>
+    /// Returns what a shop hands over for an item. A pack of diamonds is opened immediately, because it would be forgotten in the bag.
+    /// </summary>
     public Amount GoodsOf(int item)
     {
         var effects = tables.Get<CItem>(item).CategoryParam?.Effect;
         return effects is [{ Typ: AssetType.Vm, Id: CfgConst.DiamondId } diamonds] ? diamonds : Amount.Item(item);
     }
 
-    /// <summary>How often that much can still be bought today, by the limits of the currencies in it.</summary>
+    /// <summary>Returns how often these goods can still be bought today, given the daily limits of the currencies in them.</summary>
     public long TimesForSale(Player player, IEnumerable<Amount> goods) => Amount.Sum(goods)
         .Where(good => good is { Typ: AssetType.Vm, Val: > 0 })
         .Select(good => LeftForSale(player, good.Id) / good.Val)
         .DefaultIfEmpty(long.MaxValue)
         .Min();
 
-    /// <summary>Sells goods, unless they are too dear, don't fit, or are more gold or hero experience than a day allows.</summary>
-    /// <param name="content">The currencies that the goods hold.</param>
+    /// <summary>
+    /// Sells goods, unless the player can't afford them, has no room, or would exceed the daily limit for gold or hero experience.
+    /// </summary>
+    /// <param name="content">Currencies that the goods contain.</param>
     public ErrCode TryBuy(Player player, List<Amount> price, List<Amount> goods, IEnumerable<Amount>? content = null)
     {
         if (CheckRoom(player, goods).Fails(out var full)) return full;
@@ -228,11 +234,11 @@ sealed class AssetFeature(TableSet tables)
     });
 }
 
-/// <summary>A currency was bought, of which a day allows only so much.</summary>
+/// <summary>The player has bought a currency that has a daily limit.</summary>
 sealed record CurrencyBought : PlayerEvent;
 
-/// <summary>A reward held soldier cards (id: the army). Whoever keeps the camp puts them there.</summary>
+/// <summary>A reward contained soldier cards (id: the army). The feature that manages the camp puts them there.</summary>
 sealed record SoldiersGranted(List<Amount> Cards) : PlayerEvent;
 
-/// <summary>A reward held heroes (id: the hero's row).</summary>
+/// <summary>A reward contained heroes (id: the hero's row).</summary>
 sealed record HeroesGranted(List<Amount> Heroes) : PlayerEvent;

@@ -2,21 +2,21 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>How much the player has of everything that is counted.</summary>
+/// <summary>The player's amounts of everything that is counted.</summary>
 sealed class Assets : IStartsWithPlayer
 {
     const int StartingAssetsRow = 1001;
 
     readonly Dictionary<string, Dictionary<int, long>> amounts = [];
 
-    /// <summary>When each amount that grows back has last grown, in milliseconds. Full ones aren't listed.</summary>
+    /// <summary>When each regenerating asset last increased, in milliseconds. Full ones aren't listed.</summary>
     readonly Dictionary<int, long> lastGrowth = [];
 
     public long Gold => this[AssetType.Vm, CfgConst.GoldId];
     public long Diamonds => this[AssetType.Vm, CfgConst.DiamondId];
     public IEnumerable<(string Typ, int Id)> Kept => amounts.SelectMany(kind => kind.Value.Keys, (kind, id) => (kind.Key, id));
 
-    /// <summary>Writing tells the client nothing: features change amounts through <see cref="AssetFeature"/>.</summary>
+    /// <summary>Setting a value doesn't notify the client. Features change amounts through <see cref="AssetFeature"/>.</summary>
     public long this[string typ, int id]
     {
         get => amounts.GetValueOrDefault(typ)?.GetValueOrDefault(id) ?? 0;
@@ -33,12 +33,12 @@ sealed class Assets : IStartsWithPlayer
         foreach (var cell in cells) this[cell.Typ, cell.Id] = cell.Val;
     }
 
-    /// <summary>Adds what has grown back until now.</summary>
+    /// <summary>Returns this object after adding what has regenerated since.</summary>
     public Assets At(Player player)
     {
         foreach (var row in Growing(player))
         {
-            // The player has never had it, or it is newer than the character.
+            // The player has never had this asset, or it was added to the game after the character was created.
             if (amounts.GetValueOrDefault(AssetType.Recover)?.ContainsKey(row.Id) != true)
                 this[AssetType.Recover, row.Id] = row.MaxNaturalRecover;
             if (!lastGrowth.TryGetValue(row.Id, out long last)) continue;
@@ -54,7 +54,7 @@ sealed class Assets : IStartsWithPlayer
         return this;
     }
 
-    /// <summary>Call it after amounts have changed: one that was full begins to grow when some of it is spent.</summary>
+    /// <summary>Must be called after amounts have changed, because a full asset starts to regenerate when some of it is spent.</summary>
     public void StartGrowth(Player player)
     {
         foreach (var row in Growing(player))
@@ -66,7 +66,7 @@ sealed class Assets : IStartsWithPlayer
         }
     }
 
-    /// <summary>Lets an amount that isn't full grow no sooner than at that time, in milliseconds.</summary>
+    /// <summary>Delays the regeneration of an asset that isn't full until the given time, in milliseconds.</summary>
     public void RestUntil(int id, long time)
     {
         if (lastGrowth.ContainsKey(id)) lastGrowth[id] = time;
@@ -77,7 +77,7 @@ sealed class Assets : IStartsWithPlayer
         if (lastGrowth.GetValueOrDefault(id) > now) lastGrowth[id] = now;
     }
 
-    /// <summary>Lets the client count on by itself between two notices. Null for what doesn't grow.</summary>
+    /// <summary>Returns what the client needs to count up by itself between two notices; null for assets that don't regenerate.</summary>
     public AssetGrow? GrowthOf(Player player, int id)
     {
         if (Growing(player).FirstOrDefault(row => row.Id == id) is not { } row) return null;
@@ -96,16 +96,16 @@ sealed class Assets : IStartsWithPlayer
     static long StepOf(CRecover row) => row.RestoreTime * TimeSpan.MillisecondsPerSecond;
 }
 
-/// <summary>How much of what has a daily limit was bought today.</summary>
+/// <summary>What the player has bought today of everything that has a daily limit.</summary>
 sealed class PurchasesOfDay : DailySection
 {
-    /// <summary>The amounts of the currencies, by their rows.</summary>
+    /// <summary>Amounts of currencies, by row.</summary>
     public Dictionary<int, long> Currencies { get; } = [];
 
-    /// <summary>The purchases in the item store, by its rows.</summary>
+    /// <summary>Purchases in the item store, by row.</summary>
     public Dictionary<int, int> StoreEntries { get; } = [];
 
-    /// <summary>The packs, by their rows.</summary>
+    /// <summary>Purchases of packs, by row.</summary>
     public Dictionary<int, int> Gifts { get; } = [];
 }
 

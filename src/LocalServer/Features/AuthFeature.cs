@@ -2,15 +2,15 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Turns a device id, or the proof of a passport, into an account and a token, and lists the servers.</summary>
+/// <summary>Exchanges a device id, or the proof of a passport, for an account and a token, and lists the servers.</summary>
 sealed class AuthFeature(World world, SignInFeature signIn)
 {
     public const string Anonymous = "anonymous";
 
-    /// <summary>The channels of sign-ins with a passport.</summary>
+    /// <summary>Channels for signing in with a passport.</summary>
     public static readonly string[] Channels = ["googleplusv3", "facebook"];
 
-    /// <summary>The servers to choose from. New players are sent to the first.</summary>
+    /// <summary>The servers to choose from. New players are sent to the first one.</summary>
     public List<Server> Servers { get; } =
     [
         new()
@@ -49,7 +49,9 @@ sealed class AuthFeature(World world, SignInFeature signIn)
 
     public bool IsUnderMaintenance(Server server) => server.maintainEndTs > world.NowMilliseconds;
 
-    /// <summary>The servers as clients see them now. Players who wait for the end of a maintenance watch the status.</summary>
+    /// <summary>
+    /// Returns the servers as clients see them now. Clients check the status while players wait for the end of a maintenance.
+    /// </summary>
     List<Server> Listed()
     {
         var listed = Servers.ConvertAll(server => server.Copy());
@@ -74,7 +76,7 @@ sealed class AuthFeature(World world, SignInFeature signIn)
         return account;
     }
 
-    /// <summary>The account's characters. One whose file is lost for good leaves the account when it is looked for.</summary>
+    /// <summary>Returns the account's characters. Looking up a character whose file is lost for good removes it from the account.</summary>
     List<CharacterEntry> LoadCharacters(Account account)
     {
         foreach (var entry in account.Characters) world.TryFindPlayer(entry.PlayerId);

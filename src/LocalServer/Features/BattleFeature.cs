@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// How many fights a player has won, for his public record. Those on the map are counted here; a feature with fights of another kind adds
-/// them to <see cref="Battles"/> itself.
+/// Counts a player's victories and kills for their public record. Fights on the map are counted here; features with other kinds of fights
+/// add them to <see cref="Battles"/> themselves.
 /// </summary>
 sealed class BattleFeature
 {
@@ -16,7 +16,7 @@ sealed class BattleFeature
         info.scoutNum = battles.Scouted;
     }
 
-    /// <summary>Counts the fight for one who took part. Each of several gets his share of those who have fallen.</summary>
+    /// <summary>Counts the fight for one participant. If several fought on the same side, each gets an equal share of the kills.</summary>
     public void OnFought(Player player, FoughtOnMap fought)
     {
         var fight = fought.Fight;
@@ -45,7 +45,7 @@ sealed class Battles : IStartsWithPlayer
     public long BuildingsLost { get; set; }
     public long Scouted { get; set; }
 
-    /// <summary>Nobody counted the fights of older characters, but each stage behind them was won once, down to the last enemy.</summary>
+    /// <summary>Fights of older characters weren't counted, but they have won each earlier stage once, against all enemies in it.</summary>
     public void Start(Player player)
     {
         Won = player.Progress.Stage - 1;

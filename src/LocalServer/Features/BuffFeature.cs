@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Bonuses that last for a while.</summary>
+/// <summary>Temporary bonuses.</summary>
 sealed class BuffFeature(TableSet tables, PropertyFeature properties)
 {
     public BuffListAck List(Player player, BuffListReq request)
@@ -12,7 +12,7 @@ sealed class BuffFeature(TableSet tables, PropertyFeature properties)
         return new() { BuffMapProperty = [.. categories] };
     }
 
-    /// <summary>A buff of that row and strength that is already active lasts longer instead.</summary>
+    /// <summary>Adds a buff. If one with the same row and strength is already active, that one is extended instead.</summary>
     public void Add(Player player, int buffId, int value, TimeSpan duration)
     {
         var buffs = player.Buffs;

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Serves a folder of packed bundles as the CDN, under every root that a client knows.</summary>
+/// <summary>Serves a folder of packed bundles as the CDN, whatever path the client puts before the file name.</summary>
 sealed class CdnFeature(World world)
 {
     public const string Route = "/cdn/";
@@ -8,13 +8,13 @@ sealed class CdnFeature(World world)
     const string BundleFolder = "AssetBundles";
     const string Manifest = "AssetBundles_size";
 
-    /// <summary>The folder that the packing step has filled; null when there is no CDN.</summary>
+    /// <summary>The folder with the output of the packing step; null if there is no CDN.</summary>
     public string? Folder { get; set; } = world.Options.CdnFolder;
 
-    /// <summary>The names of the files that were asked for, while the server records.</summary>
+    /// <summary>Names of all requested files, collected while the server is recording.</summary>
     public List<string> Served { get; } = [];
 
-    /// <summary>Changes with the manifest; empty without a CDN.</summary>
+    /// <summary>Changes whenever the manifest does; empty without a CDN.</summary>
     public string Version => Read(Manifest) is { } manifest ? $"{PackCache.HashOf(manifest):x32}"[..8] : "";
 
     [Route(Route)]
@@ -26,7 +26,7 @@ sealed class CdnFeature(World world)
         return Read(file) is { } bytes ? new WebAnswer(200, bytes) : new WebAnswer(404);
     }
 
-    /// <summary>The name is only compared with those in the folder, so it can lead nowhere else.</summary>
+    /// <summary>The name is only compared with those in the folder, so it can't lead to any other file.</summary>
     byte[]? Read(string name)
     {
         string[] files = Folder == null ? [] : Directory.GetFiles(Path.Combine(Folder, BundleFolder));

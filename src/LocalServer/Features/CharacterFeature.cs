@@ -1,12 +1,12 @@
 namespace LocalServer;
 
-/// <summary>Makes characters and lets their owners play them.</summary>
+/// <summary>Creates characters, and lets their owners play them.</summary>
 sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature people)
 {
-    /// <summary>In letters. No language's code is longer.</summary>
+    /// <summary>In characters. No language code is longer.</summary>
     const int LongestLanguage = 10;
 
-    /// <summary>The beginning of the name by which players go until they choose one.</summary>
+    /// <summary>Prefix of the name that players have until they choose one.</summary>
     const string Newcomer = "player_";
 
     public void Create(Session session, CharacterCreateReq request)
@@ -25,7 +25,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
         Enter(session, entry, request.cInfo, isNew: true);
     }
 
-    /// <summary>The request's name may be the account's instead of the character's, so only the ids count.</summary>
+    /// <summary>Only the ids count, because the name in the request may be the account's instead of the character's.</summary>
     public void LogIn(Session session, CharacterLoginReq request)
     {
         var account = Authorized(request.accountID, request.accessToken);
@@ -69,13 +69,13 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
     {
         if (account.IsBanned) return ErrCodePfLoginFail;
 
-        // A server under maintenance is as good as none.
+        // A server under maintenance counts as missing.
         return auth.Servers.Exists(server => server.serverID == serverId && !auth.IsUnderMaintenance(server))
             ? ErrCodeSuccess
             : ErrCodeServerNotFound;
     }
 
-    /// <summary>Such a name isn't kept, since many would take it for an insult.</summary>
+    /// <summary>Whether the client made up the name. Such a name isn't kept, since many players would take it as an insult.</summary>
     static bool IsMadeUp(string name) => name.StartsWith(CharacterConst.MadeUpName, StringComparison.Ordinal);
 
     static void SetFirstLooks(Player player, string name)
@@ -86,7 +86,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
         player.Head.frame = player.Tables.All<CAvatarFrame>().FirstOrDefault()?.Id ?? 0;
     }
 
-    /// <summary>In earlier games a new character's name wasn't checked.</summary>
+    /// <summary>Earlier versions didn't check the names of new characters.</summary>
     static void ReplaceBadName(Player player)
     {
         if (PersonName.Check(player.Head.name) is ErrCodeNameContainInvalidChar or ErrCodePlayerNameLenLimit)
@@ -99,7 +99,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
         player.Speech.Language = client?.localLanguage is { Length: <= LongestLanguage } language ? language : "";
         entry.LastLogin = player.NowSeconds;
 
-        // The character's own file says whose it is, for the case that the list of accounts is lost.
+        // The character's own file names the owner, in case the list of accounts is lost.
         var owner = player.Section<Owner>();
         owner.UserType = player.Account.UserType;
         owner.UserName = player.Account.UserName;
@@ -114,7 +114,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
             return;
         }
 
-        // What ended meanwhile is settled first and in silence: the client asks for everything anew.
+        // Catch up on due events first, without notices, because the client is going to request everything.
         world.RaiseDue();
         ReplaceBadName(player);
         session.Enter(player);
@@ -134,10 +134,10 @@ sealed class CharacterFeature(World world, AuthFeature auth, PeopleFeature peopl
 }
 
 /// <summary>
-/// Follows <see cref="LoggedIn"/> when the client's connection has come back. It keeps what it has loaded and asks only for a part anew, so
-/// tell it of whatever may have changed in silence.
+/// Raised after <see cref="LoggedIn"/> when a client has reconnected. The client keeps its data and requests only part of it again, so
+/// features have to send it everything else that may have changed without a notice.
 /// </summary>
 sealed record Reconnected : PlayerEvent;
 
-/// <summary>A new character is about to be entered for the first time. What is sent now reaches nobody.</summary>
+/// <summary>A new character is about to be played for the first time. Messages sent now don't reach the client.</summary>
 sealed record CharacterCreated : PlayerEvent;

@@ -3,8 +3,8 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// Hears all that players do and says it again in one form, so that whoever counts deeds for a task knows no other feature. A new deed is a
-/// line here and one in <see cref="Deed"/>.
+/// Converts everything that players do to one common event, so that features which count deeds for tasks don't depend on any others. To add
+/// a deed, add a line here and a value to <see cref="Deed"/>.
 /// </summary>
 sealed class DeedFeature(TableSet tables, AllianceTechFeature allianceTechs)
 {
@@ -31,7 +31,7 @@ sealed class DeedFeature(TableSet tables, AllianceTechFeature allianceTechs)
     public void OnDepotsEmptied(Player player, DepotsEmptied _) => Tell(player, Deed.DepotsEmptied);
     public void OnPowerGrown(Player player, PowerGrown grown) => Tell(player, Deed.PowerGained, grown.By);
 
-    /// <summary>Whether nothing of the kind is left to do for the player, so that a task that asks for it can never be done.</summary>
+    /// <summary>Whether the player has nothing of this kind left to do, so that a task that asks for it could never be finished.</summary>
     public bool IsOver(Player player, Deed deed) => deed switch
     {
         Deed.Research => tables.All<CR8Tech>().All(step => player.Techs.LevelOf(step.Type) >= step.Level),
@@ -46,12 +46,12 @@ sealed class DeedFeature(TableSet tables, AllianceTechFeature allianceTechs)
     }
 }
 
-/// <summary>How long the player's line-ups have gathered. What is less than a minute counts together with what follows.</summary>
+/// <summary>How long the player's line-ups have gathered. Fractions of a minute are carried over.</summary>
 sealed class GatheringTime
 {
     public long Milliseconds { get; set; }
 
-    /// <returns>The minutes that are full by that.</returns>
+    /// <returns>The number of minutes that this completes.</returns>
     public long Add(Gathered gathered)
     {
         const long minute = 60_000;

@@ -2,10 +2,10 @@ using System.Net;
 
 namespace LocalServer;
 
-/// <summary>The first thing that a client asks: where the gateway is, and under which key.</summary>
+/// <summary>Answers the first request of every client: where the gateway is, and which key it uses.</summary>
 sealed class EntranceFeature(World world, CdnFeature cdn)
 {
-    /// <summary>Values that are added to the reply or replace one, such as a CDN or a maintenance window.</summary>
+    /// <summary>Values that are added to the reply, or replace others in it, such as a CDN or a maintenance window.</summary>
     public Dictionary<string, object> Announced { get; } = [];
 
     [Route(LocalHost.EntrancePath)]
@@ -19,7 +19,7 @@ sealed class EntranceFeature(World world, CdnFeature cdn)
             ["server_now_ts_millisecond"] = world.NowMilliseconds,
             ["min_compatible_version"] = "1.0.0",
 
-            // Empty, not missing: the client then plays with what it was shipped with and logs no error.
+            // Empty rather than missing: the client then uses the resources that it was shipped with, and logs no error.
             ["cdn_url"] = "",
             ["res_version"] = "",
             ["remote_dyn_res_version"] = "",
@@ -28,7 +28,7 @@ sealed class EntranceFeature(World world, CdnFeature cdn)
         };
         if (cdn.Version is { Length: > 0 } version)
         {
-            // The fourth part of flag_debug is the build under which the client saves the hot patches.
+            // The fourth part of flag_debug is the build number under which the client stores hot patches.
             reply["cdn_url"] = world.Addresses.Web + CdnFeature.Route;
             reply["res_version"] = version;
             reply["flag_debug"] = $"0.0.0.{version}";

@@ -3,13 +3,13 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// The eras with their tasks. A task runs, waits in "Reward" for its claim, and ends in "Finish".
-/// What it counts is counted from the player's first day, so nothing done ahead of its era is lost.
-/// The same tasks are those of the chapter, whose page has it the other way round: "Finish" waits for the claim, "Reward" is the end.
+/// The eras and their tasks. A finished task is in state "Reward" until it is claimed, and then in state "Finish".
+/// Deeds are counted from the player's first day, so that nothing done before its era is lost.
+/// The chapter page shows the same tasks, but uses the two states the other way round: "Finish" until the task is claimed, then "Reward".
 /// </summary>
 sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature refinements, DeedFeature deeds)
 {
-    /// <summary>The window of this era has no claim buttons, so its tasks pay by themselves.</summary>
+    /// <summary>The window of this era has no claim buttons, so its tasks are claimed automatically.</summary>
     const int FirstEra = 0;
 
     public QuestInfoAck Describe(Player player, QuestInfoReq request)
@@ -24,7 +24,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     public ChapterQuestUnlockAck Unlock(Player player, ChapterQuestUnlockReq request) =>
         new() { chapterID = ChapterOf(player), chapterQuests = ChapterTasks(player), eraInfo = Record(player) };
 
-    /// <summary>The client believes that a task is done. The server's own count decides.</summary>
+    /// <summary>The client believes that a task is finished, but the server's own count decides.</summary>
     public AdventureQuestSyncAck Confirm(Player player, AdventureQuestSyncReq request)
     {
         if (Find(player, request.questId) is not { } task) return ErrCodeHasNoSuchQuest;
@@ -54,7 +54,9 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         return new() { eraID = next.Id, eraInfo = Record(player) };
     }
 
-    /// <summary>The other way into the next era: it also claims what still waits. The last chapter ends too, but none follows.</summary>
+    /// <summary>
+    /// Another way into the next era, which also claims all finished tasks. The last chapter can be ended too, though none follows.
+    /// </summary>
     public ChapterRewardAck EndChapter(Player player, ChapterRewardReq request)
     {
         if (player.Eras.IsLastEnded) return ErrCodeHasFinishAllChapter;
@@ -78,7 +80,8 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     }
 
     /// <summary>
-    /// Takes the player to a chapter, even to an earlier one. All tasks begin at nothing, and the free gifts of the eras can be had again.
+    /// Moves the player to a chapter, even to an earlier one. All tasks start from zero, and the free gifts of the eras can be claimed
+    /// again.
     /// </summary>
     public void BeginAnew(Player player, CChapterReward chapter)
     {
@@ -92,7 +95,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         player.Send(new EraLevelUpAck { eraID = chapter.Id, eraInfo = Record(player) });
     }
 
-    /// <summary>Lets all tasks of the era count as done.</summary>
+    /// <summary>Marks all tasks of the era as finished, so that they can be claimed.</summary>
     public void MakeAllClaimable(Player player)
     {
         var open = Tasks(player).FindAll(task => task.state == QuestStateGoOn);
@@ -100,7 +103,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         Tell(player, open);
     }
 
-    /// <summary>Nobody has told when a new player, or one who begins at a later stage, has come to his eras.</summary>
+    /// <summary>A new player, or one who starts at a later stage, has reached eras without any event being raised.</summary>
     public void OnLoggedIn(Player player, LoggedIn _) => NoteReached(player);
 
     public void OnHeroJoined(Player player, HeroJoined joined) => Announce(player);
@@ -112,8 +115,8 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     }
 
     /// <summary>
-    /// Soldiers of the merge field count here like those of the board, but are no <see cref="DeedDone"/>: the field gives back what it has
-    /// cost, so events would pay for nothing.
+    /// Soldiers of the merge field count here like those on the board, but don't raise <see cref="DeedDone"/>: the field refunds their
+    /// cost, so players would win event prizes for nothing.
     /// </summary>
     public void OnFieldSoldiers(Player player, FieldSoldiersMade made)
     {
@@ -124,7 +127,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         AnnounceAll(player);
     }
 
-    /// <summary>Chapters count from 1. The number after the last says that it has ended.</summary>
+    /// <summary>Chapters are numbered from 1. The number after the last one means that it has ended.</summary>
     static int ChapterOf(Player player) => Math.Max(1, player.Progress.Era) + (player.Eras.IsLastEnded ? 1 : 0);
 
     static QuestState ChapterStateOf(QuestState state) => state switch
@@ -134,7 +137,9 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         _ => state,
     };
 
-    /// <summary>A notice gives the state as the eras have it, so the chapter's own list follows when a task no longer runs.</summary>
+    /// <summary>
+    /// The notice uses the states of the era, so the chapter's own list is sent as well once a task is no longer in progress.
+    /// </summary>
     void Tell(Player player, params List<R8Quest> tasks)
     {
         foreach (var task in tasks) player.Send(task.ToChange());
@@ -153,13 +158,13 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         player.Raise(new EraReached(next.Id));
     }
 
-    /// <summary>Notes when the player has come to an era, from which on its gift and its packs can be had.</summary>
+    /// <summary>Records when the player has reached each era. From then on, its gift and its packs are available.</summary>
     static void NoteReached(Player player)
     {
         var reached = player.Eras.Reached;
         while (reached.Count <= player.Progress.Era)
         {
-            // A player who comes there again has its packs already.
+            // A player who reaches the era again may already have bought some of its packs.
             var packs = player.Tables.Find<CChapterReward>(reached.Count)?.GiftId ?? [];
             reached.Add(new()
             {
@@ -196,7 +201,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
 
     void Announce(Player player) => Tell(player, Review(player));
 
-    /// <summary>Brings the running tasks up to date and gives those that have moved.</summary>
+    /// <summary>Updates the tasks in progress, and returns those that have changed.</summary>
     List<R8Quest> Review(Player player) => Tasks(player).FindAll(task => Advance(player, task));
 
     bool Advance(Player player, R8Quest task)
@@ -227,7 +232,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         EraGoal.CastleLevel => player.Techs.CastleLevel,
         EraGoal.Drills => player.Techs.Levels.Where(tech => tech.Key != TechType.Castle).Sum(tech => tech.Value - 1),
 
-        // After the last research nothing is left to speed up, which must not close the era for ever.
+        // After the last research there is nothing left to speed up, but that must not block the era for ever.
         (EraGoal)Deed.SpeedUps when deeds.IsOver(player, Deed.Research) => row.Count,
         var counted => player.Eras.Tallies.GetValueOrDefault((Deed)counted),
     };
@@ -243,10 +248,10 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
     void Grant(Player player, int rewardId) => assets.Grant(player, [.. tables.Find<CReward>(rewardId)?.Rewards() ?? []]);
 }
 
-/// <summary>The player asks for all tasks; each feature adds those that it keeps.</summary>
+/// <summary>The player requests all tasks, and each feature adds its own.</summary>
 sealed record DescribingTasks(QuestInfoAck Answer) : PlayerEvent;
 
-/// <summary>The kinds of tasks that look at where the player stands. All others count deeds.</summary>
+/// <summary>Types of tasks that depend on the player's current state. All others count deeds.</summary>
 enum EraGoal
 {
     Stage = 101,
@@ -276,7 +281,7 @@ sealed class Eras
     public R8Quest Task(int rowId) => tasks.GetOrAdd(rowId, row => new() { id = row, cfgID = row, questType = QuestTypeMain });
 }
 
-/// <summary>The player has entered that era.</summary>
+/// <summary>The player has reached this era.</summary>
 sealed record EraReached(int Era) : PlayerEvent;
 
 static class EraSection

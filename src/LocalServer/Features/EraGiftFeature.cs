@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>What each era brings to whoever has reached it: a free gift, and packs that are sold once.</summary>
+/// <summary>What players can get in each era that they have reached: a free gift, and packs that can be bought once.</summary>
 sealed class EraGiftFeature(TableSet tables, AssetFeature assets, EraFeature eras)
 {
     public EraGetGiftAck GiveGift(Player player, EraGetGiftReq request)

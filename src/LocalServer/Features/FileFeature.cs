@@ -6,28 +6,30 @@ using System.Text.RegularExpressions;
 namespace LocalServer;
 
 /// <summary>
-/// Keeps the pictures and sounds that players share. What a file is called follows from what it holds, never from who sends it.
+/// Stores the pictures and sounds that players share. The name of a file is derived from its content, never from the sender.
 /// </summary>
 sealed class FileFeature(World world, SignInFeature signIn)
 {
     public const string Root = "/plorn/Fileserver";
 
-    /// <summary>The route of what players share.</summary>
+    /// <summary>Route of the files that players share.</summary>
     const string Kept = Root + "/files/";
 
-    /// <summary>The route of the photos that come with the game.</summary>
+    /// <summary>Route of the photos that come with the game.</summary>
     const string Photos = Root + "/photos/";
 
-    /// <summary>The endings of the files' names.</summary>
+    /// <summary>File name extensions.</summary>
     const string Picture = ".png", Photo = ".jpg", Sound = ".sound";
 
-    /// <summary>In bytes, of all files together. Beyond that the oldest go, but for the heads that players wear.</summary>
+    /// <summary>
+    /// Maximum size of all files together, in bytes. Beyond that, the oldest are deleted, except for portraits that players are using.
+    /// </summary>
     const long MostKept = 200L << 20;
 
     /// <summary>In bytes.</summary>
     const int LargestFile = 5 << 20;
 
-    /// <summary>In bytes. What a form adds to the file is small.</summary>
+    /// <summary>In bytes. A form adds little to the size of the file.</summary>
     const int LargestCall = LargestFile + (64 << 10);
 
     static ReadOnlySpan<byte> PngStart => [0x89, (byte)'P', (byte)'N', (byte)'G'];
@@ -38,7 +40,7 @@ sealed class FileFeature(World world, SignInFeature signIn)
     [Route(Root + "/upload/new", LargestBody = LargestCall), Route(Root + "/upload/permanent", LargestBody = LargestCall)]
     public object TakeForm(WebCall call) => Take(call, call.File("file"));
 
-    /// <summary>The older way: a JSON object with the file in Base64.</summary>
+    /// <summary>The older upload format: a JSON object with the file in Base64.</summary>
     [Route(Root + "/upload", LargestBody = 2 * LargestCall)]
     public object TakeText(WebCall call)
     {
@@ -52,10 +54,10 @@ sealed class FileFeature(World world, SignInFeature signIn)
         }
     }
 
-    /// <summary>Where clients find a photo that a neighbour posts. All of those come with the game.</summary>
+    /// <summary>Returns the address of a photo that a neighbour posts. All of those come with the game.</summary>
     public string AddressOfPhoto(string name) => $"{world.Addresses.Web}{Photos}{name}{Photo}";
 
-    /// <summary>Null when the game lacks it.</summary>
+    /// <summary>Null if the game doesn't contain the photo.</summary>
     public static Stream? OpenPhoto(TableSet tables, string name) => tables.Source.Open($"Feed/{name}{Photo}");
 
     [Route(Photos)]
@@ -89,7 +91,7 @@ sealed class FileFeature(World world, SignInFeature signIn)
         return new WebAnswer(200, File.ReadAllBytes(place), type);
     }
 
-    /// <summary>Whether a file of a player's stands at that address.</summary>
+    /// <summary>Whether the address is that of an existing file that a player has shared.</summary>
     public bool IsKept(string address)
     {
         string start = world.Addresses.Web + Kept;
@@ -100,8 +102,8 @@ sealed class FileFeature(World world, SignInFeature signIn)
     }
 
     /// <summary>
-    /// Gives the files that the words name their addresses of now: at an earlier start the door may have had another port, and on another
-    /// computer another key.
+    /// Updates the addresses of files in a text. The server may have had a different port when it was last started, or a different key on
+    /// another computer.
     /// </summary>
     public string WithPresentAddresses(string words)
     {
@@ -118,7 +120,7 @@ sealed class FileFeature(World world, SignInFeature signIn)
         head.customHead = WithPresentAddresses(head.customHead);
     }
 
-    /// <summary>Whether all files that a post or a line names are here.</summary>
+    /// <summary>Whether all files that a post or message refers to exist here.</summary>
     public bool AreKept(string json)
     {
         try
@@ -165,7 +167,7 @@ sealed class FileFeature(World world, SignInFeature signIn)
         name.Split('.') is [{ Length: 2 * SHA256.HashSizeInBytes } hash, _] && hash.All(char.IsAsciiHexDigitLower)
             && Path.GetExtension(name) is Picture or Photo or Sound;
 
-    /// <summary>The kind of a file; null for one that readers can't be trusted with.</summary>
+    /// <summary>Returns the extension for a file; null if it isn't safe to send it to others.</summary>
     static string? KindOf(ReadOnlySpan<byte> file)
     {
         if (file.StartsWith(PngStart)) return PhotoFile.CanBeShared(file) ? Picture : null;
@@ -173,14 +175,14 @@ sealed class FileFeature(World world, SignInFeature signIn)
         return IsSound(file) ? Sound : null;
     }
 
-    /// <summary>Voice messages come as mere samples, each between -1 and 1.</summary>
+    /// <summary>Voice messages consist of nothing but samples, each between -1 and 1.</summary>
     static bool IsSound(ReadOnlySpan<byte> file)
     {
         if (file.Length == 0 || file.Length % sizeof(float) != 0) return false;
 
         foreach (float sample in MemoryMarshal.Cast<byte, float>(file))
         {
-            // No number at all (NaN) isn't more than 1 either, but must not pass.
+            // NaN isn't greater than 1 either, but must not pass.
             bool isInRange = Math.Abs(sample) <= 1;
             if (!isInRange) return false;
         }

@@ -1,15 +1,15 @@
 namespace LocalServer;
 
-/// <summary>Remembers which guides a player was shown.</summary>
+/// <summary>Remembers which guides a player has seen.</summary>
 sealed class GuideRecordFeature
 {
-    /// <summary>More than all guides together make.</summary>
+    /// <summary>More than all guides together need.</summary>
     const int MostRecords = 2000;
 
-    /// <summary>In letters. No guide has an id this long.</summary>
+    /// <summary>In characters. No guide has an id this long.</summary>
     const int LongestId = 100;
 
-    /// <summary>An id may come several times, since some guides count their showings.</summary>
+    /// <summary>An id can be added several times, because some guides count how often they were shown.</summary>
     public PlayerNewGuidAck Record(Player player, PlayerNewGuidReq request)
     {
         var ids = player.Section<GuideRecords>().Ids;
@@ -17,7 +17,9 @@ sealed class GuideRecordFeature
         return new();
     }
 
-    /// <summary>Marks the way to the map as shown: for whoever begins at a later stage it has long been open.</summary>
+    /// <summary>
+    /// Marks the guide to the map as seen, because the map has long been unlocked for a player who starts at a later stage.
+    /// </summary>
     public void OnHeadStarted(Player player, HeadStarted _)
     {
         const string world = "UnlockWorldBtn";

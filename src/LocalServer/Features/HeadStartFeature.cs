@@ -3,17 +3,19 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// Prepares new characters for those who want to see the game beyond its first minutes: with <see cref="ServerOptions.FirstStage"/>,
-/// the stages before it are won by the ordinary rules, each new land brings its era, and what that pays is spent as a sensible player
-/// does, on research, heroes and soldiers. The best of them stand on the board. His neighbours have come as far as they would have
-/// meanwhile.
+/// Prepares new characters for players who want to see more than the first minutes of the game. If <see cref="ServerOptions.FirstStage"/>
+/// is set, the stages before it are won by the normal rules, the eras advance with them, and the income is spent as a sensible player
+/// would: on research, heroes and soldiers. The best of these are placed on the board. The neighbours advance as far as they would have in
+/// the meantime.
 /// </summary>
 sealed class HeadStartFeature(
     TableSet tables, ServerOptions options, AssetFeature assets, StageFeature stages, IdleRewardFeature idle, DrawFeature draws,
     CampFeature camp, TechFeature techs, HeroFeature heroes, HeroDrawFeature tavern, HeroStarFeature stars, HeroEquipFeature equipment,
     ArenaArmyFeature armies, NeighbourFeature neighbours)
 {
-    /// <summary>The seconds from one stage to the next. Meanwhile gold and experience gather, and every research ends.</summary>
+    /// <summary>
+    /// In seconds: simulated time between two stages. Gold and experience accumulate during this time, and all research ends.
+    /// </summary>
     const int Pause = 1800;
 
     public void OnCreated(Player player, CharacterCreated _)
@@ -38,10 +40,10 @@ sealed class HeadStartFeature(
         GrowHeroes(player);
         FormUp(player);
 
-        // All is spent by now. So that there is something to do, he has once more what he had after the last stage.
+        // Everything has been spent. Give the player what they had after the last stage once more, so that there is something to do.
         assets.Grant(player, purse);
 
-        // Offers of the day that came meanwhile don't count.
+        // Discard the day's offers that came up in the meantime.
         player.Sections.Replace(new FieldDay());
         player.Raise(new HeadStarted());
     }
@@ -58,7 +60,10 @@ sealed class HeadStartFeature(
         player.Progress.Era = tables.EraOfStage(player.Progress.Stage);
     }
 
-    /// <summary>Researches what is open and cheap. The castle rises for nothing; what would take much of the gold waits.</summary>
+    /// <summary>
+    /// Researches everything that is unlocked and cheap. The castle costs nothing; anything that would take a large part of the gold has to
+    /// wait.
+    /// </summary>
     void Research(Player player)
     {
         const int share = 4;
@@ -77,7 +82,7 @@ sealed class HeadStartFeature(
         }
     }
 
-    /// <summary>Raises the heroes who fight level by level, always the lowest first, until the experience is used up.</summary>
+    /// <summary>Levels up the heroes who fight, always the lowest one first, until the experience is used up.</summary>
     void GrowHeroes(Player player)
     {
         bool hasRisen = true;
@@ -88,7 +93,7 @@ sealed class HeadStartFeature(
         }
     }
 
-    /// <summary>Draws heroes until the tickets are used up, or the list is full.</summary>
+    /// <summary>Draws heroes until the tickets are used up or the list is full.</summary>
     void VisitTavern(Player player)
     {
         if (!player.IsOpen("City_Tavern")) return;
@@ -110,7 +115,7 @@ sealed class HeadStartFeature(
         }
     }
 
-    /// <summary>Heroes who fight come first. The others are used up for their stars.</summary>
+    /// <summary>Raises the stars of heroes, starting with those who fight. The others are used up for this.</summary>
     void RaiseStars(Player player)
     {
         bool hasRisen;
@@ -156,7 +161,7 @@ sealed class HeadStartFeature(
         }
     }
 
-    /// <summary>Merges all pairs. Then the heroes and the strongest soldiers stand on the board.</summary>
+    /// <summary>Merges all pairs, and puts the heroes and the strongest soldiers on the board.</summary>
     void FormUp(Player player)
     {
         var board = player.Board();
@@ -175,7 +180,7 @@ sealed class HeadStartFeature(
         }
     }
 
-    /// <summary>These merges count for the eras' tasks alone: today's, and the bonds, are still to be done.</summary>
+    /// <summary>These merges only count for the tasks of the eras. The day's tasks and the bonds are left for the player.</summary>
     void MergePairs(Player player)
     {
         var merged = camp.MergePairs(player);
@@ -184,5 +189,5 @@ sealed class HeadStartFeature(
     }
 }
 
-/// <summary>A new character has won the stages before its first.</summary>
+/// <summary>A new character has won all stages before the one it starts with.</summary>
 sealed record HeadStarted : PlayerEvent;

@@ -2,10 +2,10 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>Using items, and making new ones out of them.</summary>
+/// <summary>Using items, and combining them to new ones.</summary>
 sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature idle, BuffFeature buffs)
 {
-    /// <summary>The class of items that bring what the player earns in some minutes.</summary>
+    /// <summary>Class of the items that contain the player's income for a number of minutes.</summary>
     const string TimeOfIncome = "item_hu_time_vm";
 
     public void Use(Player player, UseItemReq request)
@@ -17,7 +17,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
             return;
         }
 
-        // Many items are used in a row without a window after each: their rows say what the player reads instead.
+        // Many items are used several times in a row, without a window each time. Their rows contain a message for the player instead.
         var shown = GainOf(player, request.items.FindAll(use => !SaysWhatItBrings(tables.Get<CItem>(use.CfgID))));
         assets.Exchange(player, CostOf(request.items), GainOf(player, request.items));
         foreach (var use in request.items)
@@ -26,7 +26,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
             player.Raise(new ItemUsed(use.CfgID, use.count) { Context = use.customCtx, MonsterPlace = check.MonsterPlace });
         }
 
-        // The gains stand in the notice alone, or the client would show them twice.
+        // Only the notice contains the gains; otherwise the client would show them twice.
         player.Send(new UseItemAck { useItems = [.. CostOf(request.items)] });
         if (shown is not []) player.Send(new RewardGainedNtf { assets = [.. shown] });
     }
@@ -83,7 +83,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
         return ErrCodeSuccess;
     }
 
-    /// <summary>Success if such items can be used, by somebody who has them.</summary>
+    /// <summary>Returns success if items of these kinds can be used, regardless of whether the player has them.</summary>
     public ErrCode CheckEffects(List<UseItem> uses)
     {
         if (uses is []) return ErrCodeUseItemNoItem;
@@ -100,7 +100,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
         return ErrCodeSuccess;
     }
 
-    /// <summary>The currencies that these items hold in fixed amounts.</summary>
+    /// <summary>Returns the currencies that these items contain in fixed amounts.</summary>
     public IEnumerable<Amount> ContentOf(Amount goods)
     {
         var item = goods.Typ == AssetType.Item ? tables.Find<CItem>(goods.Id) : null;
@@ -110,7 +110,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
         return content.Select(effect => (Amount)effect * goods.Val);
     }
 
-    /// <summary>Whether the player reads in the item's own words what it has brought.</summary>
+    /// <summary>Whether the item has its own message to tell the player what it has brought.</summary>
     static bool SaysWhatItBrings(CItem item) => item.LcUsetip is { Txt.Length: > 0 };
 
     ErrCode CheckUse(Player player, CheckingItems check)
@@ -128,7 +128,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
     static bool IsKnownEffect(string typ) => IsStatus(typ) || typ is AssetType.Vm or AssetType.Item or AssetType.Rss or AssetType.Xp
         or AssetType.Recover or AssetType.ItemReward or AssetType.HeroReward or Amount.SoldierCard;
 
-    /// <summary>True for an effect that changes something and brings no goods.</summary>
+    /// <summary>Whether an effect changes something, rather than bringing goods.</summary>
     static bool IsStatus(string typ) => typ is StatusType.Buff or StatusType.Healing or StatusType.Skin or StatusType.Monster;
 
     List<Cfg.Cm.CValTypIdArg1_isif> EffectsOf(UseItem use) => tables.Get<CItem>(use.CfgID).CategoryParam?.Effect ?? [];
@@ -147,20 +147,22 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, IdleRewardFeature
     }
 }
 
-/// <summary>The player has these items and is about to use them. Whose effect can't come now refuses.</summary>
+/// <summary>
+/// The player has these items and is about to use them. If an effect isn't possible now, the feature in charge of it refuses.
+/// </summary>
 sealed record CheckingItems(List<UseItem> Uses) : PlayerEvent
 {
     public ErrCode Refusal { get; set; }
 
-    /// <summary>Where the monster finds room that one of them calls; null if none does.</summary>
+    /// <summary>The free place found for a monster that one of the items calls; null if none does.</summary>
     public Coord? MonsterPlace { get; set; }
 }
 
 sealed record ItemUsed(int ItemId, int Count) : PlayerEvent
 {
-    /// <summary>On what it was used, by words that the item understands.</summary>
+    /// <summary>What the item was used on. The keys depend on the item.</summary>
     public IReadOnlyDictionary<string, string> Context { get; init; } = new Dictionary<string, string>();
 
-    /// <summary>What <see cref="CheckingItems.MonsterPlace"/> has found.</summary>
+    /// <summary>The place from <see cref="CheckingItems.MonsterPlace"/>.</summary>
     public Coord? MonsterPlace { get; init; }
 }

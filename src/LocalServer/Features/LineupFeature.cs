@@ -1,21 +1,21 @@
 namespace LocalServer;
 
-/// <summary>The line-ups that can march: who leads them, and how many soldiers they have.</summary>
+/// <summary>The line-ups that can march, with their heroes and soldiers.</summary>
 sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
 {
-    /// <summary>How many heroes a line-up has room for, once all places are open.</summary>
+    /// <summary>Number of heroes in a line-up once all places are unlocked.</summary>
     const int Places = 4;
 
-    /// <summary>How many line-ups need no stage to be won.</summary>
+    /// <summary>Number of line-ups that are available from the start.</summary>
     const int OpenFromTheStart = 2;
 
-    /// <summary>The soldiers with whom everybody begins. They last until the barracks open.</summary>
+    /// <summary>Number of soldiers that everyone starts with. They last until the barracks open.</summary>
     const int FirstSoldiers = 300;
 
     public void OnHeroesListed(Player player, HeroesListed _) => Tell(player);
     public void OnReconnected(Player player, Reconnected _) => Tell(player);
 
-    /// <summary>Sends the surplus of soldiers back, since a hero who has lost levels leads fewer.</summary>
+    /// <summary>Sends surplus soldiers back to the reserve, because a hero who has lost levels leads fewer.</summary>
     public void OnHeroesChanged(Player player, HeroesChanged changed)
     {
         var theirs = changed.Heroes.Select(hero => player.Lineups.Of(hero.heroId));
@@ -33,18 +33,19 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     public void OnCampBondsChanged(Player player, CampBondsChanged _) => Tell(player);
     public void OnHealthChanged(Player player, LineupHealthChanged _) => Tell(player);
 
-    /// <summary>Soldiers are as strong as the castle is high.</summary>
+    /// <summary>The strength of soldiers depends on the level of the castle.</summary>
     public void OnResearchDone(Player player, ResearchDone done)
     {
         if (done.Type == Cfg.TechType.Castle) Tell(player);
     }
 
     /// <summary>
-    /// Fills a free place in the first line-up. Where a star has used somebody up, that is rarely the new hero's: better ones may be at home.
+    /// Fills a free place in the first line-up. If a hero from it was used up for a star, the new hero rarely gets their place, because
+    /// there may be better ones at home.
     /// </summary>
     public void OnHeroJoined(Player player, HeroJoined _) => TakeFreePlace(player);
 
-    /// <summary>Some stages open a line-up, and some another place in each.</summary>
+    /// <summary>Some stages unlock a line-up, and others another place in each of them.</summary>
     public void OnStageWon(Player player, StageWon won)
     {
         var places = Enumerable.Range(1, Places - 1).Select(place => tables.UnlockRule(PlaceOpenedBy(place))?.Level);
@@ -63,7 +64,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         TellOfReserve(player);
     }
 
-    /// <summary>Gives whoever begins at a later stage soldiers for all his line-ups. Which heroes lead them he chooses himself.</summary>
+    /// <summary>Gives players who start at a later stage soldiers for all their line-ups. They choose the heroes themselves.</summary>
     public void OnHeadStarted(Player player, HeadStarted _)
     {
         if (!player.IsOpen("City_Castle")) return;
@@ -73,7 +74,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         player.Lineups.Reserve += limits.Take(places).Sum();
     }
 
-    /// <summary>Fills the first line-up, so that whoever gets a place on the map can march at once.</summary>
+    /// <summary>Fills the first line-up, so that a player whose city has just been placed on the map can march immediately.</summary>
     public void OnSettled(Player player, CitySettled _)
     {
         var lineups = player.Lineups;
@@ -85,16 +86,16 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         TellOfReserve(player);
     }
 
-    /// <summary>The heroes who could lead a new line-up together, the strongest first.</summary>
+    /// <summary>Returns the heroes who could form a new line-up together, strongest first.</summary>
     IEnumerable<HeroData> StrongestFree(Player player)
     {
-        // Nobody marches while his symbiont does.
+        // Heroes can't march while their symbiont does.
         var free = player.Heroes.All.Where(hero =>
             player.Lineups.Of(hero.heroId) == null && player.Lineups.Of(hero.SymbiontMinor) == null && !tables.IsSymbiont(hero));
         return free.OrderByDescending(hero => hero.power).DistinctBy(hero => tables.FamilyOf(hero));
     }
 
-    /// <summary>Whether that line-up can leave the city now.</summary>
+    /// <summary>Checks whether a line-up can leave the city now.</summary>
     public ErrCode CheckMarch(Player player, int index)
     {
         if (CheckTroop(player, index).Fails(out var err)) return err;
@@ -149,7 +150,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         return new() { index = request.index };
     }
 
-    /// <summary>Fills the troops at home one after another, as far as the reserve goes.</summary>
+    /// <summary>Fills the line-ups at home one after another, as far as the reserve lasts.</summary>
     [OpensWith("UnlockWorldBtn")]
     public LineupQuickEditSoldiersAck FillAll(Player player, LineupQuickEditSoldiersReq request)
     {
@@ -162,14 +163,14 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         return new();
     }
 
-    /// <summary>Tells of troops that have taken soldiers from the reserve, or sent some back.</summary>
+    /// <summary>Notifies the client after line-ups have taken soldiers from the reserve, or returned some.</summary>
     void TellOfReserve(Player player, bool updateHero = false)
     {
         player.Raise(new ReserveChanged());
         Tell(player, updateHero);
     }
 
-    /// <summary>Call it after changing a troop. Heroes take the state of their line-up, as they do in the client.</summary>
+    /// <summary>Must be called after changing a line-up. Heroes get the state of their line-up, as in the client.</summary>
     public void Tell(Player player, bool updateHero = false)
     {
         var lineups = player.Lineups;
@@ -180,7 +181,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         {
             lineups = [.. lineups.All.Select((troop, index) => Record(player, troop, index))],
 
-            // Despite its name: a bit for each line-up that is open.
+            // Despite its name, this has one bit for each line-up that is unlocked.
             locked = lineups.Indexes.Where(index => IsOpen(player, index)).Sum(index => 1 << index),
             updateHero = updateHero,
         });
@@ -192,7 +193,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
 
     static string PlaceOpenedBy(int place) => $"Unlock_Hero_Slot{place}";
 
-    /// <summary>The first is always open.</summary>
+    /// <summary>Returns the number of unlocked places. The first one always is.</summary>
     static int OpenPlaces(Player player) => 1 + Enumerable.Range(1, Places - 1).Count(place => player.IsOpen(PlaceOpenedBy(place)));
 
     static ErrCode CheckTroop(Player player, int index)
@@ -255,7 +256,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         }
     }
 
-    /// <summary>The strongest who can joins the first line-up. One that is out, or was emptied, stays as it is.</summary>
+    /// <summary>Adds the strongest suitable hero to the first line-up, unless that is away, or the player has emptied it.</summary>
     void TakeFreePlace(Player player)
     {
         var first = player.Lineups.All[0];
@@ -264,7 +265,7 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
         var families = player.Heroes.FindAll(first.HeroIds).Select(hero => tables.FamilyOf(hero)).ToHashSet();
         if (StrongestFree(player).FirstOrDefault(hero => !families.Contains(tables.FamilyOf(hero))) is not { } next) return;
 
-        // With each further hero the others lead fewer of the dragon's soldiers.
+        // With each additional hero, the others lead fewer of the soldiers that the dragon adds.
         first.HeroIds.Add(next.heroId);
         SendBackSurplus(player, first);
         Fill(player, first);
@@ -311,5 +312,5 @@ sealed class LineupFeature(TableSet tables, LineupStrengthFeature strength)
     };
 }
 
-/// <summary>Line-ups have taken soldiers from the reserve, or sent some back.</summary>
+/// <summary>Line-ups have taken soldiers from the reserve, or returned some.</summary>
 sealed record ReserveChanged : PlayerEvent;

@@ -1,17 +1,17 @@
 namespace LocalServer;
 
-/// <summary>Fights wound line-ups, and cost some of their soldiers. Wounds heal by themselves.</summary>
+/// <summary>Fights wound line-ups, and cost them some of their soldiers. Wounds heal over time.</summary>
 sealed class LineupHealthFeature
 {
-    /// <summary>The share of the fallen who die in fights between people; all others are wounded.</summary>
+    /// <summary>Share of the losses who die in fights between people. All others are only wounded.</summary>
     public const double DeadShare = .2;
 
-    /// <summary>In milliseconds: how often others hear how far the line-ups in a building have healed.</summary>
+    /// <summary>In milliseconds: how often other players are told how far the line-ups in a building have healed.</summary>
     const long HealingTold = 30_000;
 
-    /// <summary>Takes its losses from a line-up: it is wounded, and some of its soldiers don't come back.</summary>
-    /// <param name="loss">The lost share of its strength.</param>
-    /// <param name="isDeadly">True between people. Monsters only wound.</param>
+    /// <summary>Applies the losses of a fight to a line-up: it is wounded, and some of its soldiers are lost.</summary>
+    /// <param name="loss">Share of its strength that the line-up has lost.</param>
+    /// <param name="isDeadly">True for fights between people. Monsters only wound.</param>
     public void Suffer(Player player, Troop troop, double loss, long time, bool isDeadly = true)
     {
         if (isDeadly)
@@ -30,7 +30,7 @@ sealed class LineupHealthFeature
         if (player.Lineups.All[healing.Lineup].HealedAt > now) WatchHealing(player, healing.Lineup, now);
     }
 
-    /// <summary>Tells the player now and then how far the wounds have healed, since he decides by the power what to attack.</summary>
+    /// <summary>Schedules updates on how far the wounds have healed, because players decide by the power what to attack.</summary>
     static void WatchHealing(Player player, int index, long time)
     {
         long next = Math.Min(time + Troop.HealingTime / Troop.HealingSteps, player.Lineups.All[index].HealedAt);
@@ -38,16 +38,16 @@ sealed class LineupHealthFeature
     }
 
     /// <summary>
-    /// When players were last told how strong those in a building are: wounds heal all the time there, which nobody needs to hear every
-    /// second.
+    /// Returns when players were last told the strength of the line-ups in a building. Wounds heal all the time, but nobody needs an update
+    /// every second.
     /// </summary>
-    /// <param name="change">When something else has changed there, in milliseconds.</param>
+    /// <param name="change">When something else last changed there, in milliseconds.</param>
     public static long LastToldAt(long now, long change) => Math.Max(change, now / HealingTold * HealingTold);
 }
 
-/// <summary>A line-up was hurt, or has recovered a little.</summary>
+/// <summary>A line-up was wounded, or has recovered a little.</summary>
 sealed record LineupHealthChanged : PlayerEvent;
 
-/// <summary>Some of a line-up's wounds have healed: time to tell the player.</summary>
-/// <param name="IsHalfTime">Stands in earlier games, which looked at the wounded only twice.</param>
+/// <summary>Some of a line-up's wounds have healed, so it is time to update the player.</summary>
+/// <param name="IsHalfTime">Only used in saves of earlier versions, which updated the player just twice.</param>
 sealed record WoundsHeal(int Lineup, bool IsHalfTime = false) : PlayerEvent;

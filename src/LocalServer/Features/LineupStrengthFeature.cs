@@ -2,13 +2,13 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>What a line-up is worth on the map: how it fights, how much it carries, how fast it gathers.</summary>
+/// <summary>The abilities of a line-up on the map: how it fights, how much it carries, and how fast it gathers.</summary>
 sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
 {
-    /// <summary>The ids of properties.</summary>
+    /// <summary>Ids of properties.</summary>
     const int MoreLoad = 51012, FasterGathering = 51009;
 
-    /// <summary>Asked before a march; the id is that of the line-up.</summary>
+    /// <summary>Requested before a march. The id is that of the line-up.</summary>
     public MarchPreparedAck Prepare(Player player, MarchPreparedReq request) =>
         player.Lineups.All.ElementAtOrDefault((int)request.troopId - 1) is { } troop
             ? new() { troopId = request.troopId, maxLoad = LoadOf(player, troop) }
@@ -21,21 +21,21 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
 
     public List<HeroData> HeroesOf(Player player, Troop troop) => [.. player.Heroes.FindAll(troop.HeroIds)];
 
-    /// <summary>How many soldiers the troop can have, for each kind that a hero of it leads.</summary>
+    /// <summary>Returns the maximum number of soldiers, for each kind that one of the line-up's heroes leads.</summary>
     public Dictionary<int, long> SoldierLimits(Player player, Troop troop) => Worth(player, troop).Room;
 
-    /// <summary>How much its soldiers can carry home.</summary>
+    /// <summary>Returns how much the line-up's soldiers can carry home.</summary>
     public long LoadOf(Player player, Troop troop)
     {
         double bonus = PropertiesOf(player, troop)(MoreLoad) / 10_000;
         return (long)(troop.SoldierCount * tables.LoadOfSoldier(bonus));
     }
 
-    /// <summary>How much more they can carry.</summary>
+    /// <summary>Returns how much more the line-up can carry.</summary>
     public long RoomOn(Player player, March march) =>
         Math.Max(0, LoadOf(player, player.TroopOf(march)) - march.Load.Sum(load => load.Val));
 
-    /// <summary>The speed that it gains when it gathers: .1 is a tenth.</summary>
+    /// <summary>Returns the bonus on the line-up's gathering speed; 0.1 stands for 10 %.</summary>
     public double GatheringBonusOf(Player player, Troop troop)
     {
         var bonus = PropertiesOf(player, troop);
@@ -43,7 +43,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
             + bonus(GameConfig.GatherGoldBuffSpeedUpId) + bonus(FasterGathering)) / 10_000;
     }
 
-    /// <summary>The player's properties by their ids, with what the troop's heroes add to each.</summary>
+    /// <summary>Returns the player's properties by id, including what the line-up's heroes add to each.</summary>
     public Func<int, double> PropertiesOf(Player player, Troop troop)
     {
         var own = properties.Of(player);
@@ -51,19 +51,22 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
         return id => own(id) + heroes.GetValueOrDefault(TableSet.PropertyByHero(id));
     }
 
-    /// <summary>What its heroes add to its properties, by their skills and by what they wear.</summary>
+    /// <summary>Returns what the skills and equipment of the line-up's heroes add to its properties.</summary>
     public Dictionary<int, double> BonusesOf(Player player, Troop troop) => HeroesOf(player, troop)
         .SelectMany(hero => tables.LineupBonuses(tables.RowOf(hero), hero.level, hero.equips))
         .GroupBy(bonus => bonus.Key, bonus => bonus.Value)
         .ToDictionary(property => property.Key, property => property.Sum());
 
-    /// <summary>The power that the strip shows, and that decides on the map.</summary>
+    /// <summary>Returns the power that the client shows, and that counts on the map.</summary>
     public long PowerOf(Player player, Troop troop, long now) => (long)(FullPowerOf(player, troop) * (1 - troop.WoundsAt(now)));
 
-    /// <summary>The power without wounds.</summary>
+    /// <summary>Returns the power without wounds.</summary>
     public long FullPowerOf(Player player, Troop troop) => Worth(player, troop).With(troop.Soldiers);
 
-    /// <summary>A line-up fights by its power, in the manner of its heroes: some bear more, some strike harder.</summary>
+    /// <summary>
+    /// Returns the line-up as one side of a fight. Its power determines its strength; its heroes determine whether it endures more or hits
+    /// harder.
+    /// </summary>
     /// <param name="time">In milliseconds.</param>
     public FightSide SideOf(Player player, Troop troop, long time)
     {
@@ -80,7 +83,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
         };
     }
 
-    /// <summary>The strength that the bonds of the camp add: .1 is a tenth.</summary>
+    /// <summary>Returns the strength that the bonds of the camp add; 0.1 stands for 10 %.</summary>
     double BondsOf(Player player) => tables.BonusOfBonds(player) / 10_000.0;
 
     LineupWorth Worth(Player player, Troop troop)
@@ -92,7 +95,7 @@ sealed class LineupStrengthFeature(TableSet tables, PropertyFeature properties)
 
         double PowerOfSoldier(int kind)
         {
-            // Summed at the first question, since a caller that only asks for the room needs none.
+            // Only sum the bonuses when they are needed. Callers who ask for the soldier limits don't need them.
             bonus ??= PropertiesOf(player, troop);
             return tables.SoldierPower(kind, bonus, tables.EvolutionBonus(player, kind), BondsOf(player));
         }

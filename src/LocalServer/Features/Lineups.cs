@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The player's line-ups, and the soldiers who wait to join one.</summary>
+/// <summary>The player's line-ups, and the soldiers in reserve.</summary>
 sealed class Lineups
 {
     static int Most => (int)MetaConfig.Player_max_march_count;
@@ -11,38 +11,38 @@ sealed class Lineups
 
     public IEnumerable<int> Indexes => Enumerable.Range(0, All.Count);
 
-    /// <summary>Soldiers who belong to no troop.</summary>
+    /// <summary>Number of soldiers who don't belong to any line-up.</summary>
     public long Reserve { get; set; }
 
     public Troop? Of(long heroId) => All.Find(troop => troop.HeroIds.Contains(heroId));
 }
 
-/// <summary>One line-up: who leads it, whom they lead, and how it is.</summary>
+/// <summary>A line-up, with its heroes, soldiers and wounds.</summary>
 sealed class Troop
 {
     /// <summary>In milliseconds.</summary>
     public const long HealingTime = 3 * TimeSpan.MillisecondsPerMinute;
 
-    /// <summary>How often the player hears how far the healing is.</summary>
+    /// <summary>How often the player is updated while a line-up is healing.</summary>
     public const int HealingSteps = 12;
 
-    /// <summary>The first one leads.</summary>
+    /// <summary>The first one is the leader.</summary>
     public List<long> HeroIds { get; set; } = [];
 
     /// <summary>The number of soldiers of each type.</summary>
     public Dictionary<int, long> Soldiers { get; set; } = [];
 
-    /// <summary>The share of its strength that it lacked after its last fight.</summary>
+    /// <summary>Share of its strength that was missing after the last fight.</summary>
     public double Wounds { get; set; }
 
-    /// <summary>When it has all its strength back, in milliseconds.</summary>
+    /// <summary>When all wounds have healed, in milliseconds.</summary>
     public long HealedAt { get; set; }
 
     public LineupState State { get; set; } = LineupStateDefender;
     public bool IsAtHome => State == LineupStateDefender;
     public long SoldierCount => Soldiers.Values.Sum();
 
-    /// <summary>The share of its strength that is still lost. Wounds heal evenly.</summary>
+    /// <summary>Returns the share of its strength that is still missing. Wounds heal at a constant rate.</summary>
     public double WoundsAt(long now) => Wounds * Math.Clamp((HealedAt - now) / (double)HealingTime, 0, 1);
 }
 
@@ -52,7 +52,7 @@ static class LineupSection
     {
         public Lineups Lineups => player.Section<Lineups>();
 
-        /// <summary>The line-up that is out with that march.</summary>
+        /// <summary>Returns the line-up that is on this march.</summary>
         public Troop TroopOf(March march) => player.Lineups.All[march.Lineup];
     }
 }

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>The message service: it remembers under which token each character's device can be reached.</summary>
+/// <summary>The message service, which stores the push token of each character's device.</summary>
 sealed class MessageServiceFeature(SignInFeature signIn)
 {
     public const string Root = "/plorn/Message";

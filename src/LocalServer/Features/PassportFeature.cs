@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// The passports of this server: a name and a password that lead to a game account from any device. Whoever shows one gets a signed proof,
-/// and only that signs in. Both channels to which a player can link the account are played by it.
+/// The passports of this server: names and passwords that give access to a game account from any device. Whoever shows one gets a signed
+/// proof, which is the only thing that signs in. Passports take the place of both channels to which a player can link an account.
 /// </summary>
 sealed class PassportFeature(World world, SignInFeature signIn)
 {
@@ -17,7 +17,7 @@ sealed class PassportFeature(World world, SignInFeature signIn)
         return Passport.Fits(known, call["password"]) ? Prove(known!) : Refuse("Account_sheet_wrong");
     }
 
-    /// <summary>Serves whoever links an account: a name that nobody has yet gets its passport now.</summary>
+    /// <summary>Used for linking an account. If nobody has the name yet, its passport is created now.</summary>
     [Route($"{Root}/make")]
     public object Make(WebCall call)
     {
@@ -30,7 +30,7 @@ sealed class PassportFeature(World world, SignInFeature signIn)
         return Prove(world.Shared.Get<Passports>().Add(name, password));
     }
 
-    /// <summary>A device needs no password for the passport with which it plays.</summary>
+    /// <summary>A device doesn't need a password for the passport that it is using.</summary>
     [Route($"{Root}/renew")]
     public object Renew(WebCall call) => Passports.Of(call["device"]) is { } passport ? Prove(passport) : Refuse("Account_sheet_wrong");
 
@@ -45,7 +45,7 @@ sealed class Passports
 {
     readonly List<Passport> all = [];
 
-    /// <summary>The passport with which each device plays, by the device's id.</summary>
+    /// <summary>The passport that each device is using, by device id.</summary>
     readonly Dictionary<string, long> devices = [];
 
     public Passport? Find(string name) => all.Find(passport => passport.Name.Equals(name.Trim(), StringComparison.OrdinalIgnoreCase));
@@ -58,7 +58,7 @@ sealed class Passports
         return all[^1];
     }
 
-    /// <param name="passport">Null when the device plays with its own account.</param>
+    /// <param name="passport">Null if the device is using its own account.</param>
     public void Note(string device, long? passport)
     {
         if (passport is { } id)

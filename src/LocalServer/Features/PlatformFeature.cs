@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Tells a client at its login where the services are.</summary>
+/// <summary>Tells clients at login where the services are.</summary>
 sealed class PlatformFeature(World world)
 {
     public void OnLoggedIn(Player player, LoggedIn _) => player.Send(new PlatformNtf

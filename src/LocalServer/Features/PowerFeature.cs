@@ -2,10 +2,10 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The player's power by kind and in total, and the highest ever reached.</summary>
+/// <summary>The player's power by kind and in total, and the highest values so far.</summary>
 sealed class PowerFeature(TableSet tables)
 {
-    /// <summary>Changes when an update counts the same soldiers for more or less.</summary>
+    /// <summary>Changes if an update gives the same soldiers a different power.</summary>
     readonly long measure = tables.All<CArmyLvUp>().Sum(row => row.CombatPoints.Sum(points => (long)points))
         + tables.All<CR8Soldier>().Sum(row => (long)row.Power);
 
@@ -15,7 +15,7 @@ sealed class PowerFeature(TableSet tables)
         return new PowerAck();
     }
 
-    /// <summary>Call it after a change of what <see cref="SummingPower"/> is told.</summary>
+    /// <summary>Must be called after a change to anything that features add to <see cref="SummingPower"/>.</summary>
     public void Refresh(Player player)
     {
         var powers = Sum(player);
@@ -28,14 +28,14 @@ sealed class PowerFeature(TableSet tables)
         records.Highest = highest;
         records.Measure = measure;
 
-        // Nobody has grown by an update, and events pay for growth.
+        // An update doesn't make anybody stronger, so events mustn't pay for it.
         long growth = highest[PowerConst.TOTAL_POWER] - before;
         if (!isMeasuredAnew && growth > 0) player.Raise(new PowerGrown(growth));
     }
 
     public long Total(Player player) => Sum(player)[PowerConst.TOTAL_POWER];
 
-    /// <summary>The highest power of a kind that the player ever had.</summary>
+    /// <summary>Returns the highest power of a kind that the player has ever had.</summary>
     public long HighestOf(Player player, int kind) => Highest(player, Sum(player)).GetValueOrDefault(kind);
 
     public void OnDescribing(Player player, Describing describing)
@@ -62,19 +62,19 @@ sealed class PowerFeature(TableSet tables)
     static List<Power> ToList(Dictionary<int, long> powers) => [.. powers.Select(kind => new Power { cfgID = kind.Key, val = kind.Value })];
 }
 
-/// <summary>The player's power is being summed; each feature adds its kind of <see cref="PowerConst"/>, even when that is 0.</summary>
+/// <summary>The player's power is being summed. Each feature adds its kind of <see cref="PowerConst"/>, even if that is 0.</summary>
 sealed record SummingPower(Dictionary<int, long> Values) : PlayerEvent
 {
     public void Add(int kind, long power) => Values.Increase(kind, power);
 }
 
-/// <summary>The player is stronger by that much than ever before.</summary>
+/// <summary>The player's total power exceeds its previous maximum by this amount.</summary>
 sealed record PowerGrown(long By) : PlayerEvent;
 
 sealed class PowerRecords
 {
     public Dictionary<int, long> Highest { get; set; } = [];
 
-    /// <summary>The measure of <see cref="PowerFeature"/> by which they were counted.</summary>
+    /// <summary>The measure of <see cref="PowerFeature"/> with which these powers were counted.</summary>
     public long Measure { get; set; }
 }

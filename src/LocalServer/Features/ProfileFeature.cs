@@ -2,15 +2,15 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The player's own record: name, pictures and biography. Every avatar and frame of the tables is free to choose.</summary>
+/// <summary>The player's own profile: name, pictures and biography. All avatars and frames in the tables can be chosen freely.</summary>
 sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, PeopleFeature people, CardFeature cards, FileFeature files)
 {
-    /// <summary>How many players must report a picture before it is taken down.</summary>
+    /// <summary>How many players have to report a picture before it is removed.</summary>
     const int ReportsToRemove = 5;
 
     const int LongestBiography = 300;
 
-    /// <summary>The player was willing to rate the game. Nothing follows from that here.</summary>
+    /// <summary>The player has agreed to rate the game. Nothing has to be done here.</summary>
     public ChangeAppraiseAck NoteRating(Player player, ChangeAppraiseReq request) => new();
 
     public PlayerInfoAck Describe(Player player, PlayerInfoReq request) => new() { info = player.Describe() };
@@ -21,7 +21,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         describing.Info.unifyInfo.biography = player.Biography.Text;
         describing.Info.unifyInfo.nationalFlag = player.Head.nationalFlag;
 
-        // The last stage can be won again, which makes nobody better.
+        // The last stage can be won again, which doesn't count as progress.
         describing.Info.unifyInfo.adventureLevel = Math.Min(player.Progress.Stage, Neighbour.LastStage);
     }
 
@@ -67,7 +67,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         return new() { avatarCfgID = request.avatarCfgID };
     }
 
-    /// <summary>Takes a picture of the player's own, which stands at this server.</summary>
+    /// <summary>Sets a picture that the player has uploaded to this server.</summary>
     public ChangeCustomHeadAck ChangePicture(Player player, ChangeCustomHeadReq request)
     {
         var err = CheckPicture(player, request.customHead);
@@ -132,7 +132,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         return new() { heroID = request.heroID };
     }
 
-    /// <summary>The player's figure is a row of his hero, and a hero who rises has another one.</summary>
+    /// <summary>The player's figure is a hero's row, which changes when the hero gains a star.</summary>
     public void OnHeroRisen(Player player, HeroRisen risen)
     {
         if (player.Head.heroID != risen.FormerRow || risen.Row == risen.FormerRow) return;
@@ -157,7 +157,7 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, P
         name != "" && name == player.Head.name ? ErrCodePlayerNameNoChange : people.CheckName(name, exceptId: player.Id);
 }
 
-/// <summary>The player has another name, picture, frame, flag or figure.</summary>
+/// <summary>The player has changed their name, picture, frame, flag or figure.</summary>
 sealed record LooksChanged : PlayerEvent;
 
 sealed class Biography
@@ -165,7 +165,7 @@ sealed class Biography
     public string Text { get; set; } = "";
     public int FreeRenames { get; set; } = 1;
 
-    /// <summary>Who has reported the player's own picture.</summary>
+    /// <summary>Players who have reported the player's own picture.</summary>
     public HashSet<long> PictureReports { get; } = [];
 }
 

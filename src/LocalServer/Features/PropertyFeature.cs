@@ -1,9 +1,9 @@
 namespace LocalServer;
 
-/// <summary>The player's bonuses, summed from all that grant some. Fractions are in ten-thousandths.</summary>
+/// <summary>The player's bonuses, summed over all features that grant any. Fractions are in ten-thousandths.</summary>
 sealed class PropertyFeature
 {
-    /// <summary>The range of ids of the bonuses that only alliances give.</summary>
+    /// <summary>Range of the ids of bonuses that only alliances give.</summary>
     const int FirstOfAlliance = 30000, LastOfAlliance = 30999;
 
     public PropAck List(Player player, PropReq request) => new() { propMap = Sum(player) };
@@ -14,7 +14,7 @@ sealed class PropertyFeature
         return new();
     }
 
-    /// <summary>Call it after a change of what <see cref="SummingProperties"/> is told.</summary>
+    /// <summary>Must be called after a change to anything that features add to <see cref="SummingProperties"/>.</summary>
     public void Refresh(Player player)
     {
         player.Send(new PropNtf { propMap = Sum(player) });
@@ -22,10 +22,10 @@ sealed class PropertyFeature
         player.Raise(new PropertiesChanged());
     }
 
-    /// <summary>Gives the value of a property by its id, as of now.</summary>
+    /// <summary>Returns a function that gives the current value of a property by its id.</summary>
     public Func<int, double> Of(Player player) => Sum(player).GetValueOrDefault;
 
-    /// <summary>Tells the bonuses that only alliances give. In this notice shares are fractions of 1.</summary>
+    /// <summary>Sends the bonuses that only alliances give. In this notice, 1 stands for 100 %.</summary>
     static void TellOfAlliance(Player player)
     {
         var values = Sum(player).Where(entry => entry.Key is >= FirstOfAlliance and <= LastOfAlliance);
@@ -42,10 +42,10 @@ sealed class PropertyFeature
     }
 }
 
-/// <summary>Some of the player's bonuses may be others than before.</summary>
+/// <summary>Some of the player's bonuses may have changed.</summary>
 sealed record PropertiesChanged : PlayerEvent;
 
-/// <summary>The player's bonuses are being summed; each feature adds those that it grants.</summary>
+/// <summary>The player's bonuses are being summed. Each feature adds those that it grants.</summary>
 sealed record SummingProperties(Dictionary<int, double> Values) : PlayerEvent
 {
     public void Add(int propertyId, double value) => Values.Increase(propertyId, value);

@@ -1,9 +1,9 @@
 namespace LocalServer;
 
-/// <summary>Keeps which notifications a player wants.</summary>
+/// <summary>Stores which notifications a player wants.</summary>
 sealed class PushSwitchFeature
 {
-    /// <summary>More kinds of notifications than there are.</summary>
+    /// <summary>More than the number of kinds of notifications.</summary>
     const int MostKinds = 100;
 
     public MessagePushDetailAck List(Player player, MessagePushDetailReq request) => new() { state = player.Section<MessagePushState>() };

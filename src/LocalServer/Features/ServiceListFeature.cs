@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Tells the client where the services of the platform are: all of them on this server. None collects the client's log.</summary>
+/// <summary>Tells the client where the platform's services are: all of them are on this server. The client's log isn't collected.</summary>
 sealed class ServiceListFeature(World world)
 {
     const string CollectorRoot = "/plorn/Collector";
@@ -25,7 +25,7 @@ sealed class ServiceListFeature(World world)
     [Route($"{CollectorRoot}/sdklog/config")]
     public object LogConfig(WebCall call) => new { info = new { enable_log_collect = false } };
 
-    // The client adds no colon before a port, so the port stands in the host.
+    // The client doesn't put a colon before the port, so the port is part of the host.
     Dictionary<string, string> HostsOf(string path)
     {
         var root = new Uri(world.Addresses.Web);
@@ -35,7 +35,7 @@ sealed class ServiceListFeature(World world)
     Dictionary<string, string> ChatHost() =>
         world.Addresses.Chat.Split(':') is [var host, var port] ? Host("tcp", host, port, "") : Host("", "", "", "");
 
-    /// <summary>The members of the second and third host have to be there too.</summary>
+    /// <summary>The client also expects the members for a second and third host.</summary>
     static Dictionary<string, string> Host(string schema, string host, string port, string path)
     {
         string[] members = ["host", "https_port", "port", "path", "schema"];

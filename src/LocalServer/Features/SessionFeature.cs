@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>The small things that every session asks for: the time, the server's age and its switches.</summary>
+/// <summary>Answers what every session asks for: the time, the server's age and its switches.</summary>
 sealed class SessionFeature(World world)
 {
     public HeartBeatAck Beat(Session session, HeartBeatReq request) =>
@@ -17,7 +17,7 @@ sealed class SessionFeature(World world)
     }
 }
 
-/// <summary>The server counts as opened by its first login.</summary>
+/// <summary>When the server was opened, which is the time of the first login.</summary>
 sealed class Opening
 {
     public long? Milliseconds { get; set; }

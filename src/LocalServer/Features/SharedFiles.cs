@@ -3,20 +3,23 @@ using System.Text.Json.Serialization;
 
 namespace LocalServer;
 
-/// <summary>What players show each other may name files, and the program of every reader fetches them.</summary>
+/// <summary>
+/// Finds the files in what players show each other. They have to be checked, because the client of every reader downloads them.
+/// </summary>
 static class SharedFiles
 {
-    /// <summary>The members whose texts are addresses, alone or by language.</summary>
+    /// <summary>Members whose texts are addresses, either directly or by language.</summary>
     static readonly string[] addresses = ["mediaUrl", "mediaUrlTranslated", "customHead"];
 
-    /// <summary>A letter may also hold numbers that are written as words, such as NaN.</summary>
+    /// <summary>Letters may also contain numbers that are written as words, such as NaN.</summary>
     static readonly JsonSerializerOptions letterFormat = new() { NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals };
 
-    /// <summary>The game's own programs pack one text into another three times.</summary>
+    /// <summary>Clients put texts inside other texts, but never more than three deep.</summary>
     const int MostWrappings = 8;
 
-    /// <summary>The addresses of all files in a post or a line, however deep they are packed in.</summary>
-    /// <exception cref="InvalidOperationException">A text holds half a letter, or one text the next without end.</exception>
+    /// <summary>Returns the addresses of all files in a post or a chat message, at any depth.</summary>
+    /// <exception cref="InvalidOperationException">A text contains half a surrogate pair, or too many texts are inside each
+    /// other.</exception>
     public static IEnumerable<string> In(string json) => In(json, wrappings: 0);
 
     static IEnumerable<string> In(string json, int wrappings)
@@ -50,7 +53,7 @@ static class SharedFiles
         _ => [],
     };
 
-    /// <summary>What can't be read here, clients can't read either.</summary>
+    /// <summary>Returns an undefined element for invalid JSON, which clients can't read either.</summary>
     static JsonElement Parse(string text)
     {
         try
@@ -63,7 +66,7 @@ static class SharedFiles
         }
     }
 
-    /// <summary>A part of a shared letter, which travels as Base64 of its encoding.</summary>
+    /// <summary>Decodes a part of a shared letter, which is an encoded message in Base64.</summary>
     static JsonElement Unpack<T>(JsonElement part) where T : IMessage, new()
     {
         try

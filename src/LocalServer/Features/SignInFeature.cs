@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>The service platform's part of a login: tokens for accounts and their characters, and who may have them.</summary>
+/// <summary>The service platform's part of a login: issues tokens for accounts and characters, and checks who can have them.</summary>
 sealed class SignInFeature(World world)
 {
     public const string AuthRoot = "/plorn/Auth", GatewayRoot = "/plorn/GateWay";
@@ -8,10 +8,10 @@ sealed class SignInFeature(World world)
     const string ForAccount = "account", ForCharacter = "character", ForPassport = "passport";
     const int WrongCredentials = 5005;
 
-    /// <summary>The length of a device's id, in letters. It is kept with the account.</summary>
+    /// <summary>Maximum length of a device id, which is saved with the account.</summary>
     const int LongestDevice = 400;
 
-    /// <summary>The answer to calls whose token is no good.</summary>
+    /// <summary>The answer to calls without a valid token.</summary>
     public static readonly WebAnswer NotAllowed = new(401, "The token is missing, wrong or expired.");
 
     TokenKey Key => world.Shared.Get<TokenKey>();
@@ -34,7 +34,9 @@ sealed class SignInFeature(World world)
     public object Identities(WebCall call) =>
         AsAccount(call, account => new { accounts = account.Links.Select(link => new { user_type = link.Key, user_name = link.Value }) });
 
-    /// <summary>An account keeps the device that it began with, and takes one passport for each channel.</summary>
+    /// <summary>
+    /// Links a passport to an account, which can have one for each channel. The device with which the account began can't be replaced.
+    /// </summary>
     [Route($"{AuthRoot}/account_link")]
     public object Link(WebCall call) => AsAccount(call, account =>
     {
@@ -61,21 +63,24 @@ sealed class SignInFeature(World world)
     public object Heartbeat(WebCall call) => Bearer(call, ForCharacter) == null ? NotAllowed : new { success = true };
 
     /// <summary>
-    /// The character whose token a call brings; null if it brings none that is good. Every service of a character asks this first.
+    /// Returns the character whose token a call contains; null if there is no valid one. Every service for characters checks this first.
     /// </summary>
     public Player? CharacterOf(WebCall call) => Bearer(call, ForCharacter) is { } id ? world.TryFindPlayer(id) : null;
 
-    /// <summary>The answer for that character, if its token is good.</summary>
+    /// <summary>Returns the answer for the call's character, or <see cref="NotAllowed"/> if there is no valid token.</summary>
     public object AsCharacter(WebCall call, Func<Player, object> answer) =>
         CharacterOf(call) is { } player ? answer(player) : NotAllowed;
 
     public string TokenOf(long character) => Issue(ForCharacter, character);
 
-    /// <summary>Whose token it is; null for one that isn't a character's, or no longer.</summary>
+    /// <summary>
+    /// Returns the id of the character to whom a token was issued; null if it isn't a character's, or is no longer valid.
+    /// </summary>
     public long? CharacterIdOf(string token) => OwnerOf(token, ForCharacter);
 
-    /// <summary>Under which name accounts know who signs in. Null for whoever can't prove it.</summary>
-    /// <param name="user">A device's id is its own proof. That of a passport may have the application's behind an "@".</param>
+    /// <summary>Returns the name under which accounts store this user; null if the proof isn't valid.</summary>
+    /// <param name="user">The id of a device, which needs no other proof, or that of a passport, which may be followed by "@" and the
+    /// application's id.</param>
     public string? Check(string channel, string user, string proof)
     {
         if (channel == AuthFeature.Anonymous) return user.Length is > 0 and <= LongestDevice ? user : null;
@@ -88,7 +93,7 @@ sealed class SignInFeature(World world)
 
     public string ProofOf(long passport) => Issue(ForPassport, passport);
 
-    // The first step of an anonymous sign-in names the device alone, all others put the channel before it.
+    // The first request of an anonymous sign-in only contains the device. In all others, the channel comes first.
     static (string Channel, string User) UserIn(WebCall call) => call["user"].Split(':', 2) switch
     {
         [var channel, var user] => (channel, user),
@@ -108,7 +113,7 @@ sealed class SignInFeature(World world)
         return $"{claim}.{Key.Sign(claim)}";
     }
 
-    /// <summary>Whom the request's token was issued to, if it is of that kind and still good.</summary>
+    /// <summary>Returns the id to which the call's token was issued; null if there is no valid token of this kind.</summary>
     long? Bearer(WebCall call, string kind) =>
         call.Headers["Authorization"]?.Split(' ') is ["Bearer", var token] ? OwnerOf(token, kind) : null;
 

@@ -3,13 +3,13 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Technologies and their research. A row holds the bonus of its own level, and price and time of the step to the next.</summary>
+/// <summary>Technologies and research. A row contains the bonus of its own level, but the price and time of the next one.</summary>
 sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature properties, PowerFeature powers)
 {
-    /// <summary>The most researches that can run at once.</summary>
+    /// <summary>Maximum number of technologies that can be researched at the same time.</summary>
     const int Queues = 3;
 
-    /// <summary>The state of every technology, as the client knows it.</summary>
+    /// <summary>The state that is sent for every technology.</summary>
     const int Unlocked = 2;
 
     readonly ILookup<int, CR8Tech> rows = tables.All<CR8Tech>().ToLookup(row => row.Type);
@@ -41,14 +41,16 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         return new() { tech = Record(player, type), endStamp = (ulong)end };
     }
 
-    /// <summary>Diamonds for the time and for the whole cost, whatever the player owns of it; null if something isn't sold.</summary>
+    /// <summary>
+    /// Returns the price in diamonds for the time and all resources, even those that the player has; null if something can't be bought.
+    /// </summary>
     List<Amount>? OutrightPrice(CR8Tech row, long milliseconds)
     {
         List<int?> prices = [tables.TimePrice(milliseconds), .. row.UpgradeCost.Select(cost => tables.QuickBuyPrice(cost.Id, cost.Val))];
         return prices.Contains(null) ? null : [Amount.Diamonds(prices.Sum(price => (long)price!.Value))];
     }
 
-    /// <summary>The answer can't tell of a wait, so this serves only steps that take no time.</summary>
+    /// <summary>Researches several levels at once. They mustn't take any time, because the answer can't contain it.</summary>
     public void ResearchSeveral(Player player, ResearchCityTechsReq request)
     {
         int type = request.techTypeId;
@@ -109,7 +111,9 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         return ErrCodeSuccess;
     }
 
-    /// <summary>Takes the player's minutes of speed-up for that many seconds. One that has begun is paid whole.</summary>
+    /// <summary>
+    /// Uses the player's speed-up minutes to shorten research by this many seconds. A part of a minute costs a whole one.
+    /// </summary>
     ErrCode UseMinutes(Player player, int type, long end, long seconds)
     {
         long left = end - player.NowSeconds;
@@ -130,7 +134,8 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     }
 
     /// <summary>
-    /// For the console: gives each technology the level that its kind and present level call for, as far as the table goes.
+    /// For the console: sets all levels. The function gets the type and current level of each technology and returns its new level, which
+    /// is limited to those in the table.
     /// </summary>
     public void SetLevels(Player player, Func<int, int, int> levelOf)
     {
@@ -155,7 +160,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     {
         player.Techs.Running.Remove(over.Type);
 
-        // In this order: at the first notice the client counts one level up by itself.
+        // This has to be sent first, because the client then raises the level by one itself.
         player.Send(new TechLevelUpTimeOverNtf { techTp = over.Type });
         LevelUp(player, over.Type);
         Tell(player);
@@ -192,7 +197,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         return ErrCodeSuccess;
     }
 
-    /// <summary>What is bought outright needs no researcher.</summary>
+    /// <summary>Checks whether another technology can be researched now. Levels that are bought outright don't need this.</summary>
     ErrCode CheckQueue(Player player)
     {
         int open = Enumerable.Range(1, Queues).Select(queue => $"Unlock_build_Queue{queue}")
@@ -201,7 +206,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         return ErrCodeSuccess;
     }
 
-    /// <summary>The value of such a key is the VIP level that it needs.</summary>
+    /// <summary>Whether the player has the VIP level that a queue needs. It is the value in the unlock rule of the queue.</summary>
     bool HasVipLevel(Player player, string key)
     {
         int level = tables.VipLevel(player.Vip.Points)?.Level ?? 0;
@@ -247,23 +252,23 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         [.. player.Techs.Running.Select(research => new TechLevelUp { techTp = research.Key, endStamp = (ulong)research.Value })];
 }
 
-/// <summary>The next level of a technology takes some time.</summary>
+/// <summary>The player has started to research a technology, which takes some time.</summary>
 sealed record ResearchBegun(int Type) : PlayerEvent;
 
-/// <summary>The player has shortened a research or a training.</summary>
+/// <summary>The player has sped up research or training.</summary>
 sealed record WaitShortened : PlayerEvent;
 
 sealed record ResearchTimeOver(int Type) : PlayerEvent;
 
-/// <summary>A technology has reached that level, by waiting or for diamonds.</summary>
+/// <summary>A technology has reached this level, either after its time or for diamonds.</summary>
 sealed record ResearchDone(int Type, int Level) : PlayerEvent;
 
 sealed class Techs
 {
-    /// <summary>The levels of those that have risen; all start at level 1.</summary>
+    /// <summary>Levels by type. Any technology that isn't included is at level 1.</summary>
     public Dictionary<int, int> Levels { get; } = [];
 
-    /// <summary>The second in which each research ends, by type, in the order of their starts.</summary>
+    /// <summary>When the research of each technology ends, by type, in the order in which it was started. Unix time in seconds.</summary>
     public OrderedDictionary<int, long> Running { get; } = [];
 
     public HashSet<int> Seen { get; } = [TechType.Castle];

@@ -1,8 +1,9 @@
 namespace LocalServer;
 
 /// <summary>
-/// Faults made on purpose. Each is for the next message of a class, or for that many <c>times</c>; several for one class take their turns.
-/// When an answer is due the feature has done its work, so only the client's view suffers.
+/// Deliberate faults for tests. Each one affects the next message of a class, or the next few if <c>times</c> is given. Several faults for
+/// one class happen one after another. When an answer is sent, the feature has already done its work, so a fault only changes what the
+/// client sees.
 /// </summary>
 sealed class FaultScript(World world)
 {
@@ -11,13 +12,13 @@ sealed class FaultScript(World world)
     readonly List<Fault> faults = [];
     readonly PriorityQueue<Action, (DateTimeOffset Time, long Turn)> delayed = new();
 
-    /// <summary>Numbers the delayed messages, so that those of one moment keep their order.</summary>
+    /// <summary>Numbers the delayed messages, so that those with the same time stay in order.</summary>
     long lastTurn;
 
-    /// <summary>The connection is cut in place of the message at which this comes to 0.</summary>
+    /// <summary>When this reaches 0, the connection is closed instead of passing on the message.</summary>
     int messagesUntilCut;
 
-    /// <summary>In seconds: each message comes this much later.</summary>
+    /// <summary>In seconds: how much every message is delayed.</summary>
     public double Lateness { get; set; }
 
     public bool IsHoldingBack => delayed.Count > 0;
@@ -31,7 +32,7 @@ sealed class FaultScript(World world)
         return answer;
     }, times);
 
-    /// <summary>Holds an answer back for some seconds of the server's clock. Later answers overtake it.</summary>
+    /// <summary>Delays an answer by some seconds of the server's clock. Later answers overtake it.</summary>
     public void Delay<T>(double seconds, int times = 1) where T : IMessage =>
         OnMessage<T>(times, (session, answer) => TransmitAfter(seconds, session, answer));
 
@@ -43,7 +44,7 @@ sealed class FaultScript(World world)
 
     public void Drop<T>(int times = 1) where T : IMessage => OnMessage<T>(times, (_, _) => { });
 
-    /// <summary>Cuts the connection in place of the message. Named for a request, it cuts before the request is handled.</summary>
+    /// <summary>Closes the connection instead of sending the message or, for a request, before it is handled.</summary>
     public void CutBefore<T>(int times = 1) where T : IMessage => OnMessage<T>(times, (session, _) => session.Close());
 
     public void CutAfter<T>(int times = 1) where T : IMessage => OnMessage<T>(times, (session, answer) =>
@@ -52,10 +53,10 @@ sealed class FaultScript(World world)
         session.Close();
     });
 
-    /// <summary>Cuts the connection in place of the n-th next message, whatever it is and whichever way it goes.</summary>
+    /// <summary>Closes the connection instead of passing on the n-th message from now, counting both directions.</summary>
     public void CutAt(int message) => messagesUntilCut = message;
 
-    /// <summary>Runs just before the message is sent or, named for a request, handled.</summary>
+    /// <summary>Runs an action just before the message is sent or, for a request, handled.</summary>
     public void Before<T>(Action work) where T : IMessage => OnMessage<T>(1, (session, message) =>
     {
         work();
@@ -70,13 +71,15 @@ sealed class FaultScript(World world)
     public void DelayWeb(string path, double seconds, int times = 1) =>
         OnWeb(path, times, (answer, reply) => After(seconds, () => reply(answer)));
 
-    /// <summary>Forgets the faults that have not happened yet.</summary>
+    /// <summary>Removes the faults that haven't happened yet.</summary>
     public void Clear()
     {
         lock (faults) faults.Clear();
     }
 
-    /// <summary>Lets the fault that is due happen in place of a message, whichever way it goes. False when there is none.</summary>
+    /// <summary>
+    /// If a fault is due, lets it happen instead of passing on the message, in either direction. Returns false if there is none.
+    /// </summary>
     public bool TryFault(Session session, IMessage message)
     {
         if (messagesUntilCut > 0)

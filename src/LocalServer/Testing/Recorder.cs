@@ -1,11 +1,14 @@
 namespace LocalServer;
 
-/// <summary>What came and what went, in order. It keeps nothing unless the server's options ask for it. Any thread may read it.</summary>
+/// <summary>
+/// All messages that were received and sent, in order. Nothing is recorded unless the server's options ask for it. Can be read on any
+/// thread.
+/// </summary>
 sealed class Recorder(bool isOn)
 {
     readonly List<IMessage> messages = [];
 
-    /// <summary>The class names of both directions, which tell themselves apart by their endings.</summary>
+    /// <summary>Class names of the messages in both directions. Their endings tell them apart.</summary>
     public string[] Names => [.. All<IMessage>().Select(message => message.GetType().Name)];
 
     public T[] All<T>() where T : IMessage

@@ -3,8 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// An alliance as its members have made it. It is kept from the moment in which the first player has to do with it. All times are in
-/// milliseconds.
+/// An alliance, with everything its members can change. It is saved from the moment when a player first has anything to do with it. All
+/// times are in milliseconds.
 /// </summary>
 sealed class Alliance
 {
@@ -15,77 +15,81 @@ sealed class Alliance
     public string Name { get; set; } = "";
     public string Announcement { get; set; } = "";
 
-    /// <summary>What it says about itself to others.</summary>
+    /// <summary>The text with which the alliance introduces itself to others.</summary>
     public string Manifesto { get; set; } = "";
 
-    /// <summary>Packed into one number, as messages carry it.</summary>
+    /// <summary>Packed into one number, as in messages.</summary>
     public uint Flag { get; set; }
 
     /// <inheritdoc cref="AllianceCard.Language"/>
     public int Language { get; set; }
 
-    /// <summary>Whoever wants to join has to ask first.</summary>
+    /// <summary>Whether people have to ask before they can join.</summary>
     public bool IsOnRequest { get; set; }
 
-    /// <summary>The castle level that new members need.</summary>
+    /// <summary>Minimum castle level of new members.</summary>
     public int CastleNeeded { get; set; } = 1;
 
     public List<Member> Members { get; set; } = [];
 
-    /// <summary>Who has left lately, the last one at the end.</summary>
+    /// <summary>Members who have left recently, the latest last.</summary>
     public List<FormerMember> Former { get; set; } = [];
 
-    /// <summary>Who has asked to join, and when.</summary>
+    /// <summary>People who have asked to join, with the time of the request.</summary>
     public Dictionary<long, long> Requests { get; set; } = [];
 
-    /// <summary>Neighbours whom it has declined or removed, and when. For some days they don't come by themselves.</summary>
+    /// <summary>Neighbours who were declined or removed, with the time. For some days they don't come back on their own.</summary>
     public Dictionary<long, long> TurnedAway { get; set; } = [];
 
-    /// <summary>Who was invited, and when.</summary>
+    /// <summary>People who were invited, with the time of the invitation.</summary>
     public Dictionary<long, long> Invited { get; set; } = [];
 
-    /// <summary>The holder of each position, by its row.</summary>
+    /// <summary>The holder of each position, by the position's row.</summary>
     public Dictionary<int, long> Officials { get; set; } = [];
 
-    /// <summary>When members rise to a rank by themselves, by the rank.</summary>
+    /// <summary>Rules for automatic promotion, by the rank that members are promoted to.</summary>
     public Dictionary<int, PromotionRule> Promotions { get; set; } = [];
 
-    /// <summary>When members of a rank are removed for staying away, by the rank.</summary>
+    /// <summary>Rules for removing members who are absent too long, by their rank.</summary>
     public Dictionary<int, AbsenceRule> Absences { get; set; } = [];
 
-    /// <summary>What its players ask help for.</summary>
+    /// <summary>Its players' open requests for help.</summary>
     public List<Ask> Asks { get; set; } = [];
 
-    /// <summary>What members have left for all, the oldest first.</summary>
+    /// <summary>Gifts that members have left for everyone, oldest first.</summary>
     public List<Gift> Gifts { get; set; } = [];
 
     public AllianceChest Chest { get; set; } = new();
 
-    /// <summary>Its technologies by their group. One that is missing hasn't been begun.</summary>
+    /// <summary>Technologies by group. Those that haven't been started are missing.</summary>
     public Dictionary<int, AllianceTech> Techs { get; set; } = [];
 
-    /// <summary>When it last called for members.</summary>
+    /// <summary>When the alliance last called for new members.</summary>
     public long LastCall { get; set; }
 
-    /// <summary>What was written on its board, the oldest first.</summary>
+    /// <summary>Posts on the alliance's message board, oldest first.</summary>
     public List<UnionMessageBoard> Posts { get; set; } = [];
 
-    /// <summary>Where its members talk.</summary>
+    /// <summary>The alliance's chat rooms.</summary>
     public List<AllianceRoom> Rooms { get; set; } = [new()];
 
-    /// <summary>No number is given twice, since clients keep lines by the room's address.</summary>
+    /// <summary>
+    /// Number of the last room created. Numbers are never reused, because clients store messages under the room's address.
+    /// </summary>
     public int LastRoom { get; set; }
 
-    /// <summary>When it is closed; 0 while nobody has asked for that.</summary>
+    /// <summary>When the alliance is going to be closed; 0 if no one has asked for that.</summary>
     public long ClosesAt { get; set; }
 
-    /// <summary>When lords who would like to join come by themselves, the next one first.</summary>
+    /// <summary>When the neighbours who want to join will arrive, earliest first.</summary>
     public List<long> Newcomers { get; set; } = [];
 
-    /// <summary>When lords who have heard it call for members come, the next one first. They come until it is full.</summary>
+    /// <summary>
+    /// When the neighbours who respond to a call for members will arrive, earliest first. They can join until the alliance is full.
+    /// </summary>
     public List<long> Called { get; set; } = [];
 
-    /// <summary>Up to this time was worked out what its neighbours do in it.</summary>
+    /// <summary>The time up to which the neighbours' activity in the alliance has been simulated.</summary>
     public long LivedUntil { get; set; }
 
     public Member Leader => Members.Find(member => member.Rank == Member.LeaderRank)!;
@@ -96,7 +100,7 @@ sealed class Alliance
 
     public Member? Find(long personId) => Members.Find(member => member.Id == personId);
 
-    /// <summary>Takes away the position that somebody has, if any.</summary>
+    /// <summary>Removes a person from their position, if they hold one.</summary>
     public void Dismiss(long personId)
     {
         foreach (var (position, _) in Officials.Where(held => held.Value == personId).ToArray())
@@ -106,20 +110,20 @@ sealed class Alliance
     public AllianceCard ToCard() => new(Id, Tag, Name, Flag, Language);
 }
 
-/// <summary>Says with which power members rise to a rank by themselves.</summary>
+/// <summary>The power that members need for automatic promotion to a rank.</summary>
 sealed class PromotionRule
 {
-    /// <summary>The lowest rank to which members can rise by themselves, and the highest.</summary>
+    /// <summary>The lowest and the highest rank that can be reached by automatic promotion.</summary>
     public const int FirstRank = 2, LastRank = 4;
 
     public bool IsOn { get; set; }
     public long Power { get; set; }
 }
 
-/// <summary>Says after how long an absence members of a rank are removed.</summary>
+/// <summary>How long members of a rank can be absent before they are removed.</summary>
 sealed class AbsenceRule
 {
-    /// <summary>Members of a higher rank are never removed for staying away.</summary>
+    /// <summary>Members above this rank are never removed for being absent.</summary>
     public const int LastRank = 3;
 
     public bool IsOn { get; set; }

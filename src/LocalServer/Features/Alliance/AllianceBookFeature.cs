@@ -1,42 +1,42 @@
 namespace LocalServer;
 
 /// <summary>
-/// Knows every alliance, and who belongs to which. What no player has touched is worked out from its neighbours at each question; from the
-/// first player on an alliance is kept.
+/// Knows every alliance and its members. An alliance that no player has touched is generated from its neighbours on each call; after that,
+/// it is saved.
 /// </summary>
 sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
 {
-    /// <summary>The neighbours' alliances that have a rule of their own, by their place among all ten.</summary>
+    /// <summary>Indexes, out of ten, of the neighbours' alliances that have special rules.</summary>
     const int OnRequest = 6, LeaderGone = 8, Strongest = 9;
 
-    /// <summary>How many neighbours have each rank below the leader, from the fourth down.</summary>
+    /// <summary>Number of neighbours in each rank below the leader, from rank 4 down.</summary>
     static readonly int[] membersOfRanks = [5, 6, 8, 10];
 
-    /// <summary>The progress of an alliance that no player has touched, by the group of the technology.</summary>
+    /// <summary>Technology levels of an alliance that no player has touched, by technology group.</summary>
     static readonly (int Group, int Level)[] firstTechs = [(1, 3), (2, 2), (3, 1)];
 
-    /// <summary>For reading only: changes to it aren't saved.</summary>
+    /// <summary>For reading only: changes aren't saved.</summary>
     AllianceBook Book => world.Alliances.Peek<AllianceBook>();
 
     /// <summary>The neighbours' alliances that still exist.</summary>
     IEnumerable<AllianceCard> OfNeighbours => neighbours.Alliances.Where(card => !Book.Closed.Contains(card.Id));
 
-    /// <summary>The alliances that have no players.</summary>
+    /// <summary>Alliances whose members are all neighbours.</summary>
     public IEnumerable<AllianceCard> OfNeighboursAlone =>
         OfNeighbours.Where(card => NeighboursIn(Find(card.Id)).Any() && !HasPlayers(card.Id));
 
     public IEnumerable<long> Ids => OfNeighbours.Select(card => card.Id).Union(Book.Alliances.Keys);
 
-    /// <summary>Every alliance, only to look at.</summary>
+    /// <summary>All alliances, for reading only.</summary>
     public IEnumerable<Alliance> All => Ids.Select(Find).OfType<Alliance>();
 
-    /// <summary>The alliance of a player or a neighbour; 0 for none.</summary>
+    /// <summary>Returns the id of the alliance that a player or neighbour belongs to; 0 if there is none.</summary>
     public long IdOf(long personId) => Book.Seats.TryGetValue(personId, out long id) ? id : neighbours.Find(personId)?.Alliance?.Id ?? 0;
 
     public AllianceCard? CardOf(long id) =>
         Book.Alliances.TryGetValue(id, out var kept) ? kept.ToCard() : OfNeighbours.FirstOrDefault(card => card.Id == id);
 
-    /// <summary>Finds an alliance, for reading only: changes to it aren't saved. Null when none has that id.</summary>
+    /// <summary>Returns an alliance for reading only, as changes to it aren't saved; null if the id is unknown.</summary>
     public Alliance? Find(long id)
     {
         if (Book.Alliances.TryGetValue(id, out var kept)) return kept;
@@ -46,7 +46,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
 
     public Alliance? FindOf(long personId) => Find(IdOf(personId));
 
-    /// <summary>The alliance, to be changed. From now on it is kept.</summary>
+    /// <summary>Returns an alliance for changing it. From then on it is saved. Null if the id is unknown.</summary>
     public Alliance? Open(long id)
     {
         var book = world.Alliances.Get<AllianceBook>();
@@ -65,8 +65,8 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         return alliance;
     }
 
-    /// <summary>Makes somebody a member. Whoever belongs somewhere asks nobody else.</summary>
-    /// <returns>The other alliances that he had asked.</returns>
+    /// <summary>Makes a person a member, and withdraws all their other invitations and requests to join.</summary>
+    /// <returns>The other alliances that they had asked to join.</returns>
     public IReadOnlyList<Alliance> Seat(Alliance alliance, long personId, int rank = 1)
     {
         alliance.Members.Add(new Member { Id = personId, Rank = rank, Since = world.Moment });
@@ -98,22 +98,22 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         book.Closed.Add(alliance.Id);
     }
 
-    /// <summary>The players among its members, logged in or not.</summary>
+    /// <summary>Returns the players among the members, online or not.</summary>
     public IEnumerable<Player> PlayersIn(Alliance alliance) => alliance.Members
         .Where(member => !neighbours.Has(member.Id))
         .Select(member => world.TryFindPlayer(member.Id))
         .OfType<Player>();
 
-    /// <summary>Whether there are players among its members. An alliance that isn't kept has none.</summary>
+    /// <summary>Whether there are players among the members. An alliance that isn't saved has none.</summary>
     public bool HasPlayers(long id) => Book.Alliances.TryGetValue(id, out var kept) && PlayersIn(kept).Any();
 
-    /// <summary>The neighbours among its members. An alliance that is gone has none.</summary>
+    /// <summary>Returns the neighbours among the members; none if the alliance no longer exists.</summary>
     public IEnumerable<Neighbour> NeighboursIn(Alliance? alliance) =>
         (alliance?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>();
 
     /// <summary>
-    /// The neighbours who could be met in it at that time, always in the same order. One who has left since has still said what he said,
-    /// and a leader whom nobody has seen for days is silent.
+    /// Returns the neighbours who were active members at the given time, always in the same order. Those who have left since are included,
+    /// because what they wrote remains, but a leader who has been absent for days isn't.
     /// </summary>
     public IReadOnlyList<Neighbour> NeighboursAt(Alliance alliance, long time)
     {
@@ -122,7 +122,9 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         return [.. present.Union(gone).Select(neighbours.Find).OfType<Neighbour>().OrderBy(neighbour => neighbour.Id)];
     }
 
-    /// <summary>Members whose characters are gone. One that only a later program can read isn't.</summary>
+    /// <summary>
+    /// Members whose characters are gone. A character that only a later version of the game can read doesn't count as gone.
+    /// </summary>
     public IEnumerable<long> LostMembers => Book.Alliances.Values
         .SelectMany(alliance => alliance.Members)
         .Select(member => member.Id)
@@ -130,7 +132,9 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
 
     long Now => world.NowMilliseconds;
 
-    /// <summary>Makes an alliance that no player has touched: the strongest leads, and the others follow by strength.</summary>
+    /// <summary>
+    /// Generates an alliance that no player has touched. The strongest neighbour leads, and the others are ranked by strength.
+    /// </summary>
     Alliance WorkOut(AllianceCard card)
     {
         int place = (int)(card.Id - NeighbourFeature.FirstAllianceId);
@@ -146,7 +150,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
             CastleNeeded = place == Strongest ? 10 : 1,
             Techs = firstTechs.ToDictionary(tech => tech.Group, tech => new AllianceTech { Level = tech.Level }),
 
-            // Whoever comes finds the gifts of the last day.
+            // Simulate the last day, so that the first player to join finds gifts.
             LivedUntil = Now - TimeSpan.MillisecondsPerDay,
         };
 
@@ -158,7 +162,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
         return alliance;
     }
 
-    /// <summary>Nine in the morning of that day, in milliseconds.</summary>
+    /// <summary>Returns 9:00 UTC on the given day, in milliseconds.</summary>
     static long NineOClock(DateTimeOffset day) =>
         new DateTimeOffset(day.UtcDateTime.Date.AddHours(9), TimeSpan.Zero).ToUnixTimeMilliseconds();
 }

@@ -2,11 +2,11 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>What the other features about alliances share: who may do what, and what everybody is told.</summary>
+/// <summary>What the alliance features share: permissions, and notices to the members.</summary>
 sealed class AllianceFeature(
     World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, PresenceFeature presence)
 {
-    /// <summary>Shows the player an alliance, his own or another.</summary>
+    /// <summary>Shows the player any alliance, including their own.</summary>
     public UnionAck Show(Player player, UnionReq request)
     {
         if (book.Find(request.unionID) is not { } alliance) return ErrCodeUnionNotExist;
@@ -32,7 +32,9 @@ sealed class AllianceFeature(
         if (book.FindOf(player.Id) is { } alliance) Tell(alliance);
     }
 
-    /// <summary>The player's alliance, to change; null, with the code, if he has none or his rank doesn't allow it.</summary>
+    /// <summary>
+    /// Returns the player's alliance for changing it; null, with the error, if they have none or their rank doesn't permit the action.
+    /// </summary>
     public Alliance? OpenFor(Player player, AlliancePermissionEnum right, out ErrCode err)
     {
         err = ErrCodePlayerNotInUnion;
@@ -50,7 +52,7 @@ sealed class AllianceFeature(
         return tables.Find<CUnionClass>(member.RankRow)?.Permission.Contains((int)right) == true;
     }
 
-    /// <summary>Tells every player among its members how the alliance is now.</summary>
+    /// <summary>Sends the current state of the alliance to all its players who are online.</summary>
     public void Tell(Alliance alliance)
     {
         var present = PresentIn(alliance).ToArray();
@@ -60,7 +62,7 @@ sealed class AllianceFeature(
         foreach (var player in present) player.Send(notice);
     }
 
-    /// <summary>The players among its members who are in the game.</summary>
+    /// <summary>Returns the players among the members who are online.</summary>
     public IEnumerable<Player> PresentIn(Alliance alliance) => book.PlayersIn(alliance).Where(player => player.Session != null);
 
     public UnionNtf Describe(Alliance alliance) => new()
@@ -112,7 +114,7 @@ sealed class AllianceFeature(
         };
     }
 
-    /// <summary>When members rise by themselves, for each rank to which they can.</summary>
+    /// <summary>Returns the rules for automatic promotion, one for each rank that can be reached that way.</summary>
     public static UnionPromotion RulesOf(Alliance alliance)
     {
         var answer = new UnionPromotion { IsOpen = true };

@@ -1,36 +1,36 @@
 namespace LocalServer;
 
 /// <summary>
-/// Gifts for all members of an alliance: neighbours leave some every day, and whoever buys a pack or wins a fight on the map brings one.
-/// Each that is claimed adds keys to the alliance's chest, and a full row of them is a big chest for everybody.
+/// Gifts for all members of an alliance. Neighbours leave some every day, and players add one when they buy a pack or win a fight on the
+/// map. Every claimed gift adds keys to the alliance's chest, and enough of them give everyone a big chest.
 /// </summary>
 sealed class AllianceGiftFeature(
     TableSet tables, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets,
     PropertyFeature properties, MailFeature mail)
 {
-    /// <summary>Rows of gifts.</summary>
+    /// <summary>Rows in the gift table.</summary>
     const int Note = 2001, HuntersShare = 2002, Basket = 2003, Crate = 2004, GenerousBox = 2005, RoyalBox = 2006;
 
-    /// <summary>The type of those gifts of which a member can claim only so many a day.</summary>
+    /// <summary>Type of the gifts that have a daily limit per member.</summary>
     const int Common = 1;
 
-    /// <summary>The price, in suns, from which on a pack brings the best box.</summary>
+    /// <summary>Packs that cost at least this many suns add the best gift.</summary>
     const int LargePack = 15;
 
-    /// <summary>In milliseconds: a neighbour leaves a common gift in each span, and once a day a rare one.</summary>
+    /// <summary>In milliseconds: one neighbour leaves a common gift in each span, and one a rare gift every day.</summary>
     const long Span = 5 * TimeSpan.MillisecondsPerHour;
 
     const long Day = TimeSpan.MillisecondsPerDay;
 
-    /// <summary>In milliseconds: a gift that can no longer be claimed is still shown for this long.</summary>
+    /// <summary>In milliseconds: how long expired gifts are still shown.</summary>
     const long Shown = 12 * TimeSpan.MillisecondsPerHour;
 
     static readonly int[] leftByNeighbours = [Note, Note, Basket, Crate, HuntersShare];
 
-    /// <summary>Alliances with new gifts of which nobody has been told.</summary>
+    /// <summary>Alliances with new gifts that their members haven't been notified of.</summary>
     readonly HashSet<long> untold = [];
 
-    /// <summary>Asked for all the time, so it only looks.</summary>
+    /// <summary>Clients request this constantly, so it only reads saved state.</summary>
     public UnionGiftInfoAck List(Player player, UnionGiftInfoReq request)
     {
         if (book.FindOf(player.Id) is not { } alliance) return new() { level = 1 };
@@ -61,7 +61,7 @@ sealed class AllianceGiftFeature(
         showTime = EndOf(gift) + Shown,
     };
 
-    /// <summary>Brings what can be claimed. What has run out or is more than a day allows stays.</summary>
+    /// <summary>Claims the gifts that can be claimed, and skips those that have expired or exceed the daily limit.</summary>
     public ReceiveGiftAck Claim(Player player, ReceiveGiftReq request)
     {
         if (book.FindOf(player.Id) == null) return ErrCodePlayerNotInUnion;
@@ -89,12 +89,12 @@ sealed class AllianceGiftFeature(
         return new() { chestID = chest.Id, assets = [.. rewards] };
     }
 
-    /// <summary>What still waits there for a player follows him by letter.</summary>
+    /// <summary>Sends a player who leaves the alliance their unclaimed gifts and chests by mail.</summary>
     public void OnLeaving(Player player, LeavingAlliance _)
     {
         var alliance = book.OpenOf(player.Id)!;
 
-        // First the gifts, since their keys may fill one more chest.
+        // Claim the gifts first, since their keys may fill another chest.
         var gifts = Take(player, alliance, [.. alliance.Gifts]).Select(gift => Row(gift).Reward);
         var chests = alliance.Chest.Waiting.FindAll(big => big.For.Remove(player.Id));
         alliance.Chest.Waiting.RemoveAll(big => big.For is []);
@@ -117,11 +117,11 @@ sealed class AllianceGiftFeature(
 
         void Leave(int kind, long time, double dice)
         {
-            // The dice's later digits choose the member, or each would always leave the same gift.
+            // Use the later digits of the random number to choose the member, or each member would always leave the same gift.
             double whose = dice * 7919 % 1;
             Add(alliance, kind, members[(int)(whose * members.Length)].Id, time);
 
-            // Most of them fetch it, sooner or later.
+            // Assume that most neighbours claim it sooner or later.
             FillChest(alliance, tables.Get<CUnionGift>(kind), times: members.Length * 3 / 4, time);
         }
     }
@@ -134,7 +134,7 @@ sealed class AllianceGiftFeature(
         Add(alliance, isLarge ? RoyalBox : GenerousBox, player.Id, player.NowMilliseconds);
     }
 
-    /// <summary>Only the first victory of a day brings a gift, or there would be no end to it.</summary>
+    /// <summary>Only the first victory of the day adds a gift; otherwise there would be far too many.</summary>
     public void OnMonsterBeaten(Player player, MonsterBeaten _)
     {
         if (book.FindOf(player.Id) is not { } alliance || alliance.Gifts.Exists(IsTodays)) return;
@@ -144,7 +144,7 @@ sealed class AllianceGiftFeature(
         bool IsTodays(Gift gift) => gift.Kind == HuntersShare && gift.From == player.Id && gift.Time / Day == player.Day;
     }
 
-    /// <summary>The main screen counts the gifts that wait.</summary>
+    /// <summary>The main screen shows the number of unclaimed gifts.</summary>
     public void OnReconnected(Player player, Reconnected _) => player.Send(List(player, new()));
 
     /// <inheritdoc cref="OnReconnected"/>
@@ -155,7 +155,7 @@ sealed class AllianceGiftFeature(
         untold.Clear();
     }
 
-    /// <returns>The gifts that the player may have now. They count as claimed.</returns>
+    /// <returns>The gifts that the player can claim now. They are marked as claimed.</returns>
     List<Gift> Take(Player player, Alliance alliance, Gift[] wanted)
     {
         var claims = player.Section<GiftClaims>().At(player);
@@ -186,7 +186,7 @@ sealed class AllianceGiftFeature(
     }
 
     /// <summary>
-    /// Adds the keys of gifts that were claimed. A full row of them is a big chest for every player who is a member at that moment.
+    /// Adds the keys of claimed gifts. Whenever there are enough, every player who was a member at the given time gets a big chest.
     /// </summary>
     void FillChest(Alliance alliance, CUnionGift kind, int times, long time)
     {
@@ -208,7 +208,7 @@ sealed class AllianceGiftFeature(
         }
     }
 
-    /// <summary>How many common gifts the player can claim in a day.</summary>
+    /// <summary>Returns the number of common gifts that the player can claim per day.</summary>
     int LimitOf(Player player, Alliance alliance)
     {
         var rank = tables.Get<CUnionClass>(alliance.Find(player.Id)!.RankRow);
@@ -223,22 +223,22 @@ sealed class AllianceGiftFeature(
     long EndOf(Gift gift) => gift.Time + Row(gift).Overduetimes * TimeSpan.MillisecondsPerSecond;
 }
 
-/// <summary>The player has claimed that many gifts of the alliance at once.</summary>
+/// <summary>The player has claimed this number of alliance gifts at once.</summary>
 sealed record GiftsClaimed(int Count) : PlayerEvent;
 
-/// <summary>Something that a member has left for all.</summary>
+/// <summary>A gift that a member has left for everyone.</summary>
 sealed class Gift
 {
     public long Id { get; set; }
 
-    /// <summary>The id of the gift's row.</summary>
+    /// <summary>Id of the row in the gift table.</summary>
     public int Kind { get; set; }
 
     public long From { get; set; }
     public long Time { get; set; }
 }
 
-/// <summary>The alliance's chest: its level, and how far it is to the next big one.</summary>
+/// <summary>The alliance's chest: its level, and the progress towards the next big chest.</summary>
 sealed class AllianceChest
 {
     public int Level { get; set; } = 1;
@@ -248,19 +248,19 @@ sealed class AllianceChest
     public List<BigChest> Waiting { get; set; } = [];
 }
 
-/// <summary>A full chest that waits for the players who may open it.</summary>
+/// <summary>A big chest that some players haven't opened yet.</summary>
 sealed class BigChest
 {
     public long Id { get; set; }
 
-    /// <summary>The chest's level when it was full.</summary>
+    /// <summary>Level of the alliance's chest when this one was filled.</summary>
     public int Level { get; set; }
 
     /// <summary>The players who haven't opened it yet.</summary>
     public List<long> For { get; set; } = [];
 }
 
-/// <summary>Which gifts the player has claimed, and how many common ones today.</summary>
+/// <summary>The gifts that the player has claimed, and the number of common ones claimed today.</summary>
 sealed class GiftClaims
 {
     const int LongestMemory = 200;
@@ -269,13 +269,15 @@ sealed class GiftClaims
     public int CommonToday { get; set; }
     public List<long> Gifts { get; set; } = [];
 
-    /// <summary>In milliseconds, when the player left his last alliance.</summary>
+    /// <summary>When the player left their last alliance, in milliseconds.</summary>
     public long LeftAt { get; set; }
 
-    /// <summary>Whoever changes his alliance has had the gifts of the time before in the former one.</summary>
+    /// <summary>
+    /// Gifts from before the player left their last alliance count as claimed, since they already had gifts from that time there.
+    /// </summary>
     public bool Has(Gift gift) => gift.Time <= LeftAt || Gifts.Contains(gift.Id);
 
-    /// <summary>The claims as they stand now: on a new day the count begins anew.</summary>
+    /// <summary>Returns this object after resetting the daily count if a new day has begun.</summary>
     public GiftClaims At(Player player)
     {
         if (Day != player.Day)

@@ -1,21 +1,21 @@
 namespace LocalServer;
 
-/// <summary>What the server remembers of a player for the sake of alliances.</summary>
+/// <summary>What the alliance features save about a player.</summary>
 sealed class AllianceLife
 {
-    /// <summary>The player has been in an alliance before.</summary>
+    /// <summary>Whether the player has ever joined an alliance.</summary>
     public bool HasJoined { get; set; }
 
-    /// <summary>In milliseconds, the last time that the player left the game.</summary>
+    /// <summary>When the player was last seen online, in milliseconds.</summary>
     public long LastSeen { get; set; }
 
-    /// <summary>In milliseconds, when the player last wrote on a message board.</summary>
+    /// <summary>When the player last wrote on a message board, in milliseconds.</summary>
     public long LastPost { get; set; }
 
-    /// <summary>Members who have called the player, of whom he hasn't heard yet.</summary>
+    /// <summary>Members who have called the player without the player having been notified yet.</summary>
     public HashSet<long> CalledBy { get; set; } = [];
 
-    /// <summary>How often the player has donated for a technology.</summary>
+    /// <summary>How often the player has donated to a technology.</summary>
     public long Donations { get; set; }
 }
 
@@ -25,7 +25,7 @@ static class AllianceSection
     {
         public AllianceLife AllianceLife => player.Section<AllianceLife>();
 
-        /// <summary>Whether the player has come far enough to belong to an alliance.</summary>
+        /// <summary>Whether the player has unlocked alliances.</summary>
         public bool KnowsAlliances => player.IsOpen("UnlockUnionBtn");
     }
 }

@@ -1,26 +1,26 @@
 namespace LocalServer;
 
 /// <summary>
-/// What goes on in an alliance by itself. It is caught up with whenever a member comes, a week at most, and goes on before the eyes of
-/// those who are there. Nothing runs while nobody looks.
+/// Simulates what neighbours do in an alliance. The simulation catches up, by a week at most, when a member logs in, and continues while
+/// members are online. It doesn't run when nobody is there.
 /// </summary>
 sealed class AllianceLifeFeature(
     World world, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining,
     MembershipFeature members, RankFeature ranks, MemberRuleFeature rules)
 {
-    /// <summary>A larger alliance gets new members only when it calls for them.</summary>
+    /// <summary>From this size on, an alliance gets new members only when it calls for them.</summary>
     const int MembersWanted = 25;
 
-    /// <summary>In milliseconds, between two looks while a member is there.</summary>
+    /// <summary>In milliseconds: how often the simulation runs while a member is online.</summary>
     const long Step = 5 * TimeSpan.MillisecondsPerMinute;
 
-    /// <summary>In milliseconds: what was to happen longer ago never does.</summary>
+    /// <summary>In milliseconds: the longest period that is simulated afterwards. Anything earlier never happens.</summary>
     const long LongestAbsence = 7 * TimeSpan.MillisecondsPerDay;
 
-    /// <summary>In milliseconds, until a lord who was turned away comes again.</summary>
+    /// <summary>In milliseconds: how long a neighbour who was turned away stays away.</summary>
     const long Sulk = 5 * TimeSpan.MillisecondsPerDay;
 
-    /// <summary>In stages: how far chance may outweigh how well a lord fits.</summary>
+    /// <summary>In stages: how much worse a neighbour may fit than another and still be chosen by chance.</summary>
     const int Luck = 8;
 
     public void OnLoggedIn(Player player, LoggedIn _)
@@ -37,12 +37,14 @@ sealed class AllianceLifeFeature(
     {
         if (player.Session == null) return;
 
-        // Should the game end without a farewell, the others still know roughly since when he is away.
+        // If the game ends without a logout, the others still know roughly when the player was last online.
         player.AllianceLife.LastSeen = player.NowMilliseconds;
         GoOn(player);
     }
 
-    /// <summary>Who belongs nowhere, may join, hasn't asked yet, and wasn't turned away lately.</summary>
+    /// <summary>
+    /// Returns neighbours without an alliance who meet its requirements, haven't asked to join it, and weren't turned away recently.
+    /// </summary>
     public IEnumerable<Neighbour> FreeLordsFor(Alliance alliance) => neighbours.All
         .Where(lord => book.IdOf(lord.Id) == 0)
         .Where(lord => !alliance.Requests.ContainsKey(lord.Id))
@@ -58,7 +60,9 @@ sealed class AllianceLifeFeature(
         player.Schedule(new AllianceStirs(), NextStep(alliance));
     }
 
-    /// <summary>In milliseconds, when to look again: as soon as a research ends or somebody comes.</summary>
+    /// <summary>
+    /// Returns when to run the simulation again, in milliseconds: after the normal step, or sooner if a research ends or somebody arrives.
+    /// </summary>
     long NextStep(Alliance alliance)
     {
         var researchEnds = alliance.Techs.Values.Select(tech => tech.ResearchEnds).Where(end => end > 0);
@@ -67,8 +71,8 @@ sealed class AllianceLifeFeature(
     }
 
     /// <summary>
-    /// Removes members whose files were lost, since they will never leave by themselves, and nobody else could lead. It does so in all
-    /// alliances, since whoever comes may look at any.
+    /// Removes members whose files were lost. They will never leave on their own, and nobody could replace them as leader. This covers all
+    /// alliances, because players can look at any of them.
     /// </summary>
     void PutOutLostMembers()
     {
@@ -82,7 +86,7 @@ sealed class AllianceLifeFeature(
         }
     }
 
-    /// <returns>Whether members have come, gone or changed their rank.</returns>
+    /// <returns>Whether there are changes that the players in the alliance haven't been notified of.</returns>
     bool Live(Player player, Alliance alliance)
     {
         long now = world.NowMilliseconds;
@@ -98,10 +102,10 @@ sealed class AllianceLifeFeature(
     }
 
     /// <summary>
-    /// Receives the lords whose time has come, as long as there is room. While the alliance asks for more than any free lord has, they wait
-    /// for its leader to think better of it.
+    /// Lets neighbours join when their time has come, as long as there is room. If no free neighbour meets the requirements of the
+    /// alliance, they try again later, in case its leader lowers them.
     /// </summary>
-    /// <returns>Whether there is a new request, of which nobody has been told.</returns>
+    /// <returns>Whether there is a new request to join that nobody has been notified of.</returns>
     bool Receive(Alliance alliance, List<long> arrivals, int room)
     {
         long now = world.NowMilliseconds;
@@ -123,8 +127,8 @@ sealed class AllianceLifeFeature(
         return hasAsked;
     }
 
-    /// <summary>Lets the free lord who fits best join, or ask to.</summary>
-    /// <returns>Whether he has asked.</returns>
+    /// <summary>Lets the free neighbour who fits best join, or ask to join.</summary>
+    /// <returns>Whether the neighbour has asked to join.</returns>
     bool ReceiveOne(Alliance alliance)
     {
         var now = world.Now;
@@ -144,13 +148,15 @@ sealed class AllianceLifeFeature(
     }
 }
 
-/// <summary>It is time to see what has happened in the player's alliance.</summary>
+/// <summary>The next step in the simulation of the player's alliance is due.</summary>
 sealed record AllianceStirs : PlayerEvent;
 
-/// <summary>An alliance lives through some time, in milliseconds; each feature does what its neighbours do in it.</summary>
+/// <summary>
+/// A period of an alliance is being simulated; times are in milliseconds. Each feature does its part of what the neighbours do.
+/// </summary>
 sealed record AllianceLives(Alliance Alliance, long From, long Until) : PlayerEvent
 {
-    /// <summary>The moments of something that happens once in each span, in milliseconds, each with dice of its own.</summary>
+    /// <summary>Returns when something that happens once per span takes place, in milliseconds, each time with a random number.</summary>
     public IEnumerable<(long Time, double Dice)> Moments(string purpose, long span)
     {
         for (long number = From / span; number <= Until / span; number++)

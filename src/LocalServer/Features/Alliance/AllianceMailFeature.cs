@@ -1,11 +1,11 @@
 namespace LocalServer;
 
-/// <summary>Letters to many members at once. How many a day depends on the writer's rank.</summary>
+/// <summary>Letters to several members at once. The number per day depends on the writer's rank.</summary>
 sealed class AllianceMailFeature(TableSet tables, AllianceBookFeature book)
 {
     public SendUnionMailTimesAck Count(Player player, SendUnionMailTimesReq request) => new() { times = player.AllianceLettersToday.Count };
 
-    /// <summary>Counts the letter when it may go out.</summary>
+    /// <summary>Checks whether the letter may be sent and, if so, counts it.</summary>
     public ErrCode TryCount(Player player, IEnumerable<long> receivers)
     {
         if (book.FindOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;

@@ -1,12 +1,12 @@
 namespace LocalServer;
 
 /// <summary>
-/// The alliance's shop, where members spend their alliance coins. Each shelf draws its goods and discounts anew every day or every week,
+/// The alliance's shop, where members spend their alliance coins. Each shelf gets new random goods and discounts every day or every week,
 /// the same ones for the whole alliance.
 /// </summary>
 sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, AssetFeature assets)
 {
-    /// <summary>The discounts in the order of their weights in the table.</summary>
+    /// <summary>Price factors of the discounts, in the order of their weights in the table.</summary>
     static readonly float[] factors = [.9f, .8f, .7f];
 
     public void OnVisit(Player player, SubShopVisit visit)
@@ -73,7 +73,7 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
 
     static int LeftOf(Player player, Offer offer) => offer.Row.Limit - BoughtBy(player, offer.Period).GetValueOrDefault(offer.Row.Id);
 
-    /// <summary>How many of each goods the player has bought in that time.</summary>
+    /// <summary>Returns how many of each item the player has bought in this period.</summary>
     static Dictionary<int, int> BoughtBy(Player player, Period period)
     {
         var purchases = player.Section<AllianceShopPurchases>();
@@ -92,7 +92,7 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
     sealed record Offer(CUnionStoreItem Row, float Factor, Period Period);
 }
 
-/// <summary>What the player has bought in the alliance's shop, by the kind of period.</summary>
+/// <summary>The player's purchases in the alliance's shop, by kind of period.</summary>
 sealed class AllianceShopPurchases
 {
     public Dictionary<int, long> Periods { get; set; } = [];

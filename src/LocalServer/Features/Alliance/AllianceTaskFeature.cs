@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>
-/// The daily tasks of members. Each that is done and claimed brings points, which open chests of the day and of the week.
+/// The members' daily tasks. Claiming a finished task brings points, which open daily and weekly chests.
 /// </summary>
 sealed class AllianceTaskFeature(
     TableSet tables, AllianceBookFeature book, AssetFeature assets, MailFeature mail, DeedFeature deeds)
@@ -67,14 +67,14 @@ sealed class AllianceTaskFeature(
             if ((Deed)row.QuestType == done.Deed && before < row.Count) Tell(player, row);
     }
 
-    /// <summary>Pays at once, since he may belong nowhere when the day ends.</summary>
+    /// <summary>Sends unclaimed chests immediately, because the player may not be in an alliance when the day ends.</summary>
     public void OnLeaving(Player player, LeavingAlliance _)
     {
         CatchUp(player);
         SendUnclaimed(player, isOver: _ => true);
     }
 
-    /// <summary>When a day or a week has ended, what the player hasn't claimed comes by letter, and the next one begins.</summary>
+    /// <summary>If a day or week has ended, sends the player what they haven't claimed by mail, and begins the next one.</summary>
     void CatchUp(Player player)
     {
         var tasks = player.AllianceTasks;
@@ -85,7 +85,7 @@ sealed class AllianceTaskFeature(
         tasks.Begin(begun, player.Progress.Stage);
     }
 
-    /// <summary>Claims all that is done, and sends the chests that are over by letter.</summary>
+    /// <summary>Claims all finished tasks, and mails the prizes of the earned chests that <paramref name="isOver"/> selects.</summary>
     void SendUnclaimed(Player player, Predicate<CNewQuestChest> isOver)
     {
         var tasks = player.AllianceTasks;
@@ -100,7 +100,7 @@ sealed class AllianceTaskFeature(
         mail.SendUnclaimed(player, LetterArg.Text("Quest_tab_alliance"), prizes);
     }
 
-    /// <summary>The player's tasks: for each place the last one that was open when his day began.</summary>
+    /// <summary>Returns the player's tasks: for each place in the list, the latest one that was unlocked when their day began.</summary>
     IEnumerable<CNewQuestCommon> TasksOf(Player player) => tables.All<CNewQuestCommon>()
         .Where(row => player.AllianceTasks.StageOfDay > row.UnlockLevel)
         .GroupBy(row => row.Sortord, (_, rows) => rows.MaxBy(row => row.UnlockLevel)!);
@@ -117,7 +117,9 @@ sealed class AllianceTaskFeature(
         return new() { id = row.Id, cfgID = row.Id, questType = QuestTypeDaily, status = progress, state = state };
     }
 
-    /// <summary>Whoever has nothing left to donate for has done his part.</summary>
+    /// <summary>
+    /// A task counts as done if the player has nothing left to do for it, such as donating when all technologies are complete.
+    /// </summary>
     long ProgressOf(Player player, CNewQuestCommon row)
     {
         var deed = (Deed)row.QuestType;
@@ -130,10 +132,12 @@ sealed class AllianceTaskFeature(
         : DailyChestType.ChestStateGoOn;
 }
 
-/// <summary>How far the player is with the tasks of the day, and with the points of the day and of the week.</summary>
+/// <summary>The player's progress with the daily tasks, and their points for the day and the week.</summary>
 sealed class AllianceTasks
 {
-    /// <summary>The day and the week to which the rest belongs, by the kind of period, like the points and the opened chests.</summary>
+    /// <summary>
+    /// The day and the week to which the other values belong. The key is the kind of period, as for the points and the opened chests.
+    /// </summary>
     public Dictionary<int, long> Periods { get; set; } = [];
 
     public Dictionary<int, int> Points { get; set; } = new() { [Period.OfDay] = 0, [Period.OfWeek] = 0 };
@@ -141,11 +145,12 @@ sealed class AllianceTasks
     public Dictionary<Deed, long> Tallies { get; set; } = [];
     public HashSet<int> Claimed { get; set; } = [];
 
-    /// <summary>The stage of the player when the day began. The tasks follow it, so none is taken away half done.</summary>
+    /// <summary>The player's stage when the day began. It determines the tasks, so that none is replaced while it is half done.</summary>
     public int StageOfDay { get; set; }
 
     /// <summary>
-    /// The day and the week, if they have begun since the player was here last. A deed may still belong to the time before them.
+    /// Returns the current day and week if they have begun since the last update. A deed that is caught up on may belong to an earlier
+    /// period, which isn't returned.
     /// </summary>
     public List<Period> NewPeriods(Player player)
     {
@@ -153,18 +158,18 @@ sealed class AllianceTasks
         return current.FindAll(period => Periods.GetValueOrDefault(period.Kind) < period.Number);
     }
 
-    /// <summary>All that the player has done today, whether a task asks for it or not.</summary>
+    /// <summary>Returns everything that the player has done today, including deeds that no task asks for.</summary>
     public Dictionary<Deed, long> DoneToday(Player player) =>
         Periods.GetValueOrDefault(Period.OfDay) == Period.Daily(player).Number ? new(Tallies) : [];
 
-    /// <summary>A claimed task's points count for the day and for the week.</summary>
+    /// <summary>The points of a claimed task count for both the day and the week.</summary>
     public void Claim(CNewQuestCommon task)
     {
         Claimed.Add(task.Id);
         foreach (int period in Points.Keys) Points[period] += task.QuestPoint;
     }
 
-    /// <summary>Begins anew what belongs to an earlier day or week.</summary>
+    /// <summary>Resets everything that belongs to an earlier day or week.</summary>
     public void Begin(List<Period> periods, int stage)
     {
         foreach (var period in periods)
@@ -179,7 +184,7 @@ sealed class AllianceTasks
             StageOfDay = 0;
         }
 
-        // Earlier saves don't name it.
+        // Saves of earlier versions don't contain it.
         if (StageOfDay == 0) StageOfDay = stage;
     }
 }

@@ -4,19 +4,19 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The technologies of an alliance, which give every member a bonus. Donations fill the bar of one, then an officer starts the research,
-/// and when that is over the technology is a level higher.
+/// The technologies of an alliance, which give every member a bonus. Once donations have filled a technology's bar, an officer can start
+/// the research, and when that ends the technology rises by one level.
 /// </summary>
 sealed class AllianceTechFeature(
     TableSet tables, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets, PropertyFeature properties)
 {
-    /// <summary>The row of the points that a donation of gold costs. They grow back.</summary>
+    /// <summary>Row of the donation points. Donating gold costs one of them; they regenerate.</summary>
     const int DonationPoint = 11171005;
 
-    /// <summary>How many donations a lucky one counts for.</summary>
+    /// <summary>How many donations a lucky one counts as.</summary>
     const int Lucky = 2, VeryLucky = 5;
 
-    /// <summary>The shares of donations that are lucky.</summary>
+    /// <summary>Probabilities of lucky donations.</summary>
     const double LuckyShare = .1, VeryLuckyShare = .02;
 
     public const AlliancePermissionEnum ResearchRight = AlliancePermissionEnum.UnionAuthorityResearchUnionTech;
@@ -42,7 +42,7 @@ sealed class AllianceTechFeature(
         return new() { tech = Describe(alliance, row.GroupId), multiple = multiple };
     }
 
-    /// <summary>How many donations the player's next one counts for.</summary>
+    /// <summary>Returns how many donations the player's next one counts as.</summary>
     static int DrawMultiple(Player player)
     {
         player.AllianceLife.Donations++;
@@ -89,7 +89,7 @@ sealed class AllianceTechFeature(
 
     public void OnLeft(Player player, LeftAlliance _) => properties.Refresh(player);
 
-    /// <summary>The groups whose conditions are fulfilled.</summary>
+    /// <summary>Returns the groups whose conditions are met.</summary>
     public IEnumerable<int> OpenGroupsOf(Alliance alliance)
     {
         return tables.All<CUnionTechList>().Select(group => group.Id).Where(IsOpen);
@@ -101,11 +101,11 @@ sealed class AllianceTechFeature(
         }
     }
 
-    /// <summary>The groups that have a higher level and aren't under research.</summary>
+    /// <summary>Returns the groups that have a higher level and aren't being researched.</summary>
     public IEnumerable<int> WorkableGroupsOf(Alliance alliance) =>
         OpenGroupsOf(alliance).Where(group => StateOf(alliance, group).ResearchEnds == 0 && HasNext(alliance, group));
 
-    /// <summary>Whether all technologies of the player's alliance have their last level, so that none takes donations any more.</summary>
+    /// <summary>Whether all technologies of the player's alliance have reached their highest level, so that none takes donations.</summary>
     public bool AreComplete(Player player) =>
         book.FindOf(player.Id) is { } alliance && tables.All<CUnionTechList>().All(group => !HasNext(alliance, group.Id));
 
@@ -120,7 +120,7 @@ sealed class AllianceTechFeature(
 
     public bool IsFull(Alliance alliance, int group) => Lacking(alliance, group) <= 0;
 
-    /// <summary>How many donations the bar can take.</summary>
+    /// <summary>Returns how many donations are needed to fill the bar.</summary>
     public double Lacking(Alliance alliance, int group)
     {
         var row = RowOf(alliance, group);
@@ -135,12 +135,12 @@ sealed class AllianceTechFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>The price of a donation. Gold is taken only as often as points have grown back, diamonds always.</summary>
+    /// <summary>Returns the price of a donation. Donating gold also costs a donation point; donating diamonds is always possible.</summary>
     static Amount[] PriceOf(CUnionTech row, DonateType type) => type == DonateTypeDiamond
         ? [.. row.UpgradeCost02]
         : [.. row.UpgradeCost01, new Amount(AssetType.Recover, DonationPoint, 1)];
 
-    /// <summary>Books a donation, which may count for several.</summary>
+    /// <summary>Records a donation, which may count as several.</summary>
     public static void Add(Alliance alliance, CUnionTech row, Member donor, int multiple)
     {
         var state = alliance.Techs.GetOrAdd(row.GroupId);
@@ -171,25 +171,25 @@ sealed class AllianceTechFeature(
         };
     }
 
-    /// <summary>For reading only: what isn't there yet is at its beginning.</summary>
+    /// <summary>Returns the state of a technology for reading only. One that hasn't been started is in its initial state.</summary>
     public static AllianceTech StateOf(Alliance alliance, int group) => alliance.Techs.GetValueOrDefault(group) ?? new();
 
     public CUnionTech RowOf(Alliance alliance, int group) =>
         tables.Get<CUnionTech>(TableSet.AllianceTechId(group, StateOf(alliance, group).Level));
 }
 
-/// <summary>The player has donated for a technology.</summary>
+/// <summary>The player has donated to a technology.</summary>
 sealed record DonationMade : PlayerEvent;
 
-/// <summary>How far a technology is.</summary>
+/// <summary>The progress of a technology.</summary>
 sealed class AllianceTech
 {
     public int Level { get; set; }
 
-    /// <summary>What was donated for the next level.</summary>
+    /// <summary>Experience from donations towards the next level.</summary>
     public long Experience { get; set; }
 
-    /// <summary>In milliseconds; 0 while nobody researches it.</summary>
+    /// <summary>In milliseconds; 0 if it isn't being researched.</summary>
     public long ResearchEnds { get; set; }
 
     public bool IsRecommended { get; set; }

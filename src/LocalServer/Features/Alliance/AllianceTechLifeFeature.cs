@@ -1,22 +1,22 @@
 namespace LocalServer;
 
 /// <summary>
-/// What neighbours do for the technologies of their alliance: they donate for what officers recommend, or else for what is lowest, and
-/// their officers start the research.
+/// Simulates what neighbours do for the technologies of their alliance. They donate to the ones that officers recommend, or else to the one
+/// with the lowest level, and officers among them start the research.
 /// </summary>
 sealed class AllianceTechLifeFeature(
     NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, AllianceTechFeature techs, PropertyFeature properties)
 {
-    /// <summary>How often each neighbour donates.</summary>
+    /// <summary>Number of donations per neighbour.</summary>
     const int DonationsADay = 8;
 
-    /// <summary>How many donations for a level wait for each player where only players can start the research.</summary>
+    /// <summary>How many donations per level are left to each player if only players can start the research.</summary>
     const int LeftToPlayer = 5;
 
-    /// <summary>In milliseconds: how often an officer among the neighbours comes by.</summary>
+    /// <summary>In milliseconds: how often a neighbour who is an officer checks the technologies.</summary>
     const long Round = 10 * TimeSpan.MillisecondsPerMinute;
 
-    /// <summary>In milliseconds: rounds that are good enough when more than a day is to be caught up with.</summary>
+    /// <summary>In milliseconds: longer intervals, which are accurate enough when more than a day has to be caught up on.</summary>
     const long LongRound = TimeSpan.MillisecondsPerHour;
 
     public void OnLives(Player player, AllianceLives life)
@@ -47,7 +47,7 @@ sealed class AllianceTechLifeFeature(
     static int LevelsOf(Alliance alliance) => alliance.Techs.Values.Sum(tech => tech.Level);
 
     /// <summary>
-    /// Without an officer among them the neighbours leave the last donations to the players, who would find all bars full and waiting.
+    /// If no neighbour is an officer, the neighbours leave the last donations to the players, who would otherwise find every bar full.
     /// </summary>
     Helpers HelpersIn(Alliance alliance)
     {
@@ -56,8 +56,8 @@ sealed class AllianceTechLifeFeature(
         return new(donors, hasOfficer, LeftToPlayers: hasOfficer ? 0 : LeftToPlayer * book.PlayersIn(alliance).Count());
     }
 
-    /// <summary>Raises the technologies whose research is over by that time.</summary>
-    /// <returns>The groups that have changed by it.</returns>
+    /// <summary>Raises the level of the technologies whose research has ended by the given time.</summary>
+    /// <returns>The groups that have changed as a result.</returns>
     IEnumerable<int> EndResearch(Alliance alliance, long time)
     {
         int[] finished = [.. alliance.Techs.Keys.Where(IsOver)];
@@ -69,7 +69,7 @@ sealed class AllianceTechLifeFeature(
             state.ResearchEnds = 0;
         }
 
-        // The new levels may fulfil the last condition of other groups.
+        // The new levels may meet the last condition of other groups.
         return finished is [] ? [] : finished.Union(techs.OpenGroupsOf(alliance));
 
         bool IsOver(int group)
@@ -79,7 +79,7 @@ sealed class AllianceTechLifeFeature(
         }
     }
 
-    /// <returns>The groups whose research has begun.</returns>
+    /// <returns>The groups whose research was started.</returns>
     int[] StartFull(Alliance alliance, int[] groups, long time)
     {
         int[] full = [.. groups.Where(group => techs.IsFull(alliance, group))];
@@ -87,8 +87,8 @@ sealed class AllianceTechLifeFeature(
         return full;
     }
 
-    /// <summary>The neighbours' donations between two times.</summary>
-    /// <returns>The groups that have got something.</returns>
+    /// <summary>Simulates the neighbours' donations between two times.</summary>
+    /// <returns>The groups that received donations.</returns>
     HashSet<int> TakeDonations(Alliance alliance, Helpers helpers, int[] groups, long from, long until)
     {
         double rate = helpers.Donors.Length * DonationsADay / (double)TimeSpan.MillisecondsPerDay;
@@ -108,7 +108,7 @@ sealed class AllianceTechLifeFeature(
         return changed;
     }
 
-    /// <summary>0 when no bar lacks more than what is left to the players.</summary>
+    /// <summary>Returns the group that neighbours donate to; 0 if every bar lacks no more than is left to the players.</summary>
     int MostWanted(Alliance alliance, int[] groups, int leftToPlayers) => groups
         .Where(group => techs.Lacking(alliance, group) > leftToPlayers)
         .OrderByDescending(group => AllianceTechFeature.StateOf(alliance, group).IsRecommended)
@@ -116,7 +116,7 @@ sealed class AllianceTechLifeFeature(
         .FirstOrDefault();
 
     /// <summary>The neighbours in an alliance.</summary>
-    /// <param name="HasOfficer">Whether one of them may start a research.</param>
-    /// <param name="LeftToPlayers">How many donations to each group they leave to the players.</param>
+    /// <param name="HasOfficer">Whether one of them can start research.</param>
+    /// <param name="LeftToPlayers">How many donations per group they leave to the players.</param>
     sealed record Helpers(Member[] Donors, bool HasOfficer, int LeftToPlayers);
 }

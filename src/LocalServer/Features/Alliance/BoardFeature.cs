@@ -4,36 +4,36 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The message boards. What players write is kept; what neighbours write follows from the clock.</summary>
+/// <summary>The message boards. Posts by players are saved; posts by neighbours are generated from the time.</summary>
 sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature book, MuteFeature mutes)
 {
     const int MostPosts = 50;
 
-    /// <summary>In letters, with its translations. It is far more than players see, since pictures travel as long tags.</summary>
+    /// <summary>In characters, including translations. This is far more than players see, because pictures are sent as long tags.</summary>
     const int LongestPost = 16_000;
 
-    /// <summary>In milliseconds: neighbours write once in each span.</summary>
+    /// <summary>In milliseconds: neighbours write one post in each span.</summary>
     const long Span = 6 * TimeSpan.MillisecondsPerHour;
 
-    /// <summary>How many spans the neighbours' posts are shown.</summary>
+    /// <summary>For how many spans the neighbours' posts are shown.</summary>
     const int SpansShown = 12;
 
-    /// <summary>In milliseconds: how far back a reader sees.</summary>
+    /// <summary>In milliseconds: how far back readers can see.</summary>
     public const long Memory = (SpansShown + 1) * Span;
 
-    /// <summary>In seconds, until somebody greets a new member.</summary>
+    /// <summary>In seconds: how long it takes until somebody greets a new member.</summary>
     const int ShortestWait = 8, LongestWait = 40;
 
     static readonly JsonSerializerOptions plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     readonly Phrases phrases = new(world.Tables);
 
-    /// <summary>Asked for all the time, so it only looks.</summary>
+    /// <summary>Clients request this constantly, so it only reads saved state.</summary>
     public GetUnionMessageAck Read(Player player, GetUnionMessageReq request) => book.Find(request.unionId) is { } alliance
         ? new() { umb = Board(alliance, player) }
         : new() { err = ErrCodeUnionNotExist };
 
-    /// <summary>Visitors may write too.</summary>
+    /// <summary>Players who aren't members can write too.</summary>
     [OpensWith("UnlockUnionBtn")]
     public UnionMessageBoardAck Write(Player player, UnionMessageBoardReq request)
     {
@@ -57,7 +57,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
     {
         if (book.IdOf(player.Id) != greeting.AllianceId || phrases["newcomer"] is not [_, ..] words) return;
 
-        // Whoever came after the player is himself the newcomer. A founder is greeted by nobody.
+        // Only neighbours who joined before the player can greet them. Nobody greets a founder.
         var alliance = book.Find(greeting.AllianceId)!;
         long since = alliance.Find(player.Id)!.Since;
         Neighbour[] hosts = [.. book.NeighboursIn(alliance).Where(lord => alliance.Find(lord.Id)!.Since < since)];
@@ -77,7 +77,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
         return ErrCodeSuccess;
     }
 
-    /// <summary>Adds a post with a time of its own, by which readers know what they have seen.</summary>
+    /// <summary>Adds a post with a unique timestamp, by which clients remember what has been read.</summary>
     void Add(long allianceId, UnionMessageBoard post)
     {
         var board = book.Open(allianceId)!.Posts;
@@ -86,7 +86,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
         if (board.Count > MostPosts) board.RemoveAt(0);
     }
 
-    /// <summary>What the reader sees of a board: nothing of those whom he has blocked.</summary>
+    /// <summary>Returns the posts on a board, without those by people whom the reader has blocked.</summary>
     List<UnionMessageBoard> Board(Alliance alliance, Player reader)
     {
         var written = alliance.Posts.Select(post =>
@@ -103,7 +103,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
         ];
     }
 
-    /// <summary>What neighbours have written lately. Each was a member at that time.</summary>
+    /// <summary>Returns the neighbours' recent posts. Each writer was a member at the time.</summary>
     IEnumerable<UnionMessageBoard> SmallTalk(Alliance alliance, bool inChinese)
     {
         if (phrases["board"] is []) yield break;
@@ -117,12 +117,12 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
             var speakers = book.NeighboursAt(alliance, time);
             if (speakers.Count < 2) continue;
 
-            // Some posts are about somebody else.
+            // Some posts mention another member.
             int place = (int)(speakers.Count * FixedDice.Roll("post speaker", alliance.Id, span));
             var speaker = speakers[place];
             var other = speakers[(place + 1) % speakers.Count];
 
-            // What one alliance writes about, another does at another time.
+            // Shift the phrases, so that alliances don't write about the same thing at the same time.
             long shift = alliance.Id * 7;
             var phrase = phrases.Draw("board", span + shift);
             var stage = speaker.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time));
@@ -133,7 +133,7 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
         }
     }
 
-    /// <summary>Neighbours speak the reader's language, and the other one comes along as their translation.</summary>
+    /// <summary>Neighbours write in the reader's language, and include the text in the other language as a translation.</summary>
     static UnionMessageBoard Say(Neighbour speaker, Dictionary<string, string> text, bool inChinese) => new()
     {
         playerId = speaker.Id,
@@ -143,5 +143,5 @@ sealed class BoardFeature(World world, PeopleFeature people, AllianceBookFeature
     };
 }
 
-/// <summary>Somebody welcomes the player on the board.</summary>
+/// <summary>It is time for a member to greet the player on the message board.</summary>
 sealed record MemberGreets(long AllianceId) : PlayerEvent;

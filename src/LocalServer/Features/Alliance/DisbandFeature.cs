@@ -2,15 +2,15 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>How a leader closes the alliance.</summary>
+/// <summary>Lets a leader close their alliance.</summary>
 sealed class DisbandFeature(AllianceBookFeature book, AllianceFeature alliances, MembershipFeature members)
 {
-    /// <summary>How long other players can read that their alliance will be closed.</summary>
+    /// <summary>How long before the closing the other players are notified.</summary>
     static readonly TimeSpan notice = TimeSpan.FromHours(24);
 
     /// <summary>
-    /// Closes the alliance at once if the leader is the only player in it. Else the others have a day to read of it, and the leader keeps
-    /// it open by asking once more.
+    /// Closes the alliance immediately if the leader is the only player in it. Otherwise it closes a day later, so that the others are
+    /// warned; a second request by the leader cancels this.
     /// </summary>
     public DisbandUnionAck Disband(Player player, DisbandUnionReq request)
     {
@@ -44,5 +44,5 @@ sealed class DisbandFeature(AllianceBookFeature book, AllianceFeature alliances,
     }
 }
 
-/// <summary>The day is over after which the player's alliance was to be closed.</summary>
+/// <summary>The day of notice is over, and the player's alliance is due to be closed.</summary>
 sealed record AllianceCloses(long AllianceId) : PlayerEvent;

@@ -4,23 +4,23 @@ using static Game.Config.AllianceTexts;
 
 namespace LocalServer;
 
-/// <summary>Founding an alliance, and what its officers write about it: name, flag, texts and who may join.</summary>
+/// <summary>Founding an alliance, and changing its settings: name, flag, texts and requirements for joining.</summary>
 sealed partial class FoundingFeature(
     TableSet tables, AllianceBookFeature book, AllianceFeature alliances, MembershipFeature members, AssetFeature assets)
 {
-    /// <summary>The highest castle level that can be asked of new members.</summary>
+    /// <summary>The highest castle level that an alliance can require of new members.</summary>
     const int HighestCastle = 9999;
 
-    /// <summary>Row with the price of another name or tag.</summary>
+    /// <summary>Row with the price of changing the name or tag.</summary>
     const int RenamingRow = 10131025;
 
-    /// <summary>What a client can ask to have checked before it founds.</summary>
+    /// <summary>Types of text that a client can have checked before founding an alliance.</summary>
     const int CheckTag = 1, CheckName = 2;
 
-    /// <summary>In minutes after the founding, when lords come who would like to join.</summary>
+    /// <summary>In minutes after the founding: when the first neighbours arrive who want to join.</summary>
     static readonly int[] firstArrivals = [1, 7, 18, 33, 52];
 
-    /// <summary>How many more lords come after the first ones, one in each hour.</summary>
+    /// <summary>How many neighbours arrive after the first ones, one per hour.</summary>
     const int LaterArrivals = 19;
 
     public CheckUnionCreateStrAck Check(Player player, CheckUnionCreateStrReq request) => new()
@@ -82,7 +82,7 @@ sealed partial class FoundingFeature(
 
     IEnumerable<Amount> RenamingPrice => tables.Find<CConstConfig>(RenamingRow)?.Quintuple.Select(cost => (Amount)cost) ?? [];
 
-    /// <summary>Checks right, text and price, in this order, and then makes the change.</summary>
+    /// <summary>Checks permission, text and price, in this order, and then makes the change.</summary>
     ErrCode Change(Player player, AlliancePermissionEnum right, ErrCode textErr, Action<Alliance> change, IEnumerable<Amount>? price = null)
     {
         if (alliances.OpenFor(player, right, out var err) is not { } alliance) return err;
@@ -95,7 +95,7 @@ sealed partial class FoundingFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>In milliseconds, when lords come to an alliance that is founded now.</summary>
+    /// <summary>Returns when neighbours will arrive at an alliance that is founded now, in milliseconds.</summary>
     static List<long> ArrivalsFor(Player player)
     {
         var first = firstArrivals.Select(minute => player.Now.AddMinutes(minute));
@@ -115,7 +115,7 @@ sealed partial class FoundingFeature(
         return checks.FirstOrDefault(err => err != ErrCodeSuccess);
     }
 
-    /// <summary>Whether the name has only letters and digits of any script, with the marks that some scripts put on them.</summary>
+    /// <summary>Whether the name consists only of letters and digits of any script, including combining marks.</summary>
     internal static bool IsOfLetters(string name) => !NoLetter().IsMatch(name);
 
     ErrCode CheckTagOf(string tag, long exceptId = 0)
@@ -149,5 +149,5 @@ sealed partial class FoundingFeature(
     private static partial Regex NoLetter();
 }
 
-/// <summary>The player has changed the name or the flag of his alliance, or what else stands in its settings.</summary>
+/// <summary>The player has changed the name, the flag or another setting of their alliance.</summary>
 sealed record AllianceChanged(long AllianceId) : PlayerEvent;

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>When neighbours are in the game. Like all about them it follows from the clock.</summary>
+/// <summary>When neighbours are online. Like everything about them, this is derived from the time.</summary>
 static class Habits
 {
     const int VisitsADay = 3;
@@ -8,10 +8,10 @@ static class Habits
     /// <summary>In minutes.</summary>
     const double ShortestVisit = 15, LongestVisit = 90;
 
-    /// <summary>The share of days on which somebody doesn't come.</summary>
+    /// <summary>Share of days on which a neighbour doesn't come online.</summary>
     const double DaysOff = .2;
 
-    /// <summary>Whether the neighbour is there, and if not, when he left.</summary>
+    /// <summary>Returns whether the neighbour is online and, if not, when they left.</summary>
     public static (bool IsOnline, DateTimeOffset LastSeen) PresenceOf(Neighbour neighbour, DateTimeOffset now)
     {
         var today = new DateTimeOffset(now.UtcDateTime.Date, TimeSpan.Zero);
@@ -37,7 +37,7 @@ static class Habits
 
         for (int visit = 0; visit < VisitsADay; visit++)
         {
-            // Everybody has hours of his own, and comes up to an hour later than usual.
+            // Every neighbour has their own usual hours, and comes online up to an hour later than that.
             long occasion = date * VisitsADay + visit;
             double usualHour = 24.0 / VisitsADay * visit + 7 * neighbour.Dice("hour", visit);
             var from = day.AddHours((usualHour + neighbour.Dice("late", occasion)) % 24);

@@ -4,8 +4,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Members help each other. Whoever is helped gains energy, and a full one buys fights at double speed. What neighbours ask for follows
-/// from the clock; what players ask for is kept.
+/// Lets members help each other. Being helped gives a player energy, and full energy buys a period of fights at double speed. Neighbours'
+/// requests for help are derived from the time; those of players are saved.
 /// </summary>
 sealed class HelpFeature(
     World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
@@ -13,30 +13,30 @@ sealed class HelpFeature(
 {
     public const int EnergyRow = 11171004;
 
-    /// <summary>What a player has when he first joins an alliance.</summary>
+    /// <summary>The energy that players get when they join an alliance for the first time.</summary>
     const int FirstEnergy = 400;
 
-    /// <summary>How many helps a day are paid.</summary>
+    /// <summary>How many times per day a player is paid for helping.</summary>
     const int PaidHelps = 20;
 
     const int CoinsForHelp = 5;
 
-    /// <summary>The neighbours who answer a player.</summary>
+    /// <summary>How many neighbours help a player.</summary>
     const int FewestHelpers = 6, MostHelpers = 10;
 
-    /// <summary>In seconds, until the next of them helps.</summary>
+    /// <summary>In seconds: how long it takes until the next neighbour helps.</summary>
     const int ShortestWait = 20, LongestWait = 40;
 
-    /// <summary>In milliseconds: a neighbour asks once in each span.</summary>
+    /// <summary>In milliseconds: one neighbour asks for help in each span.</summary>
     const long Span = 10 * TimeSpan.MillisecondsPerMinute;
 
-    /// <summary>How many spans a request for help stays open.</summary>
+    /// <summary>For how many spans a request for help stays open.</summary>
     const int SpansOpen = 3;
 
     /// <summary>In milliseconds: how long a request for help stays open.</summary>
     const long Open = SpansOpen * Span;
 
-    /// <summary>The running span, and the earlier ones of which an ask may still be open.</summary>
+    /// <summary>The current span, plus the earlier ones whose requests may still be open.</summary>
     const int SpansInSight = SpansOpen + 1;
 
     public UnionHelpListAck List(Player player, UnionHelpListReq request) => book.FindOf(player.Id) is { } alliance
@@ -75,7 +75,7 @@ sealed class HelpFeature(
         foreach (var other in Others(alliance, player)) other.Send(new UnionHelpNtf { info = ToInfo(ask) });
     }
 
-    /// <summary>Helps with each of these asks once. The first helps of the day are paid.</summary>
+    /// <summary>Helps once with each of these requests. The player is paid for the first ones of the day.</summary>
     public UnionHelpAck Help(Player player, UnionHelpReq request)
     {
         if (book.FindOf(player.Id) is not { } alliance) return new();
@@ -85,7 +85,7 @@ sealed class HelpFeature(
         foreach (long id in helped) HelpWith(player, alliance.Id, id);
         PayFor(player, helped.Count);
 
-        // What ran out while it was on the player's list would stay there, with a button that does nothing.
+        // Remove requests that expired while on the player's list; otherwise they would stay there with a button that does nothing.
         List<long> over = [.. request.IDs.Except(player.Helping.Helped)];
         if (over.Count > 0) player.Send(new UnionHelpDelNtf { ids = over });
         return new() { IDs = helped };
@@ -110,7 +110,7 @@ sealed class HelpFeature(
         assets.Grant(player, new Amount(AssetType.Vm, CfgConst.AllianceCoinId, paid * CoinsForHelp));
     }
 
-    /// <summary>The energy grows again when the time at double speed is over.</summary>
+    /// <summary>Spends the full energy on a period of double speed. The energy regenerates after that.</summary>
     public CostSpeedUpPointAck SpeedUp(Player player, CostSpeedUpPointReq request)
     {
         if (book.IdOf(player.Id) == 0) return ErrCodePlayerNotInUnion;
@@ -138,7 +138,7 @@ sealed class HelpFeature(
 
     public void OnLoggedIn(Player player, LoggedIn _) => AwaitNeighbours(player);
 
-    /// <summary>Empties the list, and ends what is left of the time at double speed.</summary>
+    /// <summary>Empties the player's list, and ends any remaining time at double speed.</summary>
     public void OnLeft(Player player, LeftAlliance leaving)
     {
         if (book.Find(leaving.AllianceId) is { } alliance)
@@ -156,10 +156,10 @@ sealed class HelpFeature(
     {
         if (player.Session == null || book.FindOf(player.Id) is not { } alliance) return;
 
-        // The machine may have slept for hours, so the whole list is sent.
+        // Send the whole list, because the computer may have been asleep for hours.
         player.Send(List(player, new()));
 
-        // An ask runs out in the third or fourth span after its own, so those of two spans may have done so since the last look.
+        // A request expires in the third or fourth span after its own, so those of two spans may have expired since the last check.
         long now = player.NowMilliseconds;
         var last = NeighbourAsks(alliance, now / Span - SpansOpen, count: 2);
         List<long> over = [.. last.Where(ask => EndOf(ask) <= now).Select(ask => ask.ID)];
@@ -181,7 +181,7 @@ sealed class HelpFeature(
             .SelectMany(ask => new[] { ask.timestamp, EndOf(ask) })
             .Where(time => time > now);
 
-        // An alliance without neighbours, as each is at first, may have some by then.
+        // An alliance without neighbours may have some by then. Every new alliance starts that way.
         player.Schedule(new HelpWanted(), changes.DefaultIfEmpty(now + Span).Min());
     }
 
@@ -201,7 +201,7 @@ sealed class HelpFeature(
         player.Schedule(new HelpEnds(alliance.Id, ask.Id), player.Now.AddMilliseconds(Open));
     }
 
-    /// <summary>Gives the asker what somebody's help brings. The help of the last neighbour ends the ask.</summary>
+    /// <summary>Gives the asker the energy for one person's help. The help of the last neighbour closes the request.</summary>
     void Arrive(Player asker, long allianceId, long askId, long helperId)
     {
         if (book.IdOf(asker.Id) != allianceId) return;
@@ -227,10 +227,10 @@ sealed class HelpFeature(
         foreach (var other in Others(alliance, asker)) other.Send(new UnionHelpDelNtf { ids = [ask.Id] });
     }
 
-    /// <summary>An ask that has brought nobody, as in an alliance that is still empty, isn't one of the day's.</summary>
+    /// <summary>A request that nobody has answered, as in an alliance that is still empty, doesn't count towards the daily limit.</summary>
     void Forget(Player asker)
     {
-        // Midnight may have done so already.
+        // The count may already have been reset at midnight.
         asker.Helping.Asked = Math.Max(0, asker.Helping.Asked - 1);
         asker.Send(Count(asker, new()));
     }
@@ -250,18 +250,18 @@ sealed class HelpFeature(
 
     static long EndOf(UnionHelpInfo ask) => ask.timestamp + Open;
 
-    /// <summary>What neighbours ask in that many spans, from the latest back.</summary>
+    /// <summary>Returns the neighbours' requests of several spans, from the latest backwards.</summary>
     IEnumerable<UnionHelpInfo> NeighbourAsks(Alliance alliance, long latest, int count) =>
         Enumerable.Range(0, count).Select(back => NeighbourAsk(alliance, latest - back)).OfType<UnionHelpInfo>();
 
-    /// <summary>Null when there was nobody to ask.</summary>
+    /// <summary>Returns the request of a span; null if the alliance had no neighbours then.</summary>
     UnionHelpInfo? NeighbourAsk(Alliance alliance, long span)
     {
         long time = span * Span + (long)(Span * FixedDice.Roll("time of help", alliance.Id, span));
         var members = book.NeighboursAt(alliance, time);
         if (members is []) return null;
 
-        // The neighbours take turns, or one of them would need help twice at the same time.
+        // Neighbours take turns, so that none of them has two open requests at once.
         var asker = members[(int)(span % members.Count)];
         return new() { ID = time * 10 + 1, playerID = asker.Id, head = asker.Head, timestamp = time };
     }
@@ -273,22 +273,22 @@ sealed class HelpFeature(
     }
 }
 
-/// <summary>A player's open ask for help.</summary>
+/// <summary>A player's open request for help.</summary>
 sealed class Ask
 {
-    /// <summary>Ends in 0. The asks of neighbours have ids that end in 1, so none is like a player's of the same moment.</summary>
+    /// <summary>Ends in 0. The ids of neighbours' requests end in 1, so they can't collide with a player's.</summary>
     public long Id { get; set; }
 
     public long PlayerId { get; set; }
     public long Time { get; set; }
 
-    /// <summary>How many neighbours will help.</summary>
+    /// <summary>How many neighbours are going to help.</summary>
     public int Expected { get; set; }
 
     public List<long> Helpers { get; set; } = [];
 }
 
-/// <summary>What the player has asked for today, and whom he has helped.</summary>
+/// <summary>How often the player has asked for help today, and which requests they have helped with.</summary>
 sealed class Helping
 {
     const int LongestMemory = 60;
@@ -297,12 +297,12 @@ sealed class Helping
 
     public int Asked { get; set; }
 
-    /// <summary>Helps of today that brought coins.</summary>
+    /// <summary>How often the player was paid for helping today.</summary>
     public int Paid { get; set; }
 
     public List<long> Helped { get; set; } = [];
 
-    /// <summary>The record as it stands now: on a new day the counts begin anew.</summary>
+    /// <summary>Returns this object after resetting the counts if a new day has begun.</summary>
     public Helping At(Player player)
     {
         if (day != player.Day)
@@ -325,16 +325,16 @@ static class HelpingSection
     }
 }
 
-/// <summary>The player has asked the alliance for help.</summary>
+/// <summary>The player has asked their alliance for help.</summary>
 sealed record HelpAsked : PlayerEvent;
 
-/// <summary>A neighbour answers the player's ask.</summary>
+/// <summary>A neighbour answers the player's request for help.</summary>
 sealed record NeighbourHelps(long AllianceId, long AskId, long NeighbourId) : PlayerEvent;
 
-/// <summary>The player's ask has been open for as long as any.</summary>
+/// <summary>The player's request for help has expired.</summary>
 sealed record HelpEnds(long AllianceId, long AskId) : PlayerEvent;
 
-/// <summary>A neighbour of the player's alliance asks for help about now, or has waited long enough.</summary>
+/// <summary>A request for help by a neighbour in the player's alliance is about to open or expire.</summary>
 sealed record HelpWanted : PlayerEvent;
 
 /// <summary>The player has helped another member.</summary>

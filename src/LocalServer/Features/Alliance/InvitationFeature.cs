@@ -2,30 +2,30 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Members invite players and free lords, who decide for themselves.</summary>
+/// <summary>Lets members invite players and neighbours without an alliance, who can accept or decline.</summary>
 sealed class InvitationFeature(
     World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
     MembershipFeature members, AllianceLifeFeature life, AssetFeature assets)
 {
-    /// <summary>How many an alliance can invite at a time.</summary>
+    /// <summary>Maximum number of open invitations per alliance.</summary>
     const int MostInvited = 20;
 
-    /// <summary>How many people without an alliance are listed.</summary>
+    /// <summary>Maximum length of the list of people without an alliance.</summary>
     const int MostShown = 30;
 
-    /// <summary>In seconds, until an invited lord has decided.</summary>
+    /// <summary>In seconds: how long it takes an invited neighbour to decide.</summary>
     const int ShortestWait = 15, LongestWait = 55;
 
-    /// <summary>The share of lords who accept. Whoever has asked to join does so in any case.</summary>
+    /// <summary>Share of neighbours who accept. Those who have asked to join always do.</summary>
     const double Willing = 2 / 3.0;
 
-    /// <summary>In minutes: a call for members is heard for this long, and no other can follow.</summary>
+    /// <summary>In minutes: neighbours respond to a call for members during this time, and there can't be another call.</summary>
     const int CallLasts = 5;
 
-    /// <summary>In seconds after a call: between these times the lords who have heard it come.</summary>
+    /// <summary>In seconds after a call: the earliest and latest arrival of neighbours who respond to it.</summary>
     const int FirstArrival = 20, LastArrival = CallLasts * 60 - 10;
 
-    /// <summary>Lists people without an alliance, the most like the player first.</summary>
+    /// <summary>Lists people without an alliance, starting with those closest to the player's stage.</summary>
     public UnionInviteRecommendPlayerAck Recommend(Player player, UnionInviteRecommendPlayerReq request)
     {
         if (book.FindOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
@@ -111,7 +111,7 @@ sealed class InvitationFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>Calls for members in the whole land, for diamonds: three to five lords hear it.</summary>
+    /// <summary>Calls for new members all over the map, for diamonds. Three to five neighbours respond.</summary>
     public UnionRecruitAck Call(Player player, UnionRecruitReq request)
     {
         if (alliances.OpenFor(player, AlliancePermissionEnum.Recruit, out var err) is not { } alliance) return err;
@@ -151,7 +151,7 @@ sealed class InvitationFeature(
         });
     }
 
-    /// <summary>Nobody pays for a call that no one can follow.</summary>
+    /// <summary>Refuses calls to which nobody could respond, so that the player doesn't pay for nothing.</summary>
     ErrCode CheckCall(Player player, Alliance alliance)
     {
         if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
@@ -172,8 +172,8 @@ sealed class InvitationFeature(
     }
 }
 
-/// <summary>An invited lord has thought it over.</summary>
+/// <summary>An invited neighbour has made their decision.</summary>
 sealed record LordDecides(long AllianceId, long LordId) : PlayerEvent;
 
-/// <summary>Something new is about to happen in the player's alliance.</summary>
+/// <summary>Something new is going to happen in the player's alliance, so the next step of its simulation has to be rescheduled.</summary>
 sealed record AllianceAwaits : PlayerEvent;

@@ -2,20 +2,20 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>How players find an alliance, ask to join it, and leave it.</summary>
+/// <summary>Finding an alliance, asking to join it, and leaving it.</summary>
 sealed class JoinFeature(
     NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, MembershipFeature members)
 {
-    /// <summary>How many alliances a player can ask at a time.</summary>
+    /// <summary>Maximum number of alliances that a player can ask at the same time.</summary>
     const int MostRequests = 5;
 
-    /// <summary>How many alliances a search lists.</summary>
+    /// <summary>Maximum number of alliances in a search result.</summary>
     const int MostFound = 20;
 
     /// <inheritdoc cref="AllianceCard.Language"/>
     const int English = 1, Chinese = 2;
 
-    /// <summary>In seconds, until neighbours have read a request.</summary>
+    /// <summary>In seconds: how long it takes neighbours to read a request.</summary>
     const int ShortestWait = 20, LongestWait = 60;
 
     public RecommendUnionAck Recommend(Player player, RecommendUnionReq request) => new()
@@ -24,7 +24,7 @@ sealed class JoinFeature(
         applied = [.. Asked(player).Select(alliance => alliance.Id)],
     };
 
-    /// <summary>The alliance that invites a newcomer.</summary>
+    /// <summary>Returns the alliance that invites a newcomer.</summary>
     public UnionQuickRecommendAck RecommendOne(Player player, UnionQuickRecommendReq request) =>
         FindInviting(player) is { } alliance ? new() { union = alliances.Summarize(alliance) } : new();
 
@@ -83,7 +83,7 @@ sealed class JoinFeature(
         return new() { errCode = err, targetPlayerID = request.targetPlayerID, isAgree = request.isAgree };
     }
 
-    /// <summary>Answers a player who has asked an alliance that neighbours lead.</summary>
+    /// <summary>Answers a player who has asked to join an alliance led by a neighbour.</summary>
     public void OnRequestRead(Player player, RequestRead request)
     {
         if (book.Find(request.AllianceId)?.Requests.ContainsKey(player.Id) != true) return;
@@ -92,14 +92,17 @@ sealed class JoinFeature(
         Decide(alliance, player.Id, isWelcome: !alliance.IsFull);
     }
 
-    /// <summary>Neighbours who lead answer all requests, even those that were made to a leader before them.</summary>
+    /// <summary>A neighbour who leads an alliance answers all requests to join, including those made to a previous leader.</summary>
     public void ReadRequests(Alliance alliance)
     {
         foreach (long id in alliance.Requests.Keys.ToArray())
             Decide(alliance, id, isWelcome: !alliance.IsFull);
     }
 
-    /// <summary>Neighbours who have asked come in once nobody need ask, as far as there is room. Players see that for themselves.</summary>
+    /// <summary>
+    /// If an alliance no longer requires a request, neighbours who have asked to join are admitted while there is room. Players can join by
+    /// themselves.
+    /// </summary>
     public void OnChanged(Player officer, AllianceChanged changed)
     {
         if (book.Find(changed.AllianceId) is not { IsOnRequest: false } alliance) return;
@@ -160,13 +163,14 @@ sealed class JoinFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>An invited player comes in at once, even if he has asked before.</summary>
+    /// <summary>An invited player can join immediately, even after asking to join.</summary>
     static bool HasToAsk(Alliance alliance, Player player) => alliance.IsOnRequest && !alliance.Invited.ContainsKey(player.Id);
 
     IEnumerable<Alliance> Asked(Player player) => book.All.Where(alliance => alliance.Requests.ContainsKey(player.Id));
 
     /// <summary>
-    /// First the one where the player can enter at once, then the others, those like him before stronger and weaker ones.
+    /// Returns the alliance that the player can join immediately, if any, followed by all others, starting with those closest to the player
+    /// in strength.
     /// </summary>
     IEnumerable<Alliance> Suitable(Player player)
     {
@@ -176,8 +180,8 @@ sealed class JoinFeature(
     }
 
     /// <summary>
-    /// Finds an alliance that the player can enter at once and where somebody is there to invite him, if possible one that speaks as he
-    /// does. Whoever has just left one wants another.
+    /// Returns an alliance that the player can join immediately, with an active leader who can invite them; null if there is none. One that
+    /// the player hasn't recently left is preferred, then one with the player's language.
     /// </summary>
     Alliance? FindInviting(Player player)
     {
@@ -194,5 +198,5 @@ sealed class JoinFeature(
         book.All.OrderBy(alliance => neighbours.DistanceTo(alliance.Id, player.Progress.Stage));
 }
 
-/// <summary>Neighbours have read the player's request to join them.</summary>
+/// <summary>Neighbours have read the player's request to join their alliance.</summary>
 sealed record RequestRead(long AllianceId) : PlayerEvent;

@@ -4,7 +4,7 @@ sealed class Member
 {
     public const int LeaderRank = CUnionClass.Highest;
 
-    /// <summary>Only those who have it can hold a position.</summary>
+    /// <summary>Only members of this rank can hold a position.</summary>
     public const int OfficialRank = 4;
 
     public long Id { get; set; }
@@ -12,29 +12,29 @@ sealed class Member
     /// <summary>From 1 to 5.</summary>
     public int Rank { get; set; } = 1;
 
-    /// <summary>The higher rank for which the member has asked; 0 for none.</summary>
+    /// <summary>The higher rank that the member has asked for; 0 for none.</summary>
     public int WantedRank { get; set; }
 
-    /// <summary>Was given a lower rank by hand, and doesn't rise from it by himself.</summary>
+    /// <summary>True if the member was demoted by hand, which rules out automatic promotion.</summary>
     public bool IsHeldBack { get; set; }
 
-    /// <summary>In milliseconds, when the member joined.</summary>
+    /// <summary>When the member joined, in milliseconds.</summary>
     public long Since { get; set; }
 
-    /// <summary>What the member has earned with donations.</summary>
+    /// <summary>The contribution that the member has earned with donations.</summary>
     public long Donated { get; set; }
 
-    /// <summary>In milliseconds, when a neighbour who has stopped coming was last there; 0 for all others.</summary>
+    /// <summary>For a neighbour who has stopped playing, when they were last online, in milliseconds; 0 for everyone else.</summary>
     public long AwaySince { get; set; }
 
-    /// <summary>In milliseconds, when a neighbour who was reminded comes; 0 for all others.</summary>
+    /// <summary>For a neighbour who was reminded, when they come online, in milliseconds; 0 for everyone else.</summary>
     public long ComesAt { get; set; }
 
     public int RankRow => CUnionClass.IdOf(Rank);
 
-    /// <summary>A member who has risen by himself meanwhile asks no longer.</summary>
+    /// <summary>False once the member has been promoted to that rank automatically.</summary>
     public bool IsAsking => WantedRank > Rank;
 }
 
-/// <summary>Somebody who was a member between two times, in milliseconds.</summary>
+/// <summary>A person who was a member between two times, in milliseconds.</summary>
 sealed record FormerMember(long Id, long Since, long Until);

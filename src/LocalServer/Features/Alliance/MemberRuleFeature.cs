@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The rules by which members of an alliance rise by themselves, and are removed when they stay away.</summary>
+/// <summary>The rules by which members of an alliance are promoted automatically, or removed for being absent.</summary>
 sealed class MemberRuleFeature(
     World world, AllianceBookFeature book, AllianceFeature alliances, PresenceFeature presence, MembershipFeature members,
     RankFeature ranks)
@@ -61,7 +61,8 @@ sealed class MemberRuleFeature(
     }
 
     /// <summary>
-    /// Members rise to the ranks whose rule they fulfil, and those who stay away too long are removed. True when something has changed.
+    /// Promotes members who meet the rule for the next rank, and removes those who have been absent too long. Returns true if anything has
+    /// changed.
     /// </summary>
     public bool Apply(Alliance alliance)
     {
@@ -94,7 +95,7 @@ sealed class MemberRuleFeature(
         return alliances.PowerOf(member.Id) >= rule.Power && ranks.HasPlace(alliance, next);
     }
 
-    /// <summary>Whoever was let in while he was away has as long as others to come.</summary>
+    /// <summary>For a member who was admitted while offline, the absence is counted from then on.</summary>
     bool IsAwayTooLong(Alliance alliance, Member member, long now)
     {
         if (alliance.Absences.GetValueOrDefault(member.Rank) is not { IsOn: true } rule) return false;

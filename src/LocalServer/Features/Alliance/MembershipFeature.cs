@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Who belongs to an alliance: all ways into one and out of it end here.</summary>
+/// <summary>Adds members to alliances and removes them. All ways of joining and leaving end here.</summary>
 sealed class MembershipFeature(
     World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
     AssetFeature assets, MailFeature mail)
@@ -39,19 +39,19 @@ sealed class MembershipFeature(
 
         if (!isFirst) return;
 
-        // The others ask him to come and live beside them, which costs nothing then.
+        // The other members ask newcomers to move their city next to them. This item makes that free.
         assets.Grant(player, Amount.Item((int)MetaConfig.UnionTeleportItemID));
         mail.Send(player, WelcomeLetter, [alliance.Name], [Amount.Diamonds(WelcomeGift)]);
     }
 
-    /// <summary>Makes somebody a member. The officers of the others whom he has asked see that he is gone.</summary>
+    /// <summary>Makes a person a member, and updates the other alliances that they had asked to join.</summary>
     void Seat(Alliance alliance, long personId, int rank = 1)
     {
         foreach (var other in book.Seat(alliance, personId, rank)) alliances.Tell(other);
     }
 
-    /// <summary>Ends somebody's membership, for whatever reason.</summary>
-    /// <param name="wasRemoved">The others have sent him away.</param>
+    /// <summary>Ends a person's membership, for any reason.</summary>
+    /// <param name="wasRemoved">True if the person was removed rather than leaving.</param>
     public void PutOut(Alliance alliance, long personId, bool wasRemoved = false)
     {
         people.FindPerson(personId)?.Player?.Raise(new LeavingAlliance());
@@ -80,14 +80,14 @@ sealed class MembershipFeature(
         }
     }
 
-    /// <summary>Answers somebody who has asked to join.</summary>
+    /// <summary>Tells a player whether their request to join was accepted.</summary>
     public void TellAnswer(Player player, Alliance alliance, bool isWelcome)
     {
         player.Send(new UnionApplyResponseNtf { ID = alliance.Id, isAgree = isWelcome, name = alliance.Name });
         if (!isWelcome) mail.Send(player, ReportTemplate.Declined, [alliance.Name]);
     }
 
-    /// <summary>A neighbour who is refused or removed doesn't come again for some days.</summary>
+    /// <summary>Keeps a neighbour who was refused or removed from coming back for some days.</summary>
     public void TurnAway(Alliance alliance, long personId)
     {
         if (neighbours.Has(personId)) alliance.TurnedAway[personId] = world.Moment;
@@ -103,22 +103,22 @@ sealed class MembershipFeature(
     }
 }
 
-/// <summary>The player has become a member: the moment for all that members are told.</summary>
+/// <summary>The player has become a member. Features send the notices that members get in response.</summary>
 sealed record JoinedAlliance(long AllianceId, bool IsFirst) : PlayerEvent;
 
-/// <summary>The player's alliance is about to be closed. It is raised once, and all are still members.</summary>
+/// <summary>The player's alliance is about to be closed. This is raised for only one player, while everyone is still a member.</summary>
 sealed record AllianceEnds(long AllianceId) : PlayerEvent;
 
-/// <summary>The player is a member for the last moment.</summary>
+/// <summary>The player is about to leave their alliance, but is still a member.</summary>
 sealed record LeavingAlliance : PlayerEvent;
 
 /// <summary>The player is no longer a member.</summary>
 sealed record LeftAlliance(long AllianceId) : PlayerEvent;
 
-/// <summary>How somebody came to be a member, or ceased to be one.</summary>
+/// <summary>How a person became a member, or stopped being one.</summary>
 enum MemberMove { Joined, Left, Removed }
 
-/// <summary>Somebody has joined the player's alliance, or has left it.</summary>
+/// <summary>Somebody has joined or left the player's alliance. This is raised for only one of its players.</summary>
 sealed record MemberMoved(long AllianceId, long PersonId, MemberMove Move) : PlayerEvent
 {
     public bool HasCome => Move == MemberMove.Joined;

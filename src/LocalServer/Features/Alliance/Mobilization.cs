@@ -1,11 +1,11 @@
 namespace LocalServer;
 
-/// <summary>The round that runs, or the last one.</summary>
+/// <summary>The current round of the mobilization, or the last one.</summary>
 sealed class Mobilization
 {
     public const int Days = 2;
 
-    /// <summary>0 until there was one.</summary>
+    /// <summary>0 before the first round.</summary>
     public int Number { get; set; }
 
     /// <summary>In milliseconds.</summary>
@@ -13,15 +13,15 @@ sealed class Mobilization
 
     public long End { get; set; }
 
-    /// <summary>Places have been paid.</summary>
+    /// <summary>Whether the prizes for this round have been paid.</summary>
     public bool IsSettled { get; set; }
 
-    /// <summary>What players have gathered for each alliance.</summary>
+    /// <summary>Points by alliance and player.</summary>
     public Dictionary<long, Dictionary<long, long>> Points { get; set; } = [];
 
     public bool IsRunningAt(long time) => !IsSettled && Start < time && time < End;
 
-    /// <summary>Everybody who is a member by now takes part.</summary>
+    /// <summary>Starts a round for everyone who is already a member of an alliance.</summary>
     public void Begin(long now)
     {
         Number++;

@@ -4,8 +4,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Two days in which the alliances gather points against each other, each member with tasks of his own. No button leads there, so a round
-/// runs only when the developer console begins one.
+/// A two-day contest in which alliances compete for points. Each member has their own tasks. The game has no button for it, so rounds are
+/// only started from the developer console.
 /// </summary>
 sealed class MobilizationFeature(
     World world, TableSet tables, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets, EraFeature eras,
@@ -19,7 +19,7 @@ sealed class MobilizationFeature(
 
     public void OnDescribing(Player player, DescribingTasks describing) => describing.Answer.mqInfo = Describe(player);
 
-    /// <summary>Swaps all tasks of some qualities that haven't been claimed.</summary>
+    /// <summary>Replaces all unclaimed tasks of the given qualities.</summary>
     public MobilizeQuestRandomAck Swap(Player player, MobilizeQuestRandomReq request)
     {
         if (!TryJoin(player)) return ErrCodeCannotJoinCurActv;
@@ -81,13 +81,13 @@ sealed class MobilizationFeature(
         }
     }
 
-    /// <summary>The first of those who took part ends the round for all.</summary>
+    /// <summary>The first participant for whom this is raised ends the round for everyone.</summary>
     public void OnOver(Player player, MobilizationOver over)
     {
         if (over.Round == Round.Number) Settle();
     }
 
-    /// <summary>Begins a round for everybody.</summary>
+    /// <summary>Starts a round for everyone.</summary>
     public void Begin()
     {
         Settle();
@@ -95,7 +95,7 @@ sealed class MobilizationFeature(
         TellEverybody();
     }
 
-    /// <summary>Gives the player new tasks in the round that runs.</summary>
+    /// <summary>Gives the player new tasks in the current round.</summary>
     public void Renew(Player player)
     {
         if (TryJoin(player)) DrawAnew(player);
@@ -121,7 +121,7 @@ sealed class MobilizationFeature(
         TellEverybody();
     }
 
-    /// <summary>Ends the round: finished tasks still count, and whatever waits comes by letter.</summary>
+    /// <summary>Ends the round. Finished tasks still count, and unclaimed prizes are sent by mail.</summary>
     public void Settle()
     {
         if (Round.Number == 0 || Round.IsSettled) return;
@@ -136,7 +136,7 @@ sealed class MobilizationFeature(
         TellEverybody();
     }
 
-    /// <summary>Claims what players have finished.</summary>
+    /// <summary>Claims the tasks that players have finished.</summary>
     void ClaimAll(Alliance alliance)
     {
         foreach (var player in scores.PlayersIn(alliance))
@@ -178,7 +178,7 @@ sealed class MobilizationFeature(
         foreach (var player in world.Present) player.Send(eras.Describe(player, new()));
     }
 
-    /// <summary>Whether the player takes part in the round that runs. He gets his tasks when he is first seen in it.</summary>
+    /// <summary>Whether the player takes part in the current round. The first call in a round gives them their tasks.</summary>
     bool TryJoin(Player player)
     {
         bool mayJoin = IsRunning
@@ -205,7 +205,7 @@ sealed class MobilizationFeature(
         own.Tasks.AddRange(Draw(player, own, MetaConfig.Mobilization_Quests_Num_Basic));
     }
 
-    /// <summary>Draws tasks by their weight, none twice, and none that the player has.</summary>
+    /// <summary>Draws tasks at random by weight, without duplicates and without any that the player has.</summary>
     List<MobilizedTask> Draw(Player player, Mobilized own, int count)
     {
         var others = tables.All<CMobilizationCommon>().Where(row => own.Find(row.Id) == null);
@@ -238,5 +238,5 @@ sealed class MobilizationFeature(
     CMobilizationCommon RowOf(MobilizedTask task) => tables.Get<CMobilizationCommon>(task.Row);
 }
 
-/// <summary>The end of a round has come.</summary>
+/// <summary>The end of a round is due.</summary>
 sealed record MobilizationOver(int Round) : PlayerEvent;

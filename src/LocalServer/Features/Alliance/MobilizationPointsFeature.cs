@@ -4,20 +4,21 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The points of a mobilization. Those of a player and those of his whole alliance reach milestones, and their places are paid by letter.
+/// The points of a mobilization. There are milestones for a player's points and for those of the whole alliance, and prizes by mail for the
+/// final rankings of both.
 /// </summary>
 sealed class MobilizationPointsFeature(
     World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, MailFeature mail)
 {
     const int UnclaimedLetter = 17111663;
 
-    /// <summary>Whose points count, in the rows of places and milestones.</summary>
+    /// <summary>Types in the tables of rankings and milestones: whether players' or alliances' points count.</summary>
     const int OfPlayers = 1, OfAlliances = 2;
 
-    /// <summary>The points of a neighbour who does most of his tasks.</summary>
+    /// <summary>The points of a neighbour who does most of their tasks.</summary>
     const double ActiveScore = 900;
 
-    /// <summary>For reading only: changes to it aren't saved.</summary>
+    /// <summary>For reading only: changes aren't saved.</summary>
     public Mobilization Round => world.Alliances.Peek<Mobilization>();
 
     public MobilizeCfgAck Explain(Player player, MobilizeCfgReq request) => new()
@@ -42,7 +43,7 @@ sealed class MobilizationPointsFeature(
         }
     }
 
-    /// <summary>Pays what members of these alliances haven't claimed, and their places.</summary>
+    /// <summary>Sends the players of these alliances their unclaimed milestone prizes and the prizes for the rankings.</summary>
     public void Pay(Alliance[] standings)
     {
         long[] totals = [.. book.All.Select(TotalOf)];
@@ -75,7 +76,7 @@ sealed class MobilizationPointsFeature(
         if (band != null) mail.Send(player, band.MailCfgId, [place, points], [.. band.Reward]);
     }
 
-    /// <summary>The members who have had tasks in this round, but for those who had them in another alliance.</summary>
+    /// <summary>Returns the players who were given tasks in this round as members of this alliance.</summary>
     public IEnumerable<Player> PlayersIn(Alliance alliance) => book.PlayersIn(alliance)
         .Where(player => player.Mobilized.Round == Round.Number && alliance.Find(player.Id)!.Since <= Round.Start);
 
@@ -86,7 +87,7 @@ sealed class MobilizationPointsFeature(
 
     public long TotalOf(Alliance alliance) => PointsIn(alliance).Sum(entry => entry.Points);
 
-    /// <summary>The points of those who were members when the round began.</summary>
+    /// <summary>Returns the points of everyone who was already a member when the round began.</summary>
     IEnumerable<(long Member, long Points)> PointsIn(Alliance alliance)
     {
         var round = Round;

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>The player's tasks in the round that he last took part in.</summary>
+/// <summary>The player's tasks in the last round in which they took part.</summary>
 sealed class Mobilized
 {
     public int Round { get; set; }

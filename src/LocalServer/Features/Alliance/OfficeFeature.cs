@@ -2,15 +2,15 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The positions that officials of an alliance hold, each with bonuses of its own.</summary>
+/// <summary>The official positions in an alliance, each with its own bonuses.</summary>
 sealed class OfficeFeature(
     TableSet tables, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, PropertyFeature properties,
     MailFeature mail)
 {
-    /// <summary>The row of the part of a letter that shows an official and the bonuses of the position.</summary>
+    /// <summary>Row of the letter module that shows an official and the bonuses of the position.</summary>
     const int OfficeModule = 17132016;
 
-    /// <summary>The position 0 takes away the one that the member has.</summary>
+    /// <summary>Position 0 removes the member from their current one.</summary>
     public UnionSetOfficialAck SetOfficial(Player player, UnionSetOfficialReq request)
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.UpdateGov, out var err);
@@ -24,7 +24,7 @@ sealed class OfficeFeature(
         return new() { errCode = err, targetID = request.targetID, official = request.official };
     }
 
-    /// <summary>Adds the bonuses of the position that the player holds.</summary>
+    /// <summary>Adds the bonuses of the player's position.</summary>
     public void OnSummingProperties(Player player, SummingProperties sum)
     {
         if (book.FindOf(player.Id) is not { } alliance) return;
@@ -37,7 +37,7 @@ sealed class OfficeFeature(
         }
     }
 
-    /// <summary>Takes away the position that somebody may have.</summary>
+    /// <summary>Removes a person from their position, if they hold one.</summary>
     public void End(Alliance alliance, long personId)
     {
         if (alliance.Officials.ContainsValue(personId)) Appoint(alliance, personId, official: 0);
@@ -49,7 +49,7 @@ sealed class OfficeFeature(
         alliance.Dismiss(personId);
         if (official > 0) alliance.Officials[official] = personId;
 
-        // An entry without a position tells clients that the person has none any more.
+        // An entry without a position tells clients that the person no longer has one.
         List<UnionOfficial> changes = [];
         if (former != 0) changes.Add(new() { playerID = former });
         changes.Add(new() { playerID = personId });
@@ -61,7 +61,7 @@ sealed class OfficeFeature(
             properties.Refresh(player);
     }
 
-    /// <summary>Tells the alliance's other players by letter who has the position now. Whoever gave it reads that at once.</summary>
+    /// <summary>Tells the alliance's other players by mail who now holds the position. The player who assigned it already knows.</summary>
     void TellOfOffice(Player giver, Alliance alliance, long personId, int official)
     {
         string name = people.FindPerson(personId)?.Name ?? "";

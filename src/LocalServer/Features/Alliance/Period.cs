@@ -1,7 +1,7 @@
 namespace LocalServer;
 
-/// <summary>A day, a week or a month of the calendar, after which something begins anew. Weeks begin on Mondays.</summary>
-/// <param name="Kind">One of the constants below. Shelves and chests use the same numbers.</param>
+/// <summary>A calendar day, week or month, after which something is reset. Weeks begin on Mondays.</summary>
+/// <param name="Kind">One of the constants below. The tables of shelves and chests use the same numbers.</param>
 /// <param name="End">In milliseconds.</param>
 sealed record Period(int Kind, long Number, long End)
 {
@@ -9,7 +9,7 @@ sealed record Period(int Kind, long Number, long End)
 
     const int DaysOfWeek = 7;
 
-    /// <summary>Counted as in <see cref="Player.Day"/>.</summary>
+    /// <summary>A day number as in <see cref="Player.Day"/>.</summary>
     const int FirstMonday = 4;
 
     public static Period Daily(Player player) => new(OfDay, player.Day, StartOf(player.Day + 1));

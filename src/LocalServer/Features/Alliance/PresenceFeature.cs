@@ -1,19 +1,19 @@
 namespace LocalServer;
 
-/// <summary>Which members of alliances are in the game, and since when the others aren't.</summary>
+/// <summary>Which members of alliances are online, and when the others were last seen.</summary>
 sealed class PresenceFeature(World world, NeighbourFeature neighbours, AllianceBookFeature book, ChatArchiveFeature chats)
 {
-    /// <summary>In milliseconds: how long a neighbour who was reminded to come stays.</summary>
+    /// <summary>In milliseconds: how long a neighbour stays online after being reminded.</summary>
     const long VisitOfReminded = 30 * TimeSpan.MillisecondsPerMinute;
 
-    /// <summary>In milliseconds: how long a neighbour who has just joined or written something stays.</summary>
+    /// <summary>In milliseconds: how long a neighbour stays online after joining or writing something.</summary>
     const long Afterwards = 5 * TimeSpan.MillisecondsPerMinute;
 
     public void OnLoggedIn(Player player, LoggedIn _) => player.AllianceLife.LastSeen = player.NowMilliseconds;
 
     public void OnLoggedOut(Player player, LoggedOut _) => player.AllianceLife.LastSeen = player.NowMilliseconds;
 
-    /// <summary>Whether somebody is in the game, and if not, since when he isn't.</summary>
+    /// <summary>Returns whether a member is online and, if not, when they were last seen.</summary>
     public (bool IsOnline, long LastSeen) Of(Member member)
     {
         if (neighbours.Find(member.Id) is { } neighbour) return Of(neighbour, member);
@@ -23,8 +23,8 @@ sealed class PresenceFeature(World world, NeighbourFeature neighbours, AllianceB
     }
 
     /// <summary>
-    /// Neighbours come at their usual hours, and beyond them are there when they were reminded or have just done something. One who has
-    /// stopped coming begins again with the visit for which he was reminded.
+    /// Neighbours are online at their usual hours, and also when they were reminded or have just done something. A neighbour who has
+    /// stopped playing starts again after being reminded.
     /// </summary>
     (bool IsOnline, long LastSeen) Of(Neighbour neighbour, Member member)
     {

@@ -2,18 +2,20 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The ranks of members, and who leads.</summary>
+/// <summary>The ranks of members, including that of leader.</summary>
 sealed class RankFeature(
     World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
     PresenceFeature presence, MembershipFeature members, OfficeFeature offices, MailFeature mail)
 {
-    /// <summary>In milliseconds, between two neighbours who ask for a higher rank.</summary>
+    /// <summary>In milliseconds: how often a neighbour asks for a higher rank.</summary>
     const long AsksApart = 6 * TimeSpan.MillisecondsPerHour;
 
-    /// <summary>How many wait for an answer at the same time.</summary>
+    /// <summary>How many members can be waiting for an answer at the same time.</summary>
     const int MostAsking = 3;
 
-    /// <summary>Gives a member a rank, perhaps one he has asked for. To turn him down, the client sets the rank that he has.</summary>
+    /// <summary>
+    /// Changes a member's rank, possibly to one they have asked for. To refuse such a request, the client sets the member's current rank.
+    /// </summary>
     public UnionMemberClassAdjustAck SetRank(Player player, UnionMemberClassAdjustReq request)
     {
         int rank = CUnionClass.RankOf(request.targetClassID);
@@ -40,7 +42,7 @@ sealed class RankFeature(
         player.Raise(new MemberRanked(alliance.Id, member.Id, rank));
     }
 
-    /// <summary>Who has asked for a rank that the player can give, one record for each rank.</summary>
+    /// <summary>Sends the members who have asked for a rank that the player can give, in one record per rank.</summary>
     public UnionAllOfficerApplyAck ListWishes(Player player, UnionAllOfficerApplyReq request)
     {
         if (book.FindOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
@@ -56,7 +58,9 @@ sealed class RankFeature(
         return new();
     }
 
-    /// <summary>Neighbours ask for the next rank where a player leads. In their own alliances all have theirs.</summary>
+    /// <summary>
+    /// Neighbours ask for promotion in alliances led by a player. In their own alliances they already have the right rank.
+    /// </summary>
     public void OnLives(Player player, AllianceLives life)
     {
         var alliance = life.Alliance;
@@ -76,13 +80,13 @@ sealed class RankFeature(
         if (hasNew) alliances.Tell(alliance);
     }
 
-    /// <summary>Whether a member is a neighbour for whom there is a higher rank.</summary>
+    /// <summary>Whether the member is a neighbour who can ask for a higher rank.</summary>
     bool CanAsk(Alliance alliance, Member member, long time)
     {
         if (!neighbours.Has(member.Id) || member.Since >= time) return false;
         if (member.IsAsking || member.Rank >= Member.OfficialRank) return false;
 
-        // Nobody asks for a place for which others do already.
+        // Don't ask for a free place if others are already asking for it.
         int next = member.Rank + 1;
         return FreePlaces(alliance, next) > alliance.Members.Count(other => other.IsAsking && other.WantedRank == next);
     }
@@ -104,7 +108,7 @@ sealed class RankFeature(
         return new();
     }
 
-    /// <summary>Whoever asks leads in place of a leader who has been away for too long.</summary>
+    /// <summary>Makes the player the leader if the current one has been absent too long.</summary>
     public UnionLeaderDismissAck ReplaceLeader(Player player, UnionLeaderDismissReq request)
     {
         if (book.OpenOf(player.Id) is not { } alliance) return ErrCodePlayerNotInUnion;
@@ -114,7 +118,10 @@ sealed class RankFeature(
         return new();
     }
 
-    /// <summary>The next in rank leads, among equals who has been there longest. False when nobody else is left.</summary>
+    /// <summary>
+    /// Makes the highest-ranking other member the leader; among equals, the one who joined first. Returns false if there is no other
+    /// member.
+    /// </summary>
     public bool TryReplaceLeader(Alliance alliance)
     {
         var others = alliance.Members.Where(member => member != alliance.Leader);
@@ -125,7 +132,7 @@ sealed class RankFeature(
         return true;
     }
 
-    /// <summary>Tells the alliance's players by letter who leads now, since some may be away.</summary>
+    /// <summary>Changes the leader, and notifies the alliance's players by mail, since some may be offline.</summary>
     void LeadAndTell(Alliance alliance, long personId, int letter)
     {
         LetterArg[] names = [people.FindPerson(personId)?.Name ?? "", people.FindPerson(alliance.Leader.Id)?.Name ?? ""];
@@ -135,8 +142,8 @@ sealed class RankFeature(
     }
 
     /// <summary>
-    /// Makes a member the leader. The former one gets the highest rank below, even if others have all its places. If he wanted to close
-    /// the alliance, it goes on.
+    /// Makes a member the leader. The former leader gets the rank below, even if that has no free places. If the alliance was going to be
+    /// closed, that is cancelled.
     /// </summary>
     void Lead(Alliance alliance, long personId)
     {
@@ -163,7 +170,7 @@ sealed class RankFeature(
         var target = alliance.Find(targetId)!;
         if (target.Rank == rank) return target.IsAsking ? ErrCodeSuccess : ErrCodeUnionClassNotChange;
 
-        // Places limit only those who rise, or nobody could be demoted once all ranks are full.
+        // The limit applies only to promotions; otherwise nobody could be demoted once all ranks are full.
         bool isRising = rank > target.Rank;
         if (isRising && !HasPlace(alliance, rank)) return ErrCodeOverUnionClassMaxNum;
         return ErrCodeSuccess;
@@ -176,7 +183,7 @@ sealed class RankFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>A leader who is there isn't away, however long ago he last left.</summary>
+    /// <summary>A leader who is online isn't absent, however long ago they last logged out.</summary>
     ErrCode CheckAbsence(Alliance alliance, Player player)
     {
         if (alliance.Leader.Id == player.Id) return ErrCodeUnionAuthorityDenied;
@@ -192,7 +199,7 @@ sealed class RankFeature(
     int CastleOf(long personId) =>
         neighbours.Find(personId)?.CastleAt(world.Now) ?? world.TryFindPlayer(personId)?.Techs.CastleLevel ?? 1;
 
-    /// <summary>Whether another member can rise to that rank.</summary>
+    /// <summary>Whether the rank has room for another member.</summary>
     public bool HasPlace(Alliance alliance, int rank) => FreePlaces(alliance, rank) > 0;
 
     int FreePlaces(Alliance alliance, int rank)
@@ -202,8 +209,8 @@ sealed class RankFeature(
     }
 }
 
-/// <summary>The player has another rank in his alliance.</summary>
+/// <summary>The player's rank in their alliance has changed.</summary>
 sealed record RankChanged : PlayerEvent;
 
-/// <summary>The player has given somebody in his alliance another rank.</summary>
+/// <summary>The player has changed the rank of somebody in their alliance.</summary>
 sealed record MemberRanked(long AllianceId, long PersonId, int Rank) : PlayerEvent;

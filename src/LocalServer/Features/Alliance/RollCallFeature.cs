@@ -2,15 +2,17 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Members are reminded that their alliance needs them.</summary>
+/// <summary>Lets members remind each other that the alliance needs them.</summary>
 sealed class RollCallFeature(
     World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances,
     PresenceFeature presence)
 {
-    /// <summary>In seconds, until a neighbour who was reminded comes.</summary>
+    /// <summary>In seconds: how long it takes until a neighbour who was reminded comes online.</summary>
     const int ShortestWay = 60, LongestWay = 240;
 
-    /// <summary>Neighbours come within minutes. A player hears of it, at once or when he comes.</summary>
+    /// <summary>
+    /// Reminds a member. A neighbour comes online within minutes; a player is notified immediately, or else at the next login.
+    /// </summary>
     public UnionMemberMessagePushAck Remind(Player player, UnionMemberMessagePushReq request)
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.CheckOnline, out var err);
@@ -23,7 +25,7 @@ sealed class RollCallFeature(
     {
         if (neighbours.Has(member.Id))
         {
-            // A member who had stopped coming may have been back since an earlier reminder.
+            // A member who had stopped playing may have been online since, after an earlier reminder.
             if (member.AwaySince > 0) member.AwaySince = presence.Of(member).LastSeen;
 
             member.ComesAt = player.Now.AddSeconds(player.Random.Next(ShortestWay, LongestWay)).ToUnixTimeMilliseconds();
@@ -39,7 +41,7 @@ sealed class RollCallFeature(
 
     public void OnLoggedIn(Player player, LoggedIn _) => TellCalls(player);
 
-    /// <summary>Whoever comes back after he was removed isn't wanted there any more.</summary>
+    /// <summary>Notifies the player of all reminders, except those from an alliance that they have left in the meantime.</summary>
     void TellCalls(Player player)
     {
         var life = player.AllianceLife;
@@ -58,5 +60,5 @@ sealed class RollCallFeature(
     }
 }
 
-/// <summary>A neighbour who was reminded is there.</summary>
+/// <summary>A neighbour who was reminded has come online.</summary>
 sealed record MemberComes(long AllianceId, long MemberId) : PlayerEvent;

@@ -2,43 +2,43 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>A player's season in the arena. Keys, tickets and medals are assets, and outlast it.</summary>
+/// <summary>A player's state in one season of the arena. Keys, tickets and medals are assets, and are kept after it.</summary>
 sealed class Arena
 {
-    /// <summary>The number of the season; -1 before the player's first.</summary>
+    /// <summary>Number of the season; -1 before the player's first.</summary>
     public int Season { get; init; } = -1;
 
     public int Score { get; set; }
     public int BestScore { get; set; }
 
-    /// <summary>Whether the player has come to a fight of the season: then all places bring prizes, even without points.</summary>
+    /// <summary>Whether the player has fought in this season. If so, every rank earns a prize, even without points.</summary>
     public bool HasFought { get; set; }
 
-    /// <summary>How many of today's free fights are gone.</summary>
+    /// <summary>How many of today's free fights have been used.</summary>
     public int FreeFightsUsed { get; set; }
 
-    /// <summary>The rows of the point rewards that were claimed.</summary>
+    /// <summary>Rows of the point rewards that have been claimed.</summary>
     public List<int> Claimed { get; } = [];
 
-    /// <summary>How many of each good were bought.</summary>
+    /// <summary>How many the player has bought of each item.</summary>
     public Dictionary<int, int> Bought { get; } = [];
 
-    /// <summary>The last fights, in the order in which they were fought.</summary>
+    /// <summary>The latest fights, in chronological order.</summary>
     public List<ArenaBattleRecord> Records { get; } = [];
 
-    /// <summary>Whom the player has paid back since the last defeat by them.</summary>
+    /// <summary>Opponents on whom the player has taken revenge since last losing to them.</summary>
     public Dictionary<long, bool> Revenge { get; } = [];
 
-    /// <summary>The three on offer: a weaker one, a stronger one and one whom nobody knows.</summary>
+    /// <summary>The three opponents on offer: a weaker, a stronger and an unknown one.</summary>
     public List<ArenaChallenger> Offer { get; set; } = [];
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>When the opponents were offered, in milliseconds.</summary>
     public long OfferedAt { get; set; }
 
-    /// <summary>The fight that was paid for and hasn't been reported.</summary>
+    /// <summary>The fight that has been paid for but not reported yet.</summary>
     public ArenaFight? Running { get; set; }
 
-    /// <summary>Never below 0. Returns by how much it has really changed.</summary>
+    /// <summary>Changes the points, which never drop below 0, and returns the actual change.</summary>
     public int AddScore(int change)
     {
         int before = Score;
@@ -57,10 +57,10 @@ sealed class Arena
 /// <param name="Kind">Null for a revenge.</param>
 sealed record ArenaFight(long Opponent, ArenaChallengerTp? Kind)
 {
-    /// <summary>One of the day's free fights, not a ticket.</summary>
+    /// <summary>Whether it used one of the day's free fights rather than a ticket.</summary>
     public bool WasFree { get; set; }
 
-    /// <summary>The armies have met. Before that the player is still arranging his own.</summary>
+    /// <summary>Whether the battle has begun. Before that, the player is still arranging their army.</summary>
     public bool HasBegun { get; set; }
 
     public bool IsAgainst(ArenaFight other) => (Opponent, Kind) == (other.Opponent, other.Kind);

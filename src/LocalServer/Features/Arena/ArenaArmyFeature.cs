@@ -4,27 +4,27 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Draws up the armies that stand in the arena. A neighbour has what a player of his stage could have, in a mixture of his own, and is as
-/// strong as the caller asks.
+/// Builds the armies in the arena. A neighbour's army has only what a player at the given stage could have, in a mixture of the neighbour's
+/// own, and the strength that the caller asks for.
 /// </summary>
 sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
 {
-    /// <summary>The id of a neighbour's first hero. The others count on from it.</summary>
+    /// <summary>Id of a neighbour's first hero. The ids of the others follow it.</summary>
     const long FirstHero = CArmy.LastId + 1;
 
-    /// <summary>Stands for the heroes among the kinds of soldiers.</summary>
+    /// <summary>Represents heroes among the kinds of soldiers.</summary>
     const int HeroKind = 0;
 
-    /// <summary>The kinds of soldiers in the order in which they stand, from the front to the back.</summary>
+    /// <summary>Kinds of soldiers in the order of their places, from front to back.</summary>
     static readonly int[] marchingOrder =
     [
         ArmyKind.Shield, HeroKind, ArmyKind.Rider, ArmyKind.Surgeon, ArmyKind.Fire, ArmyKind.Archer, ArmyKind.Catapult,
     ];
 
-    /// <summary>The powers of heroes without equipment. The same few are asked for again and again.</summary>
+    /// <summary>Cached powers of heroes without equipment, since the same few are needed again and again.</summary>
     readonly Dictionary<(int Row, int Level), long> heroPowers = [];
 
-    /// <summary>All heroes, each with the stars with which he joins.</summary>
+    /// <summary>All heroes, each with the number of stars they start with.</summary>
     readonly CR8Hero[] heroes =
     [
         .. tables.All<CR8Hero>()
@@ -34,14 +34,15 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     ];
 
     /// <summary>
-    /// The best that the player has ever put on the board, with the best heroes: an empty board brings no weaker opponents.
+    /// Returns the highest power of soldiers that the player has ever had on the board, with their best heroes. That way, clearing the
+    /// board doesn't bring weaker opponents.
     /// </summary>
     public ArmyStrength StrengthOf(Player player) =>
         new(power.HighestOf(player, PowerConst.SOLDIER_POWER), TeamOf(player).Sum(hero => hero.advPower));
 
     /// <summary>
-    /// The strongest heroes who may stand on a board together. A bound symbiont could only take the place of its partner, and is about as
-    /// strong.
+    /// Returns the strongest heroes who can be on a board together. Bound symbionts are left out: they could only replace their partner,
+    /// and are about as strong.
     /// </summary>
     public IEnumerable<HeroData> TeamOf(Player player) =>
         player.Heroes.All.Where(hero => hero.SymbiontMajor == 0)
@@ -50,7 +51,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
             .OrderByDescending(hero => hero.advPower)
             .Take(tables.HeroPlaces(player.Progress.Era));
 
-    /// <summary>What somebody's defence is worth as it stands.</summary>
+    /// <summary>Returns the power of a defence as it stands.</summary>
     public ArmyStrength StrengthOf(ArenaArmy army)
     {
         var points = tables.SoldierPoints(army.Castle);
@@ -59,7 +60,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         return new(soldiers, army.Heroes.Values.Sum(hero => hero.power));
     }
 
-    /// <summary>A player's stored defence.</summary>
+    /// <summary>Returns a player's saved defence.</summary>
     public ArenaArmy DefenceOf(Player player)
     {
         long[] cells = [.. player.Board(BattleformationTp.BftDefense).Cells];
@@ -67,7 +68,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         return new(cells, placed.ToDictionary(hero => hero.heroId, Describe), player.Techs.CastleLevel);
     }
 
-    /// <param name="stage">Decides about cells, kinds of soldiers and heroes.</param>
+    /// <param name="stage">Determines the open cells, the kinds of soldiers and the number of heroes.</param>
     public ArenaArmy Of(Neighbour neighbour, ArmyStrength strength, int stage, int castle)
     {
         int era = tables.EraOfStage(stage);
@@ -79,14 +80,14 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         return new(DrawUp(soldiers, team.Keys, cells), team, castle);
     }
 
-    /// <summary>Those who can take blows stand in front, those who shoot at the back.</summary>
+    /// <summary>Places an army on the board, with the units that can take hits in front and the ranged ones at the back.</summary>
     public static long[] DrawUp(IEnumerable<CArmy> soldiers, IEnumerable<long> heroes, IEnumerable<int> cells)
     {
         var units = soldiers.Select(card => (Id: (long)card.Id, Kind: card.ArmyType))
             .Concat(heroes.Select(id => (Id: id, Kind: HeroKind)))
             .OrderBy(unit => Array.IndexOf(marchingOrder, unit.Kind));
 
-        // The middle of a row is taken first.
+        // Fill each row from the middle.
         const int middle = Camp.BoardSide / 2;
         var places = cells.OrderBy(pos => pos / Camp.BoardSide).ThenBy(pos => Math.Abs(pos % Camp.BoardSide - middle));
 
@@ -98,7 +99,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     IEnumerable<int> OpenCells(int stage, int era) =>
         Enumerable.Range(0, Camp.CellCount).Where(pos => tables.IsCellOpen(pos / Camp.BoardSide, pos % Camp.BoardSide, stage, era));
 
-    /// <summary>A neighbour's best hero and others of his choice, who share the strength.</summary>
+    /// <summary>Returns a neighbour's best hero and others of their choice, with the strength divided evenly among them.</summary>
     Dictionary<long, DefenseCampHeroInfo> TeamOf(Neighbour neighbour, int places, long strength)
     {
         int best = tables.Find<CR8Hero>(neighbour.Head.heroID)?.ArmyId ?? 0;
@@ -109,7 +110,9 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         return chosen.Index().ToDictionary(hero => FirstHero + hero.Index, hero => Grown(hero.Item, strength / places));
     }
 
-    /// <summary>The hero at the first level that is strong enough, brought down to just that strength.</summary>
+    /// <summary>
+    /// Returns the hero at the first level that is strong enough, with attack and health scaled down to exactly that strength.
+    /// </summary>
     DefenseCampHeroInfo Grown(CR8Hero row, long strength)
     {
         HeroData hero = new() { cfgId = row.Id };
@@ -129,7 +132,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         return Describe(hero);
     }
 
-    /// <summary>The first level at which the hero is strong enough, or his highest.</summary>
+    /// <summary>Returns the first level at which the hero is strong enough, or else the highest one.</summary>
     int LevelFor(HeroData hero, long strength)
     {
         int low = 1, high = tables.MaxLevelOf(hero);
@@ -155,8 +158,8 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     }
 
     /// <summary>
-    /// The soldiers of a neighbour, by his taste. A third are shields and few are surgeons: two armies that can't hurt each other would
-    /// stand there until the time is over.
+    /// Chooses a neighbour's kinds of soldiers to suit their taste. About a third are shields and only a few are surgeons; otherwise two
+    /// armies might be unable to hurt each other and stand there until the time is up.
     /// </summary>
     List<CArmy> KindsOf(Neighbour neighbour, int stage, int count)
     {
@@ -173,7 +176,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         return kinds;
     }
 
-    /// <summary>The better he likes a kind, the more he has of it.</summary>
+    /// <summary>The more the neighbour likes a kind, the more of it they have.</summary>
     static IEnumerable<CArmy> Mix(Neighbour neighbour, CArmy[] fighters, int count)
     {
         double[] taste = [.. fighters.Select(card => .4 + neighbour.Dice("arena taste", card.ArmyType))];
@@ -187,7 +190,8 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     }
 
     /// <summary>
-    /// Gives each card the merge level that brings all together nearest to the strength. Some are ahead of the others, as in any camp.
+    /// Gives each card a merge level, so that all of them together come as close as possible to the strength. Some cards are ahead of the
+    /// others, as in any camp.
     /// </summary>
     CArmy[] Levelled(Neighbour neighbour, List<CArmy> kinds, long strength, int castle)
     {
@@ -197,7 +201,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
         double left = strength;
         foreach (var (turn, index) in order.Index())
         {
-            // The last card makes up for what the others have too much or too little.
+            // The last card makes up for the deviations of the others.
             int cardsLeft = kinds.Count - turn;
             double ahead = cardsLeft == 1 ? 1 : .75 + .8 * neighbour.Dice("arena level", index);
             double wanted = Math.Max(1, ahead * left / cardsLeft);
@@ -221,7 +225,7 @@ sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
     };
 }
 
-/// <summary>The power of an army, apart for its soldiers and its heroes.</summary>
+/// <summary>The power of an army, divided into soldiers and heroes.</summary>
 readonly record struct ArmyStrength(long Soldiers, long Heroes)
 {
     public long Total => Soldiers + Heroes;
@@ -230,6 +234,6 @@ readonly record struct ArmyStrength(long Soldiers, long Heroes)
         new((long)(factor * strength.Soldiers), (long)(factor * strength.Heroes));
 }
 
-/// <summary>An army as it stands in the arena.</summary>
+/// <summary>An army on the board of the arena.</summary>
 /// <param name="Cells">An army id, a key of <paramref name="Heroes"/> or 0 for each cell.</param>
 sealed record ArenaArmy(long[] Cells, Dictionary<long, DefenseCampHeroInfo> Heroes, int Castle);

@@ -4,35 +4,35 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The fights of the arena. The client fights against a defence that it was given, and reports who has won; opponents, price, keys and
-/// points are decided here.
+/// The fights of the arena. The client fights against a defence that the server has sent, and reports the result. Opponents, price, keys
+/// and points are decided here.
 /// </summary>
 sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature people, ArenaRankingFeature ranking, ArenaOfferFeature offers)
 {
     const int KeyItem = 20010004;
     const int RevengeKeys = 3, RevengePoints = 30;
 
-    /// <summary>What a lost attack changes.</summary>
+    /// <summary>Points that a lost attack costs the attacker.</summary>
     const int LostPoints = -10;
 
-    /// <summary>What an attack changes for the one who was attacked.</summary>
+    /// <summary>Change of the defender's points, if the defence holds and if it is beaten.</summary>
     const int HeldPoints = 5, BeatenPoints = -5;
 
-    /// <summary>One chest in this many holds something rare as well.</summary>
+    /// <summary>One in this many chests also contains something rare.</summary>
     const int ChestsForRare = 10;
 
-    /// <summary>The row with the share of what the player's stage pays that each chest holds.</summary>
+    /// <summary>Row with the share of the loot of the player's stage that each chest contains.</summary>
     const int ShareOfStageRow = 1203;
 
-    /// <summary>In milliseconds: how long opponents stay before the player can ask for others.</summary>
+    /// <summary>In milliseconds: how long the player has to wait before asking for other opponents.</summary>
     const long OfferStays = 1000;
 
-    /// <summary>How long a client that has fought to the end without a connection may take to say so in its next run.</summary>
+    /// <summary>How long a client that finished a fight while disconnected can take to report it after a restart.</summary>
     static readonly TimeSpan forLateReport = TimeSpan.FromMinutes(1);
 
     static int FreeFights => (int)MetaConfig.Arena_Daily_Free_Challenge_Times;
 
-    /// <summary>Ends the fight of a client that has started anew. One whose connection has come back goes on with it.</summary>
+    /// <summary>Ends the fight of a client that was restarted. A client that has only reconnected continues its fight.</summary>
     public void OnLoggedIn(Player player, LoggedIn login)
     {
         if (login.IsReconnect || !player.IsInArena || player.Arena.Running is not { } left) return;
@@ -51,7 +51,9 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         Tell(player);
     }
 
-    /// <summary>Any answer opens the window, so a refusal brings the last three again.</summary>
+    /// <summary>
+    /// The client opens the window on any answer, so if the opponents can't be changed, this returns the last three again.
+    /// </summary>
     public ArenaRefreshChallengerAck Refresh(Player player, ArenaRefreshChallengerReq request)
     {
         if (!player.IsInArena) return new();
@@ -67,7 +69,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         return new() { list = arena.Offer };
     }
 
-    /// <summary>How anybody would defend himself now.</summary>
+    /// <summary>Returns the army with which a person would defend themselves now.</summary>
     public ArenaDefenseFormationAck Show(Player player, ArenaDefenseFormationReq request)
     {
         if (people.FindPerson(request.id) is not { } person)
@@ -88,7 +90,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     {
         if (!player.IsInArena || !IsRunning(player)) return ErrCodeConditionFailed;
 
-        // A fight that was paid for and hasn't begun is granted again: the client only didn't hear so.
+        // If a fight has been paid for but hasn't begun, the client missed the answer. Allow it again.
         var fight = new ArenaFight(request.targetId, request.revenge ? null : (ArenaChallengerTp)request.index);
         if (player.Arena.Running is { HasBegun: false } paid && paid.IsAgainst(fight)) return new();
 
@@ -116,19 +118,19 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         return new();
     }
 
-    /// <summary>Books an attack on the player's defence, and tells him.</summary>
-    /// <param name="time">When the attack was.</param>
+    /// <summary>Records an attack on the player's defence, and notifies the player.</summary>
+    /// <param name="time">When the attack took place.</param>
     public void BeAttacked(Player player, Person attacker, bool held, DateTimeOffset time)
     {
         var record = Enter(player, attacker, held ? HeldPoints : BeatenPoints, time);
         record.tp = held ? ArenaBattleTp.ABT_DefendSuccess : ArenaBattleTp.ABT_DefendFailed;
 
-        // Each defeat can be paid back, also by somebody who was paid back before.
+        // Each defeat allows revenge, even if the player has already taken revenge on this attacker.
         if (!held) player.Arena.Revenge.Remove(attacker.Id);
         Tell(player);
     }
 
-    /// <summary>All that the client knows of the player's season, the points too.</summary>
+    /// <summary>Sends the client all its data about the player's season, including the points.</summary>
     public void Tell(Player player)
     {
         var own = player.Arena;
@@ -147,7 +149,9 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
 
     bool IsRunning(Player player) => ranking.SeasonAt(player.Now).IsRunningAt(player.Now);
 
-    /// <summary>Whoever leaves a fight has lost it. One that hasn't begun costs nothing.</summary>
+    /// <summary>
+    /// Ends a fight that the player has abandoned. It counts as lost if it had begun; otherwise the player gets the price back.
+    /// </summary>
     void GiveUp(Player player)
     {
         if (player.Arena.Running is not { } left) return;
@@ -175,7 +179,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
 
     static bool WasLost(ArenaBattleRecord record) => record.tp is ArenaBattleTp.ABT_ChanllengeFailed or ArenaBattleTp.ABT_DefendFailed;
 
-    /// <summary>The day's free fights first, then tickets.</summary>
+    /// <summary>Uses the day's free fights first, then tickets.</summary>
     ErrCode TryPay(Player player, ArenaFight fight)
     {
         fight.WasFree = player.Arena.FreeFightsUsed < FreeFights;
@@ -200,12 +204,12 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
             return;
         }
 
-        // Midnight may have given it back already.
+        // The count may already have been reset at midnight.
         arena.FreeFightsUsed = Math.Max(0, arena.FreeFightsUsed - 1);
         player.Send(new ArenaChallengeTimesNtf { times = arena.FreeFightsUsed });
     }
 
-    /// <summary>Ends a fight of the player's: it brings keys and points, and the attacked one hears of it.</summary>
+    /// <summary>Ends one of the player's fights: adds keys and points, and notifies the defender.</summary>
     ArenaChallengeOverAck Book(Player player, ArenaFight fight, bool win)
     {
         var arena = player.Arena;
@@ -244,7 +248,7 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
         return record;
     }
 
-    /// <summary>Books the points and a record of them, whose kind the caller adds.</summary>
+    /// <summary>Changes the points and records the fight. The caller sets the type of the record.</summary>
     ArenaBattleRecord Enter(Player player, Person opponent, int points, DateTimeOffset time)
     {
         var arena = player.Arena;
@@ -280,7 +284,8 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     };
 
     /// <summary>
-    /// As soon as there are enough keys they open the chest: the client concludes from "fewer than I have won" that it was opened.
+    /// Adds keys, and opens the chest as soon as there are enough. The client knows that a chest was opened if it has fewer keys than it
+    /// has won.
     /// </summary>
     List<Amount> GainKeys(Player player, int keys)
     {
@@ -319,5 +324,5 @@ sealed class ArenaFeature(TableSet tables, AssetFeature assets, PeopleFeature pe
     }
 }
 
-/// <summary>A fight that an earlier run of the client has left can no longer be reported.</summary>
+/// <summary>It is too late to report a fight that the client began before it was restarted.</summary>
 sealed record ArenaFightLeft : PlayerEvent;

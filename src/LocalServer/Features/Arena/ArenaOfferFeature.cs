@@ -1,13 +1,13 @@
 namespace LocalServer;
 
-/// <summary>Chooses opponents for a player, and says how strong they come.</summary>
+/// <summary>Chooses opponents for a player, and determines their strength.</summary>
 sealed class ArenaOfferFeature(
     World world, TableSet tables, PeopleFeature people, ArenaRankingFeature ranking, ArenaArmyFeature armies)
 {
     /// <summary>
-    /// How strong the weaker and the stronger opponent are from some stages on, as shares of the player's own strength. Between the stages
-    /// they change evenly. A few percent decide: after a change of armies or fights run the benchmark "arena", which says how many of each
-    /// fall.
+    /// The strength of the weaker and the stronger opponent at certain stages, as shares of the player's own strength, interpolated in
+    /// between. A few per cent make all the difference: after changing armies or fights, run the "arena" benchmark, which shows how many of
+    /// each are beaten.
     /// </summary>
     static readonly (int Stage, double Weaker, double Stronger)[] strengths =
     [
@@ -18,13 +18,13 @@ sealed class ArenaOfferFeature(
 
     const int Opponents = 3;
 
-    /// <summary>Opponents are drawn from this many neighbours who are about as strong as the player.</summary>
+    /// <summary>Opponents are drawn from this many neighbours whose strength is closest to the player's.</summary>
     const int Near = 12;
 
-    /// <summary>Other players come only if the fight isn't hopeless for either.</summary>
+    /// <summary>Other players are offered as opponents only if neither side is stronger by more than this factor.</summary>
     const double MostTimesStronger = 3;
 
-    /// <summary>A weaker one, a stronger one, and one whom nobody knows: he is between them.</summary>
+    /// <summary>Returns a weaker opponent, a stronger one, and an unknown one whose strength is between the two.</summary>
     public List<ArenaChallenger> For(Player player)
     {
         var strength = armies.StrengthOf(player);
@@ -36,7 +36,7 @@ sealed class ArenaOfferFeature(
         var unlike = near.DistinctBy(neighbour => tables.Find<CR8Hero>(neighbour.Head.heroID)?.MutexId).Take(Opponents);
         var chosen = unlike.OrderBy(neighbour => neighbour.PowerAt(world.Now).Total).ToArray();
 
-        // The one in the middle is the unknown one, who comes last.
+        // The one in the middle is the unknown opponent, who comes last in the list.
         (chosen[1], chosen[2]) = (chosen[2], chosen[1]);
 
         List<ArenaChallenger> offer = [.. chosen.Zip(SharesAt(player.Progress.Stage), Opponent)];
@@ -48,8 +48,8 @@ sealed class ArenaOfferFeature(
     }
 
     /// <summary>
-    /// How somebody defends himself. An opponent whom the player was offered stands as he was offered, and whoever has beaten him comes no
-    /// stronger than the strongest of those: a revenge can be had.
+    /// Returns the army with which a person defends themselves. An opponent who was offered to the player keeps the army from the offer. A
+    /// neighbour who has fought the player before is about as strong as the opponents on offer, so that the player can win a revenge.
     /// </summary>
     public ArenaArmy DefenceOf(Player viewer, Person person)
     {
@@ -71,8 +71,8 @@ sealed class ArenaOfferFeature(
     }
 
     /// <summary>
-    /// How strong the three opponents are at a stage, as shares of the player's own strength, in the order of
-    /// <see cref="ArenaChallengerTp"/>. The unknown one is nearer to the stronger, and brings the most keys.
+    /// Returns the strength of the three opponents at a stage in the order of <see cref="ArenaChallengerTp"/>, as shares of the player's
+    /// own. The unknown one is closer to the stronger one, and brings the most keys.
     /// </summary>
     public static double[] SharesAt(int stage)
     {
@@ -87,10 +87,10 @@ sealed class ArenaOfferFeature(
         return [weaker, stronger, double.Lerp(weaker, stronger, .8)];
     }
 
-    /// <summary>The neighbours of this season whose power is nearest to the player's.</summary>
+    /// <summary>Returns the neighbours in this season whose power is closest to the player's.</summary>
     public IEnumerable<Neighbour> NeighboursNear(Player player)
     {
-        // One of them may have attacked while the server was down.
+        // Use the time of the event, because a neighbour may have attacked while the server was down.
         var time = world.Time;
         double own = Math.Log(Math.Max(1, people.FindPerson(player.Id)!.Power));
         return ranking.NeighboursIn(ranking.SeasonAt(time))
@@ -98,13 +98,15 @@ sealed class ArenaOfferFeature(
             .Take(Near);
     }
 
-    /// <summary>The neighbour's army for a fight with this player. It has only what somebody at the player's stage could have.</summary>
+    /// <summary>
+    /// Returns the neighbour's army for a fight with this player. It only contains what is available at the player's stage.
+    /// </summary>
     public ArenaArmy ArmyFor(Player player, Neighbour neighbour, ArmyStrength strength) =>
         armies.Of(neighbour, strength, player.Progress.Stage, player.Techs.CastleLevel);
 
     /// <summary>
-    /// Offers another player of this server, in the place that fits his strength. Nobody comes twice in a row, so a single one comes every
-    /// other time.
+    /// Offers another player of this server in the slot that fits their strength. Nobody is offered twice in a row, so if there is only one
+    /// such player, they appear every other time.
     /// </summary>
     void InvitePlayer(Player player, ArmyStrength strength, long[] before, List<ArenaChallenger> offer)
     {
@@ -123,7 +125,8 @@ sealed class ArenaOfferFeature(
 
         var rival = rivals[player.Random.Next(rivals.Count)];
 
-        // He replaces the neighbour who is nearer to him in strength. At some stages even the weaker one is stronger than the player.
+        // The rival replaces the neighbour who is closer to them in strength. At some stages, even the weaker one is stronger than the
+        // player.
         double between = SharesAt(player.Progress.Stage)[..2].Average();
         var kind = rival.TimesStronger < between ? ArenaChallengerTp.ACT_WEAK : ArenaChallengerTp.ACT_STRONGER;
         offer[(int)kind] = Challenger(people.FindPerson(rival.Player.Id)!, rival.Army);

@@ -1,9 +1,9 @@
 namespace LocalServer;
 
-/// <summary>What points and medals bring: the point rewards, each once a season, and the arena's shop.</summary>
+/// <summary>The point rewards, each of which can be claimed once a season, and the shop where players spend their medals.</summary>
 sealed class ArenaPrizeFeature(TableSet tables, AssetFeature assets, MailFeature mail)
 {
-    /// <summary>The answer names no goods: the window finds them in the tables.</summary>
+    /// <summary>The answer doesn't list the rewards, because the window reads them from the tables.</summary>
     public ArenaGetScoreRewardAck Claim(Player player, ArenaGetScoreRewardReq request)
     {
         if (tables.Find<CArenaPointReward>(request.index) is not { } row) return ErrCodeWrongParam;
@@ -14,7 +14,7 @@ sealed class ArenaPrizeFeature(TableSet tables, AssetFeature assets, MailFeature
         return new() { Index = row.Id };
     }
 
-    /// <summary>Sends the rewards that the player has forgotten to claim, before his season's points are gone.</summary>
+    /// <summary>Sends the rewards that the player has forgotten to claim, before the points of the season are reset.</summary>
     public void SendUnclaimed(Player player)
     {
         CArenaPointReward[] waiting = [.. tables.All<CArenaPointReward>().Where(row => IsWaiting(player.Arena, row))];

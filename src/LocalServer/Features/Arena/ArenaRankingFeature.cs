@@ -1,19 +1,21 @@
 namespace LocalServer;
 
-/// <summary>The arena's table: the players, and a hundred neighbours whose points follow from the clock.</summary>
+/// <summary>The arena's ranking, with the players and a hundred neighbours whose points are derived from the time.</summary>
 sealed class ArenaRankingFeature(World world, NeighbourFeature neighbours)
 {
     const int Contestants = 100;
     const int FirstStage = 21;
 
-    /// <summary>What a diligent player reaches in a season.</summary>
+    /// <summary>Points that a diligent player reaches in a season.</summary>
     const double ActiveScore = 500;
 
     (int Season, Neighbour[] Neighbours) contestants = (-1, []);
 
     public ArenaSeason SeasonAt(DateTimeOffset time) => world.Shared.Peek<ArenaCalendar>().At(time);
 
-    /// <summary>The neighbours who take part in a season. Those who have come as far as the arena go first.</summary>
+    /// <summary>
+    /// Returns the neighbours who take part in a season, preferably those who have reached the stage that unlocks the arena.
+    /// </summary>
     public IReadOnlyList<Neighbour> NeighboursIn(ArenaSeason season)
     {
         if (contestants.Season != season.Number)
@@ -27,7 +29,7 @@ sealed class ArenaRankingFeature(World world, NeighbourFeature neighbours)
         return contestants.Neighbours;
     }
 
-    /// <summary>Everybody's points. After the end of a season they stay as they are.</summary>
+    /// <summary>Returns everyone's points. They no longer change after the end of a season.</summary>
     public IEnumerable<(long Id, long Score)> TableAt(DateTimeOffset time)
     {
         var season = SeasonAt(time);
@@ -42,7 +44,7 @@ sealed class ArenaRankingFeature(World world, NeighbourFeature neighbours)
         return ofPlayers.Concat(ofNeighbours);
     }
 
-    /// <summary>The place that somebody has, or would have, with that many points.</summary>
+    /// <summary>Returns the rank that a person has, or would have, with this number of points.</summary>
     public int PlaceOf(long id, long score, DateTimeOffset time)
     {
         var own = (score, TieOf(id, score), -id);
@@ -59,8 +61,8 @@ sealed class ArenaRankingFeature(World world, NeighbourFeature neighbours)
     }
 
     /// <summary>
-    /// Decides between equals. A player without points stands behind all neighbours: when a season begins nobody has any, and he hasn't won
-    /// it.
+    /// Breaks ties. A player without points ranks behind all neighbours; otherwise they would lead at the start of a season, when nobody
+    /// has any points.
     /// </summary>
     long TieOf(long id, long score) => score == 0 && world.FindPlayer(id) != null ? -1 : 0;
 }

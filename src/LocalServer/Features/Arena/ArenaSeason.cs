@@ -2,8 +2,8 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>A week of the arena. Its last hour belongs to nobody: the next season waits.</summary>
-/// <param name="Number">The seasons are counted from 0.</param>
+/// <summary>A week in the arena. In its last hour there are no fights, because players wait for the next season.</summary>
+/// <param name="Number">Seasons are numbered from 0.</param>
 readonly record struct ArenaSeason(int Number, DateTimeOffset Start)
 {
     public const int Days = 7;
@@ -14,13 +14,13 @@ readonly record struct ArenaSeason(int Number, DateTimeOffset Start)
     public bool IsRunningAt(DateTimeOffset time) => time >= Start && time <= End;
 }
 
-/// <summary>When the first season began. All others follow it.</summary>
+/// <summary>The start of the first season, from which all others follow.</summary>
 sealed class ArenaCalendar
 {
-    /// <summary>In milliseconds; 0 until somebody comes to the arena.</summary>
+    /// <summary>In milliseconds; 0 until somebody first enters the arena.</summary>
     long firstStart;
 
-    /// <summary>Begins the first season as if it had been running since yesterday, so that there is a ranking to look at.</summary>
+    /// <summary>Starts the first season as if it had been running since yesterday, so that there is already a ranking.</summary>
     public void Open(DateTimeOffset now)
     {
         if (firstStart == 0)

@@ -4,14 +4,14 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The arena's clock: it lets players in, gives back the free fights at midnight, sends the prizes, and begins the next season. Each step
-/// is an event at its own time, so nothing is missed while the server is down.
+/// The arena's schedule: admits players, renews the free fights at midnight, sends the prizes, and starts the next season. Each step is a
+/// timed event, so nothing is missed while the server is down.
 /// </summary>
 sealed class ArenaSeasonFeature(
     World world, TableSet tables, MailFeature mail, PeopleFeature people, ArenaRankingFeature ranking, ArenaArmyFeature armies,
     ArenaOfferFeature offers, ArenaPrizeFeature prizes, ArenaFeature arena)
 {
-    /// <summary>How far back attacks are caught up with.</summary>
+    /// <summary>How far back missed attacks are caught up on.</summary>
     static readonly TimeSpan memory = TimeSpan.FromDays(3);
 
     public void OnLoggedIn(Player player, LoggedIn _)
@@ -31,13 +31,13 @@ sealed class ArenaSeasonFeature(
         player.Send(new ArenaChallengeTimesNtf());
         player.Schedule(new ArenaDayOver(day.Number + 1), midnight.AddDays(1));
 
-        // The last day ends in the waiting hour, and has brought its prize with the season's.
+        // The last day ends during the break between two seasons. Its prize has already been sent with that of the season.
         var lastMoment = midnight.AddTicks(-1);
         if (ranking.SeasonAt(lastMoment).IsRunningAt(lastMoment))
             SendPrize(player, tables.All<CArenaDailyReward>(), lastMoment);
     }
 
-    /// <summary>The last day's prize comes with that of the season.</summary>
+    /// <summary>Sends the prize of the season, and with it that of the last day.</summary>
     public void OnSeasonOver(Player player, ArenaSeasonOver season)
     {
         var end = season.End;
@@ -51,12 +51,12 @@ sealed class ArenaSeasonFeature(
     {
         prizes.SendUnclaimed(player);
 
-        // A player who was away for weeks comes to the season that runs now.
+        // A player who was away for weeks joins the current season.
         Begin(player, ranking.SeasonAt(player.Now));
         arena.Tell(player);
     }
 
-    /// <summary>Lets a neighbour try himself against the player's defence.</summary>
+    /// <summary>Lets a neighbour attack the player's defence.</summary>
     public void OnAttacked(Player player, ArenaAttacked attack)
     {
         var time = DateTimeOffset.FromUnixTimeMilliseconds(attack.Time);
@@ -69,14 +69,14 @@ sealed class ArenaSeasonFeature(
         arena.BeAttacked(player, people.FindPerson(attacker.Id)!, DefenceHolds(player, attack.Time), time);
     }
 
-    /// <summary>Decides about an attack by somebody who has 85 to 110 % of the player's strength.</summary>
+    /// <summary>Decides the outcome of an attack by a neighbour with 85 to 110 % of the player's strength.</summary>
     /// <param name="time">In milliseconds.</param>
     bool DefenceHolds(Player player, long time)
     {
         double attack = (.85 + .25 * FixedDice.Roll("arena attack", player.Id, time)) * armies.StrengthOf(player).Total;
         long defence = Math.Max(1, armies.StrengthOf(armies.DefenceOf(player)).Total);
 
-        // In the fights on the board 5 % more strength win seven of eight.
+        // In fights on the board, an army that is 5 % stronger wins seven times out of eight.
         const double steepness = 40;
         double chance = 1 / (1 + Math.Exp(-steepness * Math.Log(defence / attack)));
         return FixedDice.Roll("arena luck", player.Id, time) < chance;
@@ -93,7 +93,10 @@ sealed class ArenaSeasonFeature(
         arena.Tell(player);
     }
 
-    /// <summary>A fight that was paid for in the last season is still to be fought, or given back. One that was left is over.</summary>
+    /// <summary>
+    /// Starts a season for the player. A fight that was paid for in the last one can still be fought or refunded; an abandoned one is
+    /// dropped.
+    /// </summary>
     static void Begin(Player player, ArenaSeason season)
     {
         bool isLeft = player.Session == null && player.Arena.Running is { HasBegun: true };
@@ -101,7 +104,7 @@ sealed class ArenaSeasonFeature(
         player.Schedule(new ArenaSeasonOver(season.End.ToUnixTimeMilliseconds()), season.End);
     }
 
-    /// <summary>Schedules the next attack. There are two to four a day, at hours that nobody can foresee.</summary>
+    /// <summary>Schedules the next attack. There are two to four a day, at unpredictable times.</summary>
     static void ScheduleAttack(Player player, DateTimeOffset after)
     {
         const double shortest = 5, longest = 12;
@@ -110,14 +113,16 @@ sealed class ArenaSeasonFeature(
         player.Schedule(new ArenaAttacked(time.ToUnixTimeMilliseconds()), time);
     }
 
-    /// <summary>A defence that holds brings a place, too, but whoever hasn't come since the season began knows nothing of it.</summary>
+    /// <summary>
+    /// Whether the player can win a prize. A successful defence is enough, but not if the player hasn't logged in since the season began.
+    /// </summary>
     static bool TakesPart(Player player, ArenaSeason season)
     {
         bool hasCome = player.Session != null || player.AllianceLife.LastSeen >= season.Start.ToUnixTimeMilliseconds();
         return player.Arena.HasFought || hasCome && player.Arena.Score > 0;
     }
 
-    /// <summary>Sends the prize for the place that the player has at that time.</summary>
+    /// <summary>Sends the prize for the player's rank at the given time.</summary>
     void SendPrize<T>(Player player, IReadOnlyList<T> bands, DateTimeOffset time) where T : TBaseConfigEx, IPrizeBand
     {
         if (!TakesPart(player, ranking.SeasonAt(time))) return;
@@ -129,7 +134,7 @@ sealed class ArenaSeasonFeature(
     }
 }
 
-/// <summary>A day of the server is over, counted as in <see cref="Player.Day"/>.</summary>
+/// <summary>A server day has ended. Days are numbered as in <see cref="Player.Day"/>.</summary>
 sealed record ArenaDayOver(long Number) : PlayerEvent
 {
     [JsonIgnore]

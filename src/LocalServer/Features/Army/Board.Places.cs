@@ -1,15 +1,15 @@
 namespace LocalServer;
 
-// Where somebody whom the player hasn't placed himself comes to stand: near others of his kind, and not where the player wants nobody.
+// Finds cells for units that the player hasn't placed: near others of their kind, and not where the player wants nobody.
 sealed partial class Board
 {
     public int FirstEmptyCell => EmptyCells.FirstOrDefault(NoCell);
 
-    /// <summary>The free cells from the front to the back. Where the player wants nobody comes last.</summary>
+    /// <summary>Free cells from front to back. Those that the player wants to keep free come last.</summary>
     public IEnumerable<int> EmptyCells =>
         Enumerable.Range(0, Camp.CellCount).Where(pos => Cells[pos] == 0 && IsOpen(pos)).OrderBy(IsKeptFree);
 
-    /// <summary>Who stands where, or stood there before all were called back.</summary>
+    /// <summary>The unit in each cell, or, if all units were recalled, the one that stood there before.</summary>
     long[] Posts => IsDefense || player.Camp.CalledFrom is [] ? Cells : player.Camp.CalledFrom;
 
     /// <inheritdoc cref="Camp.Front"/>
@@ -18,9 +18,9 @@ sealed partial class Board
     public static bool IsInFront(int pos) => RowOf(pos) == 0;
 
     /// <summary>
-    /// Finds a cell for somebody who comes unasked; <see cref="NoCell"/> if he should rather wait in the camp than stand where the player
-    /// wants nobody. If only the front has room for somebody who strikes from afar, one who doesn't is moved there from behind, and leaves
-    /// him his place.
+    /// Finds a cell for a unit that the player hasn't placed; <see cref="NoCell"/> if it should wait in the camp, rather than take a cell
+    /// that the player wants to keep free. If only the front has room for a ranged unit, a melee unit from behind is moved there, and the
+    /// ranged one gets its cell.
     /// </summary>
     public int MakePlaceForNewcomer(long unit)
     {
@@ -35,7 +35,9 @@ sealed partial class Board
         return behind;
     }
 
-    /// <summary>Where a unit belongs, or else a free cell in the row closest to others of its kind, rather behind than ahead.</summary>
+    /// <summary>
+    /// Returns the unit's former cell, or else a free cell in the row closest to others of its kind, preferably behind them.
+    /// </summary>
     public int PlaceFor(long unit)
     {
         int home = HomeOf(unit);
@@ -49,15 +51,16 @@ sealed partial class Board
         int RowsToKind(int pos) => rowsOfKind.Min(row => Math.Abs(row - RowOf(pos)));
     }
 
-    /// <summary>Those who strike from afar stand at the back, everybody else in front.</summary>
+    /// <summary>Ranged units go to the back, all others to the front.</summary>
     public int PlaceByKind(long unit) => StrikesFromAfar(unit) ? EmptyCells.DefaultIfEmpty(NoCell).MaxBy(RowOf) : FirstEmptyCell;
 
-    /// <summary>The best free cell on which a unit, or somebody of its kind, stood before all were called back.</summary>
+    /// <summary>Returns the best free cell where the unit, or another of its kind, stood before all units were recalled.</summary>
     public int HomeOf(long unit) => PlacesOf(unit).Where(pos => Cells[pos] == 0).OrderBy(OrderOfHonour).FirstOrDefault(NoCell);
 
     /// <summary>
-    /// Sorts places for the strongest, the best first: in front only where the player has left somebody alone, then row by row from the
-    /// back, the middle of each first. Behind those who take the first blows they last, or an army would lose by its merges.
+    /// Sort key for the cells of the strongest units, best first: in the front row only where the player has left units on purpose, then
+    /// row by row from the back, each from the middle. Behind the units that take the first hits, the strongest survive longer; otherwise
+    /// merging would weaken an army.
     /// </summary>
     public (bool IsMisplaced, bool IsNotInUse, int FromBack, int Aside) OrderOfHonour(int pos)
     {
@@ -66,7 +69,10 @@ sealed partial class Board
         return (IsMisplaced(pos), !isInUse, -RowOf(pos), aside);
     }
 
-    /// <summary>Called after a move by hand. Whoever led others back wants only those in front who are there now.</summary>
+    /// <summary>
+    /// Must be called after a manual move. Once the player has moved a unit out of the front row, only the cells still in use there count
+    /// as wanted.
+    /// </summary>
     public void NoteFront(int from, int to)
     {
         if (IsDefense) return;
@@ -91,7 +97,7 @@ sealed partial class Board
         static long KindOf(long armyId) => armyId / CArmy.IdsPerKind;
     }
 
-    /// <summary>Whether somebody fights from near, yet behind those whom he should shield. He gains nothing by that place.</summary>
+    /// <summary>Whether a melee unit stands behind the ranged ones that it should shield, where it has no advantage.</summary>
     bool IsMisplaced(int pos)
     {
         long[] posts = Posts;

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>One of the two formations with the cards that are free for it, for the length of a request.</summary>
+/// <summary>One of the two formations, with the cards that are available for it. Only use it during one request.</summary>
 sealed partial class Board
 {
     public const int NoCell = -1;
@@ -36,7 +36,7 @@ sealed partial class Board
 
     public int Count(long armyId) => IsSoldier(armyId) ? Cards.GetValueOrDefault((int)armyId) : 0;
 
-    /// <summary>Puts cards into the camp, or takes them out. A hero needs no place there.</summary>
+    /// <summary>Adds cards to the camp, or removes them. Heroes take no space there.</summary>
     public void Add(long unit, int count = 1)
     {
         if (!IsSoldier(unit)) return;
@@ -45,17 +45,17 @@ sealed partial class Board
         if (Count(unit) == 0) Cards.Remove((int)unit);
     }
 
-    /// <summary>Whoever stood on the cell goes back to the camp.</summary>
+    /// <summary>Puts a unit on a cell. The previous one goes back to the camp.</summary>
     public void Place(int pos, long unit)
     {
         Add(Cells[pos]);
         Cells[pos] = unit;
     }
 
-    /// <summary>Leaves the cell empty. Whoever stood there goes back to the camp.</summary>
+    /// <summary>Empties a cell. Its unit goes back to the camp.</summary>
     public void SendBack(int pos) => Place(pos, 0);
 
-    /// <summary>Puts a card of the next level in the place of two equal ones in the camp, and returns its army id.</summary>
+    /// <summary>Replaces two equal cards in the camp by one of the next level, and returns its army id.</summary>
     public int MergePair(int armyId)
     {
         int merged = armyId + 1;
@@ -64,7 +64,7 @@ sealed partial class Board
         return merged;
     }
 
-    /// <summary>Whoever stands on the cell has merged with another like him, and is of the next level now.</summary>
+    /// <summary>Raises the soldier on the cell by a level after a merge.</summary>
     public void Promote(int pos) => Cells[pos]++;
 
     public BattleFormation ToFormation()
@@ -85,7 +85,7 @@ sealed partial class Board
         TellCells();
     }
 
-    /// <summary>After a refusal the client hears how things are, since it never undoes what it has already moved.</summary>
+    /// <summary>Sends the actual state before a refusal, since the client never undoes the moves it has already made.</summary>
     public T Refuse<T>(T answer) where T : IMessage
     {
         Tell();
@@ -93,10 +93,10 @@ sealed partial class Board
     }
 
     /// <summary>
-    /// What was merged or sold meanwhile leaves the defence, and so does a hero who was linked to another one there. A defence in which
-    /// nobody is left starts as a copy of the attack.
+    /// Removes soldiers from the defence that have been merged or sold since, and heroes that were bound to another hero in it. If nobody
+    /// is left, the defence starts as a copy of the attack.
     /// </summary>
-    /// <returns>The cards that are free for the defence.</returns>
+    /// <returns>The cards that are available for the defence.</returns>
     Dictionary<int, int> SettleDefense(Camp camp)
     {
         var free = new Dictionary<int, int>(camp.Cards);

@@ -8,25 +8,25 @@ sealed class Camp : IStartsWithPlayer
     public const int CellCount = BoardSide * BoardSide;
     const int StartingCellsRow = 1002;
 
-    /// <summary>How many cards of each army id wait.</summary>
+    /// <summary>Number of waiting cards by army id.</summary>
     public Dictionary<int, int> Cards { get; } = [];
 
     /// <summary>An army id, a hero's id or 0 for each cell.</summary>
     public long[] Cells { get; } = new long[CellCount];
 
-    /// <summary>The arena's defence. It places the same cards a second time.</summary>
+    /// <summary>The defence in the arena. It uses the same cards a second time.</summary>
     public long[] DefenseCells { get; } = new long[CellCount];
 
-    /// <summary>Who stood where when the player called everybody back. The next fight forgets it.</summary>
+    /// <summary>The units in their cells before the player recalled them all. Cleared by the next fight.</summary>
     public long[] CalledFrom { get; set; } = [];
 
     /// <summary>
-    /// The cells of the front row that the player uses, once he has led somebody back out of it. From then on nobody steps beside those who
-    /// stand there while another cell is free.
+    /// The cells of the front row that the player uses; null until they have moved a unit out of that row. From then on, no unit is put
+    /// beside those in front while another cell is free.
     /// </summary>
     public int[]? Front { get; set; }
 
-    /// <summary>The highest merge level ever owned, by kind of soldier.</summary>
+    /// <summary>The highest merge level that the player has ever owned, by kind of soldier.</summary>
     public Dictionary<int, int> BestLevels { get; } = [];
 
     public void Start(Player player)
@@ -39,7 +39,7 @@ sealed class Camp : IStartsWithPlayer
         }
     }
 
-    /// <summary>True if no card of this kind was ever as high.</summary>
+    /// <summary>Records the card's level. Returns true if the player has never had a higher card of this kind.</summary>
     public bool Meet(CArmy army)
     {
         if (army.Quality <= BestLevels.GetValueOrDefault(army.ArmyType)) return false;

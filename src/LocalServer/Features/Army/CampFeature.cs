@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The cards that wait in the camp, and the rules of every merge.</summary>
+/// <summary>The cards in the camp, and the rules for all merges.</summary>
 sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature power)
 {
     public CampInfoAck List(Player player, CampInfoReq request)
@@ -26,7 +26,7 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     }
 
     /// <summary>
-    /// Merges until no two equal cards are left, and gives all that came of it. Nobody hears of it, and it counts for nothing.
+    /// Merges until no two equal cards are left, and returns the army ids that resulted. It sends no notices, and doesn't count for tasks.
     /// </summary>
     public List<int> MergePairs(Player player)
     {
@@ -49,14 +49,14 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         if (board.Count(request.ID) == 0)
             return board.Refuse(new CampRecycleAck { err = ErrCodeCampNotFound, ID = request.ID });
 
-        // No list: the client lowers its own count at the answer.
+        // Don't send the list: the client lowers its own count when it gets the answer.
         board.Add(request.ID, -1);
         PayForRecycled(player, request.ID);
         return new CampRecycleAck { ID = request.ID };
     }
 
     /// <summary>
-    /// Rewards take their places on the board, as drawn soldiers do. None is ever lost: the rest may fill the camp beyond its capacity.
+    /// Puts soldiers from rewards on the board, like drawn ones. None are lost: the rest go to the camp, even beyond its capacity.
     /// </summary>
     public void OnGranted(Player player, SoldiersGranted granted)
     {
@@ -81,7 +81,7 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         power.Refresh(player);
     }
 
-    /// <summary>Whether this player may merge two cards of the army id.</summary>
+    /// <summary>Checks whether the player can merge two cards with this army id.</summary>
     public ErrCode CheckMerge(Player player, long armyId)
     {
         if (!Board.IsSoldier(armyId) || tables.Find<CArmy>((int)armyId) is not { } army) return ErrCodeCampNotFound;
@@ -90,7 +90,7 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         return ErrCodeSuccess;
     }
 
-    /// <summary>Announces the level of each kind that never was as high, and counts the merges.</summary>
+    /// <summary>Announces each kind of soldier that has reached a new highest level, and counts the merges.</summary>
     public void AnnounceMerged(Player player, List<int> made)
     {
         var notice = new MergeInfoNtf();
@@ -104,5 +104,5 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     public void PayForRecycled(Player player, int armyId) => assets.Grant(player, Amount.Gold(tables.Get<CArmy>(armyId).RecycleMoney));
 }
 
-/// <param name="Levels">The levels of the soldiers that have come of it.</param>
+/// <param name="Levels">Levels of the resulting soldiers.</param>
 sealed record SoldiersMerged(List<int> Levels) : PlayerEvent;

@@ -3,14 +3,14 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Bonds between the soldiers of a camp. Merging well first wins a hero; once she is there, a ladder of bonds makes all soldiers stronger.
-/// What counts are the soldiers ever merged, so that merging them further takes nothing away.
+/// Bonds between the soldiers of a camp. Merging soldiers first wins a hero; once she has joined, a series of bonds makes all soldiers
+/// stronger. Every soldier ever merged counts, so that merging them further costs no progress.
 /// </summary>
 sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeature properties)
 {
     const int MilestonesRow = 636, HeroRow = 637;
 
-    /// <summary>The level at which the hero joins.</summary>
+    /// <summary>Level at which the hero joins.</summary>
     const int JoinLevel = 1;
 
     public CampTiesAck Describe(Player player, CampTiesReq request) => new() { ties = Ties(player) };
@@ -70,7 +70,7 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
         return new() { ID = current.Id, status = player.CampBonds.MadeFrom(current.Star) };
     }
 
-    /// <summary>How many soldiers each milestone has. One that is reached has a count below 0.</summary>
+    /// <summary>Returns the number of soldiers for each milestone. It is negative once the milestone has been reached.</summary>
     Dictionary<int, int> Milestones(Player player)
     {
         var goals = tables.Get<CR8Config>(MilestonesRow).Quintuple;
@@ -84,23 +84,26 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
     }
 }
 
-/// <summary>The bonds make soldiers stronger than before.</summary>
+/// <summary>The bonds have made the soldiers stronger.</summary>
 sealed record CampBondsChanged : PlayerEvent;
 
-/// <summary>How far the player has come with the bonds of his soldiers.</summary>
+/// <summary>The player's progress with the bonds of their soldiers.</summary>
 sealed class CampBonds
 {
-    /// <summary>The soldiers ever merged, by level.</summary>
+    /// <summary>Number of soldiers ever merged, by level.</summary>
     public Dictionary<int, int> Made { get; } = [];
 
-    /// <summary>The section that the player has unlocked, from 1.</summary>
+    /// <summary>The last section that the player has unlocked, from 1.</summary>
     public int Section { get; set; } = 1;
 
     public bool IsHeroClaimed { get; set; }
 
     public bool IsDone(CArmybondage step) => MadeFrom(step.Star) >= step.Num;
 
-    /// <summary>The soldiers of that level or a higher one: once better soldiers are drawn, nobody can merge the lower ones.</summary>
+    /// <summary>
+    /// Returns how many soldiers of this level or higher were merged. Higher ones count because the lower ones can no longer be merged once
+    /// better soldiers are drawn.
+    /// </summary>
     public int MadeFrom(int level) => Made.Where(made => made.Key >= level).Sum(made => made.Value);
 }
 
@@ -113,12 +116,12 @@ static class CampBondSection
 
     extension(TableSet tables)
     {
-        /// <summary>The bonds by section, counted from 1. Each section has those of one level of soldiers.</summary>
+        /// <summary>Bonds by section, numbered from 1. Each section has the bonds for one level of soldiers.</summary>
         public Dictionary<int, List<CArmybondage>> BondSections =>
             tables.All<CArmybondage>().GroupBy(step => step.Star).Index()
                 .ToDictionary(section => section.Index + 1, section => section.Item.ToList());
 
-        /// <summary>How much more damage the player's soldiers deal thanks to their bonds, in ten-thousandths.</summary>
+        /// <summary>Returns the additional damage that the player's soldiers deal thanks to their bonds, in ten-thousandths.</summary>
         public int BonusOfBonds(Player player)
         {
             var bonds = player.CampBonds;

@@ -3,8 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Soldiers drawn for gold. Every draw adds to the luck; when that is full, the next one is free and offers three better cards, each of
-/// another kind. After many draws the player may choose among pools, and pays as many ordinary draws as a pool costs.
+/// Draws soldiers for gold. Every draw adds luck; once that is full, the next draw is free and offers three better cards of different
+/// kinds. After many draws, the player can choose between pools, each of which costs a number of ordinary draws.
 /// </summary>
 sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature power)
 {
@@ -13,7 +13,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     const string PoolsKey = "Draw_ExtraModeOpen";
     const int OfferedCards = 3;
 
-    /// <summary>The odds of a pool's grades come to this together.</summary>
+    /// <summary>Sum of the odds of a pool's grades.</summary>
     const int AllOdds = 10000;
 
     public RandomSoliderAck Draw(Player player, RandomSoliderReq request)
@@ -29,7 +29,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         return answer;
     }
 
-    /// <summary>The first card of an offer is free; the others can be bought for diamonds until the next draw.</summary>
+    /// <summary>The first card picked from an offer is free. The others can be bought for diamonds until the next draw.</summary>
     public RandomSoliderGetLuckAck Pick(Player player, RandomSoliderGetLuckReq request)
     {
         var draws = player.Draws;
@@ -37,7 +37,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         if (tables.Find<CArmy>(card) is not { } army || draws.Picked.Contains(request.pos))
             return ErrCodeCampNotFound;
 
-        // Nobody can leave the offer without the free card, so that one finds room in a full camp.
+        // The player can't leave the offer without taking the free card, so that is accepted even if the camp is full.
         var err = draws.IsChoosing ? ErrCodeSuccess : PayForCard(player, Amount.Diamonds(army.LuckPrice));
         if (err != ErrCodeSuccess) return err;
 
@@ -47,7 +47,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         return new() { getPos = request.pos, soldier = Draws.Card(army.Id), battleFormationPos = place };
     }
 
-    /// <summary>The answer to the last draw may be lost, and the price has risen with it.</summary>
+    /// <summary>The answer to the last draw may have been lost, and the price has risen since.</summary>
     public void OnReconnected(Player player, Reconnected _) =>
         player.Send(new SoldierDrawsNtf { times = player.Draws.Count, luck = player.Draws.Luck, offer = player.Draws.PendingOffer });
 
@@ -86,7 +86,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         return draws.PendingOffer;
     }
 
-    /// <summary>Takes the price, unless there is no room for a card.</summary>
+    /// <summary>Takes the price if there is room for another card.</summary>
     ErrCode PayForCard(Player player, Amount price)
     {
         var board = player.Board();
@@ -94,7 +94,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         return isFull ? ErrCodeFormationAndCampFull : assets.TryPay(player, price);
     }
 
-    /// <summary>Draws cards from the pool that the player used last. They are at least as good as the best that it has.</summary>
+    /// <summary>Draws cards from the pool that the player last used. They are at least as good as the best card of that pool.</summary>
     List<int> RollOffer(Player player)
     {
         var pool = tables.Get<CArmyDrawMode>(player.Draws.Pool);
@@ -110,8 +110,8 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     }
 
     /// <summary>
-    /// By how many levels an offer is better than what is drawn. Only that of the ordinary pool is, and most of all the first one: by then
-    /// the player has merged some soldiers that far.
+    /// Returns by how many levels offered cards are better than drawn ones. This only applies to the ordinary pool. The first offer has the
+    /// largest lead, because by then the player has merged some soldiers up to that level.
     /// </summary>
     int LeadOfOffer(Draws draws, CArmyDrawMode pool)
     {
@@ -121,8 +121,8 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         return isFirst ? 3 : 1;
     }
 
-    /// <summary>One throw decides on the kind and on the grade.</summary>
-    /// <param name="unlike">Their kinds are left out, as long as another remains.</param>
+    /// <summary>Draws a card. One random number determines both kind and grade.</summary>
+    /// <param name="unlike">Cards whose kinds are excluded, as long as another kind remains.</param>
     CArmy Roll(Player player, CArmyDrawMode pool, List<CArmy> unlike)
     {
         var kinds = tables.DrawKinds(player.Progress.Stage);
@@ -140,7 +140,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         }
     }
 
-    /// <summary>Puts a card on an empty cell, near others of its kind, or else into the camp, and tells where.</summary>
+    /// <summary>Puts a card on a free cell near others of its kind, or else into the camp, and returns the cell.</summary>
     int Receive(Player player, CArmy army)
     {
         var board = player.Board();
@@ -164,7 +164,7 @@ sealed record SoldiersDrawn(int Count) : PlayerEvent;
 
 sealed class Draws
 {
-    /// <summary>The draws paid for, in ordinary ones; the price rises with them.</summary>
+    /// <summary>Number of paid draws, counted in ordinary ones. The price rises with it.</summary>
     public int Count { get; set; }
 
     public int Luck { get; set; }
@@ -174,7 +174,7 @@ sealed class Draws
 
     public List<int> Offer { get; private set; } = [];
 
-    /// <summary>The places in the offer that were taken.</summary>
+    /// <summary>Positions in the offer that have been taken.</summary>
     public List<int> Picked { get; private set; } = [];
 
     public bool IsChoosing => Offer is not [] && Picked is [];

@@ -2,10 +2,10 @@ using Game.Config;
 
 namespace LocalServer;
 
-// Calling everybody back, and merging all: who stood where is kept in the camp, so that they can return.
+// Recalling all units, and merging everything. The camp remembers the cells of all units, so that they can return to them.
 sealed partial class FormationFeature
 {
-    /// <summary>All but the first unit go back to the camp.</summary>
+    /// <summary>Sends all units except the first back to the camp.</summary>
     public FormationRecallAck Recall(Player player, FormationRecallReq request)
     {
         var board = player.Board(request.tp);
@@ -22,8 +22,8 @@ sealed partial class FormationFeature
     }
 
     /// <summary>
-    /// Merges all pairs, on the board and in the camp. Then the strongest stand on the board: each where he, or others of his kind, stood
-    /// before.
+    /// Merges all pairs, on the board and in the camp. Then the strongest soldiers go on the board, each where it, or another of its kind,
+    /// stood before.
     /// </summary>
     public CampAutoComposeAck MergeAll(Player player, CampAutoComposeReq request)
     {
@@ -41,7 +41,9 @@ sealed partial class FormationFeature
     public void OnWon(Player player, StageWon _) => ForgetCalled(player);
     public void OnLost(Player player, FightLost _) => ForgetCalled(player);
 
-    /// <summary>Forgets who stood where before all were called back, and tells the client, which promises that they return.</summary>
+    /// <summary>
+    /// Forgets the cells from before the recall, and updates the client, which tells the player that the units will return there.
+    /// </summary>
     static void ForgetCalled(Player player)
     {
         if (player.Camp.CalledFrom is []) return;
@@ -50,7 +52,7 @@ sealed partial class FormationFeature
         player.Board().TellCells();
     }
 
-    /// <summary>All soldiers go to the camp, whether or not others were called back before. Heroes stay.</summary>
+    /// <summary>Moves all soldiers to the camp, and adds their cells to those from an earlier recall. Heroes stay.</summary>
     static void TakeIn(Player player, Board board)
     {
         long[] before = player.Camp.CalledFrom is [] ? new long[Camp.CellCount] : player.Camp.CalledFrom;
@@ -65,7 +67,7 @@ sealed partial class FormationFeature
             if (Board.IsSoldier(board.Cells[pos])) board.SendBack(pos);
     }
 
-    /// <summary>Fills the cells: the heroes who were called back return to theirs, and the strongest soldiers take the others.</summary>
+    /// <summary>Fills the board: recalled heroes return to their cells, and the strongest soldiers take the others.</summary>
     void TakePlaces(Player player, Board board)
     {
         var before = player.Camp.CalledFrom;
@@ -76,7 +78,7 @@ sealed partial class FormationFeature
 
         var strongest = StrongestFor(board, before);
 
-        // Of equals those with the worst places keep them, so that the best places are free for those who have come of a merge.
+        // Among equals, those in the worst cells stay there, so that the best cells are free for newly merged soldiers.
         foreach (int pos in board.EmptyCells.OrderByDescending(board.OrderOfHonour).ToList())
         {
             if (strongest.Remove(before[pos])) Send(before[pos], pos);
@@ -98,7 +100,9 @@ sealed partial class FormationFeature
         }
     }
 
-    /// <summary>As many soldiers of the camp as the board has room for. Among equals, those who stood on it before go first.</summary>
+    /// <summary>
+    /// Returns the strongest soldiers in the camp, as many as fit on the board. Among equals, those that stood on it before come first.
+    /// </summary>
     List<long> StrongestFor(Board board, long[] before) => board.Cards
         .SelectMany(card => Enumerable.Repeat((long)card.Key, card.Value))
         .OrderByDescending(card => tables.Get<CArmy>((int)card).Quality)

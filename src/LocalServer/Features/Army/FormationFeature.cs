@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Who stands where, in attack and defence.</summary>
+/// <summary>The places of all units, in attack and defence.</summary>
 sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFeature power)
 {
     public FormationInfoAck List(Player player, FormationInfoReq request)
@@ -11,10 +11,10 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
         return new();
     }
 
-    /// <summary>The client has moved its cards already.</summary>
+    /// <summary>The client has already moved its cards, so it needs the actual state.</summary>
     public void OnTakenBack(Player player, TakenBack _) => player.Board().Tell();
 
-    /// <summary>What the player has moved without a connection is back where it was.</summary>
+    /// <summary>Undoes what the player has moved while disconnected.</summary>
     public void OnReconnected(Player player, Reconnected _) => player.Board().Tell();
 
     public FormationDeployAck Deploy(Player player, FormationDeployReq request)
@@ -39,7 +39,7 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
         return answer;
     }
 
-    /// <summary>Equal soldiers merge, all else changes places.</summary>
+    /// <summary>Merges equal soldiers; anything else swaps places.</summary>
     public FormationComposeAck Move(Player player, FormationComposeReq request)
     {
         var board = player.Board(request.tp);
@@ -99,7 +99,7 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
         return new FormationRecycleAck { pos = request.pos };
     }
 
-    /// <summary>Puts the defence back as it was before the player began to change it.</summary>
+    /// <summary>Restores the defence from before the player began to change it.</summary>
     public RevertDefenseFormationAck Revert(Player player, RevertDefenseFormationReq request)
     {
         var board = player.Board(BattleformationTp.BftDefense);
@@ -109,7 +109,7 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
             : ErrCodeCampWrongPos;
         if (err != ErrCodeSuccess) before.CopyTo(board.Cells);
 
-        // The board is asked for anew, since the free cards of this one are still those of the refused order.
+        // Get the board again, because the free cards of this one still belong to the refused formation.
         player.Board(board.Type).Tell();
         return new RevertDefenseFormationAck { err = err };
     }
@@ -121,7 +121,7 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
         int pos = board.Cells.IndexOf(lost.HeroId);
         if (pos < 0) return;
 
-        // An empty board could not fight: the best card steps in.
+        // An empty board couldn't fight, so the best card takes the hero's place.
         int best = board.Cards.Keys.OrderBy(id => tables.Get<CArmy>(id).Quality).LastOrDefault();
         board.Cells[pos] = board.UnitCount > 1 ? 0 : best;
         board.Add(board.Cells[pos], -1);
@@ -199,7 +199,7 @@ sealed partial class FormationFeature(TableSet tables, CampFeature camp, PowerFe
         return ErrCodeSuccess;
     }
 
-    /// <param name="merged">The army id that has come of a merge, if it was one.</param>
+    /// <param name="merged">Army id that resulted from a merge; null if there was none.</param>
     void Announce(Player player, int? merged)
     {
         if (merged is { } armyId) camp.AnnounceMerged(player, [armyId]);

@@ -3,7 +3,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Gold and experience that gather by themselves at the rates of the current stage, until the chest is full.</summary>
+/// <summary>Gold and experience that accumulate at the rates of the current stage until the chest is full.</summary>
 sealed class IdleRewardFeature(TableSet tables, AssetFeature assets, PropertyFeature properties)
 {
     public AutoCollectInfoAck Describe(Player player, AutoCollectInfoReq request) =>
@@ -22,8 +22,8 @@ sealed class IdleRewardFeature(TableSet tables, AssetFeature assets, PropertyFea
         return new AutoCollectGetAck { awards = [.. awards] };
     }
 
-    /// <summary>What gathers in that time.</summary>
-    /// <param name="currency">Gold or the heroes' experience.</param>
+    /// <summary>Returns how much accumulates in the given time.</summary>
+    /// <param name="currency">Gold or hero experience.</param>
     public Amount YieldOf(Player player, int currency, long seconds)
     {
         var row = tables.Stage(player.Progress.Stage);
@@ -44,7 +44,7 @@ sealed record IdleRewardCollected : PlayerEvent;
 
 sealed class IdleChest : IStartsWithPlayer
 {
-    /// <summary>In milliseconds since 1970.</summary>
+    /// <summary>Unix time in milliseconds.</summary>
     public long Emptied { get; set; }
 
     public void Start(Player player) => Emptied = player.NowMilliseconds;

@@ -3,7 +3,8 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// The chapters of special levels besides the stages. A series begins when its unlock key opens; each ends with a reward.
+/// Chapters of special levels in addition to the normal stages. A series starts once its unlock key is open, and each chapter ends with a
+/// reward.
 /// </summary>
 sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
 {
@@ -29,11 +30,11 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
         if (hasBegun) player.Send(new AdventureSpecialNtf { SpecialAdv = progress.Copy() });
     }
 
-    /// <summary>A level may have been won, or a reward claimed, in the second of the break.</summary>
+    /// <summary>A level may have been won, or a reward claimed, just as the connection broke.</summary>
     public void OnReconnected(Player player, Reconnected _) =>
         player.Send(new AdventureSpecialNtf { SpecialAdv = Progress(player).Copy() });
 
-    /// <summary>How far the player is. The first chapter begins here, as soon as it is open.</summary>
+    /// <summary>Returns the player's progress. This starts the first chapter as soon as it is unlocked.</summary>
     public SpecialProcess Progress(Player player)
     {
         var progress = player.Section<SpecialProcess>();
@@ -41,7 +42,7 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
         return progress;
     }
 
-    /// <summary>The level that may be fought now; null when the chapter is through or its day hasn't come.</summary>
+    /// <summary>Returns the level that can be played now; null if the chapter is finished or its day hasn't come.</summary>
     public CLevelSpecialCustom? NextLevel(Player player)
     {
         var progress = Progress(player);

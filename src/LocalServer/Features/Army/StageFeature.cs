@@ -4,20 +4,20 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The fights of the stages. The client fights and reports; what a report is worth follows from the server's own tables.</summary>
+/// <summary>The fights of the stages. The client fights and reports the result; the rewards follow from the server's own tables.</summary>
 sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeature special, FieldFeature field)
 {
-    /// <summary>The keys under which a report counts the fallen enemies.</summary>
+    /// <summary>Keys under which a report counts the defeated enemies.</summary>
     public const int SoldierKills = 1, HeroKills = 2;
 
     const int FirstAutoFightStage = 21;
 
-    /// <summary>The number of lost fights for one stage after which automatic play would only waste the day's runs.</summary>
+    /// <summary>After this many lost fights at one stage, auto-fights would only waste the day's allowance.</summary>
     const int HopelessAfter = 3;
 
     const long NeverExpires = -1;
 
-    /// <summary>Whoever asks this is back from the field.</summary>
+    /// <summary>A client that requests this has come back from the field.</summary>
     public AdventureInfoAck Describe(Player player, AdventureInfoReq request)
     {
         field.Leave(player);
@@ -49,7 +49,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         };
     }
 
-    /// <summary>A client that hasn't heard the answer, since the connection broke, reports the same fight again.</summary>
+    /// <summary>If the connection breaks before the client gets the answer, it reports the same fight again.</summary>
     public AdventureStageFinishAck Finish(Player player, AdventureStageFinishReq request)
     {
         var booked = player.Section<BookedFights>();
@@ -61,12 +61,12 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         return answer;
     }
 
-    /// <summary>Makes the client ask for its progress, since it has gone on to the next stage already.</summary>
+    /// <summary>Makes the client request its progress, because it has already moved on to the next stage.</summary>
     public void OnTakenBack(Player player, TakenBack _) => player.Send(new AdventureInfoChangeNtf());
 
     public void OnRenewed(Player player, AutoFightsRenewed _) => TellAutoFights(player);
 
-    /// <summary>The automatic fights may have been renewed meanwhile.</summary>
+    /// <summary>The auto-fights may have been renewed in the meantime.</summary>
     public void OnReconnected(Player player, Reconnected _) => TellAutoFights(player);
 
     AdventureStageFinishAck Book(Player player, AdventureStageFinishReq request)
@@ -75,7 +75,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
             : request.special ? FinishSpecial(player, request.process)
             : FinishStage(player, request);
 
-        // The client has moved on by itself; this makes it ask where it really is.
+        // The client has already moved on. This makes it request its actual progress.
         if (err != ErrCodeSuccess) player.Send(new AdventureInfoChangeNtf());
         return Answer(player, err);
     }
@@ -103,7 +103,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         var loot = Loot(kills, row.LootArmy, row.LootHero);
         if (report.pass)
         {
-            // Past the last stage its row serves again, but not its award.
+            // After the last stage, its row is used again, but without the award.
             bool hasAward = row.Id == stage;
             Win(player, stage, hasAward ? [.. loot, .. row.Award] : loot);
         }
@@ -171,7 +171,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         }
     }
 
-    /// <summary>Enters the fight into the player's record. No more kills count than the stage has enemies.</summary>
+    /// <summary>Adds the fight to the player's record. Reported kills are limited to the number of enemies in the stage.</summary>
     /// <returns>The numbers of soldiers and heroes for which the player is paid.</returns>
     static (int Soldiers, int Heroes) CountFight(Player player, AdventureProcess report, IEnumerable<string> formation)
     {
@@ -187,7 +187,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     static List<Amount> Loot((int Soldiers, int Heroes) kills, IEnumerable<CValTypId_isi> perSoldier, IEnumerable<CValTypId_isi> perHero) =>
         Amount.Sum([.. perSoldier.Times(kills.Soldiers), .. perHero.Times(kills.Heroes)]);
 
-    /// <summary>The automatic fights of today. They are over before a stage that the player can't win yet.</summary>
+    /// <summary>Returns today's auto-fights. None are left at a stage that the player can't win yet.</summary>
     static AdventureAutoFight AutoFights(Player player)
     {
         if (player.Progress.Stage < FirstAutoFightStage) return new();
@@ -201,8 +201,8 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     static void TellAutoFights(Player player) => player.Send(new AdventureAutoFightNtf { autoFight = AutoFights(player) });
 
     /// <summary>
-    /// A client that finds them open before a fight, and hasn't heard before that none are left, switches them on by itself. So they
-    /// open in the first fight, for the player to choose.
+    /// Makes auto-fights available during the first fight, so that the player can choose to use them. If a client finds them available
+    /// before a fight, without having been told earlier that there are none, it switches them on by itself.
     /// </summary>
     static void OfferAutoFights(Player player)
     {
@@ -213,16 +213,16 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     }
 }
 
-/// <summary>The player has won a stage, and is at the next already.</summary>
+/// <summary>The player has won a stage. Their progress is already at the next one.</summary>
 sealed record StageWon(int Stage) : PlayerEvent;
 
-/// <summary>A fight for a stage, or for a special one, was lost. What it brings all the same is granted.</summary>
+/// <summary>The player has lost a fight at a normal or special stage. The loot for it has already been granted.</summary>
 sealed record FightLost : PlayerEvent;
 
-/// <summary>A day on which automatic fights were used has ended.</summary>
+/// <summary>A day on which the player used auto-fights has ended.</summary>
 sealed record AutoFightsRenewed : PlayerEvent;
 
-/// <summary>What is limited by the day.</summary>
+/// <summary>Values with a daily limit.</summary>
 sealed class FightsOfDay : DailySection
 {
     public long LostFightGold { get; set; }
@@ -230,10 +230,10 @@ sealed class FightsOfDay : DailySection
     public int AutoFights { get; set; }
 }
 
-/// <summary>The last fights whose reports were accepted, by the client's time of the report.</summary>
+/// <summary>The latest fights whose reports were accepted, identified by the client's time of the report.</summary>
 sealed class BookedFights
 {
-    /// <summary>More than a client can fight by itself without a connection.</summary>
+    /// <summary>More fights than a client can finish while disconnected.</summary>
     const int Kept = 100;
 
     public List<long> Times { get; set; } = [];

@@ -1,11 +1,11 @@
 namespace LocalServer;
 
 /// <summary>
-/// Tells an alliance in its room who has come, who has gone, who has got another rank, and which fortresses and flags have fallen.
+/// Announces in an alliance's chat room who has joined, left or changed rank, and which fortresses and flags have fallen.
 /// </summary>
 sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, AllianceBookFeature book, ChatFeature chat)
 {
-    /// <summary>The kind of line by which clients know the notices of an alliance.</summary>
+    /// <summary>Type of message by which clients recognise an alliance's notices.</summary>
     const int NoticeKind = 2;
 
     readonly Dictionary<string, Phrase> wordings = [];
@@ -14,7 +14,7 @@ sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, Alliance
     {
         string news = moved.Move switch
         {
-            // The name that a player has before he chooses one says nothing to the others.
+            // The default name of a player who hasn't chosen one yet means nothing to the others.
             MemberMove.Joined when people.FindPerson(moved.PersonId)?.Player is { Biography.FreeRenames: > 0 } =>
                 "Union_news_joined_unnamed",
             MemberMove.Joined => "Union_news_joined",
@@ -54,7 +54,7 @@ sealed class AllianceNewsFeature(TableSet tables, PeopleFeature people, Alliance
         Announce(player, allianceId, person, news, who, who);
     }
 
-    /// <param name="person">Clients take a line only from somebody, though they don't show who it is.</param>
+    /// <param name="person">Clients only accept messages that come from a person, though they don't show who it is.</param>
     void Announce(Player player, long allianceId, Person person, Phrase news, object[] english, object[] chinese)
     {
         Dictionary<string, string> texts = new()

@@ -2,19 +2,19 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>What the ranks of an alliance may do in a room. A rank's rights travel as their sum.</summary>
+/// <summary>What a rank in an alliance can do in a chat room. A rank's rights are sent as their sum.</summary>
 [Flags]
 enum RoomRights { None = 0, LookAfter = 1, Write = 2, Read = 4 }
 
-/// <summary>The rooms of the alliances, and who may do what there.</summary>
+/// <summary>The chat rooms of alliances, and the rights of each rank in them.</summary>
 sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
 {
     const int MostRoomsRow = 10135075, ManagingRanksRow = 10131076;
 
-    /// <summary>In letters. Players can write as much as is 24 letters wide, and some letters are narrow.</summary>
+    /// <summary>In characters. The client limits the width to that of 24 normal characters, but some are narrower.</summary>
     const int LongestTitle = 60;
 
-    /// <summary>The rows of all ranks, the leader's last.</summary>
+    /// <summary>Rows of all ranks, the leader's last.</summary>
     static readonly int[] ranks = [.. Enumerable.Range(1, Member.LeaderRank).Select(CUnionClass.IdOf)];
 
     public GetAllUnionChatRoomsAck List(Player player, GetAllUnionChatRoomsReq request) => new() { ChatRooms = [.. ListFor(player.Id)] };
@@ -62,20 +62,22 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
 
     public void OnLeft(Player player, LeftAlliance left)
     {
-        // Of an alliance that is gone, only the room that every alliance has is still known.
+        // If the alliance no longer exists, only the default room, which every alliance has, is known.
         var rooms = book.Find(left.AllianceId)?.Rooms ?? [new AllianceRoom()];
         foreach (var room in rooms)
             PutOut(player, ChatAddress.OfAlliance(left.AllianceId, room.Number));
     }
 
-    /// <summary>Opens to a risen player the rooms that were closed to him, and puts a demoted one out of those above him.</summary>
+    /// <summary>
+    /// Opens the rooms of a new rank to a promoted player, and removes a demoted player from those that are now closed to them.
+    /// </summary>
     public void OnRankChanged(Player player, RankChanged _)
     {
         var alliance = book.FindOf(player.Id)!;
         foreach (var room in alliance.Rooms) Tell(alliance, room, player);
     }
 
-    /// <summary>The rooms that this player may read. The one that every alliance has comes first.</summary>
+    /// <summary>Returns the rooms that the player can read, starting with the default one.</summary>
     public IEnumerable<ChatRoom> ListFor(long playerId)
     {
         if (book.FindOf(playerId) is not { } alliance) return [];
@@ -86,7 +88,9 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
 
     public bool May(long playerId, string address, RoomRights right) => Find(playerId, address, right) != null;
 
-    /// <summary>Puts a line over all others, or takes it away with an empty one. False for those who don't look after the room.</summary>
+    /// <summary>
+    /// Pins a message to the top of a room, or unpins it if the text is empty. Returns false if the player can't manage the room.
+    /// </summary>
     public bool TryPin(Player player, string address, string line)
     {
         if (!May(player.Id, address, RoomRights.LookAfter)) return false;
@@ -124,7 +128,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     RoomRights RightsOf(Alliance alliance, AllianceRoom room, long personId) =>
         alliance.Find(personId) is { } member ? (RoomRights)RightsByRank(room).GetValueOrDefault(member.RankRow) : RoomRights.None;
 
-    /// <summary>In the room that every alliance has, all may talk.</summary>
+    /// <summary>Returns the rights of each rank. Everyone can read and write in the default room.</summary>
     Dictionary<int, int> RightsByRank(AllianceRoom room)
     {
         if (room.Number > 0) return room.Rights;
@@ -132,14 +136,14 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
         return Collect(read: ranks, write: ranks, lookAfter: [.. ranks.Where(IsManager)]);
     }
 
-    /// <summary>The leader's rank may do everything, whatever was asked for.</summary>
+    /// <summary>The leader's rank always gets all rights.</summary>
     static Dictionary<int, int> Grant(List<int> read, List<int> write, List<int> lookAfter)
     {
         int leader = CUnionClass.IdOf(Member.LeaderRank);
         return Collect([leader, .. read], [leader, .. write], [leader, .. lookAfter]);
     }
 
-    /// <summary>Turns the ranks that have each right into the rights of each rank.</summary>
+    /// <summary>Converts the list of ranks for each right to the rights of each rank.</summary>
     static Dictionary<int, int> Collect(int[] read, int[] write, int[] lookAfter)
     {
         return ranks.ToDictionary(rank => rank, rank => (int)Sum(rank));
@@ -159,7 +163,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     IEnumerable<Player> ReadersOf(Alliance alliance, AllianceRoom room) =>
         book.PlayersIn(alliance).Where(player => RightsOf(alliance, room, player.Id).HasFlag(RoomRights.Read));
 
-    /// <summary>Tells all who may read a room what it is like now, and puts out whoever no longer may.</summary>
+    /// <summary>Sends the room's current state to everyone who can read it, and removes those who no longer can.</summary>
     void Tell(Alliance alliance, AllianceRoom room)
     {
         foreach (var player in book.PlayersIn(alliance)) Tell(alliance, room, player);
@@ -174,7 +178,7 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
             PutOut(player, notice.roomName);
     }
 
-    /// <summary>Puts the player out of a room of any kind.</summary>
+    /// <summary>Removes the player from a room of any kind.</summary>
     public static void PutOut(Player player, string room)
     {
         player.Send(new ChatRoomDelNtf { roomName = room });
@@ -192,10 +196,10 @@ sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
     };
 }
 
-/// <summary>A room of an alliance.</summary>
+/// <summary>A chat room of an alliance.</summary>
 sealed class AllianceRoom
 {
-    /// <summary>0 for the one that every alliance has.</summary>
+    /// <summary>0 for the default room, which every alliance has.</summary>
     public int Number { get; set; }
 
     public string Title { get; set; } = "";

@@ -4,14 +4,14 @@ using Net.Xmpp;
 
 namespace LocalServer;
 
-/// <summary>Keeps what players say, and answers for it page by page.</summary>
+/// <summary>Saves what players say, and serves the chat history page by page.</summary>
 sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature files)
 {
     const int LongestPage = 20;
 
     ChatLog History => world.Chats.Peek<ChatLog>();
 
-    /// <summary>For writing.</summary>
+    /// <summary>The history, for changing it.</summary>
     ChatLog OpenHistory => world.Chats.Get<ChatLog>();
 
     public ChatLine Add(string talk, long speaker, XElement stanza, string text)
@@ -22,13 +22,14 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
             Answered = (string?)stanza.Attribute("tid") ?? "",
         };
 
-        // Notices of the room are nobody's words.
+        // Notices of the room itself weren't said by anybody.
         ChatLine[] said = [.. History.In(talk).Where(earlier => earlier.Speaker > 0)];
         return OpenHistory.Add(talk, neighbours.Consider(talk, said, line, text));
     }
 
     /// <summary>
-    /// The line if its speaker has sent it before. Later ones may hold its number too, since an answer quotes what it answers.
+    /// Returns the message if its speaker has sent it before; otherwise null. Later messages may contain the same number, because an answer
+    /// quotes what it refers to.
     /// </summary>
     public ChatLine? FindSent(string talk, long speaker, string number)
     {
@@ -38,15 +39,15 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
         return own.FirstOrDefault(line => line.Content.Contains(number, StringComparison.Ordinal));
     }
 
-    /// <summary>Keeps a notice of the room's own.</summary>
+    /// <summary>Saves a notice by the room itself.</summary>
     public ChatLine AddNotice(string talk, string content) =>
         OpenHistory.Add(talk, new ChatLine(world.Moment, Speaker: 0, Stanza.NewId(), content));
 
-    /// <summary>Lets the neighbours greet a player who is there for the first time.</summary>
+    /// <summary>Makes the neighbours greet a player who is there for the first time.</summary>
     public void Welcome(string talk, long playerId) =>
         OpenHistory.Add(talk, new ChatLine(world.NowMilliseconds, playerId, "", "") { Answers = 1, Mood = Mood.Newcomer });
 
-    /// <summary>What the neighbours say there in that time.</summary>
+    /// <summary>Returns what the neighbours say in a conversation between two times.</summary>
     public IEnumerable<ChatLine> TalkOfNeighbours(string talk, Player listener, long after, long until) =>
         neighbours.Between(talk, History.In(talk), listener, after, until);
 
@@ -77,7 +78,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
         guest.Send(question.ToResult(new XElement(Ns.Archive + "fin", ends)));
     }
 
-    /// <summary>The address of the room or the account whose talk is asked for.</summary>
+    /// <summary>Returns the address of the room or account whose history is requested.</summary>
     static string PartnerIn(XElement question, XElement query)
     {
         if (question.To is { } room && ChatAddress.IsRoom(room)) return room;
@@ -85,7 +86,7 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
         return Field(query, "with") ?? "";
     }
 
-    /// <summary>The latest lines before the end; with a beginning, the first ones from there on.</summary>
+    /// <summary>Returns the last messages before the end; if a start is given, the first ones from there on.</summary>
     static ChatLine[] PageOf(IEnumerable<ChatLine> lines, long? start, long? end)
     {
         var meant = lines.Where(line => line.Time >= (start ?? 0) && line.Time < (end ?? long.MaxValue));
@@ -122,18 +123,20 @@ sealed class ChatArchiveFeature(World world, TalkFeature neighbours, FileFeature
     }
 }
 
-/// <summary>What players have said, by room and by pair.</summary>
+/// <summary>What players have said, by room or by pair of players.</summary>
 sealed class ChatLog
 {
-    /// <summary>The most lines that are kept of one talk.</summary>
+    /// <summary>Maximum number of messages that are kept per conversation.</summary>
     const int KeptLines = 500;
 
-    /// <summary>The most letters that are kept of all talks together. Each new line has the file written anew.</summary>
+    /// <summary>
+    /// Maximum number of characters that are kept in all conversations together, since each new message rewrites the file.
+    /// </summary>
     const int KeptLetters = 2_000_000;
 
     readonly Dictionary<string, List<ChatLine>> talks = [];
 
-    /// <summary>The name of a talk between two, whoever of them asks.</summary>
+    /// <summary>Returns the name of a conversation between two people, whatever their order.</summary>
     public static string TalkOf(long one, long other) => $"{Math.Min(one, other)} {Math.Max(one, other)}";
 
     /// <summary>The reverse of <see cref="TalkOf"/>.</summary>

@@ -4,26 +4,27 @@ using Net.Xmpp;
 namespace LocalServer;
 
 /// <summary>
-/// The chat service: who is there and who hears whom. It speaks only that part of the protocol which clients need, and refuses the rest.
+/// The chat service: who is there, and who gets which messages. It implements only the part of the protocol that clients need, and refuses
+/// the rest.
 /// </summary>
 sealed class ChatFeature(
     World world, SignInFeature signIn, ChatRoomFeature rooms, ChatArchiveFeature archive, MuteFeature mutes, PeopleFeature people,
     FileFeature files)
 {
-    /// <summary>The length of a line with all its translations, in letters. The report of a great battle fits in.</summary>
+    /// <summary>Maximum length of a message with all its translations, in characters. The report of a large battle still fits.</summary>
     public const int LongestLine = 16_000;
 
-    /// <summary>The code by which a client knows that its player is muted.</summary>
+    /// <summary>Code that tells a client that its player is muted.</summary>
     const int Muted = 405;
 
-    /// <summary>In milliseconds: within that time somebody speaks in World.</summary>
+    /// <summary>In milliseconds: the longest time without a message by a neighbour in the World room.</summary>
     const long LongestSilence = 600_000;
 
     readonly List<ChatGuest> guests = [];
 
     long Now => world.NowMilliseconds;
 
-    /// <summary>The password is the character's token of the service platform. Nobody has two names.</summary>
+    /// <summary>The password is the character's token for the service platform. Only one spelling of the name is accepted.</summary>
     public bool MayEnter(string name, string password)
     {
         long id = ChatAddress.PlayerOf(name);
@@ -67,14 +68,14 @@ sealed class ChatFeature(
         AwaitNeighbours(player.Id);
     }
 
-    /// <summary>Welcomes a player who is in World already, as soon as the chat opens for him.</summary>
+    /// <summary>If a player is already in the World room when they unlock the chat, they are welcomed now.</summary>
     public void OnStageWon(Player player, StageWon _)
     {
         if (GuestsOf(player.Id).Any(guest => guest.Rooms.Contains(ChatAddress.World)))
             WelcomeNewcomer(player);
     }
 
-    /// <summary>Letters come from the mail service, but the client hears of new ones through the chat.</summary>
+    /// <summary>Letters come from the mail service, but clients are notified of new ones through the chat.</summary>
     public void OnMailboxChanged(Player player, MailboxChanged _)
     {
         foreach (var guest in GuestsOf(player.Id))
@@ -88,7 +89,9 @@ sealed class ChatFeature(
         }
     }
 
-    /// <summary>Puts the player's clients out of a room where he no longer belongs. They ask to come back, and are refused.</summary>
+    /// <summary>
+    /// Removes the player's clients from a room to which the player no longer belongs. They try to return, and are refused.
+    /// </summary>
     public void OnRoomLeft(Player player, RoomLeft left)
     {
         foreach (var guest in GuestsOf(player.Id))
@@ -97,7 +100,7 @@ sealed class ChatFeature(
         }
     }
 
-    /// <summary>Tells a room something that nobody has said.</summary>
+    /// <summary>Sends a notice to a room that doesn't come from any player.</summary>
     public void Announce(string room, string content)
     {
         var notice = archive.AddNotice(room, content);
@@ -133,7 +136,9 @@ sealed class ChatFeature(
         AwaitNeighbours(player.Id);
     }
 
-    /// <summary>Nothing runs until the next of them speaks, and nothing at all while the player is away.</summary>
+    /// <summary>
+    /// Schedules the next message by a neighbour. Nothing runs until then, and nothing at all while the player is offline.
+    /// </summary>
     void AwaitNeighbours(long playerId)
     {
         var player = world.FindPlayer(playerId)!;
@@ -169,7 +174,7 @@ sealed class ChatFeature(
         AwaitNeighbours(guest.PlayerId);
     }
 
-    /// <summary>Tells the guest that it is itself who came or went.</summary>
+    /// <summary>Returns the notice that tells a client that it has entered or left a room.</summary>
     static XElement PresenceIn(string room, ChatGuest guest, string? type)
     {
         var item = new XElement(
@@ -188,7 +193,7 @@ sealed class ChatFeature(
         var words = ChatLine.Read(stanza);
         if (archive.FindSent(target.Talk, guest.PlayerId, words?.Number ?? "") is { } sent)
         {
-            // The connection broke before its speaker heard it, so he says it again.
+            // The connection broke before the speaker's client saw this message, so it was sent again.
             if (guest.Rooms.Contains(target.Talk)) Deliver(target.Talk, sent with { Id = stanza.Id ?? sent.Id }, guest);
             return;
         }
@@ -211,7 +216,7 @@ sealed class ChatFeature(
         return new(address, listener, Talk: listener == 0 ? address : ChatLog.TalkOf(guest.PlayerId, listener));
     }
 
-    /// <summary>Brings a line to all who hear it. If neighbours will answer it, those wait for that.</summary>
+    /// <summary>Sends a message to all its listeners. If neighbours are going to answer it, their answers are scheduled.</summary>
     void Spread(ChatGuest speaker, Target target, ChatLine line)
     {
         var listeners = guests
@@ -238,7 +243,7 @@ sealed class ChatFeature(
         return null;
     }
 
-    /// <summary>Uses up what was paid for a line to the other servers. Returns the refusal when nothing was.</summary>
+    /// <summary>Uses up the payment for a message to the other servers. Returns the refusal if there is none, otherwise null.</summary>
     XElement? TakePayment(ChatGuest guest, XElement stanza, Target target)
     {
         if (!ChatAddress.IsSame(target.Address, ChatAddress.CrossServer)) return null;
@@ -248,7 +253,8 @@ sealed class ChatFeature(
     }
 
     /// <summary>
-    /// Readers see a line under the name that it gives, and fetch the files that it names: so both must be the speaker's own.
+    /// Whether the name and the files in a message are the speaker's own. Readers see the message under that name, and their clients
+    /// download the files.
     /// </summary>
     bool IsHonest(long speakerId, Words? line)
     {
@@ -289,34 +295,34 @@ sealed class ChatFeature(
         new XAttribute("affiliation", "member"), new XAttribute("nick", ChatAddress.NameOf(member)),
         new XAttribute("jid", ChatAddress.OfPlayer(member)));
 
-    /// <summary>Where a line goes: into a room, or to one person.</summary>
+    /// <summary>The destination of a message: a room or a person.</summary>
     /// <param name="Listener">The person; 0 for a room.</param>
-    /// <param name="Talk">Under which the line is kept.</param>
+    /// <param name="Talk">The conversation in which the message is saved.</param>
     readonly record struct Target(string Address, long Listener, string Talk)
     {
         public bool IsRoom => Listener == 0;
     }
 }
 
-/// <summary>A client that has signed in to the chat, with the rooms that it has entered.</summary>
+/// <summary>A client that has signed in to the chat, with the rooms that it is in.</summary>
 sealed record ChatGuest(long PlayerId, string Address, Action<XElement> Send)
 {
     public HashSet<string> Rooms { get; } = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>The private talks in which a neighbour may have something to say.</summary>
+    /// <summary>The private conversations in which a neighbour may have something to say.</summary>
     public HashSet<string> Partners { get; } = [];
 
     public IEnumerable<string> Talks => Rooms.Concat(Partners);
 
-    /// <summary>Up to this server time, in milliseconds, the client has heard the neighbours.</summary>
+    /// <summary>The server time, in milliseconds, up to which the client has received the neighbours' messages.</summary>
     public long HeardUntil { get; set; }
 
-    /// <summary>Private lines of blocked players are kept from this client.</summary>
+    /// <summary>Whether private messages from blocked players are withheld from this client.</summary>
     public bool UsesBlockList { get; set; }
 }
 
-/// <summary>A neighbour has something to say to this player about now.</summary>
+/// <summary>It is time for a neighbour to say something to this player.</summary>
 sealed record NeighbourSpeaks : PlayerEvent;
 
-/// <summary>The player is in the chat for the first time.</summary>
+/// <summary>The player has entered the chat for the first time.</summary>
 sealed record CameToChat : PlayerEvent;

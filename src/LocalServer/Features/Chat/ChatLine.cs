@@ -5,42 +5,42 @@ using Net.Xmpp;
 
 namespace LocalServer;
 
-/// <summary>Something that was said.</summary>
-/// <param name="Time">In server milliseconds. No two lines of a talk share it, because clients page through them by time.</param>
-/// <param name="Content">What the speaker's program sent, as it came.</param>
+/// <summary>A chat message.</summary>
+/// <param name="Time">In server milliseconds. It is unique within a conversation, because clients page through messages by time.</param>
+/// <param name="Content">The unchanged content that the speaker's client sent.</param>
 sealed record ChatLine(long Time, long Speaker, string Id, string Content)
 {
-    /// <summary>Only notices have this field besides what a line says of its speaker.</summary>
+    /// <summary>A field that only notices have, in addition to the information about the speaker.</summary>
     const string NoticeMark = "typ";
 
-    /// <summary>The field with the number by which the speaker's program knows the line.</summary>
+    /// <summary>The field with the number by which the speaker's client identifies the message.</summary>
     const string NumberMark = "uniqueMessageID";
 
     static readonly XName[] parts = [Ns.Client + "body", Ns.Client + "refer_message", Ns.Client + "refer_character_id"];
 
-    /// <summary>The number of the line that this one answers.</summary>
+    /// <summary>Number of the message that this one answers.</summary>
     public string Answered { get; init; } = "";
 
-    /// <summary>How many answers neighbours give to it.</summary>
+    /// <summary>How many times neighbours answer it.</summary>
     public int Answers { get; init; }
 
-    /// <summary>The neighbours who give the answers, whoever is there by then.</summary>
+    /// <summary>The neighbours who answer. They are chosen in advance, regardless of who is there later.</summary>
     public IReadOnlyList<long> AnsweredBy { get; init; } = [];
 
-    /// <summary>What the neighbours' answers are like.</summary>
+    /// <summary>The mood of the neighbours' answers.</summary>
     public Mood Mood { get; init; }
 
-    /// <summary>How many answers this talk has had, so that none follows itself.</summary>
+    /// <summary>Number of earlier answers in this conversation. It keeps the same answer from coming twice in a row.</summary>
     public int AnswersBefore { get; init; }
 
-    /// <summary>Nobody has said it: a player has come, and is welcomed.</summary>
+    /// <summary>True if nobody has said anything, but a new player is to be welcomed.</summary>
     public bool IsSilent => Content == "";
 
-    /// <summary>Its time as the chat writes it, so that a line has the same one live and in the archive.</summary>
+    /// <summary>The time in the chat's format, so that a message has the same one live and in the archive.</summary>
     public string Stamp =>
         DateTimeOffset.FromUnixTimeMilliseconds(Time).UtcDateTime.ToString("yyyy-MM-ddTHH:mm:ss.fffZ", CultureInfo.InvariantCulture);
 
-    /// <summary>The line as it reaches a listener. In a room it comes from the room, else from its speaker.</summary>
+    /// <summary>Returns the message as a listener gets it. In a room it is sent by the room, otherwise by the speaker.</summary>
     public XElement ToStanza(string talk, string to)
     {
         bool isRoom = ChatAddress.IsRoom(talk);
@@ -55,9 +55,9 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
             XElement.Parse($"<message xmlns='{Ns.Client}'>{Content}</message>").Elements());
     }
 
-    /// <summary>The content of a line as a player's program would send it.</summary>
+    /// <summary>Returns the content of a message as a player's client would send it.</summary>
     /// <param name="translations">The text in each language.</param>
-    /// <param name="meta">What is said of the speaker.</param>
+    /// <param name="meta">Information about the speaker.</param>
     public static string Write(string text, Dictionary<string, string> translations, object meta)
     {
         string body = JsonSerializer.Serialize(new
@@ -77,10 +77,10 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
         return $"{new XElement(Ns.Client + "body", body)}";
     }
 
-    /// <summary>What belongs to a line. Clients would take any other element for something else.</summary>
+    /// <summary>Returns the elements that belong to a message. Clients would misinterpret any others.</summary>
     public static IEnumerable<XElement> PartsOf(XElement stanza) => stanza.Elements().Where(element => parts.Contains(element.Name));
 
-    /// <summary>What a line says, as clients will read it; null for what is no line.</summary>
+    /// <summary>Returns the content of a message as clients will read it; null if it isn't a valid message.</summary>
     public static Words? Read(XElement stanza)
     {
         try
@@ -116,16 +116,16 @@ sealed record ChatLine(long Time, long Speaker, string Id, string Content)
     static string? TextIn(JsonElement record, string name) => record.TryGetProperty(name, out var text) ? text.GetString() : null;
 }
 
-/// <param name="Speaker">Whom the line names, which is what readers see.</param>
-/// <param name="Files">The addresses that readers will fetch.</param>
+/// <param name="Speaker">The person whom the message names, which is what readers see.</param>
+/// <param name="Files">Addresses of the files that readers' clients will download.</param>
 sealed record Words(long Speaker, string Text, SpeakerCard? Card, string[] Files)
 {
-    /// <summary>Clients show it as the room's own.</summary>
+    /// <summary>Whether clients show the message as a notice by the room itself.</summary>
     public bool IsNotice { get; init; }
 
-    /// <summary>The number by which the speaker's program knows the line; empty when it gives none.</summary>
+    /// <summary>The number by which the speaker's client identifies the message; empty if there is none.</summary>
     public string Number { get; init; } = "";
 }
 
-/// <summary>What the speaker says of himself to readers of other servers, who can't look him up.</summary>
+/// <summary>Information about the speaker for readers on other servers, who can't look them up.</summary>
 sealed record SpeakerCard(long playerID, string? playerName, string? uniNickName, string? customHead, int kingWarOfficial);

@@ -3,13 +3,14 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Which rooms there are, and who belongs into them. World is everybody's, an alliance has one, and players open rooms of their own.
+/// Knows all chat rooms and who belongs to them. The World room is open to everyone, alliances have their own rooms, and players can create
+/// others.
 /// </summary>
 sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeature alliances, FileFeature files)
 {
     const int LongestTitle = 20;
 
-    /// <summary>The length of a pinned line, with what a client keeps beside it.</summary>
+    /// <summary>Maximum length of a pinned message, including the data that clients store with it.</summary>
     const int LongestPin = 2 * ChatFeature.LongestLine;
 
     const string CrossServerKey = "CrossServeOpen";
@@ -21,7 +22,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         roomName = player.IsOpen(CrossServerKey) ? ChatAddress.CrossServer : "",
     };
 
-    /// <summary>Names the address at which others write to the player in private.</summary>
+    /// <summary>Adds the address for private messages to the player.</summary>
     public void OnDescribing(Player player, Describing describing) =>
         describing.Info.unifyInfo.chatAccount = ChatAddress.OfPlayer(player.Id);
 
@@ -51,7 +52,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
 
     public void OnLooksChanged(Player player, LooksChanged _) => TellRoomsOf(player);
 
-    /// <summary>Two people have one room, whoever of them asks for it.</summary>
+    /// <summary>Two people have only one untitled room together, no matter who creates it.</summary>
     public CreateChatRoomAck Create(Player player, CreateChatRoomReq request)
     {
         var others = request.memberIDs.Where(id => id != player.Id && MayInvite(player, id));
@@ -104,7 +105,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         return new();
     }
 
-    /// <summary>Either of two closes the room with that, or the other would sit in a talk with himself.</summary>
+    /// <summary>If one of the last two members leaves, the room is closed, so that the other isn't left alone in it.</summary>
     public ChatRoomMemberLeaveAck Leave(Player player, ChatRoomMemberLeaveReq request)
     {
         if (FindJoined(player, request.roomName) is not { } room) return ErrCodeRoomNotExist;
@@ -113,7 +114,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         return new();
     }
 
-    /// <summary>The owner closes the room. For anybody else it is a leaving.</summary>
+    /// <summary>Closes the room if the player owns it; otherwise the player only leaves it.</summary>
     public DeleteChatRoomAck Delete(Player player, DeleteChatRoomReq request)
     {
         if (FindOwned(player, request.roomName) is not { } room)
@@ -163,7 +164,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         return alliances.May(playerId, room, RoomRights.Read) || Rooms.Find(room)?.Members.Contains(playerId) == true;
     }
 
-    /// <summary>Whether the player may write in a room that he has entered.</summary>
+    /// <summary>Whether the player can write in a room that they have entered.</summary>
     public bool MayWrite(long playerId, string room) =>
         ChatAddress.AllianceOf(room) == 0 || alliances.May(playerId, room, RoomRights.Write);
 
@@ -175,10 +176,10 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     PrivateRoom? FindOwned(Player player, string address) =>
         FindJoined(player, address) is { } room && room.Owner == player.Id ? room : null;
 
-    /// <summary>Nobody is drawn into a room by somebody whom he has blocked.</summary>
+    /// <summary>Nobody can be added to a room by a player whom they have blocked.</summary>
     bool MayInvite(Player player, long id) => people.FindPerson(id) is { } other && other.Player?.HasBlocked(player.Id) != true;
 
-    /// <summary>Ends memberships, and tells all how the room is without them.</summary>
+    /// <summary>Removes members, and sends the others the new state of the room.</summary>
     void PutOut(PrivateRoom room, long[] leaving)
     {
         foreach (long id in leaving)
@@ -191,7 +192,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         Tell(room);
     }
 
-    /// <summary>A room without players is gone, and one without its owner gets another.</summary>
+    /// <summary>Removes a room if no player is left in it, and chooses a new owner if the old one is gone.</summary>
     void Settle(PrivateRoom room)
     {
         var players = PlayersIn(room);
@@ -206,7 +207,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
         foreach (var member in PlayersIn(room)) member.Send(new ChatRoomNtf { rooms = [ToNotice(room)] });
     }
 
-    /// <summary>A private room goes by the name, the picture and the alliance of whoever else is in it.</summary>
+    /// <summary>Updates the player's private rooms, because others see them under the player's name, picture and alliance.</summary>
     void TellRoomsOf(Player player)
     {
         foreach (var room in Rooms.Of(player.Id).ToArray()) Tell(room);
@@ -230,23 +231,23 @@ sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeat
     };
 }
 
-/// <summary>The player belongs into that room no more.</summary>
+/// <summary>The player no longer belongs to this room.</summary>
 sealed record RoomLeft(string Room) : PlayerEvent;
 
-/// <summary>A room that players have opened for themselves.</summary>
+/// <summary>A room created by a player.</summary>
 sealed class PrivateRoom
 {
     public int Number { get; set; }
     public string Title { get; set; } = "";
     public long Owner { get; set; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Unix time in seconds.</summary>
     public long Created { get; set; }
 
     /// <summary>Players and neighbours.</summary>
     public List<long> Members { get; set; } = [];
 
-    /// <summary>The line that stands above all others, as clients write it; empty without one.</summary>
+    /// <summary>The message pinned to the top of the room, in the clients' format; empty if there is none.</summary>
     public string Pinned { get; set; } = "";
 
     public string Address => ChatAddress.RoomOf($"custom|{Number}");
@@ -256,7 +257,9 @@ sealed class PrivateRooms
 {
     public List<PrivateRoom> All { get; set; } = [];
 
-    /// <summary>No number is given twice, since clients keep lines by the room's address.</summary>
+    /// <summary>
+    /// Number of the last room created. Numbers are never reused, because clients store messages under the room's address.
+    /// </summary>
     public int Last { get; set; }
 
     public IEnumerable<PrivateRoom> Of(long personId) => All.Where(room => room.Members.Contains(personId));

@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>A word to the other servers costs a bottle, and there is only so much post in a day.</summary>
+/// <summary>A message to the other servers costs a bottle, and their number per day is limited.</summary>
 sealed class CrossChatFeature(AssetFeature assets)
 {
     const int Bottle = 4000000;
@@ -14,7 +14,7 @@ sealed class CrossChatFeature(AssetFeature assets)
         var post = player.BottlePost;
         if (!player.IsOpen("CrossServeOpen")) return ErrCodeConditionFailed;
 
-        // The receipt was lost with a connection, or the line was refused: it can still go out.
+        // The player has paid, but the answer was lost or the message was refused. They can still send one.
         if (post.Paid > 0) return new() { chatCount = post.Sent };
         if (post.Sent >= MetaConfig.CrossChatFreeTimes)
             return new() { errCode = ErrCodeCrossChatCountLimit, chatCount = post.Sent };
@@ -26,7 +26,7 @@ sealed class CrossChatFeature(AssetFeature assets)
         return new() { chatCount = post.Sent };
     }
 
-    /// <summary>Takes what was paid for one line. False for a line that nobody has paid for.</summary>
+    /// <summary>Uses up the payment for one message. Returns false if there is none.</summary>
     public static bool TryUsePayment(Player player)
     {
         if (player.BottlePost.Paid == 0) return false;
@@ -40,13 +40,13 @@ sealed class BottlePost
 {
     public long Day { get; set; }
 
-    /// <summary>How many lines have gone out on that day.</summary>
+    /// <summary>Number of messages sent on that day.</summary>
     public int Sent { get; set; }
 
-    /// <summary>Lines that are paid for and haven't been said yet.</summary>
+    /// <summary>Number of messages that have been paid for but not sent yet.</summary>
     public int Paid { get; set; }
 
-    /// <summary>The record as it stands on that day: on a new one the count begins anew.</summary>
+    /// <summary>Returns this object after resetting the count if a new day has begun.</summary>
     public BottlePost At(long day)
     {
         if (Day != day)

@@ -4,15 +4,15 @@ using Net.Xmpp;
 
 namespace LocalServer;
 
-/// <summary>Reports, the silence that follows from them, and whom each player blocks.</summary>
+/// <summary>Reports, the muting that follows from them, and the players' block lists.</summary>
 sealed class MuteFeature(World world, PeopleFeature people)
 {
-    /// <summary>How many players must report somebody before he is muted. Two windows of one player are never this many.</summary>
+    /// <summary>How many players have to report somebody to get them muted. One person can't reach that with several windows.</summary>
     const int ReportsToMute = 5;
 
     const int LongestAddress = 200;
 
-    /// <summary>The name of the one list that a player has in the chat.</summary>
+    /// <summary>Name of the only block list that a player has in the chat.</summary>
     const string ListName = "mutelist";
 
     static readonly TimeSpan muteTime = TimeSpan.FromHours(1);
@@ -64,7 +64,9 @@ sealed class MuteFeature(World world, PeopleFeature people)
     public bool IsBlocked(long playerId, long speaker) =>
         world.TryFindPlayer(playerId)?.BlockList.Addresses.Exists(address => ChatAddress.PlayerOf(address) == speaker) == true;
 
-    /// <summary>The block list as the chat knows it: one list, written whole, that a client makes the active one.</summary>
+    /// <summary>
+    /// Handles the block list in the chat's own format: a single list that is always written as a whole, and that clients can activate.
+    /// </summary>
     public XElement Answer(ChatGuest guest, XElement question, XElement query)
     {
         var addresses = world.TryFindPlayer(guest.PlayerId)!.BlockList.Addresses;
@@ -74,7 +76,7 @@ sealed class MuteFeature(World world, PeopleFeature people)
         {
             addresses.Clear();
 
-            // A client's own list begins with somebody who doesn't exist.
+            // A client's own list begins with a person who doesn't exist, hence one more entry than allowed.
             var named = list.Elements().Select(item => (string?)item.Attribute("value") ?? "")
                 .Where(address => address.Length <= LongestAddress);
             addresses.AddRange(named.Take((int)MetaConfig.MaxBlockPlayerNum + 1));
@@ -87,7 +89,7 @@ sealed class MuteFeature(World world, PeopleFeature people)
         return question.ToResult();
     }
 
-    /// <summary>Names the list, and what stands in it if the query asks for it.</summary>
+    /// <summary>Returns the name of the list and, if the query asks for them, its entries.</summary>
     static XElement Describe(List<string> addresses, bool isActive, XElement query)
     {
         var answer = new XElement(query.Name);
@@ -116,13 +118,13 @@ sealed class MuteFeature(World world, PeopleFeature people)
 
 sealed class Reports
 {
-    /// <summary>Whom the player has reported. Each counts once.</summary>
+    /// <summary>People whom the player has reported. Only one report against each person counts.</summary>
     public HashSet<long> Reported { get; } = [];
 
-    /// <summary>Since the last silence.</summary>
+    /// <summary>Number of reports against the player since they were last muted.</summary>
     public int Received { get; set; }
 
-    /// <summary>In milliseconds; 0 is never.</summary>
+    /// <summary>In milliseconds; 0 if the player has never been muted.</summary>
     public long MutedUntil { get; set; }
 }
 
@@ -130,7 +132,7 @@ sealed class BlockList
 {
     public HashSet<long> Players { get; } = [];
 
-    /// <summary>What the player's client has told the chat service itself.</summary>
+    /// <summary>Addresses that the player's client has blocked in the chat service itself.</summary>
     public List<string> Addresses { get; } = [];
 }
 

@@ -3,24 +3,26 @@ using System.Text.RegularExpressions;
 
 namespace LocalServer;
 
-/// <summary>Something that neighbours say, in both languages. {0} is the speaker's stage, {1} the player.</summary>
+/// <summary>
+/// Something that neighbours say, in both languages. {0} is the speaker's stage, {1} the name of the player or neighbour it is about.
+/// </summary>
 sealed record Phrase(string English, string Chinese)
 {
     public bool NamesPlayer => English.Contains("{1}", StringComparison.Ordinal);
 
-    /// <summary>The same in English and Chinese, by the codes of the translation service.</summary>
+    /// <summary>Returns the text in English and Chinese, by the language codes of the translation service.</summary>
     public Dictionary<string, string> Fill(params object[] values) => new()
     {
         ["en"] = string.Format(CultureInfo.InvariantCulture, English, values),
         ["zh_CN"] = string.Format(CultureInfo.InvariantCulture, Chinese, values),
     };
 
-    /// <summary>What stood in the places of the text; null for another text.</summary>
+    /// <summary>Returns the values that were filled into the phrase; null if the text is a different one.</summary>
     public string[]? Match(string text)
     {
         foreach (string template in new[] { English, Chinese })
         {
-            // Each {0} becomes a group v0, which takes whatever stands in its place.
+            // Turn each {0} into a group v0 that matches any value.
             string pattern = Regex.Replace(Regex.Escape(template), @"\\\{(\d)}", "(?<v$1>.+)");
             var match = Regex.Match(text, $"^{pattern}$");
             if (match.Success) return [match.Groups["v0"].Value, match.Groups["v1"].Value];
@@ -30,7 +32,7 @@ sealed record Phrase(string English, string Chinese)
     }
 }
 
-/// <summary>The texts "Neighbour_…", by the occasion that the key names.</summary>
+/// <summary>The texts whose keys start with "Neighbour_", grouped by the occasion in the key.</summary>
 sealed class Phrases
 {
     const string Prefix = "Neighbour_";
@@ -50,10 +52,10 @@ sealed class Phrases
     public Phrase[] this[string occasion] => occasions.GetValueOrDefault(occasion, []);
 
     /// <summary>
-    /// Goes through all that is said on an occasion again and again, in a slightly different order each time. So nothing comes back before
-    /// nearly all the rest was said.
+    /// Goes through all phrases for an occasion over and over, in a slightly different order each time, so that nothing is repeated before
+    /// nearly everything else has been said.
     /// </summary>
-    /// <param name="fits">Tells which of them may be said now; null for all.</param>
+    /// <param name="fits">Selects the phrases that can be used now; null for all.</param>
     public Phrase Draw(string occasion, long turn, Predicate<Phrase>? fits = null)
     {
         const int groups = 12;
@@ -66,7 +68,7 @@ sealed class Phrases
         return said[shuffled.ElementAt((int)place - first)];
     }
 
-    /// <summary>One of the game's own texts.</summary>
+    /// <summary>Returns one of the game's own texts.</summary>
     public static Phrase Named(TableSet tables, string key) => new(Read(tables, "en", key)[key], Read(tables, "cn", key)[key]);
 
     static Dictionary<string, string> Read(TableSet tables, string language, string prefix = Prefix)

@@ -1,12 +1,12 @@
 namespace LocalServer;
 
-/// <summary>How the player is spoken to.</summary>
+/// <summary>What the server needs to know to talk to the player.</summary>
 sealed class Speech
 {
     /// <summary>The client's language code at the last login.</summary>
     public string Language { get; set; } = "";
 
-    /// <summary>The player has come to the chat before.</summary>
+    /// <summary>Whether the player has already been welcomed in the chat.</summary>
     public bool IsWelcomed { get; set; }
 }
 

@@ -2,58 +2,60 @@ using System.Text.RegularExpressions;
 
 namespace LocalServer;
 
-/// <summary>What an answer depends on. The texts of the neighbours are sorted by it too.</summary>
+/// <summary>The kind of answer that a message gets. The neighbours' phrases are grouped by it as well.</summary>
 enum Mood { Rest, Greeting, Question, Thanks, Newcomer, Private, Raided }
 
-/// <summary>What the neighbours say. Nothing of it is stored: it follows from the clock, and from what the players have said.</summary>
+/// <summary>Generates what the neighbours say. None of it is saved: it follows from the time, and from what players have said.</summary>
 sealed partial class TalkFeature(World world, NeighbourFeature neighbours, AllianceBookFeature book)
 {
-    /// <summary>How many of the neighbours are to be met in World.</summary>
+    /// <summary>Number of neighbours who talk in the World room.</summary>
     const int RegularCount = 20;
 
-    /// <summary>In milliseconds. Each span brings one line of small talk.</summary>
+    /// <summary>In milliseconds: neighbours make small talk once in each span.</summary>
     const long Span = 330_000;
 
-    /// <summary>In milliseconds: how far into its span a line may come. So two are 3 to 8 minutes apart.</summary>
+    /// <summary>
+    /// In milliseconds: the latest start of a message within its span, so that there are 3 to 8 minutes between two of them.
+    /// </summary>
     const long Drift = 150_000;
 
-    /// <summary>In one span of this many, a line may be a greeting by the time of day, and somebody far away writes.</summary>
+    /// <summary>Once in this many spans, a message can be a greeting for the time of day, and somebody on another server writes.</summary>
     const int RareSpans = 4;
 
     /// <summary>In milliseconds: how far back newcomers can read.</summary>
     public const long Memory = 7_200_000;
 
-    /// <summary>In milliseconds: nobody answers at once.</summary>
+    /// <summary>In milliseconds: how long it takes until the first answer.</summary>
     const long Thinking = 8_000;
 
-    /// <summary>In milliseconds, from one answer to the next: two don't speak together.</summary>
+    /// <summary>In milliseconds: time between two answers, so that neighbours don't speak at once.</summary>
     const long Typing = 6_000;
 
-    /// <summary>In milliseconds, from one line that is answered to the next.</summary>
+    /// <summary>In milliseconds: minimum time between two messages that get answers.</summary>
     const long AnswersApart = 30_000;
 
-    /// <summary>In milliseconds: players who answer each other so soon are left alone.</summary>
+    /// <summary>In milliseconds: if players answer each other within this time, neighbours don't interrupt them.</summary>
     const long TalkOfPlayers = 120_000;
 
     readonly Phrases phrases = new(world.Tables);
 
-    /// <summary>For each talk, when it was asked for last, and when each neighbour had last spoken by then.</summary>
+    /// <summary>For each conversation, when it was last looked up, and when each neighbour had last spoken by then.</summary>
     readonly Dictionary<string, (long Time, Dictionary<long, long> Words)> lastWords = [];
 
-    /// <summary>The neighbours who can be met in World and in the feed. They are spread over weak and strong.</summary>
+    /// <summary>The neighbours who appear in the World room and in the feed: a selection from weak to strong.</summary>
     public IReadOnlyList<Neighbour> Regulars =>
         field ??= [.. Enumerable.Range(0, RegularCount).Select(place => neighbours.All[place * (neighbours.All.Count / RegularCount)])];
 
-    /// <summary>What the neighbours say in a talk after one time and until another, in the listener's language.</summary>
-    /// <param name="said">What players have said in the same talk.</param>
+    /// <summary>Returns what the neighbours say in a conversation between two times, in the listener's language.</summary>
+    /// <param name="said">What players have said in the same conversation.</param>
     public IEnumerable<ChatLine> Between(string talk, IReadOnlyList<ChatLine> said, Player listener, long after, long until) =>
         Remarks(talk, said, after, until).OrderBy(remark => remark.Time).Select(remark => remark.ToLine(listener.SpeaksChinese));
 
     IEnumerable<Remark> Remarks(string talk, IReadOnlyList<ChatLine> said, long after, long until) =>
         SmallTalk(talk, after, until).Concat(Answers(talk, said, after, until));
 
-    /// <summary>When a neighbour has last said something there, in milliseconds; 0 for not lately.</summary>
-    /// <param name="said">What players have said in the same talk.</param>
+    /// <summary>Returns when a neighbour last said something in a conversation, in milliseconds; 0 if not recently.</summary>
+    /// <param name="said">What players have said in the same conversation.</param>
     public long LastWordOf(long neighbourId, string talk, IReadOnlyList<ChatLine> said)
     {
         const long fresh = 2000;
@@ -68,7 +70,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         return known.Words.GetValueOrDefault(neighbourId);
     }
 
-    /// <summary>Decides whether and how a player's line is answered.</summary>
+    /// <summary>Decides whether and how neighbours answer a player's message.</summary>
     public ChatLine Consider(string talk, IReadOnlyList<ChatLine> said, ChatLine line, string text)
     {
         var speakers = SpeakersIn(talk, line.Time);
@@ -83,7 +85,9 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         };
     }
 
-    /// <summary>A neighbour whose city the player has just attacked is in no mood for small talk.</summary>
+    /// <summary>
+    /// Returns the mood for a private answer. Neighbours whose city the player has just attacked aren't in the mood for small talk.
+    /// </summary>
     Mood PrivateMood(string text, long speaker, long[] answering)
     {
         var wars = world.Alliances.Peek<WarRecords>();
@@ -119,14 +123,14 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
             long time = span * Span + (long)(FixedDice.Roll("small talk", span) * Drift);
             if (time <= after || time > until) continue;
 
-            // Nobody talks to himself.
+            // Nobody talks to themselves.
             var speakers = SpeakersIn(talk, time);
             if (speakers.Count < 2) continue;
 
-            // People far away write seldom.
+            // People on other servers don't write often.
             if (talk == ChatAddress.CrossServer && span % RareSpans != 0) continue;
 
-            // Some remarks are about somebody else.
+            // Some phrases mention another neighbour.
             int speaker = FixedDice.TakeTurns(speakers.Count, span);
             int other = (speaker + 1) % speakers.Count;
             yield return new Remark(time, speakers[speaker], PhraseFor(talk, occasion, span, time), speakers[other].Name);
@@ -135,16 +139,16 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
 
     Phrase PhraseFor(string talk, string occasion, long span, long time)
     {
-        // People far away have another time of day, so they don't greet by it.
+        // People on other servers may be in another time zone, so they don't greet by the time of day.
         if (talk == ChatAddress.CrossServer) return phrases.Draw(occasion, span / RareSpans);
 
-        // What one alliance talks about, another does at another time.
+        // Shift the phrases, so that alliances don't talk about the same thing at the same time.
         long shift = ChatAddress.AllianceOf(talk) * 13;
         string? greeting = span % RareSpans == 0 ? GreetingAt(time) : null;
         return greeting == null ? phrases.Draw(occasion, span + shift) : phrases.Draw(greeting, span / RareSpans + shift);
     }
 
-    /// <summary>Where neighbours speak without being asked; null for a private talk.</summary>
+    /// <summary>Returns the occasion for small talk in a room; null for a private conversation, where neighbours only answer.</summary>
     static string? OccasionOf(string talk) =>
         talk == ChatAddress.World ? "world"
         : talk == ChatAddress.CrossServer ? "cross"
@@ -153,7 +157,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
 
     static bool IsPrivate(string talk) => OccasionOf(talk) == null;
 
-    /// <summary>Some greet in the morning and leave in the evening, by this machine's clock.</summary>
+    /// <summary>Some neighbours greet in the morning and say goodbye in the evening, by this computer's clock.</summary>
     static string? GreetingAt(long time) => DateTimeOffset.FromUnixTimeMilliseconds(time).LocalDateTime.Hour switch
     {
         >= 6 and < 10 => "morning",
@@ -171,7 +175,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
                 if (time <= after || time > until) continue;
                 if (SpeakerOf(talk, line, i) is not { } speaker) continue;
 
-                // Nobody likes to be called by the name that the game has made up for him.
+                // Players don't like to be addressed by a name that the game has made up for them.
                 var answered = world.TryFindPlayer(line.Speaker);
                 bool isNamed = answered is { Biography.FreeRenames: 0 };
                 string occasion = $"{line.Mood}".ToLowerInvariant();
@@ -182,7 +186,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         }
     }
 
-    /// <summary>Lines of earlier games don't know who answers them.</summary>
+    /// <summary>Returns the neighbour who gives an answer. Messages saved by earlier versions don't name them.</summary>
     Neighbour? SpeakerOf(string talk, ChatLine line, int answer)
     {
         if (line.AnsweredBy is not []) return neighbours.Find(line.AnsweredBy[answer]);
@@ -191,7 +195,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
         return speakers is [] ? null : speakers[FixedDice.TakeTurns(speakers.Count, line.Time + answer)];
     }
 
-    /// <summary>The neighbours who could be met there at that time.</summary>
+    /// <summary>Returns the neighbours who can take part in a conversation at the given time.</summary>
     IReadOnlyList<Neighbour> SpeakersIn(string talk, long time)
     {
         if (IsPrivate(talk)) return [.. PartnersIn(talk).Select(neighbours.Find).OfType<Neighbour>()];
@@ -217,10 +221,10 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours, Allia
     [GeneratedRegex(@"\b(thanks|thank you|thx)\b|谢谢|多谢", RegexOptions.IgnoreCase)]
     private static partial Regex Thanks();
 
-    /// <summary>Who says what and when, before it is written down for somebody.</summary>
+    /// <summary>What a neighbour says and when, before it is written in the language of a listener.</summary>
     sealed record Remark(long Time, Neighbour Speaker, Phrase Phrase, string Answered)
     {
-        /// <summary>The line as a player's program would have sent it.</summary>
+        /// <summary>Returns the message as a player's client would have sent it.</summary>
         public ChatLine ToLine(bool inChinese)
         {
             string id = $"{Speaker.Id}_{Time}";

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>The translation service. It knows what neighbours say and what their alliances write of themselves, and no more.</summary>
+/// <summary>The translation service. It only knows what neighbours say, and what their alliances write about themselves.</summary>
 sealed class TranslationFeature(World world, NeighbourFeature neighbours)
 {
     public const string Root = "/plorn/Translate";
@@ -10,7 +10,7 @@ sealed class TranslationFeature(World world, NeighbourFeature neighbours)
     [Route($"{Root}/translate")]
     public object Translate(WebCall call)
     {
-        // The text itself in place of a translation would be shown as one.
+        // Don't return the original text, because the client would show it as a translation.
         if (MeaningOf(call["q"])?.GetValueOrDefault(call["target"]) is not { } translated)
             return new WebAnswer(404, "Nobody here can translate that.");
 
@@ -20,7 +20,7 @@ sealed class TranslationFeature(World world, NeighbourFeature neighbours)
 
     Dictionary<string, string>? MeaningOf(string text)
     {
-        // Some alliances write in languages that nobody else here speaks.
+        // Some alliances write in a language that isn't used anywhere else in the game.
         if (neighbours.Alliances.FirstOrDefault(alliance => alliance.Manifesto == text) is { } writer)
             return Phrases.Named(world.Tables, $"Neighbour_manifesto_{writer.Tag}").Fill();
 

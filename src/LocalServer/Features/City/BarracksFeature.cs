@@ -2,13 +2,15 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>Trains reserve soldiers in batches, from which the line-ups are filled. A batch goes on while the player is away.</summary>
+/// <summary>
+/// Trains soldiers in batches for the reserve, from which line-ups are filled. Training continues while the player is offline.
+/// </summary>
 sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeature properties)
 {
     /// <summary>In milliseconds.</summary>
     const long Minute = TimeSpan.MillisecondsPerMinute;
 
-    /// <summary>How often the client hears who has been trained meanwhile.</summary>
+    /// <summary>How often the client is told how many soldiers have been trained.</summary>
     static readonly TimeSpan step = TimeSpan.FromMinutes(1);
 
     CReserveProduction Price => tables.Get<CReserveProduction>(1);
@@ -22,7 +24,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
 
     public void OnReserveChanged(Player player, ReserveChanged _) => Tell(player);
 
-    /// <summary>Goes on with a batch at the new speed, as the client does: whoever isn't ready yet takes that long.</summary>
+    /// <summary>Continues a batch at the new speed, as the client does. This affects the soldiers who aren't ready yet.</summary>
     public void OnPropertiesChanged(Player player, PropertiesChanged _)
     {
         if (!player.Barracks.IsRunning || !player.Barracks.GoOnAt(SpeedOf(player), player.World.Moment))
@@ -32,7 +34,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         AwaitStep(player);
     }
 
-    /// <summary>Trains soldiers. To have them at once costs diamonds for the time and for whatever is missing.</summary>
+    /// <summary>Trains soldiers. Getting them immediately costs diamonds for the time and for any missing resources.</summary>
     public SlgCampProduceAck Train(Player player, SlgCampProduceReq request)
     {
         if (CheckOrder(player, request).Fails(out var err) || assets.TryPay(player, CostOf(player, request)).Fails(out err))
@@ -71,7 +73,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         return new() { err = err, info = Record(player) };
     }
 
-    /// <summary>Ends the training. Those who are trained stay, and the cost of the others comes back.</summary>
+    /// <summary>Cancels the training. Soldiers who are ready stay, and the cost of the others is refunded.</summary>
     public SlgCampProduceCancelAck Cancel(Player player, SlgCampProduceCancelReq request)
     {
         Settle(player);
@@ -116,7 +118,8 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
     }
 
     /// <summary>
-    /// Counts who has been trained since the last time. Call it before the reserve is used: the client has counted them already.
+    /// Adds the soldiers trained since the last call to the reserve. Must be called before the reserve is used, because the client has
+    /// already counted them.
     /// </summary>
     internal static void Settle(Player player)
     {
@@ -148,25 +151,25 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
     }
 }
 
-/// <summary>Another minute of training is over, or the batch.</summary>
+/// <summary>Another minute of training has passed, or the batch is finished.</summary>
 sealed record SoldiersTrained : PlayerEvent;
 
-/// <summary>The player has had soldiers trained, or has begun to.</summary>
+/// <summary>The player has ordered soldiers, either immediately or by training.</summary>
 sealed record TrainingOrdered : PlayerEvent;
 
-/// <summary>The batch that is being trained. Times are in milliseconds.</summary>
+/// <summary>The batch in training. Times are in milliseconds.</summary>
 sealed class Barracks
 {
-    /// <summary>0 while nobody is trained.</summary>
+    /// <summary>0 if no soldiers are being trained.</summary>
     public long FinishAt { get; private set; }
 
     public long Duration { get; private set; }
     public int Size { get; private set; }
 
-    /// <summary>How many of them have joined the reserve already.</summary>
+    /// <summary>How many soldiers of the batch have already joined the reserve.</summary>
     public int Counted { get; private set; }
 
-    /// <summary>The speed at which the rest of the batch is trained: 1 without any bonus. In earlier games it is 0.</summary>
+    /// <summary>Training speed for the rest of the batch: 1 without any bonus, 0 in saves of earlier versions.</summary>
     public double Speed { get; private set; }
 
     public bool IsRunning => FinishAt > 0;
@@ -180,7 +183,7 @@ sealed class Barracks
         Speed = speed;
     }
 
-    /// <summary>Trains the rest of the batch at that speed. Returns whether it is another than before.</summary>
+    /// <summary>Continues the batch at a new speed. Returns whether this changes when it is finished.</summary>
     public bool GoOnAt(double speed, long now)
     {
         double change = Speed == 0 ? 1 : Speed / speed;
@@ -202,12 +205,12 @@ sealed class Barracks
         FinishAt = 0;
     }
 
-    /// <summary>Counts who is trained by now, and returns how many are new.</summary>
+    /// <summary>Counts the soldiers who are ready, and returns how many of them are new.</summary>
     public int Count(long now)
     {
         if (!IsRunning) return 0;
 
-        // A clock that was set back takes nobody away, and doesn't make the batch take longer than it ever did.
+        // If the clock was set back, no soldiers are taken away, and the batch takes no longer than its full duration.
         FinishAt = Math.Min(FinishAt, now + Duration);
         int ready = (int)(Size * (Duration - Math.Max(0, FinishAt - now)) / Duration);
         int fresh = Math.Max(0, ready - Counted);

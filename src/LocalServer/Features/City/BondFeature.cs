@@ -1,11 +1,12 @@
 namespace LocalServer;
 
 /// <summary>
-/// Heroes who belong together. Once all of a bond have joined, whoever of them is still there, the player can seal it for its bonus.
+/// Groups of heroes who belong together. Once all heroes of a bond have joined, even if some have left since, the player can seal it for
+/// its bonus.
 /// </summary>
 sealed class BondFeature(TableSet tables, PropertyFeature properties)
 {
-    /// <summary>Heroes may have joined before there were bonds.</summary>
+    /// <summary>Heroes may have joined in an earlier version of the game, which had no bonds.</summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         foreach (var hero in player.Heroes.All) player.Bonds.Met.Add(tables.FamilyOf(hero));
@@ -19,7 +20,7 @@ sealed class BondFeature(TableSet tables, PropertyFeature properties)
         int family = tables.FamilyOf(joined.Hero);
         if (!player.Bonds.Met.Add(family)) return;
 
-        // The bonds name one row of each family, whatever the stars of the hero who joins.
+        // Bonds refer to one row of each hero family, regardless of the new hero's stars.
         var members = tables.All<CHerobondage>().SelectMany(bond => bond.Bondage, (bond, row) => (Bond: bond.Id, Row: row));
         var ofFamily = members.Where(member => tables.Get<CR8Hero>(member.Row).MutexId == family);
         foreach (var bondsOfRow in ofFamily.GroupBy(member => member.Row, member => member.Bond))
@@ -58,7 +59,7 @@ sealed class BondFeature(TableSet tables, PropertyFeature properties)
 
 sealed class Bonds
 {
-    /// <summary>The families of all heroes who ever joined.</summary>
+    /// <summary>Families of all heroes who have ever joined.</summary>
     public HashSet<int> Met { get; private set; } = [];
 
     public HashSet<int> Sealed { get; private set; } = [];

@@ -3,19 +3,19 @@ using static cspb.DailyChestType;
 
 namespace LocalServer;
 
-/// <summary>Five tasks a day. Their points open a chest of the day and one of the week.</summary>
+/// <summary>Five tasks a day. Their points open daily and weekly chests.</summary>
 sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature mail)
 {
     const string UnlockKey = "UnlockDailyQuestBtn";
     const int TasksOfDay = 5;
 
-    /// <summary>The type of the chests of the day. All others are those of the week.</summary>
+    /// <summary>Type of the daily chests. All others are weekly.</summary>
     const int ChestOfDay = 1;
 
     public void OnLoggedIn(Player player, LoggedIn _) => TellAll(player);
     public void OnMidnight(Player player, DayTasksEnd _) => TellAll(player);
 
-    /// <summary>Sends the first tasks as soon as their button is there.</summary>
+    /// <summary>Sends the first tasks as soon as their button appears.</summary>
     public void OnStageWon(Player player, StageWon _)
     {
         if (player.DayTasks.Tasks is []) TellAll(player);
@@ -97,7 +97,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         return ErrCodeSuccess;
     }
 
-    /// <summary>A player who has claimed all tasks can pay for new ones.</summary>
+    /// <summary>Gives the player new tasks at a price. This is only possible once they have claimed all of today's.</summary>
     public RandomQuestAck Renew(Player player, RandomQuestReq request)
     {
         CatchUp(player);
@@ -112,8 +112,8 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         return new();
     }
 
-    /// <summary>One task, if possible an open one, gives way to another.</summary>
-    /// <returns>False when there is none.</returns>
+    /// <summary>Replaces one task, preferably an unfinished one.</summary>
+    /// <returns>False if there is nothing to replace, or nothing to replace it with.</returns>
     public bool Exchange(Player player)
     {
         CatchUp(player);
@@ -130,7 +130,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         return true;
     }
 
-    /// <summary>Begins the next day as at midnight.</summary>
+    /// <summary>Starts the next day, as happens at midnight.</summary>
     public void EndDay(Player player)
     {
         player.DayTasks.EndDay();
@@ -155,7 +155,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         });
     }
 
-    /// <summary>After midnight the player gets new tasks. Requests and events begin with this.</summary>
+    /// <summary>Gives the player new tasks if midnight has passed. Every request and event handler must call this first.</summary>
     void CatchUp(Player player)
     {
         var tasks = player.DayTasks;
@@ -176,7 +176,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         if (isFirstDay) FinishByPlaying(tasks.Tasks);
     }
 
-    /// <summary>Replaces tasks of earlier saves that the table no longer has. What is done of them stays done.</summary>
+    /// <summary>Replaces tasks from earlier saves that no longer exist in the table. Finished ones stay finished.</summary>
     void ReplaceForgotten(Player player, List<Quest> tasks)
     {
         var forgotten = tasks.FindAll(task => tables.Find<CQuestCommon>(task.cfgID) == null);
@@ -190,7 +190,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         }
     }
 
-    /// <summary>What is done counts, and its rewards and chests come by letter.</summary>
+    /// <summary>Claims finished tasks, and sends their rewards and the contents of earned chests by mail.</summary>
     void SendUnclaimed(Player player, DayTasks tasks)
     {
         var done = tasks.Tasks.FindAll(task => task.state == QuestStateFinish);
@@ -207,14 +207,14 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         mail.SendUnclaimed(player, LetterArg.Text("Daily_Quest_Title"), prizes);
     }
 
-    /// <summary>Draws tasks of different deeds.</summary>
+    /// <summary>Draws tasks that ask for different deeds.</summary>
     List<Quest> Draw(Player player)
     {
         var rows = Possible(player).DistinctBy(row => row.QuestType).Take(TasksOfDay);
         return [.. rows.Select(row => new Quest { cfgID = row.Id })];
     }
 
-    /// <summary>What can be done at the player's stage, in any order.</summary>
+    /// <summary>Returns the tasks that can be done at the player's stage, in random order.</summary>
     CQuestCommon[] Possible(Player player)
     {
         var possible = tables.All<CQuestCommon>().Where(row => player.Progress.Stage > row.UnlockLevel).ToArray();
@@ -222,7 +222,7 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
         return possible;
     }
 
-    /// <summary>Puts the task of winning stages first, as done: that is how the player has come to see tasks at all.</summary>
+    /// <summary>Puts the task of winning stages first, already finished, because that is how the player has unlocked the tasks.</summary>
     void FinishByPlaying(List<Quest> tasks)
     {
         var row = tables.All<CQuestCommon>().First(row => row.QuestType == (int)Deed.StagesWon);
@@ -245,15 +245,15 @@ sealed class DayTaskFeature(TableSet tables, AssetFeature assets, MailFeature ma
     }
 }
 
-/// <summary>It is midnight where the player is.</summary>
+/// <summary>It is midnight in the player's time zone.</summary>
 sealed record DayTasksEnd : PlayerEvent;
 
-/// <summary>The tasks of the player's own day, which ends at midnight on the clock that he sees. Weeks begin on Mondays.</summary>
+/// <summary>The tasks of the player's own day, which ends at midnight local time. Weeks begin on Mondays.</summary>
 sealed class DayTasks
 {
     const int DaysOfWeek = 7;
 
-    /// <summary>Counted from a Monday.</summary>
+    /// <summary>Day number, counted from a Monday.</summary>
     int day;
 
     public List<Quest> Tasks { get; set; } = [];
@@ -261,19 +261,19 @@ sealed class DayTasks
     public int PointsOfWeek { get; set; }
     public HashSet<int> OpenedChests { get; } = [];
 
-    /// <summary>The player's computer runs this server, so its midnight is his.</summary>
+    /// <summary>Returns the next midnight in local time, since this server runs on the player's own computer.</summary>
     public static DateTimeOffset MidnightAfter(DateTimeOffset now) => new(now.ToLocalTime().Date.AddDays(1));
 
-    /// <summary>The number of the player's own day.</summary>
+    /// <summary>Returns the number of the player's local day.</summary>
     public static int DayAt(DateTimeOffset now) => DateOnly.FromDateTime(now.ToLocalTime().Date).DayNumber;
 
-    /// <summary>Lets the next day begin before midnight.</summary>
+    /// <summary>Ends the current day before midnight.</summary>
     public void EndDay() => day--;
 
-    /// <summary>Whoever has flown west has the same day once more. It ends at the next midnight there, not a day later.</summary>
+    /// <summary>A player who has travelled west has the same day again. It ends at the next midnight there, not a day later.</summary>
     public void Follow(DateTimeOffset now) => day = Math.Min(day, DayAt(now));
 
-    /// <summary>A claimed task's points count for the day and for the week.</summary>
+    /// <summary>The points of a claimed task count for both the day and the week.</summary>
     public void Claim(Quest task, int points)
     {
         task.state = QuestStateReward;

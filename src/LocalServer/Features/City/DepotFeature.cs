@@ -2,16 +2,16 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>What the city brings in by itself. A depot is full after two hours and then waits.</summary>
+/// <summary>The resources that the city produces. A depot is full after two hours, and produces nothing more until it is emptied.</summary>
 sealed class DepotFeature(TableSet tables, AssetFeature assets)
 {
     const int SecondsToFill = 2 * 3600;
     const long MillisecondsToFill = 1000 * SecondsToFill;
 
-    /// <summary>A full gold depot is a tenth of what a won stage pays.</summary>
+    /// <summary>A full gold depot contains a tenth of the gold that winning a stage brings.</summary>
     const int GoldDepotsPerWin = 10;
 
-    /// <summary>The depots' unlock keys in their order, which counts from 1.</summary>
+    /// <summary>Unlock keys of the depots in the order of their ids, which start at 1.</summary>
     static readonly string[] unlockKeys = ["City_Resource_Mine", "Unlock_Farmland", "Unlock_LoggingCamps", "Unlock_CrystalOre"];
 
     public DepotOpenAck Open(Player player, DepotOpenReq request)
@@ -40,7 +40,7 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
 
     static Amount Content(CDepot depot) => depot.Resource[0];
 
-    /// <summary>What is less than a piece stays, or those who come often would get less.</summary>
+    /// <summary>Leaves fractions in the depot; otherwise players who collect often would get less.</summary>
     void TakeWhole(Player player, CDepot depot)
     {
         double rest = HeldBy(player, depot) % 1;
@@ -48,14 +48,14 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
         Empty(player, depot.Id, player.NowMilliseconds - filled);
     }
 
-    /// <summary>The client hears when the depot is full again.</summary>
+    /// <summary>Records when a depot was empty, and schedules a notice to the client for when it is full again.</summary>
     static void Empty(Player player, int depot, long time)
     {
         player.Depots.EmptiedAt[depot] = time;
         player.Schedule(new DepotFull(depot), time + MillisecondsToFill);
     }
 
-    /// <summary>Begins the depots that have opened, and tells how all are now.</summary>
+    /// <summary>Starts newly unlocked depots, and sends the current state of all of them.</summary>
     void Update(Player player)
     {
         BeginNew(player);
@@ -70,7 +70,7 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
         ValPerSec = (float)RoomOf(player, depot) / SecondsToFill,
     });
 
-    /// <summary>A new depot is half full, so that there is something to take at the first visit.</summary>
+    /// <summary>A new depot starts half full, so that there is something to collect on the first visit.</summary>
     void BeginNew(Player player)
     {
         foreach (var depot in OpenDepots(player).Where(depot => !player.Depots.EmptiedAt.ContainsKey(depot.Id)))
@@ -79,7 +79,7 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
 
     List<CDepot> OpenDepots(Player player) => [.. tables.All<CDepot>().Where(depot => player.IsOpen(unlockKeys[depot.Id - 1]))];
 
-    /// <summary>A depot grows with the stages, and what lies in it grows along.</summary>
+    /// <summary>Returns the capacity of a depot. It grows with the player's stages, and the contents grow in proportion.</summary>
     long RoomOf(Player player, CDepot depot) => Content(depot).Id == CfgConst.GoldId
         ? Math.Max(1, tables.LootOfStage(player.Progress.Stage, CfgConst.GoldId) / GoldDepotsPerWin)
         : (long)depot.BaseCapacity * player.Progress.Stage;
@@ -92,14 +92,14 @@ sealed class DepotFeature(TableSet tables, AssetFeature assets)
     }
 }
 
-/// <summary>The player has brought in what lay in the depots.</summary>
+/// <summary>The player has collected the contents of the depots.</summary>
 sealed record DepotsEmptied : PlayerEvent;
 
 sealed record DepotFull(int Depot) : PlayerEvent;
 
 sealed class Depots
 {
-    /// <summary>When each open depot was last empty, in milliseconds.</summary>
+    /// <summary>When each unlocked depot was last empty, in milliseconds.</summary>
     public Dictionary<int, long> EmptiedAt { get; } = [];
 }
 

@@ -3,17 +3,17 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The dragon in its hole: a name, its growth, and four technologies that wait for each other.</summary>
+/// <summary>The dragon in its den: its name, its level, and four technologies that depend on each other.</summary>
 sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature powers)
 {
-    /// <summary>The last of the four technologies. Each but the first waits for the one before.</summary>
+    /// <summary>The last of the four technologies. Each of them requires the one before it.</summary>
     public const int LastTech = 4;
 
     const int FirstTech = 1;
 
     public const string UnlockKey = "Drangon_open_chapter";
 
-    /// <summary>How many levels can be bought together.</summary>
+    /// <summary>How many levels can be bought at once.</summary>
     const int MostAtOnce = 200;
 
     public DragonInfoAck Describe(Player player, DragonInfoReq request) => new()
@@ -24,7 +24,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         techs = Enumerable.Range(FirstTech, LastTech).ToDictionary(quality => quality, player.Dragon.LevelOf),
     };
 
-    /// <summary>Several levels are paid together or not at all.</summary>
+    /// <summary>Several levels are bought together or not at all.</summary>
     public DragonUpgradeAck Upgrade(Player player, DragonUpgradeReq request)
     {
         var dragon = player.Dragon;
@@ -37,7 +37,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         return new() { quality = request.quality, level = dragon.LevelOf(request.quality), rank = dragon.LevelOf(LastTech) };
     }
 
-    /// <summary>Adds the experience of a meal. A full bar is a level, as long as the table has a next one.</summary>
+    /// <summary>Adds experience. A full bar raises the dragon's level, as long as the table has a next one.</summary>
     public void OnFed(Player player, DragonFed fed)
     {
         var dragon = player.Dragon;
@@ -51,7 +51,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         player.Send(new DragonInfoNtf { info = Info(dragon) });
     }
 
-    /// <summary>What the dragon has learned counts as science.</summary>
+    /// <summary>The dragon's technologies count as science power.</summary>
     public void OnSummingPower(Player player, SummingPower sum) => sum.Add(PowerConst.SCIENCE_POWER, player.DragonPower);
 
     /// <summary>The first name is free.</summary>
@@ -69,7 +69,7 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
         return new() { name = name };
     }
 
-    /// <summary>How much experience the next level takes; null at the last one.</summary>
+    /// <summary>Returns the experience needed for the next level; null at the last one.</summary>
     long? CostOfNextLevel(Dragon dragon) =>
         tables.DragonAge(dragon.Level + 1) == null ? null : tables.DragonAge(dragon.Level)?.Exp;
 
@@ -96,10 +96,10 @@ sealed class DragonFeature(TableSet tables, AssetFeature assets, PowerFeature po
     }
 }
 
-/// <summary>A task has brought the dragon experience.</summary>
+/// <summary>A task has given the dragon experience.</summary>
 sealed record DragonFed(int Experience) : PlayerEvent;
 
-/// <summary>A technology of the dragon has risen by so many levels.</summary>
+/// <summary>One of the dragon's technologies has risen by this number of levels.</summary>
 sealed record DragonGrown(int Levels) : PlayerEvent;
 
 sealed class Dragon
@@ -107,15 +107,15 @@ sealed class Dragon
     public string Name { get; set; } = "";
     public int Level { get; set; } = 1;
 
-    /// <summary>Towards the next level.</summary>
+    /// <summary>Experience towards the next level.</summary>
     public long Experience { get; set; }
 
-    /// <summary>The levels of its technologies.</summary>
+    /// <summary>Levels of the dragon's technologies.</summary>
     public Dictionary<int, int> Levels { get; } = [];
 
     public int GiftsTaken { get; set; }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Unix time in seconds.</summary>
     public long NextGiftAt { get; set; }
 
     public int LevelOf(int quality) => Levels.GetValueOrDefault(quality);
@@ -127,17 +127,17 @@ static class DragonSection
     {
         public Dragon Dragon => player.Section<Dragon>();
 
-        /// <summary>How many more soldiers of each kind a line-up may have.</summary>
+        /// <summary>How many additional soldiers of each kind a line-up can have.</summary>
         public int DragonSoldiers =>
             player.Dragon.Levels.Sum(tech => player.Tables.DragonTech(tech.Key, tech.Value)?.SoldierLimitCount ?? 0);
 
-        /// <summary>The power that the dragon's technologies add to the player's.</summary>
+        /// <summary>The power that the dragon's technologies add to the player's total.</summary>
         public long DragonPower => player.Dragon.Levels.Sum(tech => player.Tables.DragonTech(tech.Key, tech.Value)?.Power ?? 0L);
     }
 
     extension(TableSet tables)
     {
-        /// <summary>The row of its own level, while it lives in the city.</summary>
+        /// <summary>Returns the row for a level of the dragon itself while it lives in the city.</summary>
         public CR8Dragon? DragonAge(int level) =>
             tables.All<CR8Dragon>().FirstOrDefault(row => row is { Stage: 1 } && row.DragonLevel == level);
     }

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>The dragon's gifts. Each makes the player wait for the next.</summary>
+/// <summary>The dragon's gifts. After each one, the player has to wait for the next.</summary>
 sealed class DragonGiftFeature(TableSet tables, AssetFeature assets)
 {
     public GetOnlineRewardInfoAck Show(Player player, GetOnlineRewardInfoReq request)
@@ -30,7 +30,7 @@ sealed class DragonGiftFeature(TableSet tables, AssetFeature assets)
         return ErrCodeSuccess;
     }
 
-    /// <summary>Offers the gift with which the dragon greets the player.</summary>
+    /// <summary>Offers the dragon's first gift as soon as the dragon is unlocked.</summary>
     public void OnStageWon(Player player, StageWon _)
     {
         if (!player.IsOpen(DragonFeature.UnlockKey) || player.Dragon.GiftsTaken > 0) return;
@@ -39,7 +39,7 @@ sealed class DragonGiftFeature(TableSet tables, AssetFeature assets)
         player.Send(new OnlineRewardNtf { onlineReward = Describe(player) });
     }
 
-    /// <summary>A clock that was set back doesn't make the wait longer than it ever is.</summary>
+    /// <summary>Limits the wait to the longest one in the table, in case the clock was set back.</summary>
     void LimitWait(Player player)
     {
         long longest = tables.All<COnlineReward>().Max(gift => gift.Time);

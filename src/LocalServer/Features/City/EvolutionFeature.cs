@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>The four kinds of marching soldiers evolve: point by point within a level, then into the next look.</summary>
+/// <summary>The evolution of the four kinds of marching soldiers: point by point within a level, then on to the next appearance.</summary>
 sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
 {
     const string UnlockKey = "City_Barrack";
@@ -27,7 +27,10 @@ sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
         return new();
     }
 
-    /// <summary>A step whose notice went down with the old connection would be offered again, and refused each time.</summary>
+    /// <summary>
+    /// If the notice of a step was lost with the old connection, the client would keep offering that step, and it would be refused each
+    /// time.
+    /// </summary>
     public void OnReconnected(Player player, Reconnected _)
     {
         foreach (var kind in player.Evolutions.All) Tell(player, kind);
@@ -94,7 +97,7 @@ static class EvolutionSection
     {
         public int PointsInLevel(EvoInfo kind) => tables.EvolutionPoints(kind.soldierType, kind.evoLv, kind.exp);
 
-        /// <summary>The strength that soldiers of that kind gain on the map: 0.1 is a tenth.</summary>
+        /// <summary>Returns the strength that soldiers of this kind gain on the map; 0.1 stands for 10 %.</summary>
         public double EvolutionBonus(Player player, int soldierType)
         {
             var kind = player.Evolutions.Of(soldierType);

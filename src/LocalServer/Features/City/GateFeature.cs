@@ -3,8 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The heroes at the four gates of the city. Three of them make a gate's first bonus work and five its second, and the one with the fewest
-/// stars decides how large both are.
+/// The heroes at the four gates of the city. Three heroes activate a gate's first bonus, and five the second. The hero with the fewest
+/// stars determines the size of both.
 /// </summary>
 sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeature cities)
 {
@@ -13,7 +13,7 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
 
     public void OnLoggedIn(Player player, LoggedIn _) => player.Send(new WallAppointSlotDataNtf { door = Describe(player) });
 
-    /// <summary>Whoever stood there is free again.</summary>
+    /// <summary>Places a hero at a gate. The hero who was there before becomes available again.</summary>
     public void Appoint(Player player, WallAppointHeroReq request)
     {
         if (CheckAppoint(player, request).Fails(out var err))
@@ -50,7 +50,7 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
         Settle(player);
     }
 
-    /// <summary>Works out the bonus again, since a new star of the weakest raises it.</summary>
+    /// <summary>Recalculates the bonus, because it rises when the hero with the fewest stars gains one.</summary>
     public void OnHeroesChanged(Player player, HeroesChanged changed)
     {
         var placed = player.Gates.Heroes.SelectMany(places => places);
@@ -90,7 +90,7 @@ sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeatur
         return ErrCodeSuccess;
     }
 
-    /// <summary>Works out what the heroes at the gates bring. The walls grow and shrink at once.</summary>
+    /// <summary>Recalculates what the heroes at the gates bring. The strength of the walls changes immediately.</summary>
     void Settle(Player player)
     {
         var bonus = properties.Of(player);
@@ -109,7 +109,7 @@ sealed class Gates
     public const int Count = 4;
     public const int Places = 5;
 
-    /// <summary>The heroes in the places of each gate; 0 for a free place.</summary>
+    /// <summary>The heroes at each gate, by place; 0 for a free place.</summary>
     public long[][] Heroes { get; private set; } = [.. Enumerable.Range(0, Count).Select(_ => new long[Places])];
 }
 

@@ -2,7 +2,7 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>A technology at its last level can be refined: three tasks, then a bonus for good.</summary>
+/// <summary>A technology at its last level can be refined: three tasks unlock a permanent bonus.</summary>
 sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature techs, PropertyFeature properties)
 {
     const string UnlockKey = "Unlock_Comminution";
@@ -27,7 +27,7 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
         return new() { err = err, cfgId = (int)request.id };
     }
 
-    /// <summary>The heroes come in the order of the conditions, and stay with the player.</summary>
+    /// <summary>The heroes have to be in the order of the conditions. The player keeps them.</summary>
     public QuestInviteAck Invite(Player player, QuestInviteReq request)
     {
         var err = Check(player, request.TechTp, request.id, TableSet.InviteHeroes, out var task);
@@ -49,7 +49,7 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
         return new() { techData = techs.Record(player, type) };
     }
 
-    /// <summary>Brings the tasks up to date that count what the player does, and tells of them.</summary>
+    /// <summary>Updates the tasks that count deeds, and sends them to the client.</summary>
     public void Announce(Player player) => Review(player).ForEach(task => Tell(player, task));
 
     public void OnResearchDone(Player player, ResearchDone done)
@@ -89,7 +89,7 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
         Tell(player, task);
     }
 
-    /// <summary>The refinements whose technology stands at its last level.</summary>
+    /// <summary>Returns the refinements whose technology has reached its last level.</summary>
     IEnumerable<CR8TechLapping> Begun(Player player)
     {
         return tables.All<CR8TechLapping>().Where(row => IsAtLastLevel(row.Id));
@@ -103,7 +103,7 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
 
     IEnumerable<CR8TechLappingTask> TasksOf(CR8TechLapping row) => row.Quest.Select(tables.Get<CR8TechLappingTask>);
 
-    /// <summary>Finishes the tasks that have counted enough, and gives all counting ones that were open until now.</summary>
+    /// <summary>Finishes tasks that have reached their goal, and returns all tasks counting deeds that were unfinished until now.</summary>
     List<CR8TechLappingTask> Review(Player player)
     {
         var finished = player.Refinements.Finished;
@@ -137,10 +137,10 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
 
 sealed class Refinements
 {
-    /// <summary>Tasks, by the id of their row.</summary>
+    /// <summary>Finished tasks, by the id of their row.</summary>
     public HashSet<int> Finished { get; } = [];
 
-    /// <summary>Technologies, by type.</summary>
+    /// <summary>Refined technologies, by type.</summary>
     public HashSet<int> Refined { get; } = [];
 }
 

@@ -3,14 +3,14 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// The developer console's commands, on a server that was started for development. They act on whoever sends them. Here are those about the
-/// account and what it holds; the others stand beside by their areas.
+/// The commands of the developer console, which only work on a server started for development. They affect the player who sends them. The
+/// commands for the account and its assets are here; the others are in separate classes by area.
 /// </summary>
 sealed class ConsoleFeature(
     World world, TableSet tables, AssetFeature assets, VipFeature vip, GrowthCommandsFeature growth, TaskCommandsFeature tasks,
     LandCommandsFeature land)
 {
-    /// <summary>A command is its word, the player's id and its arguments. Those about the land come without the id.</summary>
+    /// <summary>A command consists of its name, the player's id and its arguments. Commands for the land have no id.</summary>
     public GMAck Run(Player player, GMReq request)
     {
         if (!world.Options.Development)

@@ -3,11 +3,11 @@ using static LocalServer.ConsoleFeature;
 
 namespace LocalServer;
 
-/// <summary>The console's commands that move a player on: stages, chapters, technologies, and what the battle fields offer.</summary>
+/// <summary>Console commands for the player's progress: stages, chapters, technologies, and offers on the battle fields.</summary>
 sealed class GrowthCommandsFeature(
     TableSet tables, TechFeature techs, FieldOfferFeature offers, FieldHeroFeature heroes, EraFeature eras, LineupFeature lineups)
 {
-    /// <returns>Null for what is no such command.</returns>
+    /// <returns>Null if it isn't one of these commands.</returns>
     public GMAck? Run(Player player, List<string> words) => words switch
     {
         ["stage", _, var text] when ushort.TryParse(text, out ushort stage) && stage > 0 => GoTo(player, stage),
@@ -34,7 +34,7 @@ sealed class GrowthCommandsFeature(
         return Done($"stage {stage}");
     }
 
-    /// <summary>A player who comes to a chapter has won the stages before its land. There is no chapter after the last.</summary>
+    /// <summary>Starts a chapter, at most the last one. If necessary, this moves the player on to the first stage of its era.</summary>
     GMAck BeginChapter(Player player, int wanted)
     {
         var chapters = tables.All<CChapterReward>();

@@ -2,7 +2,7 @@ using static LocalServer.ConsoleFeature;
 
 namespace LocalServer;
 
-/// <summary>The console's commands for the world map and for the alliances that fight for its land.</summary>
+/// <summary>Console commands for the world map, and for the alliances that fight over its land.</summary>
 sealed class LandCommandsFeature(
     TableSet tables, AllianceBookFeature book, AllianceFeature alliances, EraFeature eras, AllianceLandFeature buildings,
     AllianceLandCourseFeature course, LandFeature land, GroundFeature ground, ThroneBattleFeature throne)
@@ -26,7 +26,7 @@ sealed class LandCommandsFeature(
         _ => null,
     };
 
-    /// <summary>The client goes where the answer says.</summary>
+    /// <summary>The client moves to the place in the answer.</summary>
     GMAck FindPlace(Player player)
     {
         var wanted = new Coord { X = Somewhere(), Z = Somewhere() };

@@ -2,7 +2,7 @@ using static LocalServer.ConsoleFeature;
 
 namespace LocalServer;
 
-/// <summary>The console's commands for tasks: those of the chapter, of the day, of the alliances' mobilization and of events.</summary>
+/// <summary>Console commands for tasks: those of the chapter, the day, the alliances' mobilization and events.</summary>
 sealed class TaskCommandsFeature(World world, EraFeature eras, DayTaskFeature dayTasks, MobilizationFeature mobilization)
 {
     const int EnoughForAnyTask = 10_000;
@@ -36,7 +36,7 @@ sealed class TaskCommandsFeature(World world, EraFeature eras, DayTaskFeature da
         return Done("tasks");
     }
 
-    /// <summary>Begins a new day of tasks, as midnight does.</summary>
+    /// <summary>Starts a new day of tasks, as happens at midnight.</summary>
     GMAck BeginTasksAnew(Player player)
     {
         player.AllianceTasks.Periods.Clear();
@@ -44,7 +44,7 @@ sealed class TaskCommandsFeature(World world, EraFeature eras, DayTaskFeature da
         return Done("day");
     }
 
-    /// <summary>All events have begun a day earlier, so that they turn, end and close without a wait.</summary>
+    /// <summary>Moves the start of all events back by a day, so that they advance, end and close without a wait.</summary>
     GMAck MoveEventsOn()
     {
         world.Shared.Get<Opening>().Milliseconds -= TimeSpan.MillisecondsPerDay;
@@ -58,7 +58,7 @@ sealed class TaskCommandsFeature(World world, EraFeature eras, DayTaskFeature da
         return Done("day");
     }
 
-    /// <summary>Begins a round for everybody. While one runs, the player gets new tasks instead.</summary>
+    /// <summary>Starts a round for everyone. If one is already running, the player gets new tasks instead.</summary>
     void BeginMobilization(Player player)
     {
         if (mobilization.IsRunning)

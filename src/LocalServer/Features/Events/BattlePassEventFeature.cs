@@ -2,17 +2,19 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>Won stages lead past prizes, free ones at the left and paid ones at the right.</summary>
+/// <summary>Prizes for winning stages: free ones on the left, and paid ones on the right.</summary>
 sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
     : EventOfKind(tables, calendar, assets, heroes)
 {
-    /// <summary>The <see cref="CActvBattlePass.Type"/> of a pass whose right side costs diamonds. Others are opened by a pack.</summary>
+    /// <summary>
+    /// The <see cref="CActvBattlePass.Type"/> of a pass whose paid side costs diamonds. For others, players have to buy a pack.
+    /// </summary>
     const int ForDiamonds = 1;
 
-    /// <summary>Tells the client that its progress is the number in the notice.</summary>
+    /// <summary>Tells the client to take its progress from the notice.</summary>
     const int CountsPassStage = 1;
 
-    /// <summary>Stands among the claimed prizes once the right side is open.</summary>
+    /// <summary>Listed among the claimed prizes once the paid side has been unlocked.</summary>
     const int PaidSide = -1;
 
     public override EventKind Kind => EventKind.BattlePass;
@@ -51,7 +53,7 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
         }
     }
 
-    /// <summary>Others see by the light over his name who has paid for the pass.</summary>
+    /// <summary>A light above the player's name shows others that they have paid for the pass.</summary>
     public void OnDescribing(Player player, Describing describing)
     {
         if (Running(player).FirstOrDefault(run => IsPaid(player, run)) is { } paid)
@@ -109,7 +111,7 @@ sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calend
 
     static int KeyOf(int step, bool isFree) => 2 * step + (isFree ? 0 : 1);
 
-    /// <summary>The first pass honours the whole way up to now; each later one begins at nothing.</summary>
+    /// <summary>In the first pass, all stages won so far count. Each later one starts from zero.</summary>
     static int Reached(Player player, EventRun run) =>
         run.Number == 0 ? player.Progress.Stage - 1 : (int)ProgressOf(player, run).InAll(Deed.StagesWon);
 

@@ -2,20 +2,22 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>A race each day, each with something else that counts. Points bring prizes at once, places bring theirs at the end.</summary>
+/// <summary>
+/// A race each day, for a different kind of deed. Points bring prizes immediately, and the rankings bring theirs at the end.
+/// </summary>
 sealed class CommanderEventFeature(
     TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, EventRaceFeature races, PowerFeature powers)
     : EventOfKind(tables, calendar, assets, heroes)
 {
-    /// <summary>Stands for the sum of all races in place of a day's.</summary>
+    /// <summary>Stands for the total of all races instead of a single day.</summary>
     const int Total = 0;
 
-    /// <summary>The content with the prizes for the places in the sum.</summary>
+    /// <summary>Content id of the prizes for the overall ranking.</summary>
     const int PrizesOfTotal = 103;
 
     const int MostShown = 100;
 
-    /// <summary>The key of the count that keeps with which power the player began.</summary>
+    /// <summary>Key of the count that stores the player's power at the start.</summary>
     const int FirstPower = 0;
 
     public override EventKind Kind => EventKind.Commander;
@@ -144,7 +146,7 @@ sealed class CommanderEventFeature(
         var progress = player.Sections.Peek<EventBook>().Runs[run.Id];
         return StageOf(run, stage).ScoreID.Select(Tables.Get<CActvCommanderScore>).Sum(PointsFor);
 
-        // Each Param1 of what counts bring Param2 points.
+        // Every Param1 of what counts is worth Param2 points.
         long PointsFor(CActvCommanderScore way)
         {
             var deed = (Deed)way.Param3[0];
@@ -152,7 +154,7 @@ sealed class CommanderEventFeature(
         }
     }
 
-    /// <summary>Power is counted in hundredths of what the player began with, or only the strongest could win.</summary>
+    /// <summary>Gained power is measured in per cent of the power at the start; otherwise only the strongest could win.</summary>
     static long Measure(EventProgress progress, int day, Deed deed)
     {
         long done = progress.On(day, deed);
@@ -162,7 +164,7 @@ sealed class CommanderEventFeature(
     List<RacePlace> Places(EventRun run, int stage) =>
         races.Places(run, player => Score(player, run, stage), (neighbour, time) => Score(neighbour, run, stage, time));
 
-    /// <summary>An active player reaches most prizes of a day.</summary>
+    /// <summary>Returns the points of a neighbour. An active one reaches most of the day's prizes.</summary>
     long Score(Neighbour neighbour, EventRun run, int stage, DateTimeOffset time)
     {
         if (stage == Total) return Enumerable.Range(1, run.Days).Sum(day => Score(neighbour, run, day, time));

@@ -2,7 +2,7 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>Small tasks that begin anew every day.</summary>
+/// <summary>Small tasks that are reset every day.</summary>
 sealed class DailyTaskEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
     : EventOfKind(tables, calendar, assets, heroes)
 {

@@ -1,26 +1,28 @@
 namespace LocalServer;
 
-/// <summary>How far a player is with one run of an event.</summary>
+/// <summary>A player's progress in one run of an event.</summary>
 sealed class EventProgress
 {
     public long StartDay { get; set; }
 
-    /// <summary>The event has paid out. It is kept for a while, since others' places depend on it.</summary>
+    /// <summary>
+    /// Whether all prizes have been paid. The progress is still kept for a while, because it affects the rankings of others.
+    /// </summary>
     public bool IsClosed { get; set; }
 
-    /// <summary>What was done on each of its days, from 1.</summary>
+    /// <summary>What the player has done on each day of the event, from 1.</summary>
     public Dictionary<int, Dictionary<Deed, long>> Deeds { get; } = [];
 
-    /// <summary>The prizes that were handed over, by the keys of their kind of event.</summary>
+    /// <summary>Prizes that the player has received. The keys depend on the kind of event.</summary>
     public HashSet<int> Claimed { get; } = [];
 
-    /// <summary>What else its kind of event counts: exchanges, visits, bought diamonds.</summary>
+    /// <summary>Whatever else this kind of event counts, such as exchanges, visits or bought diamonds.</summary>
     public Dictionary<int, long> Counts { get; } = [];
 
-    /// <summary>How many prizes the client knows to wait.</summary>
+    /// <summary>How many unclaimed prizes the client knows about.</summary>
     public int PrizesTold { get; set; }
 
-    /// <summary>When diamonds or tokens were last spent in it, in milliseconds.</summary>
+    /// <summary>When the player last spent diamonds or tokens in the event, in milliseconds.</summary>
     public long LastDeal { get; set; }
 
     public long On(int day, Deed deed) => Deeds.GetValueOrDefault(day)?.GetValueOrDefault(deed) ?? 0;
@@ -30,15 +32,15 @@ sealed class EventProgress
     public void Count(int key, long times = 1) => Counts.Increase(key, times);
 }
 
-/// <summary>The events that the player has met.</summary>
+/// <summary>The events in which the player takes part, or has recently done so.</summary>
 sealed class EventBook
 {
-    /// <summary>The day on which each event of the player's own road has opened, by its row.</summary>
+    /// <summary>For each event that opens through the player's own progress, the day on which it did, by the event's row.</summary>
     public Dictionary<int, long> Opened { get; } = [];
 
     public Dictionary<long, EventProgress> Runs { get; } = [];
 
-    /// <summary>Whether the player takes part in it.</summary>
+    /// <summary>Whether the player takes part in this run.</summary>
     public bool Has(EventRun run) => Runs.ContainsKey(run.Id);
 }
 

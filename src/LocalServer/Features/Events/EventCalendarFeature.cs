@@ -3,17 +3,17 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// Says what is on. It follows from the day, the server's first day and the player's stage alone: nothing is started or stopped, and a
-/// server that was off for a month is right at once.
+/// Determines which events are on. This only depends on the day, the server's first day and the player's progress. Nothing has to be
+/// started or stopped, so it is right even after the server was off for a month.
 /// </summary>
 sealed class EventCalendarFeature(World world, TableSet tables)
 {
     const int OwnRoad = 1;
 
-    /// <summary>The server's first day, counted as in <see cref="Player.Day"/>.</summary>
+    /// <summary>The server's first day, numbered as in <see cref="Player.Day"/>.</summary>
     public long FirstDay => (world.Shared.Peek<Opening>().Milliseconds ?? world.NowMilliseconds) / TimeSpan.MillisecondsPerDay;
 
-    /// <summary>The player's events on that day, in the order of their tabs.</summary>
+    /// <summary>Returns the player's events on a day, in the order of their tabs.</summary>
     public IEnumerable<EventRun> On(Player player, long day) => tables.All<CActvOnline>()
         .Where(row => IsOpen(player, row))
         .OrderByDescending(row => row.Order)
@@ -22,14 +22,14 @@ sealed class EventCalendarFeature(World world, TableSet tables)
 
     public IEnumerable<EventRun> Today(Player player) => On(player, player.Day);
 
-    /// <summary>The run with that id, if it is on for the player.</summary>
+    /// <summary>Returns the run with this id; null if it isn't on for the player today.</summary>
     public EventRun? Find(Player player, long id, EventKind kind) => Today(player).FirstOrDefault(run => run.Id == id && run.Kind == kind);
 
-    /// <summary>A run that the player has taken part in; null when its event is no more.</summary>
+    /// <summary>Returns a run in which the player has taken part; null if its event no longer exists.</summary>
     public EventRun? Recall(long id, EventProgress progress) =>
         tables.Find<CActvOnline>(EventRun.RowOf(id)) is { } row ? new(row, EventRun.NumberOf(id), progress.StartDay) : null;
 
-    /// <summary>Writes down which events of the player's own road begin today.</summary>
+    /// <summary>Records which events begin today through the player's own progress.</summary>
     public void Open(Player player)
     {
         foreach (var row in tables.All<CActvOnline>())
@@ -40,15 +40,15 @@ sealed class EventCalendarFeature(World world, TableSet tables)
     }
 
     /// <summary>
-    /// Whether it began on the player's own road on an earlier day, and has been over for so long that nothing is known of it. It doesn't
-    /// come back when its row says now that it lasts longer.
+    /// Whether the run began on an earlier day, through the player's own progress, and ended so long ago that nothing is saved about it. It
+    /// mustn't come back if its row now specifies a longer duration.
     /// </summary>
     public static bool IsForgotten(Player player, EventRun run) =>
         run is { Row.TriggerType: OwnRoad, Number: 0 } && run.StartDay < player.Day && !player.Events.Has(run);
 
     /// <summary>
-    /// Whether the player has come to it today, on his own road. Then all that he has done since midnight counts, but not what a head start
-    /// has done for him.
+    /// Whether the event has opened today through the player's own progress. In that case, everything the player has done since midnight
+    /// counts, except what a head start has done for them.
     /// </summary>
     public static bool HasJustOpened(Player player, EventRun run) =>
         run is { Row.TriggerType: OwnRoad, Number: 0 } && run.StartDay == player.Day && player.Session != null;

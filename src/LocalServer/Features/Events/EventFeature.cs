@@ -3,14 +3,14 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// The list of a player's events. It counts what players do for all that are on, and pays by letter what was earned and not claimed.
-/// What an event asks and gives is the business of its <see cref="EventOfKind"/>.
+/// The list of a player's events. Counts what the player does for all of them, and sends prizes that were earned but not claimed by mail.
+/// The rules and prizes of an event are defined by its <see cref="EventOfKind"/>.
 /// </summary>
 sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeature mail)
 {
     public const int UnclaimedLetter = 17111651;
 
-    /// <summary>How long others may still ask how a run has ended.</summary>
+    /// <summary>For how many days the results of a run are kept, so that others can still see them.</summary>
     const int DaysKept = 7;
 
     const int DaysAhead = 7;
@@ -33,14 +33,14 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         return new() { actvID = request.actvID };
     }
 
-    /// <summary>What is on, and what comes within a week.</summary>
+    /// <summary>Returns the current events and those that begin within a week.</summary>
     public ActvCalendarAck ShowCalendar(Player player, ActvCalendarReq request)
     {
         var week = Enumerable.Range(0, DaysAhead).SelectMany(ahead => calendar.On(player, player.Day + ahead));
         List<Actv> events = [];
         foreach (var run in week.DistinctBy(run => run.Id).Where(run => !IsFinished(player, run)))
         {
-            // A short one that begins anew as soon as it ends is one bar, or it would fill the page.
+            // Show a short event that starts again as soon as it ends as a single bar; otherwise it would fill the page.
             var record = Record(player, run);
             bool isShort = run.Days < DaysAhead;
             var before = events.Find(known => isShort && known.cfgID == record.cfgID && known.endTs == record.startTs);
@@ -50,7 +50,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
                 before.endTs = record.endTs;
         }
 
-        // The bars of the calendar reach to this time, but the days for a last claim are no part of the event.
+        // The bars in the calendar extend to this time, but the additional days for claiming prizes aren't part of the event.
         foreach (var record in events) record.closeTs = record.endTs;
         return new() { actvs = events };
     }
@@ -61,16 +61,16 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         foreach (var run in Today(player)) KindOf(run).Visit(player, run);
     }
 
-    /// <summary>A day may have begun meanwhile.</summary>
+    /// <summary>A new day may have begun in the meantime.</summary>
     public void OnReconnected(Player player, Reconnected _) => ShowChanges(player);
 
-    /// <summary>Another event may open.</summary>
+    /// <summary>This may open another event.</summary>
     public void OnStageWon(Player player, StageWon _)
     {
         if (Turn(player)) ShowChanges(player);
     }
 
-    /// <summary>Some events wait for a level of the castle.</summary>
+    /// <summary>Some events open at a certain castle level.</summary>
     public void OnResearched(Player player, ResearchDone _)
     {
         if (Turn(player)) ShowChanges(player);
@@ -82,18 +82,18 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         world.At(midnight - 1, () => player.Raise(new DayOfEventsEnds(midnight)));
         Turn(player);
 
-        // Nobody was there on the days that a computer has slept through.
+        // Skip the days during which the computer was asleep, because the player wasn't there.
         bool isToday = player.EndOfDay > player.Now;
         if (player.Session != null && isToday) ShowChanges(player);
     }
 
     /// <summary>
-    /// Counts a deed. The client hears when something can be claimed, or when a page that may be open shows what was done. It asks for the
-    /// rest when it shows an event.
+    /// Counts a deed. The client is notified if something can be claimed, or if it may be showing a page with this count. It requests
+    /// everything else when it shows an event.
     /// </summary>
     public void OnDeed(Player player, DeedDone done)
     {
-        // Line-ups and automatic fights go on while the player looks at an event.
+        // Line-ups and auto-fights continue while the player is looking at an event.
         bool mayBeWatched = done.Deed is Deed.Monsters or Deed.GatheringMinutes or Deed.StagesWon;
         foreach (var run in Today(player).Where(run => !run.IsOver(player)))
         {
@@ -109,10 +109,10 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
 
     EventOfKind KindOf(EventRun run) => kinds.Value[run.Kind];
 
-    /// <summary>The events in which the player takes part.</summary>
+    /// <summary>Returns today's events in which the player takes part.</summary>
     IEnumerable<EventRun> Today(Player player) => [.. calendar.Today(player).Where(player.Events.Has)];
 
-    /// <summary>Called when the list may have changed while the player is there.</summary>
+    /// <summary>Sends the list again, because it may have changed while the player is online.</summary>
     void ShowChanges(Player player)
     {
         foreach (var run in Today(player)) KindOf(run).Visit(player, run);
@@ -129,8 +129,8 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         foreach (var run in today) KindOf(run).Tell(player, run);
     }
 
-    /// <summary>Ends what has ended and begins what has begun. Nothing happens when it is done twice.</summary>
-    /// <returns>Something is new.</returns>
+    /// <summary>Closes runs that are over, and starts new ones. Calling it again has no effect.</summary>
+    /// <returns>Whether there are new runs.</returns>
     bool Turn(Player player)
     {
         var runs = player.Events.Runs;
@@ -159,7 +159,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         return isNew;
     }
 
-    /// <summary>Pays for the days that are over, or for all when the run has closed.</summary>
+    /// <summary>Pays for the days that are over, or for everything once the run has closed.</summary>
     void Settle(Player player, EventRun run, EventProgress progress)
     {
         if (progress.IsClosed) return;
@@ -176,13 +176,13 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         world.At(time, () => KindOf(run).Close(player, run));
     }
 
-    /// <summary>Claims what waits on the days that are over.</summary>
+    /// <summary>Claims the prizes that are left from days that are over.</summary>
     List<Amount> ClaimAll(Player player, EventRun run, EventProgress progress, bool isClosing)
     {
         List<Amount> goods = [];
         foreach (int day in DaysToPay(player, run, isClosing))
         {
-            // A claim may make the next one possible.
+            // Claiming one prize may unlock the next.
             while (KindOf(run).Waiting(player, run, day).ToList() is [_, ..] prizes)
             {
                 progress.Claimed.UnionWith(prizes.Select(prize => prize.Key));
@@ -193,7 +193,7 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
         return goods;
     }
 
-    /// <summary>The days that are over. An event whose prizes don't belong to a day pays them all when it closes.</summary>
+    /// <summary>Returns the days for which prizes are due. An event without daily prizes pays all of them when it closes.</summary>
     IEnumerable<int> DaysToPay(Player player, EventRun run, bool isClosing)
     {
         int today = run.DayOf(player);
@@ -245,9 +245,9 @@ sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeatur
     }
 }
 
-/// <summary>Midnight: events begin, end, and turn to their next day.</summary>
+/// <summary>It is midnight, when events begin, end, and move on to their next day.</summary>
 sealed record DayOfEventsBegun : PlayerEvent;
 
-/// <summary>The last moment of a day: what is under way can still count for it.</summary>
+/// <summary>The last moment of a day. Anything in progress can still count for that day.</summary>
 /// <param name="Midnight">In milliseconds.</param>
 sealed record DayOfEventsEnds(long Midnight) : PlayerEvent;

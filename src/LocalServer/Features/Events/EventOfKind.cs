@@ -3,40 +3,43 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// All events of one kind: what they count and what they give. A new kind needs a feature derived from this, a new event only rows.
+/// Base class for all events of one kind, which defines what they count and award. A new kind needs a derived feature, a new event only
+/// table rows.
 /// </summary>
 abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
 {
-    /// <summary>In milliseconds. No player is quicker, so a second deal within it is the same message that came twice.</summary>
+    /// <summary>
+    /// In milliseconds. No player is faster than this, so a second deal within this time is a duplicate of the same message.
+    /// </summary>
     const long EchoTime = 300;
 
     public abstract EventKind Kind { get; }
 
-    /// <summary>Whether prizes belong to their day: what waits when it ends comes by letter.</summary>
+    /// <summary>Whether prizes belong to a certain day, after which unclaimed ones are sent by mail.</summary>
     public virtual bool IsDaily => false;
 
     protected TableSet Tables => tables;
     protected AssetFeature Assets => assets;
 
-    /// <summary>All that the client shows of a run.</summary>
+    /// <summary>Returns everything that the client shows of a run.</summary>
     public abstract IMessage Describe(Player player, EventRun run);
 
-    /// <summary>The key of the words below its title.</summary>
+    /// <summary>Returns the key of the text below the event's title.</summary>
     public virtual string TextOf(EventRun run) => run.Row.LcDesc;
 
-    /// <summary>What the player can claim on that day of the run.</summary>
+    /// <summary>Returns the prizes that the player can claim on this day of the run.</summary>
     public virtual IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day) => [];
 
-    /// <summary>Whether its page tells how often that was done, or what that has brought so far.</summary>
+    /// <summary>Whether the event's page shows how often the player has done this, or what they have gained by it.</summary>
     public virtual bool ShowsDeeds(EventRun run, int day, Deed deed) => false;
 
-    /// <summary>Whether nothing is left in a run for the player, so that it needs no tab any more.</summary>
+    /// <summary>Whether the player has nothing left to do in a run, so that its tab can disappear.</summary>
     public virtual bool IsFinished(Player player, EventRun run) => false;
 
-    /// <summary>Called when the player comes, for the first time on this day or again.</summary>
+    /// <summary>Called when the player logs in, and when the list of events may have changed while they are online.</summary>
     public virtual void Visit(Player player, EventRun run) { }
 
-    /// <summary>Called when a run is over and what was waiting has been paid.</summary>
+    /// <summary>Called when a run has closed, after unclaimed prizes were sent.</summary>
     public virtual void Close(Player player, EventRun run) { }
 
     protected static EventProgress ProgressOf(Player player, EventRun run) => player.Events.Runs[run.Id];
@@ -44,11 +47,11 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
     protected EventRun? Find(Player player, long id) =>
         calendar.Find(player, id, Kind) is { } run && player.Events.Has(run) ? run : null;
 
-    /// <summary>The runs in which something counts now.</summary>
+    /// <summary>Returns the runs in which the player can make progress now.</summary>
     protected IEnumerable<EventRun> Running(Player player) =>
         [.. calendar.Today(player).Where(run => run.Kind == Kind && !run.IsOver(player) && player.Events.Has(run))];
 
-    /// <summary>Sends how the event stands for the player.</summary>
+    /// <summary>Sends the player's current state in an event.</summary>
     public void Tell(Player player, EventRun run)
     {
         ProgressOf(player, run).PrizesTold = Waiting(player, run, run.DayOf(player)).Count();
@@ -59,7 +62,9 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
 
     protected List<TypIDVal> ShownGoodsOf(int rewardId) => [.. GoodsOf(rewardId)];
 
-    /// <summary>Hands over a prize, once. The client is told how things are also after a refusal, since it has hidden the button.</summary>
+    /// <summary>
+    /// Hands over a prize, once. The client gets the current state even after a refusal, because it has already hidden the button.
+    /// </summary>
     protected ErrCode Claim(Player player, long id, int key, out List<TypIDVal> given) =>
         Claim(player, id, prize => prize.Key == key, out given);
 
@@ -75,7 +80,7 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
         return ErrCodeSuccess;
     }
 
-    /// <summary>False for the last request, received twice. It gets no answer then, since the first has one.</summary>
+    /// <summary>Returns false if this is a duplicate of the last request. It gets no answer then, since the first one does.</summary>
     protected static bool TryBeginDeal(Player player, EventRun run)
     {
         var progress = ProgressOf(player, run);
@@ -93,5 +98,5 @@ abstract class EventOfKind(TableSet tables, EventCalendarFeature calendar, Asset
     }
 }
 
-/// <param name="Key">Tells it from all others of its run.</param>
+/// <param name="Key">Unique within the run.</param>
 sealed record EventPrize(int Key, List<Amount> Goods);

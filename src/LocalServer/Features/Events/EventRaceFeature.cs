@@ -3,13 +3,13 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The places in races among all players and neighbours, and what they bring.</summary>
+/// <summary>Rankings of players and neighbours in events, and the prizes for them.</summary>
 sealed class EventRaceFeature(
     World world, TableSet tables, NeighbourFeature neighbours, RankingFeature rankings, PowerFeature powers, MailFeature mail)
 {
     const int PlaceLetter = 17111652;
 
-    /// <summary>All who have points, the best first: the neighbours, and the players who take part in the run.</summary>
+    /// <summary>Returns everyone with points, best first: all neighbours, and the players who take part in the run.</summary>
     public List<RacePlace> Places(EventRun run, Func<Player, long> scoreOf, Func<Neighbour, DateTimeOffset, long> scoreOfNeighbour)
     {
         var time = world.Now < run.End ? world.Now : run.End;
@@ -28,7 +28,7 @@ sealed class EventRaceFeature(
         ];
     }
 
-    /// <summary>The player's place, from 1. It is 0 for a player without points.</summary>
+    /// <summary>Returns the player's rank, from 1; 0 for a player without points.</summary>
     public static int PlaceOf(Player player, List<RacePlace> places) => places.FindIndex(one => one.Id == player.Id) + 1;
 
     public List<RankItem> Shown(IEnumerable<RacePlace> places, int most) =>
@@ -48,7 +48,7 @@ sealed class EventRaceFeature(
         return reached == null ? [] : GoodsOf(reached);
     }
 
-    /// <summary>Sends a player the letter with what his place in the race has brought.</summary>
+    /// <summary>Sends the player the prizes for their rank by mail.</summary>
     public void Award(Player player, EventRun run, int place, IEnumerable<Amount> prizes)
     {
         var goods = Amount.Sum(prizes);
@@ -60,10 +60,10 @@ sealed class EventRaceFeature(
 
     static IEnumerable<Amount> GoodsOf(CActvRankSection step) => [.. step.DisplayReward];
 
-    /// <summary>The ranges of places that win the same, from the table.</summary>
+    /// <summary>Returns the ranges of ranks that win the same prizes.</summary>
     IEnumerable<CActvRankSection> Steps(int content) =>
         tables.All<CActvRankSection>().Where(step => step.ContentId == content).OrderBy(step => step.Id);
 }
 
-/// <param name="Power">Decides between equal scores.</param>
+/// <param name="Power">Breaks ties between equal scores.</param>
 sealed record RacePlace(long Id, long Score, long Power);

@@ -2,7 +2,7 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>What kinds of events there are. The client calls them by the same numbers.</summary>
+/// <summary>The kinds of events. Clients use the same numbers.</summary>
 enum EventKind
 {
     StageRanking = 1,
@@ -18,8 +18,10 @@ enum EventKind
     Wheel = 12,
 }
 
-/// <summary>One run of an event, on whole days of the server. An event that comes again is another run, with progress of its own.</summary>
-/// <param name="Number">The event's runs are counted from 0.</param>
+/// <summary>
+/// One run of an event. It lasts for whole server days. If the event is repeated, that is a new run with its own progress.
+/// </summary>
+/// <param name="Number">The runs of an event are numbered from 0.</param>
 sealed record EventRun(CActvOnline Row, int Number, long StartDay)
 {
     const int MostRuns = 10_000;
@@ -28,17 +30,17 @@ sealed record EventRun(CActvOnline Row, int Number, long StartDay)
     public EventKind Kind => (EventKind)Row.Type;
     public int Days => int.Parse(Row.Duration);
 
-    /// <summary>The first day on which nothing counts any more.</summary>
+    /// <summary>The first day on which nothing counts for the event any more.</summary>
     public long EndDay => StartDay + Days;
 
-    /// <summary>The first day on which it is gone.</summary>
+    /// <summary>The first day on which the event is no longer shown.</summary>
     public long CloseDay => EndDay + int.Parse(Row.CloseAfterEnd);
 
     public DateTimeOffset Start => DateTimeOffset.UnixEpoch.AddDays(StartDay);
     public DateTimeOffset End => DateTimeOffset.UnixEpoch.AddDays(EndDay);
     public DateTimeOffset Close => DateTimeOffset.UnixEpoch.AddDays(CloseDay);
 
-    /// <summary>Its day, from 1 to the last.</summary>
+    /// <summary>Returns the current day of the run, from 1 to the last one.</summary>
     public int DayOf(Player player) => (int)Math.Clamp(player.Day - StartDay + 1, 1, Days);
 
     public bool IsOver(Player player) => player.Day >= EndDay;

@@ -2,7 +2,7 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>Won stages drop tokens, which buy things here. They vanish with the event.</summary>
+/// <summary>Winning stages brings tokens, which can be exchanged for goods. They are lost when the event closes.</summary>
 sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
     : EventOfKind(tables, calendar, assets, heroes)
 {
@@ -10,7 +10,7 @@ sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar
     const int MostTokensAtOnce = 3, MostTokensInADay = 60;
     const int MostExchangesAtOnce = 999;
 
-    /// <summary>The counts hold the exchanges under the ids of the offers, and from this key on the tokens found on each day.</summary>
+    /// <summary>The counts contain the number of exchanges by offer id and, from this key on, the tokens found on each day.</summary>
     const int FirstDay = 1000;
 
     public override EventKind Kind => EventKind.Exchange;

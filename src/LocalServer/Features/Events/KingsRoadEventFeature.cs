@@ -2,12 +2,12 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>Each day opens new tasks and offers. Their points open a chest.</summary>
+/// <summary>Each day unlocks new tasks and offers. Their points open a chest.</summary>
 sealed class KingsRoadEventFeature(
     TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, DeedFeature deeds)
     : EventOfKind(tables, calendar, assets, heroes)
 {
-    /// <summary>The key of the last chest; tasks have the ids of their rows.</summary>
+    /// <summary>Key of the final chest. Tasks use the ids of their rows.</summary>
     const int Chest = 0;
 
     public override EventKind Kind => EventKind.KingsRoad;
@@ -44,7 +44,7 @@ sealed class KingsRoadEventFeature(
         return answer;
     }
 
-    /// <summary>Gifts count as earned; offers wait for their buyer.</summary>
+    /// <summary>Free offers can be claimed like finished tasks; all others have to be bought.</summary>
     public override IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day)
     {
         var progress = ProgressOf(player, run);
@@ -102,13 +102,13 @@ sealed class KingsRoadEventFeature(
         };
     }
 
-    /// <summary>An offer costs diamonds or nothing. All others are tasks.</summary>
+    /// <summary>Whether this is an offer, which is free or costs diamonds, rather than a task.</summary>
     static bool IsOffer(CActvKingRoadQuest task) => task.ClassID == 0;
 
-    /// <summary>The day of the event on which a task opens.</summary>
+    /// <summary>Returns the day of the event on which a task is unlocked.</summary>
     static int DayOf(CActvKingRoadQuest task) => task.StageID2 / 100;
 
-    /// <summary>A player with nothing left to research has done his part.</summary>
+    /// <summary>Returns the progress of a task. It counts as finished if the player has nothing of that kind left to do.</summary>
     long Done(Player player, EventProgress progress, CActvKingRoadQuest task)
     {
         if (IsOffer(task)) return 0;

@@ -2,11 +2,11 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>Diamonds that come with bought packs open presents.</summary>
+/// <summary>The diamonds in bought packs unlock gifts.</summary>
 sealed class RechargeEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
     : EventOfKind(tables, calendar, assets, heroes)
 {
-    /// <summary>The key of the count of diamonds.</summary>
+    /// <summary>Key of the count of bought diamonds.</summary>
     const int Bought = 0;
 
     public override EventKind Kind => EventKind.Recharge;

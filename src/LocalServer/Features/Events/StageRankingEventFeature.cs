@@ -1,16 +1,18 @@
 namespace LocalServer;
 
-/// <summary>Who wins the most stages while it lasts, from wherever he stands. After the last stage its repetitions count.</summary>
+/// <summary>
+/// A ranking of who wins the most stages during the event, regardless of where they start. After the last stage, winning it again counts.
+/// </summary>
 sealed class StageRankingEventFeature(
     TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, EventRaceFeature races)
     : EventOfKind(tables, calendar, assets, heroes)
 {
-    /// <summary>The content with the prizes for the places.</summary>
+    /// <summary>Content id of the prizes for the ranking.</summary>
     const int Prizes = 101;
 
     const int MostShown = 100;
 
-    /// <summary>What an active player wins in a week, between this event's own stage and the last.</summary>
+    /// <summary>Number of stages that an active player wins in a week, after unlocking this event and before the last stage.</summary>
     const int ActiveScore = 35;
 
     public override EventKind Kind => EventKind.StageRanking;
@@ -42,7 +44,7 @@ sealed class StageRankingEventFeature(
     {
         var race = new Contest($"stages {run.Id}", run.Start, run.Days, ActiveScore);
 
-        // Whoever looks a neighbour up reads his stage. He can't have won more than lie before it.
+        // Players can look up a neighbour's stage. The neighbour can't have won more stages than that.
         return races.Places(
             run, player => WonBy(player, run), (neighbour, time) => Math.Min(neighbour.ScoreAt(race, time), neighbour.StageAt(time) - 1));
     }

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>An event of some days in which the first monsters that a player beats on the map bring a gift.</summary>
+/// <summary>An event in which the first monsters that the player defeats on the map each day bring a gift.</summary>
 sealed class SummonEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, MailFeature mail)
     : EventOfKind(tables, calendar, assets, heroes)
 {

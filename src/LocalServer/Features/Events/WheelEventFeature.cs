@@ -3,23 +3,23 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The lucky wheel: the server draws a field, the client turns the wheel to it.</summary>
+/// <summary>The lucky wheel. The server draws a field, and the client turns the wheel to it.</summary>
 sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
     : EventOfKind(tables, calendar, assets, heroes)
 {
-    /// <summary>The rank of a field whose prize can't be chosen.</summary>
+    /// <summary>Rank of the fields whose prize can't be chosen.</summary>
     const int FixedPrize = 1;
 
-    /// <summary>How often the wheel turns for a request that asks for several spins.</summary>
+    /// <summary>Number of spins if a request asks for several.</summary>
     const int ManySpins = 5;
 
     /// <summary>
-    /// In milliseconds. The client asks for a new filling by itself, in the same words in which a player buys one. So soon after the last
-    /// filling it was no player.
+    /// In milliseconds. The client requests a refill automatically, with the same message as a player who buys one. If it comes this soon
+    /// after the last refill, it isn't from the player.
     /// </summary>
     const long RestAfterFilling = 10_000;
 
-    /// <summary>The client also asks at midnight, by a clock that may be ahead of this one.</summary>
+    /// <summary>The client also requests a refill at midnight, by a clock that may be ahead of this one.</summary>
     static readonly TimeSpan clockError = TimeSpan.FromSeconds(1);
 
     public override EventKind Kind => EventKind.Wheel;
@@ -68,7 +68,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
         return new() { errCode = err, actvID = request.actvID, level = request.level, rewards = given };
     }
 
-    /// <summary>Makes all fields whole again: free when the wheel is used up or a new day has begun, else for a price.</summary>
+    /// <summary>Refills all fields. This is free if the wheel is used up or a new day has begun; otherwise it has a price.</summary>
     public ActvLuckyWheelManualRefreshAck Fill(Player player, ActvLuckyWheelManualRefreshReq request)
     {
         if (Find(player, request.actvID) is not { } run)
@@ -79,7 +79,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
         bool mayBeClientsOwn =
             player.NowMilliseconds - wheel.FilledAt < RestAfterFilling || player.EndOfDay - player.Now < clockError;
 
-        // Midnight may have filled it behind the player's question.
+        // The wheel may have been refilled at midnight, while the player was still being asked to confirm.
         bool isFull = wheel.Hits.Count == 0;
         if (!isDue && (isFull || mayBeClientsOwn)) return new() { actvID = run.Id, data = Record(player, run) };
 
@@ -115,7 +115,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
         index = wheel.Choices.GetValueOrDefault(field.Id, field.Rank == FixedPrize ? 0 : -1),
     };
 
-    /// <summary>The player's wheel, filled for the first time and turned to this day.</summary>
+    /// <summary>Returns the player's wheel. It is filled on first use, and reset for each new day.</summary>
     Wheel WheelOf(Player player, EventRun run)
     {
         var wheel = player.Wheels.Of(run);
@@ -155,7 +155,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
         return ErrCodeSuccess;
     }
 
-    /// <summary>A single spin is free once a day, and the next one cheaper.</summary>
+    /// <summary>One single spin a day is free, and the next one is cheaper.</summary>
     ErrCode TryPay(Player player, Wheel wheel, int spins)
     {
         var priceOfOne = MetaConfig.Wheel_of_Fortune_Use[0];
@@ -175,7 +175,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
         return ErrCodeSuccess;
     }
 
-    /// <summary>Fields that are used up are passed over.</summary>
+    /// <summary>Draws a field. Those that are used up are skipped.</summary>
     CActvWheelofFortune Draw(Player player, EventRun run, Wheel wheel)
     {
         var left = Fields(run).Where(field => LeftOf(wheel, field) > 0).ToList();
@@ -198,7 +198,7 @@ sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, A
 /// <summary>A player's wheel in one run of the event.</summary>
 sealed class Wheel
 {
-    /// <summary>How often each field was hit since the last filling.</summary>
+    /// <summary>How often each field was hit since the last refill.</summary>
     public Dictionary<int, int> Hits { get; } = [];
 
     /// <summary>The chosen prize of each field that has several.</summary>
@@ -209,13 +209,13 @@ sealed class Wheel
     public bool IsNextFree { get; set; }
     public bool IsFirstBuy { get; set; }
 
-    /// <summary>The day of the server to which the spins of today belong.</summary>
+    /// <summary>The server day to which today's counts belong.</summary>
     public long Day { get; set; }
 
-    /// <summary>The day of the server on which it was last filled.</summary>
+    /// <summary>The server day of the last refill.</summary>
     public long FilledOn { get; set; }
 
-    /// <summary>In milliseconds; 0 before the first filling.</summary>
+    /// <summary>When the wheel was last refilled, in milliseconds; 0 if it never was.</summary>
     public long FilledAt { get; set; }
 
     public void Fill(Player player)
@@ -225,7 +225,7 @@ sealed class Wheel
         FilledAt = player.NowMilliseconds;
     }
 
-    /// <summary>Begins another day, with a free spin and a cheap one.</summary>
+    /// <summary>Starts a new day, with a free spin and a cheaper one.</summary>
     public void TurnTo(long day)
     {
         if (day == Day) return;

@@ -2,15 +2,15 @@ using System.Text.Json;
 
 namespace LocalServer;
 
-/// <summary>The feed: what players post, like and answer, among the posts of their neighbours.</summary>
+/// <summary>The feed, in which players post, like and answer, alongside their neighbours.</summary>
 sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeature mutes, FileFeature files)
 {
-    /// <summary>The length of a post with its translations, in letters.</summary>
+    /// <summary>Maximum length of a post with its translations, in characters.</summary>
     const int LongestContent = 16_000;
 
     static readonly string[] kinds = ["text", "image", "audio", "video", "userdefined"];
 
-    /// <summary>For reading only: changes to it aren't saved.</summary>
+    /// <summary>For reading only: changes aren't saved.</summary>
     public FeedBook Book => world.Chats.Peek<FeedBook>();
 
     FeedBook OpenBook => world.Chats.Get<FeedBook>();
@@ -36,7 +36,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         if (CheckWords(player, request.content).Fails(out var err))
             return new() { errCode = err, clientID = request.clientID };
 
-        // Neighbours' posts follow from the clock, so one may stand there already.
+        // A neighbour may already have a post at this time, since neighbours' posts are derived from the clock.
         long time = TimeAfter(Book.Posts);
         while (neighbours.Find(time) != null) time++;
 
@@ -85,7 +85,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         };
         OpenBook.AddAnswer(written);
 
-        // Whoever has posted hears of the answers to others there, too.
+        // The author of the post is also notified of answers to other people.
         foreach (long person in new[] { written.To, FindPost(written.Post)!.Author }.Distinct()) player.Raise(new Touched(person));
         answer.comment = DescribeAnswer(player, written);
         return answer;
@@ -105,11 +105,11 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         return new() { postID = request.postID, errCode = mutes.Report(player, new PlayerMuteReq { targetId = item.Author }).err };
     }
 
-    /// <summary>Nothing is counted, but the client learns whether the post is still there.</summary>
+    /// <summary>Views aren't counted, but the client learns whether the post still exists.</summary>
     public ViewPostAck View(Player player, ViewPostReq request) =>
         new() { errCode = Find(request.postID) == null ? ErrCodeFeedPostNotExists : ErrCodeSuccess };
 
-    /// <summary>Whoever is blocked in the feed is blocked everywhere, and the other way round.</summary>
+    /// <summary>Blocking somebody in the feed blocks them everywhere, and vice versa.</summary>
     public MutePlayerAck Block(Player player, MutePlayerReq request)
     {
         var answer = mutes.Block(player, new PlayerChatBlockReq { targetId = request.mutePlayerID, action = ChatBlockAction.ChatBlockAdd });
@@ -123,7 +123,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         return new() { unMutePlayerID = request.unMutePlayerID, errCode = answer.err };
     }
 
-    /// <summary>A post or an answer; null for what is gone.</summary>
+    /// <summary>Returns a post or an answer; null if it no longer exists.</summary>
     public FeedItem? Find(long id) => FindPost(id) ?? FindAnswer(id);
 
     FeedItem? FindPost(long id) => Book.Posts.Find(post => post.Id == id) ?? neighbours.Find(id);
@@ -136,18 +136,18 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         return post == null ? null : AnswersOfNeighbours(post).FirstOrDefault(answer => answer.Id == id);
     }
 
-    /// <summary>Who likes it by now.</summary>
+    /// <summary>Returns everyone who has liked a post or an answer so far.</summary>
     public IEnumerable<Mark> LikesOf(FeedItem item)
     {
         var ofPlayers = Book.Likes.GetValueOrDefault(item.Id, []);
 
-        // Neighbours like posts alone, no answers.
+        // Neighbours only like posts, not answers.
         if (item.Post != 0) return ofPlayers;
 
         return ofPlayers.Concat(neighbours.LikesOf(item).Where(like => like.Time <= Now));
     }
 
-    /// <summary>The latest first.</summary>
+    /// <summary>Latest first.</summary>
     public IEnumerable<FeedItem> PostsBefore(Player reader, PostListType list, long time)
     {
         var ofPlayers = Book.Posts.Where(post => post.Time < time).Reverse();
@@ -167,7 +167,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 
     IEnumerable<FeedItem> AnswersOfNeighbours(FeedItem post) => neighbours.AnswersTo(post).Where(answer => answer.Time <= Now);
 
-    /// <summary>Makes one list of two that both have the latest first, in the same order.</summary>
+    /// <summary>Merges two lists that are both sorted from latest to oldest.</summary>
     static IEnumerable<FeedItem> Merge(IEnumerable<FeedItem> some, IEnumerable<FeedItem> others)
     {
         using var one = some.GetEnumerator();
@@ -188,7 +188,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         }
     }
 
-    /// <summary>The time for the next entry of a list: now, or right after its last one, since no two share a time.</summary>
+    /// <summary>Returns a unique time for the next entry of a list: now, or just after the last entry.</summary>
     long TimeAfter(List<FeedItem> earlier) => earlier is [.., var last] ? Math.Max(Now, last.Time + 1) : Now;
 
     ErrCode SetLike(Player player, long id, bool isLiked)
@@ -200,7 +200,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         return ErrCodeSuccess;
     }
 
-    /// <param name="answered">The post itself, or one of its answers.</param>
+    /// <param name="answered">The post itself, or one of its answers; null if it no longer exists.</param>
     ErrCode CheckAnswer(Player player, CreateCommentReq request, FeedItem? answered)
     {
         if (answered == null || Find(request.mainPostID) is not { Post: 0 } post) return ErrCodeFeedPostNotExists;
@@ -242,7 +242,7 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
         };
     }
 
-    /// <summary>The post in the reader's language, with its pictures where they are now.</summary>
+    /// <summary>Returns the content in the reader's language, with the current addresses of its pictures.</summary>
     public string ContentFor(Player reader, FeedItem item) => files.WithPresentAddresses(neighbours.ContentOf(item, reader.SpeaksChinese));
 
     Comment DescribeAnswer(Player reader, FeedItem answer)
@@ -263,5 +263,5 @@ sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeatu
 /// <summary>The player has posted something.</summary>
 sealed record Posted(FeedItem Post) : PlayerEvent;
 
-/// <summary>The player has liked, answered or followed somebody.</summary>
+/// <summary>The player has followed this person, or has liked or answered something by them.</summary>
 sealed record Touched(long Person) : PlayerEvent;

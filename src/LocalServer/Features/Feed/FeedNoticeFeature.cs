@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>
-/// Who follows whom in the feed, and what each player is told of it: likes, answers, followers, and posts of those whom he follows.
+/// Who follows whom in the feed, and the notices that players get: likes, answers, new followers, and posts by people they follow.
 /// </summary>
 sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeature neighbours, PeopleFeature people)
 {
@@ -21,7 +21,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         };
         if (person.Neighbour is { } neighbour)
         {
-            // A neighbour also knows people of whom nobody here has heard.
+            // Neighbours also have followers, and follow people, who don't exist in this game.
             profile.followerCount += 3 + (int)(40 * neighbour.Dice("followers"));
             profile.followingCount = 2 + (int)(20 * neighbour.Dice("following"));
             profile.playerIntro = neighbours.AboutHimself(person.Id, player.SpeaksChinese);
@@ -53,7 +53,9 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         return new() { unFollowPlayerID = request.unFollowPlayerID };
     }
 
-    /// <summary>The time of a page's last notice bounds it, and the next one begins below.</summary>
+    /// <summary>
+    /// The answer contains the time of the last notice on the page. The client then requests the next page from just before that.
+    /// </summary>
     public PullNtfListAck List(Player player, PullNtfListReq request)
     {
         long until = FeedPage.StartOf(request.timestamp);
@@ -71,7 +73,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         if (player.IsOpen("UnlockChatBtn")) player.Schedule(new FeedNews(), player.Now);
     }
 
-    /// <summary>Shows a new post at once to those who follow the player.</summary>
+    /// <summary>Shows a new post to the player's followers immediately.</summary>
     public void OnPosted(Player player, Posted posted)
     {
         foreach (var mark in feed.Book.Followers.GetValueOrDefault(player.Id, []))
@@ -92,7 +94,9 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         other.FeedLife.ToldUntil = Now;
     }
 
-    /// <summary>Neighbours have done something just now, or anybody while the player was away. Until he is back, it waits for him.</summary>
+    /// <summary>
+    /// Neighbours' activity is reported as it happens. Anything that happened while the player was offline waits for the next login.
+    /// </summary>
     public void OnNews(Player player, FeedNews _)
     {
         if (player.Session == null) return;
@@ -100,7 +104,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         long since = player.FeedLife.ToldUntil;
         player.FeedLife.ToldUntil = Now;
 
-        // Clients count the calls, and show their number beside the notices.
+        // Clients count these messages, and show the number next to the notices.
         int news = Gather(player).Count(entry => entry.Time > since && entry.Notice.ntfNewPost == null);
         for (int i = 0; i < news; i++) player.Send(new LiveFeedDingDongNtf());
 
@@ -116,7 +120,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         player.FeedLife.ToldUntil = Math.Max(Now, post.Time);
     }
 
-    /// <summary>Comes back when neighbours do the next thing that concerns the player. Until then nothing runs.</summary>
+    /// <summary>Schedules the next notice, for when neighbours do something that concerns the player. Nothing runs until then.</summary>
     void AwaitNews(Player player)
     {
         var posts = neighbours.ComingPosts().Where(post => Hears(player, post)).Select(post => post.Time);
@@ -124,7 +128,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         if (next < long.MaxValue) player.Schedule(new FeedNews(), next);
     }
 
-    /// <summary>What somebody had posted before the player followed him is no news.</summary>
+    /// <summary>Whether the player is notified of a post. Posts from before they followed the author aren't news.</summary>
     bool Hears(Player player, FeedItem post) => !player.HasBlocked(post.Author)
         && feed.Book.Followers.GetValueOrDefault(post.Author, []).Exists(mark => mark.Person == player.Id && mark.Time <= post.Time);
 
@@ -133,7 +137,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
 
     IEnumerable<FeedItem> OwnPosts(Player player) => feed.Book.Posts.Where(post => post.Author == player.Id);
 
-    /// <summary>When neighbours do something of which the player is told, in days past and to come.</summary>
+    /// <summary>Returns when neighbours do something that the player is notified of, both in the past and in the future.</summary>
     IEnumerable<long> Happenings(Player player)
     {
         var likes = OwnPosts(player).SelectMany(neighbours.LikesOf);
@@ -143,11 +147,11 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         return marks.Where(mark => !player.HasBlocked(mark.Person)).Select(mark => mark.Time);
     }
 
-    /// <summary>All that the player is told, in no order, with the time of each.</summary>
+    /// <summary>Returns all notices for the player with their times, in no particular order.</summary>
     IEnumerable<(long Time, NtfUnion Notice)> Gather(Player player) =>
         [.. LikesFor(player), .. AnswersFor(player), .. FollowersFor(player), .. NewPostsFor(player)];
 
-    /// <summary>All who like the same thing come together, at the time of the last.</summary>
+    /// <summary>Combines all likes for the same post or answer in one notice, with the time of the latest.</summary>
     IEnumerable<(long Time, NtfUnion Notice)> LikesFor(Player player)
     {
         var ownAnswers = feed.Book.AllAnswers.Where(answer => answer.Author == player.Id);
@@ -198,7 +202,7 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
             yield return (mark.Time, new() { ntfFollow = new() { followerID = mark.Person } });
     }
 
-    /// <summary>The new posts of those whom the player follows.</summary>
+    /// <summary>Returns notices of new posts by people whom the player follows.</summary>
     IEnumerable<(long Time, NtfUnion Notice)> NewPostsFor(Player player)
     {
         foreach (var post in feed.PostsBefore(player, PostListTypeFollow, long.MaxValue).Where(post => Hears(player, post)))
@@ -210,17 +214,17 @@ sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeatu
         }
     }
 
-    /// <summary>Whether an answer is to the player, or stands under a post of his.</summary>
+    /// <summary>Whether an answer is addressed to the player, or belongs to one of their posts.</summary>
     bool Concerns(Player player, FeedItem answer) =>
         answer.To == player.Id || feed.Book.Posts.Exists(post => post.Id == answer.Post && post.Author == player.Id);
 }
 
-/// <summary>Neighbours have something to do with the player in the feed about now.</summary>
+/// <summary>It is time to notify the player of activity in the feed.</summary>
 sealed record FeedNews : PlayerEvent;
 
 sealed class FeedLife
 {
-    /// <summary>In milliseconds: the player was told what has happened up to then.</summary>
+    /// <summary>In milliseconds: the player has been notified of everything up to this time.</summary>
     public long ToldUntil { get; set; }
 }
 

@@ -1,18 +1,18 @@
 namespace LocalServer;
 
-/// <summary>Clients read the lists of the feed page by page, the latest entries first. They say in ticks where a page begins.</summary>
+/// <summary>Clients read the lists of the feed page by page, latest entries first. They specify the start of a page in ticks.</summary>
 static class FeedPage
 {
     const int LongestPage = 20;
 
-    /// <summary>In milliseconds. The latest page may begin at the end of time.</summary>
+    /// <summary>Returns the start of a page in milliseconds. For the latest page, clients can send the maximum date.</summary>
     public static long StartOf(long ticks) => ticks >= DateTime.MaxValue.Ticks
         ? long.MaxValue
         : (Math.Max(ticks, DateTime.UnixEpoch.Ticks) - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerMillisecond;
 
-    /// <param name="wanted">How many entries the client asks for.</param>
-    /// <param name="start">In ticks: where the client lets this page begin.</param>
-    /// <returns>The page, and where the next one begins, in ticks.</returns>
+    /// <param name="wanted">Number of entries that the client asks for.</param>
+    /// <param name="start">Start of this page as sent by the client, in ticks.</param>
+    /// <returns>The page, and the start of the next one in ticks.</returns>
     public static (T[] Entries, long Next) Cut<T>(IEnumerable<T> latestFirst, long wanted, long start, Func<T, long> timeOf)
     {
         T[] entries = [.. latestFirst.Take((int)Math.Clamp(wanted, 1, LongestPage))];

@@ -3,11 +3,12 @@ using System.Text.Json;
 namespace LocalServer;
 
 /// <summary>
-/// What the neighbours do in the feed: they post, like, answer and follow. All of it follows from the clock and from what players post.
+/// Generates what neighbours do in the feed: they post, like, answer and follow. All of it is derived from the time and from what players
+/// post.
 /// </summary>
 sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, TalkFeature talk, FileFeature files)
 {
-    /// <summary>Further back nobody reads.</summary>
+    /// <summary>Nobody reads posts that are older than this.</summary>
     const int DaysKept = 14;
 
     const int FewestPosts = 6, MostPosts = 10;
@@ -20,17 +21,17 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     /// <summary>In milliseconds.</summary>
     public const long TimeKept = DaysKept * Day;
 
-    /// <summary>One post in this many shows a photo.</summary>
+    /// <summary>One in this many posts has a photo.</summary>
     const int PostsPerPhoto = 4;
 
-    /// <summary>In the order of the words that go with them.</summary>
+    /// <summary>In the same order as the phrases that go with them.</summary>
     public static readonly string[] Photos = ["duels", "harvest", "castles", "rallies", "beasts", "stages"];
 
     readonly Phrases phrases = new(world.Tables);
 
     long Now => world.NowMilliseconds;
 
-    /// <summary>The latest first.</summary>
+    /// <summary>Latest first.</summary>
     public IEnumerable<FeedItem> PostsBefore(long time)
     {
         long today = Now / Day;
@@ -44,7 +45,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         }
     }
 
-    /// <summary>What somebody will post within a day.</summary>
+    /// <summary>Returns what neighbours are going to post today and tomorrow.</summary>
     public IEnumerable<FeedItem> ComingPosts()
     {
         long today = Now / Day;
@@ -58,7 +59,8 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
     }
 
     /// <summary>
-    /// Who likes the post and when, most of them early: a player's within the hour, a neighbour's within nine. Some are still to come.
+    /// Returns who likes a post and when, including future likes. Most come early: a player's post gets all of them within an hour, a
+    /// neighbour's within nine.
     /// </summary>
     public IEnumerable<Mark> LikesOf(FeedItem post)
     {
@@ -74,7 +76,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         }
     }
 
-    /// <summary>What neighbours answer, some of it in days to come. The oldest first.</summary>
+    /// <summary>Returns the neighbours' answers, oldest first. Some of them are still in the future.</summary>
     public IEnumerable<FeedItem> AnswersTo(FeedItem post)
     {
         if (phrases["comment"] is not [_, ..] words) yield break;
@@ -97,7 +99,10 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         }
     }
 
-    /// <summary>The first to answer a player follows him from then on, and so does one in three whom he follows.</summary>
+    /// <summary>
+    /// The first neighbour to answer one of the player's posts follows the player from then on. Of the neighbours whom the player follows,
+    /// one in three follows back.
+    /// </summary>
     public IEnumerable<Mark> FollowersOf(long playerId, FeedBook book)
     {
         List<Mark> marks = [];
@@ -117,7 +122,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         return marks.OrderBy(mark => mark.Time).DistinctBy(mark => mark.Person);
     }
 
-    /// <summary>What a neighbour says about himself; empty for a player.</summary>
+    /// <summary>Returns what a neighbour says about themselves; empty for a player.</summary>
     public string AboutHimself(long personId, bool inChinese)
     {
         if (neighbours.Find(personId) is not { } neighbour || phrases["about"] is not [_, ..] words)
@@ -127,7 +132,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         return phrase.Fill(neighbour.StageAt(world.Now))[Language(inChinese)];
     }
 
-    /// <summary>The post as a player's program would have written it, in the reader's language.</summary>
+    /// <summary>Returns a post as a player's client would have written it, in the reader's language.</summary>
     public string ContentOf(FeedItem item, bool inChinese)
     {
         if (item.Text == null) return item.Content;
@@ -160,7 +165,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
 
     static string Language(bool inChinese) => inChinese ? "zh_CN" : "en";
 
-    /// <summary>The posts of a day, the oldest first.</summary>
+    /// <summary>Returns the posts of a day, oldest first.</summary>
     IEnumerable<FeedItem> PostsOf(long day)
     {
         if (phrases["post"] is []) yield break;
@@ -174,7 +179,7 @@ sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, Talk
         }
     }
 
-    /// <param name="turn">Rises from post to post: people, words and photos take turns by it.</param>
+    /// <param name="turn">Increases from post to post, so that people, phrases and photos alternate.</param>
     FeedItem PostAt(long time, long turn, bool wantsPhoto)
     {
         var author = talk.Regulars[FixedDice.TakeTurns(talk.Regulars.Count, turn)];

@@ -4,18 +4,18 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The daily visit to the merge field. The client plays and reports; what a report is worth follows from the tables, and no report from
-/// here moves the player's stage.
+/// The daily visit to the merge field. The client plays and reports the results. Their value follows from the tables, and they never change
+/// the player's stage.
 /// </summary>
 sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeature idle, FieldGuestFeature guests)
 {
-    /// <summary>How many soldiers the player gets gold for when a visit begins.</summary>
+    /// <summary>Number of soldiers that players get gold for at the start of a visit.</summary>
     public const int FirstSoldiers = 10;
 
-    /// <summary>The boss is seen to fall before the visit ends, and the next level hasn't begun.</summary>
+    /// <summary>Delay before a visit ends. It is long enough to see the boss fall, and too short for the next level to begin.</summary>
     static readonly TimeSpan farewell = TimeSpan.FromSeconds(1.5);
 
-    /// <summary>Ends the visit of a client that has started anew, since a visit ends with the program.</summary>
+    /// <summary>Ends the visit of a client that was restarted, because a visit can't be continued after that.</summary>
     public void OnLoggedIn(Player player, LoggedIn login)
     {
         if (!login.IsReconnect) Leave(player);
@@ -64,7 +64,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         return new() { blood = player.Home.Blood, time = player.Home.Since };
     }
 
-    /// <summary>The client counts the points, too. Only the server's count matters.</summary>
+    /// <summary>The client counts the points as well, but only the server's count matters.</summary>
     public SyncEggAck HearHome(Player player, SyncEggReq request)
     {
         player.Home.Recover(player.NowMilliseconds);
@@ -72,25 +72,25 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     }
 
     /// <summary>
-    /// Owners of the card may let the field merge by itself as often as they like. There are no adverts that could earn a start.
+    /// Owners of the card can use auto-merge in the field as often as they like. There are no adverts with which it could be earned.
     /// </summary>
     public AutoMergeAck MergeByItself(Player player, AutoMergeReq request) => new();
 
-    /// <summary>Makes the client leave the field: after this notice it asks how things stand.</summary>
+    /// <summary>Makes the client leave the field: after this notice, it requests its current progress.</summary>
     public void OnLeft(Player player, FieldLeft _)
     {
         if (player.Field.IsOpen) player.Send(new AdventureInfoChangeNtf());
     }
 
-    /// <summary>Makes the client leave the field if the visit has ended while nobody could be told.</summary>
+    /// <summary>Makes the client leave the field if the visit ended while it was disconnected.</summary>
     public void OnReconnected(Player player, Reconnected _)
     {
         if (player.Field is { IsOpen: true, IsOver: true }) player.Send(new AdventureInfoChangeNtf());
     }
 
     /// <summary>
-    /// Nobody comes home with less than before: only the stages are meant to cost anything. A player who has won no level may come again
-    /// that day: perhaps his program has never heard that the visit had begun.
+    /// Ends the visit. Any loss of gold is refunded, because only the stages are meant to cost something. A player who hasn't won any level
+    /// can come again on the same day, since their client may never have learned that the visit had begun.
     /// </summary>
     public void Leave(Player player)
     {
@@ -105,7 +105,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
 
     void AllowAnotherTry(Player player)
     {
-        // The next try brings a purse of its own. A player who has spent this one elsewhere has had his visit.
+        // The next attempt brings its own gold, so take this back. A player who has spent it elsewhere doesn't get another attempt.
         var visit = player.Field;
         long purse = Math.Clamp(visit.Balance, 0, PurseAt(visit.FirstLevel));
         if (assets.TryPay(player, Amount.Gold(purse)) != ErrCodeSuccess) return;
@@ -115,7 +115,7 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         player.FieldToday.IsOffered = true;
     }
 
-    /// <summary>Lets the player in, with the gold for his first soldiers.</summary>
+    /// <summary>Starts a visit, and gives the player the gold for their first soldiers.</summary>
     public void Begin(Player player)
     {
         player.FieldToday.IsVisited = true;
@@ -125,8 +125,8 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     }
 
     /// <summary>
-    /// What has fallen pays, up to what the level holds. Soldiers cost their price; of those who were bought, sold ones bring back half. So
-    /// gold buys twice as many as it pays for, and each merge uses one of them up.
+    /// Books the gold for a level. Defeated monsters pay, up to the number in the level. Soldiers cost their price, and selling a bought
+    /// one brings back half of that. So gold buys at most twice as many soldiers as it pays for, and each merge uses one of them up.
     /// </summary>
     void Settle(Player player, AdventureProcess report)
     {
@@ -148,7 +148,9 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
         Book(player, earned - bought * price + sold * priceOfSold);
     }
 
-    /// <summary>What the fallen monsters of a level are worth. After some victories in a visit it pays no more.</summary>
+    /// <summary>
+    /// Returns what the defeated monsters of a level are worth. After several victories in one visit, a level no longer pays anything.
+    /// </summary>
     long Earn(FieldSection visit, AdventureProcess report)
     {
         int victories = visit.Victories.GetValueOrDefault(report.curStage);
@@ -207,8 +209,8 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets, IdleRewardFeatur
     long PriceAt(int level) => tables.Get<CR8Opensheet>(level).TrainMoney;
 }
 
-/// <summary>The visit has had its last level.</summary>
+/// <summary>The visit has ended after its last level.</summary>
 sealed record FieldLeft : PlayerEvent;
 
-/// <summary>A level of the field is over, in which that many soldiers were bought and merged.</summary>
+/// <summary>A level of the field has ended, with this number of soldiers bought and merged.</summary>
 sealed record FieldSoldiersMade(long Bought, long Merged) : PlayerEvent;

@@ -3,40 +3,40 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// Who else comes to a visit of the merge field: monsters with purses or gifts, a hero on loan, double speed, or another season. One a
-/// visit, free.
+/// Special guests during a visit to the merge field: monsters with gold or gifts, a hero on loan, double speed, or another season. There is
+/// one guest per visit, free of charge.
 /// </summary>
 sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFeature heroes, SkinFeature skins)
 {
-    /// <summary>Guests come from the second visit on: the first has enough to show by itself.</summary>
+    /// <summary>Guests appear from the second visit on, because the first one has enough to show without them.</summary>
     const int FirstVisitWithGuest = 2;
 
     const int FirstVisitWithTrial = 3;
 
-    /// <summary>Guests come after this many levels.</summary>
+    /// <summary>The guest appears after this many levels.</summary>
     const int LevelsBefore = 2;
 
-    /// <summary>The types of the offers that are guests, as <see cref="CEvents"/> numbers them.</summary>
+    /// <summary>The types of offers that are guests, numbered as in <see cref="CEvents"/>.</summary>
     enum Kind
     {
-        /// <summary>Monsters with purses: so many as Param1 says.</summary>
+        /// <summary>Monsters with gold. Param1 is their number.</summary>
         Coins = 2,
 
-        /// <summary>A hero on loan, whose row Param1 names.</summary>
+        /// <summary>A hero on loan. Param1 is the row.</summary>
         Hero = 3,
 
         /// <summary>Double speed.</summary>
         Speed = 6,
 
-        /// <summary>Another season, whose row Param1 names.</summary>
+        /// <summary>Another season. Param1 is the row.</summary>
         Scene = 7,
 
-        /// <summary>Monsters with gifts: so many as Param1 says, each with the reward in Param2.</summary>
+        /// <summary>Monsters with gifts. Param1 is their number, Param2 the reward for each.</summary>
         Gifts = 8,
     }
 
-    /// <summary>Called when a level of the visit is over.</summary>
-    /// <param name="played">The number of the level in this visit, from 1.</param>
+    /// <summary>Must be called when a level of the visit is over.</summary>
+    /// <param name="played">Number of the level in this visit, from 1.</param>
     internal void LevelOver(Player player, int played)
     {
         var field = player.Field;
@@ -58,7 +58,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
     }
 
     /// <summary>
-    /// The player lets a guest in or leaves him. For monsters the answer comes at the level's end, and tells how many have fallen.
+    /// The player accepts or declines a guest. For monsters, the client answers at the end of the level, with the number of defeated ones.
     /// </summary>
     internal AdEventEndAck Answer(Player player, AdEventEndReq request)
     {
@@ -71,7 +71,9 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
         return new() { cfgID = request.cfgId };
     }
 
-    /// <summary>A monster with a gift has fallen. Null when there is none: then somebody only wants to look at a reward.</summary>
+    /// <summary>
+    /// Hands over the gift of a defeated monster; null if there is none, because the player only wants to look at a reward.
+    /// </summary>
     public MakeRewardAck? TakeGift(Player player, int rewardId)
     {
         var field = player.Field;
@@ -84,7 +86,7 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
         return new() { assets = [.. gifts] };
     }
 
-    /// <summary>Guests take turns. None brings a hero or a look that the player has.</summary>
+    /// <summary>Chooses the guests in turn, but none with a hero or a look that the player already has.</summary>
     CEvents Choose(Player player)
     {
         var all = tables.All<CEvents>().Where(row => Enum.IsDefined((Kind)row.Type));
@@ -101,7 +103,10 @@ sealed class FieldGuestFeature(TableSet tables, AssetFeature assets, FieldHeroFe
 
     bool HasHeroOf(Player player, int family) => player.Heroes.All.Any(hero => tables.FamilyOf(hero) == family);
 
-    /// <summary>Pays for fallen guests as for monsters of that level. A boss has thirty times that, which isn't for guests.</summary>
+    /// <summary>
+    /// Pays for defeated guests as for monsters of the current level. The boss level doesn't count, because a boss is worth thirty times as
+    /// much.
+    /// </summary>
     void Pay(Player player, int fallen)
     {
         const int levelsBeforeBoss = CR8Stage.LevelsOfVisit - 1;

@@ -3,16 +3,16 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// The heroes' skills in the merge field, and the heroes whom a player may try there. When a skill is ready, only the server says.
+/// The heroes' skills in the merge field, and the heroes whom players can try out there. Only the server decides when a skill is ready.
 /// </summary>
 sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
 {
-    /// <summary>The offer of a hero on trial.</summary>
+    /// <summary>Id of the offer to try out a hero.</summary>
     public const int Trial = 1;
 
     const int Places = 4;
 
-    /// <summary>Tells when each hero has last used a skill, which the client needs after a login, too.</summary>
+    /// <summary>Sends when each hero last used a skill, which the client also needs after a login.</summary>
     public void OnHeroesListed(Player player, HeroesListed _)
     {
         foreach (var (heroId, time) in player.FieldHeroes.LastUses)
@@ -33,7 +33,7 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
         return Answer(hero, now);
     }
 
-    /// <summary>Somebody whom the player doesn't have yet comes by. False when there is nobody left.</summary>
+    /// <summary>Offers the player a hero they don't have yet. Returns false if there is none.</summary>
     public bool OfferTrial(Player player)
     {
         if (Strangers(player) is []) return false;
@@ -43,7 +43,7 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
         return true;
     }
 
-    /// <summary>The hero on trial is as strong as the stage asks, and never joins the player's own.</summary>
+    /// <summary>The level of the trial hero matches the player's stage. The hero never joins the player's own.</summary>
     public AcceptEggEventAck TryHero(Player player, AcceptEggEventReq request)
     {
         bool isOffered = player.FieldHeroes.IsTrialOffered;
@@ -62,7 +62,10 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
     ReleaseHeroSkillAck Answer(HeroData hero, long time) =>
         new() { heroId = hero.heroId, skillId = tables.RowOf(hero).ActiveSkill, lastReleaseTime = time };
 
-    /// <summary>The client places the first line-up's heroes, and the leaders of the others while there is room.</summary>
+    /// <summary>
+    /// Whether the client has placed the hero in the field. It takes the heroes of the first line-up, and then the leaders of the others
+    /// while there is room.
+    /// </summary>
     static bool IsInField(Player player, HeroData hero)
     {
         var lineups = player.Lineups.All;
@@ -90,7 +93,7 @@ sealed class FieldHeroFeature(TableSet tables, HeroFeature heroes)
 
 sealed class FieldHeroSection
 {
-    /// <summary>When each hero last used his active skill, in milliseconds.</summary>
+    /// <summary>When each hero last used their active skill, in milliseconds.</summary>
     public Dictionary<long, long> LastUses { get; set; } = [];
 
     public bool IsTrialOffered { get; set; }

@@ -2,18 +2,18 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>What the player is offered besides the stages: a visit to the merge field now and then, and during one its guests.</summary>
+/// <summary>Offers apart from the stages: now and then a visit to the merge field, and guests during the visit.</summary>
 sealed class FieldOfferFeature(TableSet tables, AssetFeature assets, FieldFeature field, FieldGuestFeature guests)
 {
-    /// <summary>The visit's row among the offers.</summary>
+    /// <summary>Row of the visit in the table of offers.</summary>
     public const int VisitOffer = 105001;
 
     const int OffersPerDay = 3;
 
-    /// <summary>The trigger in the row of an offer that costs something.</summary>
+    /// <summary>Trigger in the rows of offers that have a price.</summary>
     const int Paid = 1;
 
-    /// <summary>A client asks at its start. It doesn't know yet that it is invited.</summary>
+    /// <summary>Clients request this at startup, when they don't know yet whether the player has been offered a visit.</summary>
     public void List(Player player, AdEventReq request)
     {
         var today = player.FieldToday;
@@ -36,7 +36,7 @@ sealed class FieldOfferFeature(TableSet tables, AssetFeature assets, FieldFeatur
         OfferNow(player, VisitOffer);
     }
 
-    /// <summary>Makes an offer at once, whatever the day has seen.</summary>
+    /// <summary>Makes an offer immediately, regardless of the daily limits.</summary>
     public void OfferNow(Player player, int offer)
     {
         if (offer != VisitOffer)
@@ -50,7 +50,7 @@ sealed class FieldOfferFeature(TableSet tables, AssetFeature assets, FieldFeatur
         player.Send(new AdEventNtf { CfgId = offer });
     }
 
-    /// <summary>What an offer costs is paid before it is taken, and only once.</summary>
+    /// <summary>The price has to be paid before an offer is accepted. It is only charged once.</summary>
     public AdEventCostAck Pay(Player player, AdEventCostReq request)
     {
         var err = TryPay(player, request.cfgId);
@@ -68,14 +68,14 @@ sealed class FieldOfferFeature(TableSet tables, AssetFeature assets, FieldFeatur
         return ErrCodeSuccess;
     }
 
-    /// <summary>The player takes the offer, or leaves it, which is never refused: it may have ended by itself.</summary>
+    /// <summary>The player accepts or declines an offer. Declining is never refused, because the offer may have ended by itself.</summary>
     public AdEventEndAck Answer(Player player, AdEventEndReq request)
     {
         bool mustPay = request.succ && PriceOf(request.cfgId) != null && player.Field.PaidOffer != request.cfgId;
         if (mustPay) return new() { err = ErrCodeConditionFailed, cfgID = request.cfgId };
         if (request.cfgId != VisitOffer) return guests.Answer(player, request);
 
-        // A client that asks again hasn't heard that the visit has begun.
+        // If the client accepts again, it missed the answer that started the visit.
         var today = player.FieldToday;
         if (request.succ && !today.IsOffered)
             return new() { err = field.IsVisiting(player) ? ErrCodeSuccess : ErrCodeConditionFailed, cfgID = request.cfgId };
@@ -85,7 +85,7 @@ sealed class FieldOfferFeature(TableSet tables, AssetFeature assets, FieldFeatur
         return new() { cfgID = request.cfgId };
     }
 
-    /// <summary>What an offer costs; null when it is free.</summary>
+    /// <summary>Returns the price of an offer; null if it is free.</summary>
     Amount? PriceOf(int offer)
     {
         if (tables.Find<CEvents>(offer) is not { Trigger: Paid } row) return null;

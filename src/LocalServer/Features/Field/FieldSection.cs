@@ -2,39 +2,39 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>A visit to the field, under way or the last one.</summary>
+/// <summary>The current visit to the field, or the last one.</summary>
 sealed class FieldSection
 {
     public bool IsOpen { get; set; }
 
-    /// <summary>The visit's last level has been fought; the client is about to leave.</summary>
+    /// <summary>Whether the last level has been played, so that the client is about to leave.</summary>
     public bool IsOver { get; set; }
 
     public int FirstLevel { get; set; }
 
-    /// <summary>The level that was begun last.</summary>
+    /// <summary>The last level that was started.</summary>
     public int Level { get; set; }
 
-    /// <summary>Soldiers who were bought and not sold.</summary>
+    /// <summary>Number of soldiers that were bought and not sold.</summary>
     public long Bought { get; set; }
 
     public long Merged { get; set; }
 
-    /// <summary>What the visit has brought so far, in gold.</summary>
+    /// <summary>Gold gained during the visit so far.</summary>
     public long Balance { get; set; }
 
     public bool IsBossBeaten { get; set; }
 
-    /// <summary>Whether at least one of its levels was won.</summary>
+    /// <summary>Whether the player has won at least one level.</summary>
     public bool HasWon { get; set; }
 
-    /// <summary>How many victories each level has seen.</summary>
+    /// <summary>Number of victories in each level.</summary>
     public Dictionary<int, int> Victories { get; } = [];
 
-    /// <summary>How many there have been, with this one.</summary>
+    /// <summary>Number of visits, including this one.</summary>
     public int Visits { get; set; }
 
-    /// <summary>The offer that the client hasn't settled yet; 0 for none.</summary>
+    /// <summary>The offer that the client hasn't answered yet; 0 for none.</summary>
     public int Guest { get; set; }
 
     /// <summary>The offer whose price has been paid.</summary>
@@ -43,7 +43,7 @@ sealed class FieldSection
     public bool HadGuest { get; set; }
     public int GiftsTaken { get; set; }
 
-    /// <summary>Begins the next visit.</summary>
+    /// <summary>Starts the next visit.</summary>
     public void Begin(int firstLevel)
     {
         Visits++;
@@ -72,7 +72,7 @@ sealed class FieldDay : DailySection
     public bool IsVisited { get; set; }
 }
 
-/// <summary>The home that the field defends. A lost level costs a point, and points come back one by one.</summary>
+/// <summary>The home that players defend in the field. Losing a level costs a point, and points regenerate one by one.</summary>
 sealed class FieldHome
 {
     static readonly int most = MetaConfig.DEAD_Num;
@@ -109,7 +109,7 @@ static class FieldSections
         {
             get
             {
-                // The client may show an offer past midnight.
+                // Keep the offer, because the client may still be showing it after midnight.
                 bool isOffered = player.Section<FieldDay>().IsOffered;
                 var today = player.Today<FieldDay>();
                 today.IsOffered = isOffered;

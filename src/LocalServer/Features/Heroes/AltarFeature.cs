@@ -3,8 +3,9 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Heroes in the altar's slots borrow its level. At first that is the lowest among the five best heroes; once those are at the top,
-/// the altar is unsealed and takes them in too. From then on its levels are bought and count from the top of the heroes' own.
+/// Heroes in the slots of the altar borrow its level. At first, that is the lowest level among the player's five best heroes. Once those
+/// have reached the top, the altar can be unsealed, and they are placed in it as well. From then on, its levels are bought, and added to
+/// the highest level that heroes can reach by themselves.
 /// </summary>
 sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature heroes, HeroEquipFeature equipment)
 {
@@ -17,7 +18,7 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
 
     public HeroAltarInfoAck Describe(Player player, HeroAltarInfoReq request) => new() { data = player.Altar };
 
-    /// <summary>Sells a place at the altar for items, or for diamonds when those are short.</summary>
+    /// <summary>Sells a slot of the altar for items or, if the player doesn't have enough, for diamonds.</summary>
     public HeroAltarBuySlotAck BuySlot(Player player, HeroAltarBuySlotReq request)
     {
         var altar = player.Altar;
@@ -107,7 +108,9 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
 
     bool HasTopStars(HeroData hero) => tables.RowOf(hero).StarRating >= TableSet.TopStarRating;
 
-    /// <summary>Earlier saves may hold heroes there from before its stage: they stay free to leave and to be joined.</summary>
+    /// <summary>
+    /// In saves of earlier versions, heroes may be in the altar before it is unlocked. They can still leave, and others can be added.
+    /// </summary>
     static bool IsOpen(Player player) =>
         player.IsOpen("Hero_SymbiosisAltar") || player.Altar.List.Exists(slot => slot.HeroID != 0);
 }
@@ -121,9 +124,9 @@ static class AltarSection
         public bool IsInAltar(HeroData hero) => player.Altar.List.Exists(slot => slot.HeroID == hero.heroId);
 
         /// <summary>
-        /// Takes a hero out of the altar. It has its own level back, and its place there rests for a while.
+        /// Takes a hero out of the altar, and restores their own level. The slot can't be used again for a while.
         /// </summary>
-        /// <returns>The place; null for a hero who isn't in the altar.</returns>
+        /// <returns>The slot; null if the hero isn't in the altar.</returns>
         public HeroAltarInfo? TakeFromAltar(HeroData hero)
         {
             if (player.Altar.List.Find(slot => slot.HeroID == hero.heroId) is not { } place) return null;

@@ -4,8 +4,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The tavern: heroes drawn from two pools, for tickets or now and then for free. The advanced pool never withholds its best heroes for
-/// long, and every draw adds to the luck that buys a hero of one's choice.
+/// The tavern, where players draw heroes from two pools, for tickets or sometimes for free. The advanced pool guarantees one of its best
+/// heroes after a number of draws. Every draw also adds luck, which buys a hero of the player's choice.
 /// </summary>
 [OpensWith("City_Tavern")]
 sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature heroes)
@@ -35,7 +35,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
         return Answer(request, draws, rewards: drawn.ConvertAll(row => (TypIDVal)Amount.Hero(row.Id)));
     }
 
-    /// <summary>Luck buys one of the heroes of the lucky chest.</summary>
+    /// <summary>Buys one of the heroes in the lucky chest, for luck.</summary>
     public HeroLotteryChooseAck Choose(Player player, HeroLotteryChooseReq request)
     {
         var draws = player.HeroDraws;
@@ -64,7 +64,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
         AwaitNextDay(player);
     }
 
-    /// <summary>An era may bring another free draw a day.</summary>
+    /// <summary>A new era may bring another free draw per day.</summary>
     public void OnEra(Player player, EraReached _) => Tell(player);
 
     static void Tell(Player player) => player.Send(new LotteryNtf { normal = player.HeroDraws.Normal.Copy() });
@@ -140,23 +140,23 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
     }
 }
 
-/// <summary>Tells how many heroes were drawn at once, and the stars of the best of them.</summary>
+/// <summary>The player has drawn this number of heroes at once. <paramref name="MostStars"/> are the stars of the best one.</summary>
 sealed record HeroesDrawn(int Count, int MostStars) : PlayerEvent;
 
-/// <summary>It is midnight where the player is, and the free draws are back.</summary>
+/// <summary>It is midnight in the player's time zone, and the free draws are renewed.</summary>
 sealed record FreeDrawsRenewed : PlayerEvent;
 
-/// <summary>What the tavern remembers of a player.</summary>
+/// <summary>A player's state in the tavern.</summary>
 sealed class HeroDraws : IStartsWithPlayer
 {
     long day = -1;
 
     public Lottery Normal { get; } = new();
 
-    /// <summary>The one free draw of this kind comes back by the clock alone.</summary>
+    /// <summary>The only free draw from this pool is renewed after a fixed time.</summary>
     public Lottery Advanced { get; } = new() { freeTimes = 1, maxTimes = 1 };
 
-    /// <summary>The draws from the advanced pool until one of its best heroes is certain.</summary>
+    /// <summary>Number of draws from the advanced pool until one of its best heroes is guaranteed.</summary>
     public int DrawsToGuarantee { get; set; }
 
     public int Luck { get; set; }
@@ -173,7 +173,8 @@ sealed class HeroDraws : IStartsWithPlayer
     }
 
     /// <summary>
-    /// Gives the day's free draws, and those that a new era brings. After a flight west the same day goes on, and brings no more.
+    /// Renews the day's free draws, and adds those of a new era. After travelling west, players are still in the same day, which brings no
+    /// more.
     /// </summary>
     public HeroDraws At(long today, int freeDraws)
     {
@@ -194,7 +195,7 @@ static class HeroDrawSection
 {
     extension(Player player)
     {
-        /// <summary>As they are today: like all that holds for a day, the free ones begin anew with the next.</summary>
+        /// <summary>The player's state in the tavern, with the free draws renewed if a new day has begun.</summary>
         public HeroDraws HeroDraws
         {
             get

@@ -2,7 +2,7 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>A piece of equipment is an item that leaves the bag while a hero wears it.</summary>
+/// <summary>A piece of equipment is an item that is taken out of the bag while a hero wears it.</summary>
 sealed class HeroEquipFeature(TableSet tables, AssetFeature assets, HeroFeature heroes)
 {
     public HeroEquipWearAck Wear(Player player, HeroEquipWearReq request)
@@ -29,7 +29,8 @@ sealed class HeroEquipFeature(TableSet tables, AssetFeature assets, HeroFeature 
         return new() { hero = Dress(player, hero, (part, worn) => request.isWear ? Best(player, part, worn) : 0) };
     }
 
-    /// <param name="choose">Gives the piece for a part, counted from 1, and what is worn there now; 0 is none.</param>
+    /// <param name="choose">Returns the piece to wear for a part, which is numbered from 1, given the piece that is worn there now; 0
+    /// stands for none.</param>
     public HeroData Dress(Player player, HeroData hero, Func<int, int, int> choose)
     {
         var before = WornBy(hero);
@@ -42,7 +43,7 @@ sealed class HeroEquipFeature(TableSet tables, AssetFeature assets, HeroFeature 
 
     public static List<Amount> WornBy(HeroData hero) => [.. hero.equips.Where(id => id > 0).Select(id => Amount.Item(id))];
 
-    /// <summary>On equal power the worn piece stays.</summary>
+    /// <summary>Returns the best piece for a part. If several have the same power, the hero keeps the one they wear.</summary>
     int Best(Player player, int part, int worn)
     {
         var own = tables.All<CR8HeroEquip>()

@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The player's heroes: who joins, how they rise, who is locked, and the cells for more of them.</summary>
+/// <summary>The player's heroes: how they join and level up, which ones are locked, and how much room there is for more.</summary>
 sealed class HeroFeature(
     TableSet tables, AssetFeature assets, PowerFeature powers, PropertyFeature properties, LentLevelFeature lentLevels)
 {
@@ -23,7 +23,7 @@ sealed class HeroFeature(
         player.Raise(new HeroesListed());
     }
 
-    /// <summary>Works out all heroes anew, since the tables may have changed since the last visit.</summary>
+    /// <summary>Recalculates all heroes, because the tables may have changed since the last login.</summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         if (!player.Heroes.All.Any()) return;
@@ -31,7 +31,7 @@ sealed class HeroFeature(
         var escort = EscortOf(player);
         foreach (var hero in player.Heroes.All)
         {
-            // Before the level of joining was kept, all heroes came from the stages.
+            // In saves that don't contain the level of joining, all heroes came from the stages.
             if (hero.giftLevel == 0) hero.giftLevel = Math.Min(hero.level, FirstLevel(tables.RowOf(hero)));
             hero.WorkOut(tables, escort);
         }
@@ -41,11 +41,11 @@ sealed class HeroFeature(
     public void OnEvolved(Player player, SoldiersEvolved _) => RefreshPower(player);
     public void OnSkinsChanged(Player player, SkinsChanged _) => RefreshPower(player);
 
-    /// <summary>A reward is never lost to a full list.</summary>
+    /// <summary>Heroes from rewards join even if the list is full.</summary>
     public void OnGranted(Player player, HeroesGranted granted) => Welcome(player, RowsOf(granted.Heroes), FirstLevel);
 
-    /// <summary>Hands over what is bought or given. Its heroes join at level 1, so that no gift replaces the way there.</summary>
-    /// <returns>The goods to show.</returns>
+    /// <summary>Grants goods that were bought or given. Heroes among them join at level 1, so that no gift replaces levelling up.</summary>
+    /// <returns>The goods to be shown.</returns>
     public List<Amount> GrantGifts(Player player, List<Amount> goods)
     {
         var given = assets.Grant(player, goods.Where(amount => !amount.IsHero));
@@ -54,8 +54,8 @@ sealed class HeroFeature(
         return [.. given, .. goods.Where(amount => amount.IsHero)];
     }
 
-    /// <summary>The first of a family joins locked, so that no star uses it up by mistake.</summary>
-    /// <param name="level">Gives the level with which a row joins.</param>
+    /// <summary>Adds heroes. The first one of each family is locked, so that it isn't used up for a star by mistake.</summary>
+    /// <param name="level">Returns the level at which a row joins.</param>
     public List<HeroData> Welcome(Player player, IEnumerable<CR8Hero> rows, Func<CR8Hero, int> level)
     {
         List<HeroData> joined = [];
@@ -86,7 +86,10 @@ sealed class HeroFeature(
         return new() { hero = hero, symbiontHero = player.Heroes.Find(hero.SymbiontMinor) };
     }
 
-    /// <summary>Back to level 1, for a fee. All levels are given back, even those with which the hero joined, so only once.</summary>
+    /// <summary>
+    /// Resets a hero to level 1 for a fee. All levels are refunded, even those with which the hero joined, so these can't be refunded
+    /// again.
+    /// </summary>
     public HeroRevertAck Revert(Player player, HeroRevertReq request)
     {
         var hero = player.Heroes.Find(request.heroID);
@@ -100,7 +103,7 @@ sealed class HeroFeature(
         return new() { heroID = hero.heroId, hero = hero };
     }
 
-    /// <summary>The answer has no code: it names the heroes that exist.</summary>
+    /// <summary>The answer has no error code. It only lists the heroes that exist.</summary>
     public HeroLockAck Lock(Player player, HeroLockReq request)
     {
         var heroes = player.Heroes.FindAll(request.IDs).ToList();
@@ -114,7 +117,7 @@ sealed class HeroFeature(
         return new() { err = err, capacity = player.Heroes.Capacity };
     }
 
-    /// <summary>The power of any hero at level 1.</summary>
+    /// <summary>Returns the power of any hero at level 1.</summary>
     public HeroShowAck Show(Player player, HeroShowReq request)
     {
         if (tables.Find<CR8Hero>(request.cfgId) is not { } row)
@@ -128,8 +131,8 @@ sealed class HeroFeature(
         sum.Add(PowerConst.HERO_POWER, player.Heroes.All.Sum(hero => hero.power));
 
     /// <summary>
-    /// Works out the figures of changed heroes and all that hangs on them: borrowed levels, line-ups, power. The client is told of all
-    /// that, but not of these heroes themselves, who belong in the caller's answer.
+    /// Recalculates changed heroes and everything that depends on them: borrowed levels, line-ups and power. The client is notified of all
+    /// that, but not of the changed heroes themselves, which belong in the caller's answer.
     /// </summary>
     public void Settle(Player player, params IReadOnlyList<HeroData> changed)
     {
@@ -141,7 +144,7 @@ sealed class HeroFeature(
         powers.Refresh(player);
     }
 
-    /// <summary>The hero as it would be after a change.</summary>
+    /// <summary>Returns the hero as they would be after a change.</summary>
     public HeroData Preview(Player player, HeroData hero, Action<HeroData> change)
     {
         var copy = hero.Copy();
@@ -149,12 +152,12 @@ sealed class HeroFeature(
         return copy.WorkOut(tables, EscortOf(player));
     }
 
-    /// <summary>What was spent on the levels of a hero who is used up.</summary>
+    /// <summary>Returns what was spent on the levels of a hero who is used up.</summary>
     public List<Amount> RefundOf(HeroData hero) => [.. tables.LevelRefund(hero.level, hero.giftLevel)];
 
     public static int FirstLevel(CR8Hero row) => Math.Max(1, row.Lvl);
 
-    /// <summary>A hero's power counts his soldiers, too, so it grows with what makes soldiers stronger.</summary>
+    /// <summary>A hero's power includes their soldiers, so it changes with everything that makes soldiers stronger.</summary>
     void RefreshPower(Player player)
     {
         var escort = EscortOf(player);
@@ -181,7 +184,7 @@ sealed class HeroFeature(
         return new(mergeLevel, kind => tables.EvolutionBonus(player, kind), looks);
     }
 
-    /// <summary>A row for each hero, so the same one several times where several come.</summary>
+    /// <summary>Returns one row per hero, so the same row is repeated if it joins several times.</summary>
     IEnumerable<CR8Hero> RowsOf(IEnumerable<Amount> heroes) =>
         heroes.SelectMany(amount => Enumerable.Repeat(tables.Get<CR8Hero>(amount.Id), (int)amount.Val));
 
@@ -208,7 +211,9 @@ sealed class HeroFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>A preview needs neither price nor castle: it is the client that tells what is missing.</summary>
+    /// <summary>
+    /// Checks the castle level, and takes the price. A preview needs neither, because the client itself shows what is missing.
+    /// </summary>
     ErrCode PayForLevel(Player player, CR8HeroLv step) =>
         player.Techs.CastleLevel < step.CastleLvLimit ? ErrCodeConditionFailed : assets.TryPay(player, [.. step.UpGradeCost]);
 
@@ -224,7 +229,7 @@ sealed class HeroFeature(
     }
 }
 
-/// <summary>The client has just been sent all heroes, so it can make sense of what names them.</summary>
+/// <summary>The client has just received all heroes, so it can now handle messages that refer to them.</summary>
 sealed record HeroesListed : PlayerEvent;
 
 sealed record HeroJoined(HeroData Hero) : PlayerEvent;
@@ -232,8 +237,8 @@ sealed record HeroJoined(HeroData Hero) : PlayerEvent;
 /// <summary>The player has bought the hero's next level.</summary>
 sealed record HeroLevelled(HeroData Hero) : PlayerEvent;
 
-/// <summary>The figures of these heroes are new, for whatever reason.</summary>
+/// <summary>The attributes of these heroes have changed, for any reason.</summary>
 sealed record HeroesChanged(List<HeroData> Heroes) : PlayerEvent;
 
-/// <summary>The hero was used up for another's star and must leave every place that names it.</summary>
+/// <summary>The hero was used up for another hero's star, and must be removed wherever they are referenced.</summary>
 sealed record HeroLost(long HeroId) : PlayerEvent;

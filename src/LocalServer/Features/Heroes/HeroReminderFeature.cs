@@ -3,7 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// A hero sleeps beside the board. Once called, she wakes after two days, and hours sooner for each of certain stages won.
+/// A hero who sleeps next to the board. Once the player has called her, she wakes up after two days, and some hours earlier for each of
+/// certain stages won.
 /// </summary>
 sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
 {
@@ -16,7 +17,7 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
         if (IsThere(player)) Tell(player);
     }
 
-    /// <summary>The heroine comes with the second era.</summary>
+    /// <summary>The hero appears in the second era.</summary>
     public void OnEra(Player player, EraReached _)
     {
         if (IsThere(player)) Tell(player);
@@ -55,15 +56,17 @@ sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
         return new() { rewards = [.. rewards] };
     }
 
-    /// <summary>In the first era she stands by the roadside and hands out the tasks.</summary>
+    /// <summary>
+    /// Whether the hero sleeps next to the board. In the first era she stands by the roadside instead, and hands out the tasks.
+    /// </summary>
     static bool IsThere(Player player) => player.Progress.Era > 0 || player.SleepingHero.UnlockTime > 0;
 
     static void Tell(Player player) => player.Send(new HeroReminderInfoNtf { Info = player.SleepingHero.Copy() });
 
-    /// <summary>How much sooner she wakes thanks to these stages, in milliseconds.</summary>
+    /// <summary>Returns how much earlier she wakes up thanks to these stages, in milliseconds.</summary>
     long TimeSavedBy(Predicate<int> isCounted)
     {
-        // Each row names a stage and the hours that it saves.
+        // Each row contains a stage and the hours that it saves.
         var hours = tables.All<CHeroReminder>().Where(row => isCounted(row.Parameter1)).Sum(row => row.Parameter2);
         return (long)TimeSpan.FromHours(hours).TotalMilliseconds;
     }

@@ -1,11 +1,13 @@
 namespace LocalServer;
 
-/// <summary>A hero rises by using up others: into the next row of its family, and at the top by awakening.</summary>
+/// <summary>
+/// Heroes gain stars by using up others. A star takes a hero to the next row of their family; at the top, it awakens them.
+/// </summary>
 sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature heroes)
 {
     public HeroStepsUpgradeAck Rise(Player player, HeroStepsUpgradeReq request)
     {
-        // The window sends three places, empty ones as 0.
+        // The window sends three slots, with 0 for the empty ones.
         var step = new QuickUpgradeItem { ID = request.heroID, consumeID = request.consumeID.FindAll(id => id != 0) };
         if (Check(player, [step]).Fails(out var err)) return new() { err = err, preview = request.preview };
 
@@ -35,7 +37,7 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
         };
     }
 
-    /// <summary>Returns what comes back of those used up: the price of their levels, and what they wore.</summary>
+    /// <summary>Returns the refund for the heroes used up: the price of their levels, and their equipment.</summary>
     List<Amount> Apply(Player player, List<QuickUpgradeItem> steps)
     {
         List<Amount> refund = [];
@@ -60,10 +62,10 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
         return assets.Grant(player, refund);
     }
 
-    /// <returns>What comes back of the hero.</returns>
+    /// <returns>The refund for the hero.</returns>
     List<Amount> UseUp(Player player, HeroData material)
     {
-        // First of all, so that no borrowed level is paid back.
+        // This has to be done first, so that borrowed levels aren't refunded.
         if (player.TakeFromAltar(material) != null)
             player.Send(new HeroAltarInfoNtf { data = player.Altar });
 
@@ -127,5 +129,5 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
     }
 }
 
-/// <summary>A hero has a new star, and by it perhaps a new row.</summary>
+/// <summary>A hero has gained a star, and possibly a new row with it.</summary>
 sealed record HeroRisen(int FormerRow, int Row) : PlayerEvent;

@@ -2,7 +2,9 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The player's heroes as the client is told them. After changing one, call <see cref="HeroFeature.Settle"/>.</summary>
+/// <summary>
+/// The player's heroes, in the form that is sent to the client. After changing one, call <see cref="HeroFeature.Settle"/>.
+/// </summary>
 sealed class Heroes
 {
     const int FirstCells = 100;
@@ -19,7 +21,7 @@ sealed class Heroes
 
     public HeroData? Find(long id) => byId.GetValueOrDefault(id);
 
-    /// <summary>Leaves out ids that no hero has.</summary>
+    /// <summary>Skips ids that don't belong to any hero.</summary>
     public IEnumerable<HeroData> FindAll(IEnumerable<long> ids) => ids.Select(Find).OfType<HeroData>();
 
     public HeroData Add(int rowId, int level)
@@ -31,7 +33,7 @@ sealed class Heroes
             level = level,
             giftLevel = level,
 
-            // Nothing on any part of the body; shoes are the last.
+            // Nothing is worn on any part of the body. Shoes are the last part.
             equips = [.. new int[HeroConst.EQUIP_PART_SHOE]],
         };
         return byId[hero.heroId] = hero;
@@ -49,10 +51,12 @@ static class HeroSection
 
     extension(HeroData hero)
     {
-        /// <summary>Out of the city with a line-up.</summary>
+        /// <summary>Whether the hero is outside the city with a line-up.</summary>
         public bool IsAway => hero.status > HeroStatusDefender;
 
-        /// <summary>Brings the hero's figures up to date, and gives the hero back. Whoever has a player needs his escort, too.</summary>
+        /// <summary>
+        /// Recalculates the hero's attributes, and returns the hero. For a player's hero, the escort has to be given as well.
+        /// </summary>
         public HeroData WorkOut(TableSet tables, Escort? escort = null)
         {
             var figures = tables.FiguresOf(tables.RowOf(hero), hero.level, hero.awake, hero.equips);
@@ -70,13 +74,13 @@ static class HeroSection
     {
         public CR8Hero RowOf(HeroData hero) => tables.Get<CR8Hero>(hero.cfgId);
 
-        /// <summary>Heroes of one family can't stand in the same line-up.</summary>
+        /// <summary>Returns the hero's family. Heroes of the same family can't be in one line-up.</summary>
         public int FamilyOf(HeroData hero) => tables.RowOf(hero).MutexId;
 
         public bool IsSymbiont(HeroData hero) => tables.RowOf(hero).SoldiersSymbiosis == 1;
         public int StarsOf(HeroData hero) => tables.RowOf(hero).StarRating + hero.awake;
 
-        /// <summary>The stars of a neighbour's best hero.</summary>
+        /// <summary>Returns the number of stars of a neighbour's best hero.</summary>
         public int StarsOf(Neighbour neighbour) => tables.Find<CR8Hero>(neighbour.Head.heroID)?.StarRating ?? 1;
 
         public int MaxLevelOf(HeroData hero) => tables.Get<CR8HeroEvolution>(tables.RowOf(hero).StarRating).Limited;

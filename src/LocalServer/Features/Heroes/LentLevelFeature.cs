@@ -2,19 +2,19 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Heroes in the altar borrow its level, symbionts level and stars of their partner.</summary>
+/// <summary>Heroes in the altar borrow its level, and symbionts borrow the level and stars of their partner.</summary>
 sealed class LentLevelFeature(TableSet tables)
 {
-    /// <summary>How many heroes of the highest levels lend theirs to the altar.</summary>
+    /// <summary>Number of heroes with the highest levels who determine the level of the altar.</summary>
     public const int AltarLeaders = 5;
 
-    /// <summary>Called when heroes have changed.</summary>
-    /// <returns>Those whose borrowed level or stars are others now.</returns>
+    /// <summary>Must be called when heroes have changed.</summary>
+    /// <returns>The heroes whose borrowed level or stars have changed.</returns>
     public List<HeroData> Lend(Player player)
     {
         if (!player.Altar.SecondType) ChooseAltarLeaders(player);
 
-        // The altar comes first, since a symbiont's partner may stand in it.
+        // The altar comes first, because a symbiont's partner may be in it.
         var borrowers = LendAltarLevel(player);
         var symbionts = LendToSymbionts(player.Heroes);
         return [.. borrowers, .. symbionts];
@@ -27,7 +27,7 @@ sealed class LentLevelFeature(TableSet tables)
         var leaders = free.OrderByDescending(hero => hero.level).Take(AltarLeaders).ToList();
         var ids = leaders.ConvertAll(hero => hero.heroId);
 
-        // The altar's level is that of the weakest of them, once all are there.
+        // The altar has the level of the weakest of them, once there are enough.
         int level = leaders.Count == AltarLeaders ? leaders[^1].level : 0;
         if (level == altar.Level && ids.SequenceEqual(altar.StageHeros)) return;
 

@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>A symbiont buys no levels and wins no stars: it shares those of the partner it is bound to.</summary>
+/// <summary>A symbiont can't gain levels or stars by itself. It shares those of the partner to whom it is bound.</summary>
 sealed class SymbiosisFeature(TableSet tables, AssetFeature assets, HeroFeature heroes)
 {
     public HeroSymbiontAck Bind(Player player, HeroSymbiontReq request)
@@ -76,7 +76,7 @@ static class Symbiosis
 {
     extension(HeroData symbiont)
     {
-        /// <summary>Gives a symbiont the level and the stars of its partner; false if it had them already.</summary>
+        /// <summary>Gives a symbiont the level and stars of its partner. Returns false if it already had them.</summary>
         public bool Follow(HeroData partner, TableSet tables)
         {
             int stars = tables.RowOf(partner).StarRating;
@@ -90,7 +90,7 @@ static class Symbiosis
             return true;
         }
 
-        /// <summary>Sets a symbiont without a partner back to what it was when it joined.</summary>
+        /// <summary>Resets a symbiont without a partner to what it was when it joined.</summary>
         public void LoseBond(TableSet tables)
         {
             int firstRow = tables.HeroAtStar(tables.RowOf(symbiont), 1);

@@ -3,26 +3,27 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// What becomes of the fortresses and flags of alliances. Line-ups inside build them, the more the faster; once one stands, the land around
-/// it is the alliance's. Others who have beaten those inside wear it down until it is gone, and left alone it mends.
+/// What happens to the fortresses and flags of alliances. Line-ups inside build them, faster the more there are. Once a building is
+/// finished, the land around it belongs to the alliance. Enemies who have beaten everyone inside wear it down until it is destroyed; if it
+/// is left alone, it repairs itself.
 /// </summary>
 sealed class AllianceLandCourseFeature(
     World world, TableSet tables, AllianceLandViewFeature views, AllianceBookFeature book, LandFeature land,
     NeighbourLandFeature neighboursLand, StrongholdFeature strongholds, MapViewFeature map)
 {
-    /// <summary>How much durability each line-up builds in a second, and a building mends by itself.</summary>
+    /// <summary>Durability per second that each line-up builds, and that a building repairs by itself.</summary>
     static readonly double pace = MetaConfig.Union_territory_base_build_spd;
 
-    /// <summary>How much durability each enemy takes away in a second.</summary>
+    /// <summary>Durability per second that each enemy destroys.</summary>
     static readonly double breaking = 2 * pace;
 
-    /// <summary>For reading only: changes to it aren't saved.</summary>
+    /// <summary>For reading only: changes aren't saved.</summary>
     LandBook LandBook => world.Alliances.Peek<LandBook>();
 
-    /// <summary>The saved state of a building, for changes. Null when it is none of an alliance's.</summary>
+    /// <summary>Returns the saved state of a building for changing it; null if it doesn't belong to an alliance.</summary>
     LandBuilding? Open(long id) => LandBook.Find(id) == null ? null : world.Alliances.Get<LandBook>().Find(id);
 
-    /// <summary>Places a building that nobody builds yet.</summary>
+    /// <summary>Adds a building on which nobody is working yet.</summary>
     public LandBuilding Add(Alliance alliance, CUnionTerritory row, Coord place, long builderId)
     {
         var kept = world.Alliances.Get<LandBook>();
@@ -42,7 +43,7 @@ sealed class AllianceLandCourseFeature(
         return building;
     }
 
-    /// <summary>Makes a building whole at once.</summary>
+    /// <summary>Finishes a building immediately.</summary>
     /// <param name="time">In milliseconds.</param>
     public void Finish(Player witness, LandBuilding building, long time)
     {
@@ -50,7 +51,7 @@ sealed class AllianceLandCourseFeature(
         Recount(building, time);
     }
 
-    /// <returns>False when it is gone already.</returns>
+    /// <returns>False if the building no longer exists.</returns>
     public bool Remove(Player witness, long id)
     {
         if (Open(id) is not { } building) return false;
@@ -118,7 +119,7 @@ sealed class AllianceLandCourseFeature(
         }
     }
 
-    /// <summary>At the first login the neighbours' alliances get theirs.</summary>
+    /// <summary>At the first login, the neighbours' alliances get their buildings.</summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         foreach (var building in neighboursLand.Settle())
@@ -128,7 +129,7 @@ sealed class AllianceLandCourseFeature(
         }
     }
 
-    /// <summary>Removes the buildings of an alliance that has come to an end.</summary>
+    /// <summary>Removes the buildings of an alliance that no longer exists.</summary>
     public void OnLeft(Player player, LeftAlliance left)
     {
         if (book.CardOf(left.AllianceId) != null) return;
@@ -136,7 +137,7 @@ sealed class AllianceLandCourseFeature(
         foreach (var building in LandBook.Of(left.AllianceId).ToArray()) Remove(player, building);
     }
 
-    /// <summary>Works out anew what happens to it and when that ends.</summary>
+    /// <summary>Updates what is happening to a building, and when that will end.</summary>
     void Recount(LandBuilding? building, long time)
     {
         if (building == null) return;
@@ -156,7 +157,7 @@ sealed class AllianceLandCourseFeature(
         map.Tell();
     }
 
-    /// <summary>What those who stand inside do to a building, and how much durability it gains a second by that.</summary>
+    /// <summary>Returns what the line-ups inside are doing to a building, and how much durability it gains per second.</summary>
     (FortState State, double Speed) CourseOf(LandBuilding building)
     {
         int inside = strongholds.Inside(building.Id).Count;

@@ -3,8 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Where alliances may place fortresses and flags. A fortress may stand anywhere but on others' land and allows some flags, a flag stands
-/// beside land that its alliance has already. What becomes of them then is <see cref="AllianceLandCourseFeature"/>'s.
+/// Where alliances can place fortresses and flags. A fortress can be anywhere except on another alliance's land, and allows a number of
+/// flags. A flag has to be next to land that its alliance already has. After that, <see cref="AllianceLandCourseFeature"/> takes over.
 /// </summary>
 sealed class AllianceLandFeature(
     World world, TableSet tables, AllianceLandCourseFeature course, AllianceBookFeature book, AllianceFeature alliances,
@@ -37,10 +37,10 @@ sealed class AllianceLandFeature(
     }
 
     /// <summary>
-    /// Sets a building of any alliance as near to the place as there is room, and asks for no price or right. No alliance has the same
-    /// fortress twice, so an earlier one goes.
+    /// Places a building for any alliance, as close to the given place as possible, without price or permission. An alliance can't have the
+    /// same fortress twice, so an earlier one is removed.
     /// </summary>
-    /// <returns>Null when there is no room.</returns>
+    /// <returns>Null if there is no room.</returns>
     public LandBuilding? Set(Player player, Alliance alliance, CUnionTerritory row, Coord wanted, bool isFinished)
     {
         var place = ground.FreeNear(wanted, row.Radius, place => !IsOthers(alliance, place) && HasRoom(player, row, place));
@@ -98,7 +98,7 @@ sealed class AllianceLandFeature(
 
     bool HasRoom(Player player, CUnionTerritory row, Coord place)
     {
-        // The map leaves out what is the player's own.
+        // The map doesn't include the player's own city.
         bool isAtOwnCity = player.City.Place?.DistanceTo(place) < 2 * FreeGround.CityRadius;
         return !isAtOwnCity && map.HasRoom(player, place, row.Radius);
     }

@@ -2,13 +2,13 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>How players see the fortresses and flags of alliances: on the map, and in the windows of their own.</summary>
+/// <summary>How players see the fortresses and flags of alliances: on the map, and in the windows of their own alliance.</summary>
 sealed class AllianceLandViewFeature(
     World world, TableSet tables, AllianceBookFeature book, PeopleFeature people, StrongholdFeature strongholds)
 {
     LandBook LandBook => world.Alliances.Peek<LandBook>();
 
-    /// <summary>Call it after each change: its alliance hears how it is now.</summary>
+    /// <summary>Must be called after each change. Sends the current state of the building to its alliance.</summary>
     public void Tell(LandBuilding building)
     {
         var record = Record(building);
@@ -18,7 +18,7 @@ sealed class AllianceLandViewFeature(
         foreach (var member in MembersOf(building)) member.Send(notice);
     }
 
-    /// <summary>Call it when a building stands: everybody hears whose the land around it is.</summary>
+    /// <summary>Must be called when a building is finished. Tells everyone who owns the land around it.</summary>
     public void TellOfLand(LandBuilding built)
     {
         var notice = new UnionLandNtf { land = LandOf(built) };
@@ -27,7 +27,7 @@ sealed class AllianceLandViewFeature(
             member.Remind(SelfProcessTp.SelfProc_UnionLand, $"{built.Row}", $"{built.Place.X / 1000}", $"{built.Place.Z / 1000}");
     }
 
-    /// <summary>Call it when a building is gone, and with it its land.</summary>
+    /// <summary>Must be called when a building no longer exists. Its land is free again.</summary>
     public void TellOfEnd(LandBuilding building)
     {
         IMessage end = tables.RowOf(building).IsFlag
@@ -127,7 +127,7 @@ sealed class AllianceLandViewFeature(
         };
     }
 
-    /// <summary>The client is told the same of a flag, in a message of its own.</summary>
+    /// <summary>Flags have the same data as fortresses, but in a separate message type.</summary>
     static FlagInfo ToFlag(FortInfo fort) => new()
     {
         cfgID = fort.cfgID,

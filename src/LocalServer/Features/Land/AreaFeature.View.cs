@@ -13,7 +13,7 @@ sealed partial class AreaFeature
     public void OnListingLand(Player player, ListingLand listing) =>
         listing.Lands.AddRange(Rows.Where(row => Look(row.Id).OwnerId != 0).Select(LandOf));
 
-    /// <summary>Inside one a line-up has no plate of its own.</summary>
+    /// <summary>Line-ups inside an area's building don't have a plate of their own on the map.</summary>
     public void OnDescribingMarch(Player player, DescribingMarch describing)
     {
         var march = describing.March;
@@ -26,8 +26,8 @@ sealed partial class AreaFeature
         long own = book.IdOf(player.Id);
         foreach (var row in Rows)
         {
-            // The client keeps its alliance's areas in sight, so it has to hear when one is lost. Line-ups inside tell how long they still
-            // take one, wherever the player looks.
+            // Clients always get the areas of their own alliance, wherever the player is looking, so that they notice when one is lost.
+            // Line-ups inside also show how long they still need to take one.
             var area = Look(row.Id);
             var side = own != 0 && (area.OwnerId == own || area.TakerId == own) ? Side.Own : Side.Stranger;
             if (looking.Sees(IdOf(row.Id), MapUnitCentralCity, side, PlaceOf(row)))
@@ -40,7 +40,7 @@ sealed partial class AreaFeature
         if (Find(search.Id) is { } row) search.Found = Entity(player, row);
     }
 
-    /// <summary>All who play learn how it is now.</summary>
+    /// <summary>Sends the current state of an area to everyone who is online.</summary>
     public void Tell(int number)
     {
         var row = RowOf(number);
@@ -86,7 +86,7 @@ sealed partial class AreaFeature
             owner = book.CardOf(area.OwnerId)?.ToOwner() ?? new(),
             power = area.IsGuarded ? LeftOf(area, PowerOf(building), now) : PowerInside(id, inside, now),
 
-            // When the peace ends the record must change, or no client would hear of it and take the dome away.
+            // Reset this when the peace ends. If the record didn't change, clients wouldn't be updated, and would keep showing the dome.
             protectEndTs = area.PeaceUntil > now ? area.PeaceUntil : 0,
             occupyEndTs = area.TakerId == 0 ? 0 : area.TakenAt,
             troopCount = inside.Count,
@@ -106,7 +106,7 @@ sealed partial class AreaFeature
         return area.OwnerId != 0 ? CentralCityStatusOccupied : CentralCityStatusNpc;
     }
 
-    /// <summary>The number of an alliance's colour on the map, from 1; 0 for the guards.</summary>
+    /// <summary>Returns the number of an alliance's colour on the map, from 1; 0 for the guards.</summary>
     static int ColorOf(long allianceId) => allianceId == 0 ? 0 : 1 + (int)(allianceId % MetaConfig.UnionWarColor.Count);
 
     long PowerInside(long id, IReadOnlyList<GarrisonTroop> inside, long now)

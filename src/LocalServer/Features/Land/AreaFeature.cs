@@ -3,17 +3,17 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The areas of the world. Whoever beats the guards of an area's building, or those who hold it, and keeps it for a while takes the land
-/// around it. The fights themselves are <see cref="StrongholdFightFeature"/>'s.
+/// The areas of the world. An alliance that beats the guards of an area's building, or those who hold it, and then keeps it for a while
+/// gets the land around it. The fights themselves are handled by <see cref="StrongholdFightFeature"/>.
 /// </summary>
 sealed partial class AreaFeature(
     World world, TableSet tables, AllianceBookFeature book, AllianceFeature alliances, LandFeature land, StrongholdFeature strongholds,
     MapViewFeature map)
 {
-    /// <summary>How long guards need to recover, in milliseconds.</summary>
+    /// <summary>In milliseconds: how long the guards need to recover.</summary>
     static readonly long recovery = MetaConfig.Union_NPCWar_Recover_Interval;
 
-    /// <summary>The areas that can be won.</summary>
+    /// <summary>The areas that alliances can take.</summary>
     public IEnumerable<CUnionWarArea> Rows => tables.All<CUnionWarArea>().Where(row => row.Level > 0);
 
     public CUnionWarArea RowOf(int area) => tables.Get<CUnionWarArea>(area);
@@ -24,14 +24,14 @@ sealed partial class AreaFeature(
 
     public static Coord PlaceOf(CUnionWarArea row) => new() { X = row.BuildingCoordX * 1000, Z = row.BuildingCoordY * 1000 };
 
-    /// <summary>The area to which a building belongs; null for other things on the map.</summary>
+    /// <summary>Returns the area to which a building belongs; null for anything else on the map.</summary>
     public CUnionWarArea? Find(long entityId) =>
         tables.Find<CUnionWarArea>((int)MapIds.NumberIn(MapIds.Areas, entityId)) is { Level: > 0 } row ? row : null;
 
-    /// <summary>How an area stands. For reading only: changes to it aren't saved.</summary>
+    /// <summary>Returns the state of an area for reading only, as changes to it aren't saved.</summary>
     public Area Look(int area) => world.Alliances.Peek<AreaBook>().Areas.GetValueOrDefault(area) ?? new();
 
-    /// <summary>The saved state of an area, for changes.</summary>
+    /// <summary>Returns the saved state of an area for changing it.</summary>
     public Area Open(int area) => world.Alliances.Get<AreaBook>().Areas.GetOrAdd(area);
 
     public IEnumerable<CUnionWarArea> HeldBy(long allianceId) => Rows.Where(row => Look(row.Id).OwnerId == allianceId);
@@ -50,7 +50,7 @@ sealed partial class AreaFeature(
         return new() { err = err, ID = request.ID };
     }
 
-    /// <summary>An officer sends another member's line-up home.</summary>
+    /// <summary>Lets an officer send another member's line-up home.</summary>
     public UnionWarKickAck SendAway(Player player, UnionWarKickReq request)
     {
         var err = CheckOrder(player, request.aID, AlliancePermissionEnum.UnionAuthorityUnionWarKick, whileTaken: ErrCodeUnionWarOwnerErr);
@@ -107,7 +107,7 @@ sealed partial class AreaFeature(
         Tell(row.Id);
     }
 
-    /// <summary>An alliance that leaves an area before it owns it gives it back.</summary>
+    /// <summary>If an alliance leaves an area before it owns it, the area stays with its previous owner.</summary>
     public void OnLeft(Player player, StrongholdLeft left)
     {
         if (Find(left.Id) is not { } row) return;
@@ -115,7 +115,7 @@ sealed partial class AreaFeature(
         var area = Open(row.Id);
         if (area.TakerId == left.AllianceId) area.TakerId = 0;
 
-        // While others were taking it, its owner's alliance may have come to an end.
+        // The owner's alliance may have been closed while others were taking the area.
         if (area.HolderId != 0 && book.CardOf(area.HolderId) == null)
         {
             Give(player, row.Id, allianceId: 0, left.Time);
@@ -132,7 +132,8 @@ sealed partial class AreaFeature(
     }
 
     /// <summary>
-    /// Frees the areas of an alliance that ends, including those that it was about to take. Its members can still share what is stored.
+    /// Frees the areas of an alliance that is being closed, including those that it is taking. Its members still get their share of the
+    /// stored gold.
     /// </summary>
     public void OnEnding(Player player, AllianceEnds ending)
     {
@@ -156,8 +157,8 @@ sealed partial class AreaFeature(
             Tell(due.Area);
     }
 
-    /// <summary>Lets an alliance have it from that time on; 0 for its guards.</summary>
-    /// <param name="witness">Any player, through whom the others hear of it.</param>
+    /// <summary>Gives an area to an alliance from the given time on; 0 gives it back to its guards.</summary>
+    /// <param name="witness">Any player, for whom the events that follow are raised.</param>
     public void Give(Player witness, int number, long allianceId, long time)
     {
         var row = RowOf(number);
@@ -195,7 +196,7 @@ sealed partial class AreaFeature(
         return ErrCodeSuccess;
     }
 
-    /// <param name="whileTaken">The refusal while others stand in it, who have driven the owner out.</param>
+    /// <param name="whileTaken">The error to return while others are inside and have driven out the owner.</param>
     ErrCode CheckOrder(Player player, int area, AlliancePermissionEnum right, ErrCode whileTaken)
     {
         long own = book.IdOf(player.Id);
@@ -212,10 +213,10 @@ sealed partial class AreaFeature(
         foreach (var player in world.Players) player.Schedule(new AreaDue(area, time), time);
     }
 
-    /// <summary>The power of its guards when nobody has hurt them.</summary>
+    /// <summary>Returns the power of the guards when they are unhurt.</summary>
     public int PowerOf(CUnionWarBuilding building) => tables.MonsterPower(building.NPCTroop[0], building.NPCTroop[1]);
 
-    /// <summary>Guards have all their power back some time after the last attack.</summary>
+    /// <summary>Returns the current power of the guards. Some time after the last attack, they have recovered completely.</summary>
     static int LeftOf(Area area, int full, long time)
     {
         bool isRested = time >= area.HurtAt + recovery;
@@ -227,7 +228,7 @@ sealed partial class AreaFeature(
         int kind = building.NPCTroop[0];
         int level = building.NPCTroop[1];
 
-        // Their soldiers are as good as a player's of ten times the level.
+        // Their soldiers are as good as those of a player at ten times the level.
         int soldierLevel = 10 * level;
         int soldiers = 200 * level;
         int power = LeftOf(area, PowerOf(building), time);

@@ -3,22 +3,22 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// What areas bring an alliance. Their buildings store gold by themselves, which the members share by their points once a week, or whoever
-/// takes them. Their bonus is for the whole alliance, and those who have beaten the guards are paid at once.
+/// What areas bring an alliance. Their buildings store gold, which the members share by points once a week, or which goes to whoever takes
+/// the area. The bonuses apply to the whole alliance, and players who beat the guards are paid immediately.
 /// </summary>
 sealed class AreaGainFeature(
     World world, TableSet tables, AreaFeature areas, AreaHarvestFeature harvests, StrongholdFeature strongholds, AllianceBookFeature book,
     NeighbourFeature neighbours, MailFeature mail, PeopleFeature people)
 {
-    /// <summary>The share of what a line-up gathers that the building stores by itself.</summary>
+    /// <summary>Rate at which a building stores gold by itself, as a share of what a line-up gathers.</summary>
     const double StoredShare = .1;
 
     const int PlunderModule = 17132014, WeekModule = 17132015;
 
-    /// <summary>How many of the best members a letter lists.</summary>
+    /// <summary>Number of top members listed in a letter.</summary>
     const int Leaders = 5;
 
-    /// <summary>A neighbour's points in a week, at most.</summary>
+    /// <summary>The most points that a neighbour gets in a week.</summary>
     const int NeighboursPoints = 1500;
 
     public void OnDescribing(Player player, DescribingArea describing) =>
@@ -49,7 +49,9 @@ sealed class AreaGainFeature(
         }
     }
 
-    /// <summary>Everybody who has hurt them is paid, and the best once more. Guards who come back pay again after a week.</summary>
+    /// <summary>
+    /// Pays everyone who has damaged the guards, and the best of them once more. If the guards return, they only pay again after a week.
+    /// </summary>
     public void OnGuardsBeaten(Player player, GuardsBeaten beaten)
     {
         if (Look(beaten.Area).PaidAt > beaten.Time - AreaWeek.Length) return;
@@ -84,12 +86,14 @@ sealed class AreaGainFeature(
         }
     }
 
-    /// <summary>A game of earlier versions doesn't wait for the end of the week yet.</summary>
+    /// <summary>In saves of earlier versions, the end of the week isn't scheduled yet.</summary>
     public void OnLoggedIn(Player player, LoggedIn _) => ShareWeek(player);
 
     public void OnWeekOver(Player player, AreaWeekOver _) => ShareWeek(player);
 
-    /// <summary>What the areas hold for a member by now follows him by letter. The rest stays there for the others.</summary>
+    /// <summary>
+    /// Sends a player who leaves the alliance their current share of the gold in its areas by mail. The rest stays there for the others.
+    /// </summary>
     public void OnLeaving(Player player, LeavingAlliance _)
     {
         long now = player.NowMilliseconds;
@@ -102,7 +106,7 @@ sealed class AreaGainFeature(
             long own = (long)(share * GoldIn(row.Id, now));
             if (own == 0) continue;
 
-            // The area is left with what it stores from a later time on, all of it this week's.
+            // Take the gold by moving the time from which the area stores it. All of this gold is from the current week.
             gold += own;
             Open(row.Id).StoredAt += (long)(own / (StoredShare * YieldOf(row.Id)));
             areas.Tell(row.Id);
@@ -111,7 +115,9 @@ sealed class AreaGainFeature(
         mail.SendUnclaimed(player, LetterArg.Text("Alliance_Land_Areas"), [Amount.Gold(gold)]);
     }
 
-    /// <summary>A new member has done nothing for their areas yet. What these had stored before this week belongs to the others.</summary>
+    /// <summary>
+    /// A new member hasn't done anything for these areas yet. What they had stored before this week belongs to the others.
+    /// </summary>
     public void OnJoined(Player player, JoinedAlliance _)
     {
         player.AreaPoints.Points = 0;
@@ -119,8 +125,8 @@ sealed class AreaGainFeature(
     }
 
     /// <summary>
-    /// Lets the members share what their areas had stored when the last week ended, and waits for the end of this one. Whoever takes an
-    /// area in the night after it, while nobody plays, finds only what is new.
+    /// Shares the gold that the alliance's areas had stored at the end of last week, and schedules the end of this one. If somebody takes
+    /// an area in the night after that, while nobody is playing, they only get what has been stored since.
     /// </summary>
     void ShareWeek(Player player)
     {
@@ -142,7 +148,7 @@ sealed class AreaGainFeature(
         };
     }
 
-    /// <returns>How much gold was in all areas of the alliance.</returns>
+    /// <returns>Total amount of gold in all areas of the alliance.</returns>
     long EmptyStores(long allianceId, long time)
     {
         long total = 0;
@@ -165,20 +171,22 @@ sealed class AreaGainFeature(
 
     IEnumerable<Amount> RewardOf(int reward) => [.. tables.Get<CReward>(reward).View];
 
-    /// <summary>What an area has stored by then. One that belongs to nobody stores nothing.</summary>
+    /// <summary>Returns how much gold an area has stored by the given time. An area without an owner stores nothing.</summary>
     double GoldIn(int area, long time) => areas.Look(area).OwnerId == 0 ? 0 : GoldOfOwner(area, time);
 
-    /// <summary>What an area has stored for its owner, or for the one whom it has just lost.</summary>
+    /// <summary>Returns how much gold an area has stored for its owner, or for the owner who has just lost it.</summary>
     double GoldOfOwner(int area, long time)
     {
         var gains = Look(area);
         return gains.Stored + StoredShare * YieldOf(area) * Math.Max(0, time - gains.StoredAt);
     }
 
-    /// <summary>Gold a millisecond.</summary>
+    /// <summary>Gold per millisecond.</summary>
     double YieldOf(int area) => areas.BuildingOf(areas.RowOf(area)).Yield[0].Val;
 
-    /// <summary>What each member has given for the alliance, and done for its areas in the week of that time.</summary>
+    /// <summary>
+    /// Returns each member's points: their donations to the alliance, and what they did for its areas in the week of the given time.
+    /// </summary>
     IEnumerable<(long Id, long Points)> PointsIn(long allianceId, long time)
     {
         long week = AreaWeek.Of(time);
@@ -211,8 +219,8 @@ sealed class AreaGainFeature(
         };
     }
 
-    /// <summary>Shares gold among the members by their points. Those without any get nothing.</summary>
-    /// <param name="toModule">Makes what a member's letter tells of the best members and of himself.</param>
+    /// <summary>Shares gold among the members in proportion to their points. Members without points get nothing.</summary>
+    /// <param name="toModule">Creates the part of a member's letter that lists the best members and the member's own share.</param>
     void Share(
         long allianceId, long total, long time, int template, Func<List<UnionWarPlayerInfo>, UnionWarPlayerInfo, MailModule> toModule)
     {

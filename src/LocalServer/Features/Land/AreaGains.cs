@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>What an area's building holds, by its row. Times are in milliseconds.</summary>
+/// <summary>What is stored in the buildings of areas, by area row. Times are in milliseconds.</summary>
 sealed class AreaStores
 {
     public Dictionary<int, AreaGains> Areas { get; } = [];
@@ -13,13 +13,13 @@ sealed class AreaGains
     public double Stored { get; set; }
     public long StoredAt { get; set; }
 
-    /// <summary>When those who had beaten its guards were paid last.</summary>
+    /// <summary>When the players who had beaten the guards were last paid.</summary>
     public long PaidAt { get; set; }
 
-    /// <summary>The line-ups that gather, by their ids on the map.</summary>
+    /// <summary>Line-ups that are gathering here, by their ids on the map.</summary>
     public Dictionary<long, Digger> Diggers { get; set; } = [];
 
-    /// <summary>Somebody has taken the stored gold. From then on the building stores anew.</summary>
+    /// <summary>Must be called after the stored gold was taken. The building then starts again from zero.</summary>
     public void Empty(long time)
     {
         Stored = 0;
@@ -28,47 +28,49 @@ sealed class AreaGains
 }
 
 /// <summary>A line-up that gathers in a building.</summary>
-/// <param name="Since">When it began.</param>
-/// <param name="Start">When its speed changed last, with what it had then.</param>
-/// <param name="Speed">Gold a millisecond.</param>
+/// <param name="Since">When it started.</param>
+/// <param name="Start">When its speed last changed. <paramref name="Had"/> is what it had gathered by then.</param>
+/// <param name="Speed">Gold per millisecond.</param>
 sealed record Digger(long Since, long Start, double Had, double Speed, long End)
 {
-    /// <summary>How much of its time tasks have counted already.</summary>
+    /// <summary>How much of its time has already been counted for tasks.</summary>
     public long Counted { get; init; }
 
-    /// <summary>How much of its gold stands among the player's points already.</summary>
+    /// <summary>How much of its gold is already included in the player's points.</summary>
     public long Scored { get; init; }
 
-    /// <summary>Whoever has lost soldiers since he was counted has gathered for less, but nothing is taken back.</summary>
+    /// <summary>Losing soldiers shortens the gathering time, but time that was already counted stays.</summary>
     public long CountedBy(long time) => Math.Max(Counted, Math.Min(time, End) - Since);
 
     public double At(long time) => Had + Speed * Math.Max(0, Math.Min(time, End) - Start);
 }
 
-/// <summary>The weeks by which areas pay, from Monday to Monday. Times are in milliseconds.</summary>
+/// <summary>The weeks after which areas pay, from Monday to Monday. Times are in milliseconds.</summary>
 static class AreaWeek
 {
     public const long Length = 7 * TimeSpan.MillisecondsPerDay;
 
-    /// <summary>Time is counted from a Thursday.</summary>
+    /// <summary>Unix time starts on a Thursday.</summary>
     const long FirstMonday = 4 * TimeSpan.MillisecondsPerDay;
 
-    /// <summary>The number of the week to which a time belongs.</summary>
+    /// <summary>Returns the number of the week that contains the given time.</summary>
     public static long Of(long time) => (time - FirstMonday) / Length;
 
     public static long StartOf(long week) => FirstMonday + week * Length;
 }
 
-/// <summary>A week has ended. Every player waits for it, so that the first who does lets all share.</summary>
+/// <summary>
+/// A week has ended. This is scheduled for every player; the first one for whom it is raised triggers the sharing for all.
+/// </summary>
 sealed record AreaWeekOver : PlayerEvent;
 
-/// <summary>What a player has done for the areas of the alliance this week.</summary>
+/// <summary>What a player has done for the alliance's areas this week.</summary>
 sealed class AreaPoints
 {
     public long Week { get; set; }
     public long Points { get; set; }
 
-    /// <summary>The share of a chest that the player's line-ups had found when the last of them left an area.</summary>
+    /// <summary>The fraction of a chest that the player's line-ups had found when the last of them left an area.</summary>
     public double BegunChest { get; set; }
 
     public long In(long week) => Week == week ? Points : 0;

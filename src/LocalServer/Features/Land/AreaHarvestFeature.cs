@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Members' line-ups gather gold in the buildings of areas. Whoever came first is the fastest.</summary>
+/// <summary>Lets members' line-ups gather gold in the buildings of areas. The line-up that arrived first is the fastest.</summary>
 sealed class AreaHarvestFeature(
     World world, AreaFeature areas, StrongholdFeature strongholds, LineupStrengthFeature lineups, MailFeature mail)
 {
@@ -12,13 +12,13 @@ sealed class AreaHarvestFeature(
         describing.Record.troops.AddRange(describing.Inside.Select(troop => Describe(troop, diggers.GetValueOrDefault(troop.TroopId))));
     }
 
-    /// <param name="digger">Null for a line-up that doesn't gather.</param>
+    /// <param name="digger">Null for a line-up that isn't gathering.</param>
     static CCityTroop Describe(GarrisonTroop troop, Digger? digger)
     {
         if (digger == null) return new() { troopID = troop.TroopId, gatherTime = troop.Since, endTime = troop.Since };
 
-        // It begins when it would have begun with its speed of now. The client counts the building's gold from there, and whatever a line-up
-        // had before somebody came or went would be missing.
+        // Send the time at which the line-up would have started at its current speed. The client calculates the gold from there; otherwise
+        // whatever was gathered before the last change of speed would be missing.
         double load = digger.At(digger.End);
         return new()
         {
@@ -30,7 +30,7 @@ sealed class AreaHarvestFeature(
         };
     }
 
-    /// <summary>Once somebody has left, those who came later gather faster, and those who have lost soldiers can carry less.</summary>
+    /// <summary>When a line-up has left, those that arrived later gather faster. A line-up that has lost soldiers can carry less.</summary>
     public void OnGarrisonChanged(Player player, GarrisonChanged changed)
     {
         if (areas.Find(changed.Id) is { } row) Recount(row.Id, changed.Time);
@@ -49,7 +49,9 @@ sealed class AreaHarvestFeature(
         if (harvest is not []) Tell(player, row, harvest, TemplateFor(returns, digger));
     }
 
-    /// <summary>A line-up that has done gathering may hold the area for days. Neither tasks nor the player's share wait for its return.</summary>
+    /// <summary>
+    /// After it has finished gathering, a line-up may hold the area for days. Tasks and the player's points don't wait for its return.
+    /// </summary>
     public void OnDone(Player player, AreaGathered done)
     {
         if (DiggersIn(done.Area).GetValueOrDefault(done.TroopId) is not { } digger || digger.End > world.Moment) return;
@@ -60,7 +62,7 @@ sealed class AreaHarvestFeature(
         Keep(done.Area, done.TroopId, digger with { Counted = digger.CountedBy(digger.End), Scored = Math.Max(digger.Scored, gold) });
     }
 
-    /// <summary>Events count the minutes on the day on which they were gathered.</summary>
+    /// <summary>Events count minutes for the day on which they were gathered.</summary>
     public void OnDayEnds(Player player, DayOfEventsEnds day)
     {
         foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Garrisoned))
@@ -91,8 +93,8 @@ sealed class AreaHarvestFeature(
     }
 
     /// <summary>
-    /// Puts what it has dug up on the line-up's carts, as far as there is room. A chest that it has only begun to find goes on with the
-    /// player's next.
+    /// Gives the line-up what it has gathered, as far as it can carry it. A chest that has only been found in part is continued by the
+    /// player's next line-up.
     /// </summary>
     List<Amount> Load(Player player, March march, CUnionWarBuilding building, Digger digger, long gold, long time)
     {
@@ -105,7 +107,7 @@ sealed class AreaHarvestFeature(
         return harvest;
     }
 
-    /// <summary>The player reads the same letter as from a resource point.</summary>
+    /// <summary>The player gets the same letter as for a resource point.</summary>
     void Tell(Player player, CUnionWarArea area, List<Amount> harvest, int template)
     {
         LetterArg[] where = [LetterArg.Text(areas.BuildingOf(area).Name), AreaFeature.PlaceOf(area)];
@@ -113,10 +115,10 @@ sealed class AreaHarvestFeature(
         mail.Send(player, template, where, report: new MailModule { mailModuleCfgID = HarvestModule, gather = gather });
     }
 
-    /// <summary>The line-ups that gather there, by their ids. For reading only: changes to it aren't saved.</summary>
+    /// <summary>Returns the line-ups that gather in an area, by id. For reading only: changes aren't saved.</summary>
     Dictionary<long, Digger> DiggersIn(int number) => world.Alliances.Peek<AreaStores>().Of(number).Diggers;
 
-    /// <summary>Works out again how fast each line-up gathers, since whoever came first is the fastest.</summary>
+    /// <summary>Recalculates how fast each line-up gathers, because the one that arrived first is the fastest.</summary>
     public void Recount(int number, long time)
     {
         var area = areas.Look(number);
@@ -131,15 +133,16 @@ sealed class AreaHarvestFeature(
             var before = known.GetValueOrDefault(troop.TroopId);
             var digger = diggers[troop.TroopId] = Dig(number, troop, SpeedOf(number, troop, place), before, time);
 
-            // Whoever was done on an earlier day must not count for it now: that would begin the player's day anew.
+            // Don't schedule a line-up that finished earlier. If it counted for an earlier day now, the player's current day would be
+            // reset.
             if (digger.End >= time) troop.Player?.Schedule(new AreaGathered(number, troop.TroopId), digger.End);
         }
 
         if (diggers.Count > 0 || known.Count > 0) world.Alliances.Get<AreaStores>().Areas.GetOrAdd(number).Diggers = diggers;
     }
 
-    /// <summary>A line-up gathers on from that time, until its time is over or it can carry no more.</summary>
-    /// <param name="before">How it gathered until then; null for one that begins.</param>
+    /// <summary>Returns how a line-up continues to gather from the given time, until its time is up or it can't carry any more.</summary>
+    /// <param name="before">How it gathered until then; null if it is only starting.</param>
     Digger Dig(int number, GarrisonTroop troop, double speed, Digger? before, long time)
     {
         long since = before?.Since ?? time;
@@ -152,7 +155,7 @@ sealed class AreaHarvestFeature(
             end = Math.Min(end, time + (long)Math.Ceiling((room - had) / speed));
         }
 
-        // Whoever is done stays so.
+        // A line-up that has finished stays that way.
         if (before?.End < time) end = before.End;
         return new(since, time, had, speed, end) { Counted = before?.Counted ?? 0, Scored = before?.Scored ?? 0 };
     }
@@ -166,5 +169,5 @@ sealed class AreaHarvestFeature(
     }
 }
 
-/// <summary>The time for which a line-up gathers in an area is over, or its carts are full.</summary>
+/// <summary>A line-up has finished gathering in an area, because its time is up or it can't carry any more.</summary>
 sealed record AreaGathered(int Area, long TroopId) : PlayerEvent;

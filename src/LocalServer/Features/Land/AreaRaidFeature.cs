@@ -1,7 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Once a day neighbours attack an area of the player's alliance: before his eyes, with time to come, or in the night that follows.
+/// Once a day, neighbours attack an area of the player's alliance: either while the player is online and has time to react, or during the
+/// following night.
 /// </summary>
 sealed class AreaRaidFeature(
     World world, AllianceBookFeature book, PeopleFeature people, LineupStrengthFeature lineups, StrongholdFeature strongholds,
@@ -10,25 +11,25 @@ sealed class AreaRaidFeature(
     const int Attackers = 2;
 
     /// <summary>
-    /// The attackers are as strong as these shares of the neighbours inside and of the player's best line-up. Neighbours alone can defend
-    /// the area of a weak player; a strong one has to come, or leave a line-up there for the night.
+    /// Strength of the attackers, as shares of the neighbours inside and of the player's best line-up. The neighbours can defend the area
+    /// of a weak player alone; a strong player has to help, or leave a line-up there overnight.
     /// </summary>
     const double ShareOfGarrison = .75, ShareOfPlayer = .5;
 
-    /// <summary>How long the player has been in the game when the attackers set out.</summary>
+    /// <summary>How long the player has been online when the attackers set out.</summary>
     static readonly TimeSpan beforeRaid = TimeSpan.FromMinutes(12);
 
     static readonly TimeSpan warning = TimeSpan.FromMinutes(3);
 
-    /// <summary>The share of attacks that come by night.</summary>
+    /// <summary>Share of attacks that come at night.</summary>
     const double ShareOfNights = .5;
 
-    /// <summary>Attacks by night come within this many hours after the player's midnight.</summary>
+    /// <summary>Attacks at night arrive within this many hours after midnight in the player's time zone.</summary>
     const double HoursOfNight = 5;
 
     public void OnLoggedIn(Player player, LoggedIn _) => Await(player);
 
-    /// <summary>A game that is left open is attacked as well, but not for days that the machine sleeps through.</summary>
+    /// <summary>A game that is left running is also attacked, but not for days during which the computer was asleep.</summary>
     public void OnDayBegun(Player player, DayOfWarBegun _)
     {
         if (player.Session != null && player.EndOfDay > player.Now) Await(player);
@@ -43,7 +44,7 @@ sealed class AreaRaidFeature(
         player.Schedule(new AreaRaidComes(player.Day), time);
     }
 
-    /// <summary>Sends the attackers on their way. Everybody has some minutes to send line-ups.</summary>
+    /// <summary>Sends the attackers on their way. Everyone then has a few minutes to send line-ups.</summary>
     public void OnRaidComing(Player player, AreaRaidComes raid)
     {
         bool isAway = player.Session == null || world.IsCatchingUp;
@@ -52,7 +53,7 @@ sealed class AreaRaidFeature(
         if (waitsForPlayer || hasCome) return;
         if (TargetOf(player) is not { } row || AttackerOf(player, row) is not { } attacker) return;
 
-        // Friends who have all played past midnight meet one attack together.
+        // If several members have played past midnight, they face a single attack together.
         player.AreaRaids.LastDay = raid.Day;
         if (PlayersWith(player).Any(ally => ComingTo(ally)?.Area == row.Id)) return;
 
@@ -78,18 +79,18 @@ sealed class AreaRaidFeature(
         fights.Send(player, id, [.. attackers.Select(lord => lord with { Strength = strength })], time);
     }
 
-    /// <summary>Whoever has lost or given up an area needs no warning of those who are on their way there.</summary>
+    /// <summary>An alliance that has lost or given up an area no longer needs a warning about attackers on their way there.</summary>
     public void OnChanged(Player witness, AreaChanged changed) =>
         TellOfAttacks(world.Players.Where(player => ComingTo(player)?.Area == changed.Area).SelectMany(PlayersWith));
 
-    /// <summary>Without the player, whom they were to meet, they don't come to his former alliance either.</summary>
+    /// <summary>The attack was meant for the player who has left, so their former alliance isn't attacked either.</summary>
     public void OnLeft(Player player, LeftAlliance left)
     {
         Player[] concerned = [player, .. book.Find(left.AllianceId) is { } others ? book.PlayersIn(others) : []];
         if (concerned.Any(one => ComingTo(one) != null)) TellOfAttacks(concerned);
     }
 
-    /// <summary>Lists one attack on each area, however many members' days bring one.</summary>
+    /// <summary>Lists one attack per area, even if several members have one coming.</summary>
     public void OnListing(Player player, ListingAttacks attacks)
     {
         var coming = PlayersWith(player).Select(ally => (Ally: ally, Raid: ComingTo(ally))).OrderBy(one => one.Raid?.Time);
@@ -112,7 +113,7 @@ sealed class AreaRaidFeature(
 
     static AreaRaid? ComingTo(Player player) => player.Sections.Peek<AreaRaids>().Coming;
 
-    /// <summary>The player, and all others of his alliance: the area is theirs, too.</summary>
+    /// <summary>Returns the player and everyone else in their alliance, because the area belongs to them as well.</summary>
     IEnumerable<Player> PlayersWith(Player player) => book.FindOf(player.Id) is { } alliance ? book.PlayersIn(alliance) : [player];
 
     void TellOfAttacks(IEnumerable<Player> players)
@@ -122,17 +123,19 @@ sealed class AreaRaidFeature(
 
     bool IsOurs(Player player, int area) => book.IdOf(player.Id) is not 0 and var own && areas.Look(area).OwnerId == own;
 
-    /// <summary>The neighbour who leads the attacks of that alliance; null when it is gone.</summary>
+    /// <summary>Returns the neighbour who leads an alliance's attacks; null if the alliance no longer exists.</summary>
     UnifyPlayerHead? LeaderOf(long allianceId)
     {
         var leader = book.NeighboursIn(book.Find(allianceId)).FirstOrDefault();
         return leader == null ? null : people.FindPerson(leader.Id)!.Info.head;
     }
 
-    /// <summary>Whether the attack of that day is left to the night. Else it waits until the player is there.</summary>
+    /// <summary>Whether the attack of that day comes at night. If not, it waits until the player is online.</summary>
     static bool ComesByNight(Player player, long day) => FixedDice.Roll("raid", player.Id, day) < ShareOfNights;
 
-    /// <summary>When the attack of the coming night arrives: at one time, however often the player logs in before.</summary>
+    /// <summary>
+    /// Returns when the attack arrives in the coming night. The time is the same, however often the player logs in before.
+    /// </summary>
     static DateTimeOffset NightAfter(Player player) =>
         DayTasks.MidnightAfter(player.Now).AddHours(HoursOfNight * FixedDice.Roll("night", player.Id, player.Day));
 
@@ -140,12 +143,12 @@ sealed class AreaRaidFeature(
     {
         long inside = strongholds.Look(AreaFeature.IdOf(row.Id)).Lords.Sum(lord => lord.Strength);
 
-        // Without wounds, which heal before the attackers are there.
+        // Ignore wounds, because they heal before the attackers arrive.
         long best = player.Lineups.All.Max(troop => lineups.FullPowerOf(player, troop));
         return (long)(ShareOfGarrison * inside + ShareOfPlayer * best);
     }
 
-    /// <summary>The area of the player's alliance that is attacked next; null when none can be attacked now.</summary>
+    /// <summary>Returns the area of the player's alliance that is attacked next; null if none can be attacked now.</summary>
     CUnionWarArea? TargetOf(Player player)
     {
         long own = book.IdOf(player.Id);
@@ -159,7 +162,7 @@ sealed class AreaRaidFeature(
         }
     }
 
-    /// <summary>The alliances without players take turns. Null when there is none.</summary>
+    /// <summary>Returns the attacking alliance. Those without players take turns. Null if there is none.</summary>
     long? AttackerOf(Player player, CUnionWarArea row)
     {
         long[] others = [.. book.OfNeighboursAlone.Select(card => card.Id)];
@@ -167,20 +170,20 @@ sealed class AreaRaidFeature(
     }
 }
 
-/// <summary>When areas of the player's alliance were attacked.</summary>
+/// <summary>Attacks on areas of the player's alliance.</summary>
 sealed class AreaRaids
 {
-    /// <summary>The day of the last attack, as the server counts days.</summary>
+    /// <summary>The server day of the last attack.</summary>
     public long LastDay { get; set; }
 
-    /// <summary>Null while nobody is on the way.</summary>
+    /// <summary>The attack that is on its way; null if there is none.</summary>
     public AreaRaid? Coming { get; set; }
 }
 
-/// <param name="Time">When they arrive, in milliseconds.</param>
+/// <param name="Time">Time of arrival, in milliseconds.</param>
 sealed record AreaRaid(int Area, long AllianceId, long Time);
 
-/// <summary>The player has been there for a while, or is asleep: it is time for the attack of that day.</summary>
+/// <summary>The player has been online for a while, or it is night, so it is time for the attack of that day.</summary>
 sealed record AreaRaidComes(long Day) : PlayerEvent;
 
 sealed record AreaRaidArrives(int Area, long AllianceId) : PlayerEvent;

@@ -3,20 +3,20 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The altars between the areas. Each belongs to the alliance on whose land it stands. Some are a bonus for all its members, at the others
-/// every member collects what has gathered since the last time.
+/// The altars between the areas. Each belongs to the alliance that owns the land it stands on. Some give all members a bonus; at the
+/// others, every member can collect what has accumulated since the last time.
 /// </summary>
 sealed class LandAltarFeature(
     World world, TableSet tables, LandFeature land, AllianceBookFeature book, AssetFeature assets, PropertyFeature properties,
     MailFeature mail)
 {
-    /// <summary>The type of an altar's row.</summary>
+    /// <summary>Type of the rows that are altars.</summary>
     const int Altar = 2;
 
-    /// <summary>How long gains gather at most, in milliseconds.</summary>
+    /// <summary>In milliseconds: the longest time for which gains accumulate.</summary>
     const long LongestWait = TimeSpan.MillisecondsPerDay;
 
-    /// <summary>How long nobody can collect again, in milliseconds.</summary>
+    /// <summary>In milliseconds: how long players have to wait before they can collect again.</summary>
     const long Pause = 600_000;
 
     IEnumerable<CRandomMapUnit> Altars => AltarsIn(tables);
@@ -43,10 +43,10 @@ sealed class LandAltarFeature(
         return new() { assets = [.. gains] };
     }
 
-    /// <summary>What has gathered there for a player follows him by letter.</summary>
+    /// <summary>Sends a player who leaves the alliance what has accumulated for them by mail.</summary>
     public void OnLeaving(Player player, LeavingAlliance _) => SendGains(player);
 
-    /// <summary>When an alliance loses altars with the land around them, its members are sent what has gathered there.</summary>
+    /// <summary>If an alliance loses altars together with the land around them, its members are sent what has accumulated there.</summary>
     public void OnLandLeaving(Player witness, LandLeaving leaving)
     {
         var (allianceId, place) = leaving;
@@ -56,7 +56,7 @@ sealed class LandAltarFeature(
         foreach (var member in book.PlayersIn(alliance)) SendGains(member);
     }
 
-    /// <summary>What gathered before belongs to those who were there.</summary>
+    /// <summary>Anything that accumulated earlier belongs to those who were already members.</summary>
     public void OnJoined(Player player, JoinedAlliance _) => player.AltarGains.CollectedAt = world.Moment;
 
     public void OnLandChanged(Player player, LandChanged _)
@@ -102,7 +102,7 @@ sealed class LandAltarFeature(
         property = new PropertyUnion { altar = new AltarInfo { cfgID = unit.Id, union = book.CardOf(owner)?.ToBrief()! } },
     };
 
-    /// <summary>The altars on an alliance's land, each with the claim to that land.</summary>
+    /// <summary>Returns the altars on an alliance's land, each with the claim to that land.</summary>
     IEnumerable<(CRandomMapUnit Altar, Territory Claim)> HeldBy(long allianceId)
     {
         foreach (var unit in Altars)
@@ -112,13 +112,13 @@ sealed class LandAltarFeature(
         }
     }
 
-    /// <summary>How many altars of each kind an alliance has, by the rows of their buildings.</summary>
+    /// <summary>Returns how many altars of each kind an alliance has, by the row of the building.</summary>
     Dictionary<int, int> CountsOf(long allianceId) =>
         HeldBy(allianceId).GroupBy(held => held.Altar.BuildingId).ToDictionary(kind => kind.Key, kind => kind.Count());
 
     void SendGains(Player player) => mail.SendUnclaimed(player, LetterArg.Text("Alliance_altars"), Take(player));
 
-    /// <summary>Empties the altars for the player. A begun piece goes on with the next.</summary>
+    /// <summary>Empties the altars for the player. Fractions are carried over to the next time.</summary>
     List<Amount> Take(Player player)
     {
         var gains = Waiting(player);
@@ -129,7 +129,10 @@ sealed class LandAltarFeature(
         return gains;
     }
 
-    /// <summary>Nothing while collecting rests, so that nobody is offered what he would be refused.</summary>
+    /// <summary>
+    /// Returns what the player can collect. During the waiting time that is nothing, so that the client doesn't offer what would be
+    /// refused.
+    /// </summary>
     List<Amount> Waiting(Player player)
     {
         if (world.Moment < player.Sections.Peek<AltarGains>().CollectedAt + Pause) return [];
@@ -138,14 +141,14 @@ sealed class LandAltarFeature(
         return [.. whole.Where(gain => gain.Val > 0)];
     }
 
-    /// <summary>All that has come since the last time, and what was begun then.</summary>
+    /// <summary>Returns everything that has accumulated since the last time, including the fractions carried over.</summary>
     IEnumerable<AltarGain> Gathered(Player player)
     {
         var known = player.Sections.Peek<AltarGains>();
         var gains = known.Begun.ToDictionary(gain => (gain.Typ, gain.Id), gain => gain.Val);
         foreach (var (altar, claim) in HeldBy(book.IdOf(player.Id)))
         {
-            // An altar brings nothing for the time before it was theirs.
+            // An altar brings nothing for the time before the alliance owned it.
             long waited = Math.Clamp(world.Moment - Math.Max(known.CollectedAt, claim.CreateTime), 0, LongestWait);
             foreach (var yield in tables.Get<CUnionWarBuilding>(altar.BuildingId).Yield)
                 gains.Increase((yield.Typ, yield.Id), yield.Val * (double)waited);
@@ -155,7 +158,7 @@ sealed class LandAltarFeature(
     }
 }
 
-/// <summary>When the player has emptied the alliance's altars last, in milliseconds, and what was begun then.</summary>
+/// <summary>When the player last emptied the alliance's altars, in milliseconds, and the fractions left from then.</summary>
 sealed class AltarGains
 {
     public long CollectedAt { get; set; }
@@ -164,7 +167,7 @@ sealed class AltarGains
 
 sealed record AltarGain(string Typ, int Id, double Val)
 {
-    /// <summary>Sums of fractions may fall a hair short of a whole.</summary>
+    /// <summary>Rounded before truncating, because sums of fractions may end up just below a whole number.</summary>
     public long Whole => (long)Math.Round(Val, 6);
 }
 

@@ -2,13 +2,13 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>What alliances have built, finished or not.</summary>
+/// <summary>All buildings of alliances, finished or not.</summary>
 sealed class LandBook
 {
     public List<LandBuilding> Buildings { get; } = [];
     public long LastBuilding { get; set; }
 
-    /// <summary>Whether the neighbours' alliances have theirs.</summary>
+    /// <summary>Whether the neighbours' alliances already have their buildings.</summary>
     public bool IsSettled { get; set; }
 
     public LandBuilding? Find(long id) => Buildings.Find(building => building.Id == id);
@@ -16,7 +16,7 @@ sealed class LandBook
     public IEnumerable<LandBuilding> Of(long allianceId) => Buildings.Where(building => building.AllianceId == allianceId);
 }
 
-/// <summary>Times are in milliseconds.</summary>
+/// <summary>A fortress or flag. Times are in milliseconds.</summary>
 sealed class LandBuilding
 {
     public long Id { get; set; }
@@ -25,27 +25,27 @@ sealed class LandBuilding
     public required Coord Place { get; set; }
     public long BuilderId { get; set; }
 
-    /// <summary>When the building was whole for the first time; 0 before.</summary>
+    /// <summary>When the building was first finished; 0 before that.</summary>
     public long Built { get; set; }
 
-    /// <summary>Whether the building stands, and the land around it is its alliance's.</summary>
+    /// <summary>Whether the building is finished, so that the land around it belongs to its alliance.</summary>
     public bool IsClaimed { get; set; }
 
     public FortState State { get; set; }
 
-    /// <summary>What it lacked of its durability at the time in <see cref="Since"/>.</summary>
+    /// <summary>Missing durability at the time in <see cref="Since"/>.</summary>
     public double Missing { get; set; }
 
-    /// <summary>When <see cref="Missing"/> was counted last.</summary>
+    /// <summary>When <see cref="Missing"/> was last updated.</summary>
     public long Since { get; set; }
 
-    /// <summary>How much durability it gains a second; below 0 while it is worn down.</summary>
+    /// <summary>Durability gained per second; negative while the building is being destroyed.</summary>
     public double Speed { get; set; }
 
-    /// <summary>When its state is over; 0 for never.</summary>
+    /// <summary>When the current state ends; 0 for never.</summary>
     public long Ends { get; set; }
 
-    /// <summary>When the building will be whole or gone if all goes on as at that time; 0 for never.</summary>
+    /// <summary>Returns when the building will be finished or destroyed if nothing changes after the given time; 0 for never.</summary>
     public long EndFrom(long time, int whole)
     {
         if (Speed == 0) return 0;
@@ -57,18 +57,18 @@ sealed class LandBuilding
     public double MissingAt(long time, int whole) => Math.Clamp(Missing - Speed * (time - Since) / 1000, 0, whole);
 }
 
-/// <summary>What goes on with a fortress or flag is over: it is whole, or it is gone.</summary>
+/// <summary>The current state of a fortress or flag ends: it is now finished, or destroyed.</summary>
 sealed record LandBuildingDue(long Id) : PlayerEvent;
 
-/// <summary>A fortress or flag was torn down. It is raised once, whoever the player may be.</summary>
-/// <param name="VictorId">The alliance that has done it.</param>
+/// <summary>A fortress or flag was destroyed. This is raised once, for any one player.</summary>
+/// <param name="VictorId">The alliance that destroyed it.</param>
 /// <param name="Time">In milliseconds.</param>
 sealed record LandBuildingFallen(int Row, Coord Place, long AllianceId, long VictorId, long Time) : PlayerEvent;
 
-/// <summary>The player has placed a fortress or flag, and nobody builds it yet.</summary>
+/// <summary>The player has placed a fortress or flag. Nobody is building it yet.</summary>
 sealed record LandBuildingPlaced(long Id, Coord Place) : PlayerEvent;
 
-/// <summary>A fortress or flag is whole for the first time. It is raised once, whoever the player may be.</summary>
+/// <summary>A fortress or flag is finished for the first time. This is raised once, for any one player.</summary>
 sealed record LandBuildingStands(long Id, long Time) : PlayerEvent;
 
 static class LandBuildingRows
@@ -77,15 +77,17 @@ static class LandBuildingRows
     {
         public CUnionTerritory RowOf(LandBuilding building) => tables.Get<CUnionTerritory>(building.Row);
 
-        /// <summary>What a fortress or a flag gives all members of its alliance.</summary>
+        /// <summary>Returns the bonuses that a fortress or flag gives to all members of its alliance.</summary>
         public IEnumerable<CUnionTerritoryProperty> BonusesOf(CUnionTerritory row) =>
             row.Property.Select(tables.Find<CUnionTerritoryProperty>).OfType<CUnionTerritoryProperty>();
 
-        /// <summary>What an altar or the building of an area gives all members of the alliance that has it.</summary>
+        /// <summary>
+        /// Returns the bonuses that an altar or the building of an area gives to all members of the alliance that owns it.
+        /// </summary>
         public IEnumerable<CUnionWarBuildingProperty> BonusesOf(CUnionWarBuilding building) =>
             building.Property.Select(tables.Find<CUnionWarBuildingProperty>).OfType<CUnionWarBuildingProperty>();
 
-        /// <summary>The side of the land that such a building claims, in thousandths of a unit.</summary>
+        /// <summary>Returns the side length of the land that such a building claims, in thousandths of a unit.</summary>
         public int RangeOf(CUnionTerritory row)
         {
             var sizes = tables.All<CMapSize>()[0];
@@ -98,7 +100,7 @@ static class LandBuildingRows
         /// <summary>False for a fortress.</summary>
         public bool IsFlag => row.TerritoryType == UnionTerritoryType.Flag;
 
-        /// <summary>The radius of the ground that it occupies, in units.</summary>
+        /// <summary>Radius of the ground that it occupies, in units.</summary>
         public int Radius => row.Size / 1000;
     }
 }

@@ -1,18 +1,18 @@
 namespace LocalServer;
 
-/// <summary>Each alliance of the neighbours has a fortress beside its village, with flags on both sides.</summary>
+/// <summary>Gives each of the neighbours' alliances a fortress next to its village, with a flag on either side.</summary>
 sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature neighbours, CityFeature cities, GroundFeature ground)
 {
-    /// <summary>How far from the middle of its village a fortress stands, in units.</summary>
+    /// <summary>Distance of a fortress from the centre of its village, in units.</summary>
     const int FromVillage = 130;
 
-    /// <summary>How far from a fortress its flags stand, in units: so far that the land of both touches.</summary>
+    /// <summary>Distance of the flags from their fortress, in units. It is chosen so that their lands touch.</summary>
     const int BesideFort = 90;
 
-    /// <summary>How far fortresses and flags stay from cities and from each other, in units.</summary>
+    /// <summary>Minimum distance of fortresses and flags from cities and from each other, in units.</summary>
     const int FromOthers = 20;
 
-    /// <returns>What is new: all of them at the first question, and later nothing.</returns>
+    /// <returns>The new buildings: all of them on the first call, and none after that.</returns>
     public IReadOnlyList<LandBuilding> Settle()
     {
         if (world.Alliances.Peek<LandBook>().IsSettled) return [];
@@ -32,7 +32,7 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
 
         return settled;
 
-        // Returns the place near the wanted one; null when there is no room.
+        // Returns the place, as close to the wanted one as possible; null if there is no room.
         Coord? Build(long allianceId, CUnionTerritory row, Coord wanted)
         {
             var taken = cities.Places.Concat(settled.Select(other => other.Place));
@@ -55,7 +55,7 @@ sealed class NeighbourLandFeature(World world, TableSet tables, NeighbourFeature
         }
     }
 
-    /// <summary>The middle of the cities in which an alliance's neighbours live.</summary>
+    /// <summary>Returns the centre of the cities that belong to an alliance's neighbours.</summary>
     Coord VillageOf(AllianceCard alliance)
     {
         Coord[] homes = [.. neighbours.Of(alliance.Id).Select(cities.HomeOf)];

@@ -1,17 +1,17 @@
 namespace LocalServer;
 
 /// <summary>
-/// The areas that neighbours take from each other and from their guards. It is worked out when somebody comes, and at midnight for those
-/// who are there. It leaves the areas of players alone.
+/// Simulates which areas neighbours take from each other and from the guards. This is done when a player logs in, and at midnight for those
+/// who are online. The areas of players are left alone.
 /// </summary>
 sealed class NeighbourWarCourseFeature(
     World world, AllianceBookFeature book, NeighbourFeature neighbours, CityFeature cities, StrongholdFeature strongholds,
     AreaFeature areas, NeighbourWarFeature wars)
 {
-    /// <summary>The share of alliances that try to take an area on a day.</summary>
+    /// <summary>Share of alliances that try to take an area on any day.</summary>
     const double ShareWhoAttack = .25;
 
-    /// <summary>In days. What neighbours would have taken before is left out.</summary>
+    /// <summary>In days: the longest period that is simulated. Anything earlier is skipped.</summary>
     const int LongestAbsence = 30;
 
     const long Day = TimeSpan.MillisecondsPerDay;
@@ -23,7 +23,7 @@ sealed class NeighbourWarCourseFeature(
         if (witness.Session != null) GoOn(witness);
     }
 
-    /// <summary>What neighbours have taken since somebody looked last.</summary>
+    /// <summary>Simulates what neighbours have taken since the last time.</summary>
     void GoOn(Player witness)
     {
         witness.Schedule(new DayOfWarBegun(), witness.EndOfDay);
@@ -33,7 +33,7 @@ sealed class NeighbourWarCourseFeature(
 
         world.Alliances.Get<AreaBook>().LivedUntil = today;
 
-        // Since yesterday, so that players can attack it at once.
+        // Date the changes from yesterday, so that players can attack these areas immediately.
         long time = (today - 1) * Day;
         foreach (var (area, owner) in TakenBetween(from, today))
         {
@@ -43,19 +43,19 @@ sealed class NeighbourWarCourseFeature(
             areas.Give(witness, area, owner, time);
         }
 
-        // As of midnight: then the stores hold the same in the morning, whether the game was open or not.
+        // Use midnight, so that the stores contain the same in the morning, whether or not the game was running.
         Relieve(witness, today * Day);
     }
 
-    /// <summary>The areas that have changed hands, and who has them at the end.</summary>
-    /// <param name="from">The day of the last look; 0 when nobody has ever looked.</param>
+    /// <summary>Returns the areas that have changed hands, with their owners at the end.</summary>
+    /// <param name="from">Day of the last simulation; 0 if there hasn't been any.</param>
     Dictionary<int, long> TakenBetween(long from, long today)
     {
         var cards = book.OfNeighboursAlone.ToArray();
         Dictionary<int, long> owners = [];
         for (long day = Math.Max(from, today - LongestAbsence) + 1; day <= today; day++)
         {
-            // However the dice have fallen, the first player finds some areas taken.
+            // Whatever the dice say, the first player should find some areas already taken.
             bool isFirstLook = from == 0 && day == today;
             foreach (var card in cards)
             {
@@ -68,9 +68,10 @@ sealed class NeighbourWarCourseFeature(
     }
 
     /// <summary>
-    /// The nearest area of the first two levels. An alliance of neighbours has two at most, and leaves some to their guards.
+    /// Returns the nearest area of the first two levels that an alliance can take. An alliance of neighbours has two areas at most, and
+    /// some are left to their guards.
     /// </summary>
-    /// <param name="owners">The owners of areas that have changed hands, though nobody was told yet.</param>
+    /// <param name="owners">New owners of areas that have changed hands in this simulation, but haven't been announced yet.</param>
     CUnionWarArea? NearestFor(long allianceId, Dictionary<int, long> owners)
     {
         const int mostAreas = 2;
@@ -93,7 +94,9 @@ sealed class NeighbourWarCourseFeature(
         long OwnerOf(CUnionWarArea row) => owners.GetValueOrDefault(row.Id, areas.Look(row.Id).OwnerId);
     }
 
-    /// <summary>Sends others into the neighbours' areas: those there are as weak as when they came, or were beaten down since.</summary>
+    /// <summary>
+    /// Replaces the neighbours inside their own areas, because they are still as weak as when they arrived, or have been beaten since.
+    /// </summary>
     void Relieve(Player witness, long time)
     {
         foreach (var row in areas.Rows)
@@ -110,5 +113,5 @@ sealed class NeighbourWarCourseFeature(
     }
 }
 
-/// <summary>Midnight, for somebody who was there the day before.</summary>
+/// <summary>It is midnight, and the player was online during the day before.</summary>
 sealed record DayOfWarBegun : PlayerEvent;

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// The neighbours who go into the buildings and areas of their alliance: they help to build what it has placed, and defend what it holds.
-/// Whom they attack is decided by <see cref="NeighbourWarCourseFeature"/> and <see cref="AreaRaidFeature"/>.
+/// Sends neighbours into the buildings and areas of their alliance. They help to build what it has placed, and defend what it holds. Whom
+/// they attack is decided by <see cref="NeighbourWarCourseFeature"/> and <see cref="AreaRaidFeature"/>.
 /// </summary>
 sealed class NeighbourWarFeature(
     World world, AllianceBookFeature book, CityFeature cities, DefenceFeature defence, StrongholdFeature strongholds,
@@ -29,11 +29,11 @@ sealed class NeighbourWarFeature(
         var builders = LordsOf(own, come.Place, Builders, now);
         fights.Send(player, come.Id, builders, now);
 
-        // All may stand elsewhere, as during a battle for the throne.
+        // All neighbours may be stationed elsewhere, as during a battle for the throne.
         if (builders.Count == 0 && !building.IsClaimed) player.Schedule(come, player.Time + nextBuilder);
     }
 
-    /// <summary>Sends the builders home, but for two who stay to defend what they have built.</summary>
+    /// <summary>Sends the builders home, except for two who stay to defend the building.</summary>
     public void OnStanding(Player player, LandBuildingStands stands)
     {
         long[] staying = [.. strongholds.Look(stands.Id).Lords.Take(Defenders).Select(lord => lord.Id)];
@@ -44,14 +44,14 @@ sealed class NeighbourWarFeature(
     {
         if (changed.AllianceId == 0) return;
 
-        // What players have lost to neighbours they can take back at once.
+        // Players can immediately take back what they have lost to neighbours.
         if (book.HasPlayers(changed.Former) && !book.HasPlayers(changed.AllianceId))
             areas.Open(changed.Area).PeaceUntil = 0;
 
         Defend(player, areas.RowOf(changed.Area), changed.AllianceId, changed.Time);
     }
 
-    /// <summary>Sends somebody to a neighbours' building that nobody defends, while the attackers are on their way.</summary>
+    /// <summary>Sends defenders to a neighbours' building that has none, while the attackers are on their way.</summary>
     public void OnMarching(Player player, MarchStarted started)
     {
         var order = started.March.Order;
@@ -65,7 +65,7 @@ sealed class NeighbourWarFeature(
         fights.Send(player, target, DefendersOf(target, order.Place, owner, now), now);
     }
 
-    /// <summary>The alliance that has this area or building; 0 for none.</summary>
+    /// <summary>Returns the alliance that owns an area or building; 0 for none.</summary>
     long OwnerOf(long id)
     {
         if (areas.Find(id) is { } row) return areas.Look(row.Id).OwnerId;
@@ -73,7 +73,7 @@ sealed class NeighbourWarFeature(
         return LandBook.Buildings.Find(building => building.Id == id && building.IsClaimed)?.AllianceId ?? 0;
     }
 
-    /// <summary>The nearest neighbours of an alliance who stand nowhere else.</summary>
+    /// <summary>Returns the nearest neighbours of an alliance who aren't stationed anywhere else.</summary>
     public IReadOnlyList<GarrisonLord> LordsOf(long allianceId, Coord place, int count, long time)
     {
         var standing = world.Alliances.Peek<Strongholds>().All.Values.SelectMany(stronghold => stronghold.Lords);
@@ -85,7 +85,7 @@ sealed class NeighbourWarFeature(
         return [.. nearest.Select(lord => new GarrisonLord(lord.Id, defence.Of(lord.Id, time).Strength))];
     }
 
-    /// <summary>Sends the nearest neighbours of that alliance into its area.</summary>
+    /// <summary>Sends the nearest neighbours of an alliance to defend its area.</summary>
     public void Defend(Player witness, CUnionWarArea row, long allianceId, long time)
     {
         long id = AreaFeature.IdOf(row.Id);
@@ -93,8 +93,8 @@ sealed class NeighbourWarFeature(
     }
 
     /// <summary>
-    /// The neighbours whom an alliance sends to defend what it holds. Those who have won an area without players are together at least as
-    /// strong as the guards whom they have beaten there. Others count on the players' help.
+    /// Returns the neighbours whom an alliance sends to defend what it holds. In an area that belongs to an alliance without players, they
+    /// are together at least as strong as the guards whom they have beaten there. Others rely on the players' help.
     /// </summary>
     IReadOnlyList<GarrisonLord> DefendersOf(long id, Coord place, long allianceId, long time)
     {

@@ -1,9 +1,11 @@
 namespace LocalServer;
 
-/// <summary>People whom the player has met on the way write now and then, most of them during the first days. Each writes once.</summary>
+/// <summary>
+/// Letters from characters whom the player has met along the way. Most arrive during the first days, and each character writes only once.
+/// </summary>
 sealed class FirstLettersFeature(MailFeature mail)
 {
-    /// <summary>Items that shorten a wait.</summary>
+    /// <summary>Items that shorten waiting times.</summary>
     const int FiveMinutes = 1032, FifteenMinutes = 1033;
 
     static readonly FirstLetter[] letters =
@@ -29,7 +31,7 @@ sealed class FirstLettersFeature(MailFeature mail)
         WriteWhatIsDue(player);
     }
 
-    /// <summary>Whoever leaves the game open and plays on the next day has come on that day, too.</summary>
+    /// <summary>This also counts the day, because a player may leave the game open and continue the next day.</summary>
     void WriteWhatIsDue(Player player)
     {
         player.FirstLetters.CountDay(player.Now);
@@ -51,13 +53,13 @@ sealed class FirstLettersFeature(MailFeature mail)
 
 sealed class FirstLetters
 {
-    /// <summary>In the morning, on the clock that the player sees. Whoever plays past midnight has come once.</summary>
+    /// <summary>Hour at which a new day starts, in local time. That way, playing past midnight counts as one day.</summary>
     const int HourOfNewDay = 4;
 
-    /// <summary>Counted from 1970.</summary>
+    /// <summary>In days since 1970.</summary>
     long lastDay;
 
-    /// <summary>Counts only days on which the player came, so that nobody misses a letter.</summary>
+    /// <summary>Number of days on which the player has played. Other days don't count, so that nobody misses a letter.</summary>
     public int Days { get; private set; }
 
     public bool HasLost { get; set; }

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>What fills a placeholder of a letter's texts: a number, a place, or words. It is shown in the reader's language.</summary>
+/// <summary>A value for a placeholder in a letter's texts: a number, a place or a text. It is shown in the reader's language.</summary>
 readonly record struct LetterArg(MailTextArg Value)
 {
     public static implicit operator LetterArg(int number) => new(new() { type = MailTextArgTypeInt32, i32v = number });
@@ -8,9 +8,9 @@ readonly record struct LetterArg(MailTextArg Value)
     public static implicit operator LetterArg(string words) => new(new() { type = MailTextArgTypeString, strv = words });
     public static implicit operator LetterArg(Coord place) => new(new() { type = MailTextArgTypeCoord, coordv = place });
 
-    /// <summary>A key of the text tables.</summary>
+    /// <summary>A key in the text tables.</summary>
     public static LetterArg Text(string key) => new(new() { type = MailTextArgTypeLCString, strv = key });
 
-    /// <summary>An alliance's short name, which is shown in brackets; nothing for none.</summary>
+    /// <summary>An alliance's tag, which is shown in brackets. If it is empty, nothing is shown.</summary>
     public static LetterArg Alliance(string shortName) => new(new() { type = MailTextArgTypeUnionNickname, strv = shortName });
 }

@@ -2,25 +2,26 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Everybody's letters. All areas write through <see cref="Send"/>; what a letter brings is claimed here, and only once.</summary>
+/// <summary>All letters. Every feature sends its letters through <see cref="Send"/>. Gifts are claimed here, once per letter.</summary>
 sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
 {
-    /// <summary>The template of what one person writes to another.</summary>
+    /// <summary>Template of letters from one person to another.</summary>
     public const int PersonalTemplate = 17111201;
 
-    /// <summary>The parts of a letter that hold its text, and what can be claimed with it.</summary>
+    /// <summary>The modules of a letter for its text and for its gifts.</summary>
     public const int TextModule = 17131001, RewardModule = 17131002;
 
-    /// <summary>The buttons that lead to the story of a fight.</summary>
+    /// <summary>The module with the buttons that open the account of a fight.</summary>
     public const int StoryModule = 17131029;
 
     const int MostPersonalLetters = 300;
 
     /// <summary>
-    /// Leaves a letter for a player, who may be away. The template gives its box and its texts, and the arguments fill all of these.
+    /// Sends a letter to a player, who may be offline. The template determines the box and the texts, and the arguments fill the
+    /// placeholders in all of these.
     /// </summary>
-    /// <param name="rewards">What the player can claim with it.</param>
-    /// <param name="report">Further parts, in the order in which they are shown.</param>
+    /// <param name="rewards">What the player can claim with the letter.</param>
+    /// <param name="report">Additional modules, in the order in which they are shown.</param>
     public void Send(
         Player receiver, int template, IEnumerable<LetterArg>? args = null, IEnumerable<Amount>? rewards = null,
         params IEnumerable<MailModule> report)
@@ -28,7 +29,7 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
         var words = new MailText { args = [.. (args ?? []).Select(arg => arg.Value)] };
         List<MailModule> content = [.. report];
 
-        // A report speaks the text of its template itself; what only leads to a story leaves it to the letter.
+        // Report modules show the text of their template themselves. The buttons for a fight don't, so that needs a text module.
         bool speaksItself = content.Exists(module => module.mailModuleCfgID != StoryModule);
         var row = tables.Get<CMail>(template);
         bool hasWords = row.LcContent?.Txt is { Length: > 0 };
@@ -52,15 +53,15 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
         });
     }
 
-    /// <summary>Sends what a player hasn't claimed himself, if there is anything.</summary>
-    /// <param name="source">What has brought it, for the letter's texts.</param>
+    /// <summary>Sends prizes that a player hasn't claimed, if there are any.</summary>
+    /// <param name="source">Where the prizes came from, as named in the letter.</param>
     public void SendUnclaimed(Player receiver, LetterArg source, IEnumerable<Amount> prizes)
     {
         var goods = Amount.Sum(prizes);
         if (goods is not []) Send(receiver, EventFeature.UnclaimedLetter, [source], goods);
     }
 
-    /// <summary>What one person writes to another, still to be delivered.</summary>
+    /// <summary>Creates a letter from one person to another, without delivering it.</summary>
     public static Mail PersonalLetter(UnifyPlayerInfo writer, LetterArg title, LetterArg text)
     {
         var head = writer.head;
@@ -82,7 +83,8 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
     }
 
     /// <summary>
-    /// Puts a finished letter into its box, under an id of its own and with the time of what it tells. Blocked players write in vain.
+    /// Puts a finished letter into its box, with a new id and the time of the event that it reports. Letters from blocked players are
+    /// dropped.
     /// </summary>
     public void Deliver(Player receiver, Mail letter)
     {
@@ -93,7 +95,7 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
         letter.haveAttachment = GiftsOf(letter).Any();
         receiver.Mailbox.Letters.Add(letter);
 
-        // A player who is away can't throw away what others fill the box with.
+        // Players who are offline can't delete letters, so limit what others can fill the box with.
         var personal = receiver.Mailbox.Letters.FindAll(other => other.title.mailCfgID == PersonalTemplate && !other.isStar);
         if (personal.Count > MostPersonalLetters) receiver.Mailbox.Letters.Remove(personal[0]);
 
@@ -110,7 +112,7 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
         return new() { mailIds = [letter.mailID] };
     }
 
-    /// <summary>Claims the gifts of a whole box, and marks all its letters as read.</summary>
+    /// <summary>Claims the gifts of all letters in a box, and marks all of them as read.</summary>
     public GetAttachmentAllAck ClaimAll(Player player, GetAttachmentAllReq request)
     {
         var box = player.Mailbox.In(request.boxID);
@@ -121,8 +123,9 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
     }
 
     /// <summary>
-    /// Letters expire only now, since at any other time the list would change under the player's hand. Those that he keeps stay, and so do
-    /// those whose gifts he hasn't claimed: he may have been away for as long as letters last.
+    /// Removes expired letters. This only happens at login, because otherwise the list would change while the player is using it. Letters
+    /// that the player has kept stay, and so do those with unclaimed gifts, since the player may have been away for as long as letters
+    /// last.
     /// </summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
@@ -148,7 +151,7 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
         player.Raise(new MailboxChanged());
     }
 
-    /// <summary>What a letter tells may be older than the letter itself, whose id says when it has come.</summary>
+    /// <summary>Uses the letter's id, which contains its time of arrival. The event that it reports may be older.</summary>
     bool IsExpired(Mail letter, DateTimeOffset now)
     {
         int days = tables.Find<CMail>(letter.title.mailCfgID)?.Lifetime ?? 0;
@@ -164,11 +167,11 @@ sealed class MailFeature(World world, TableSet tables, HeroFeature heroes)
         .Select(gift => (Amount)gift);
 }
 
-/// <summary>A letter has come, gone or changed its state: the moment to tell the client to look.</summary>
+/// <summary>A letter has arrived, was removed or has changed its state, so the client should check its mail.</summary>
 sealed record MailboxChanged : PlayerEvent;
 
 /// <summary>
-/// Numbers the letters by the clock, so that no id comes twice, not even at a server that was made anew: clients keep letters by their ids.
+/// Assigns letter ids from the clock, so that no id is ever used twice, even if the server's data was deleted: clients store letters by id.
 /// </summary>
 sealed class MailIds
 {
@@ -180,12 +183,12 @@ sealed class MailIds
 [SavedApart]
 sealed class Mailbox
 {
-    /// <summary>The oldest first.</summary>
+    /// <summary>Oldest first.</summary>
     public List<Mail> Letters { get; } = [];
 
     public Mail? Find(long id) => Letters.Find(letter => letter.mailID == id);
 
-    /// <summary>The newest first.</summary>
+    /// <summary>Newest first.</summary>
     public List<Mail> In(MailBoxType box) => [.. Letters.Where(letter => letter.boxID == box).OrderByDescending(letter => letter.mailID)];
 }
 

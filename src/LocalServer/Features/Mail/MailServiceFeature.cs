@@ -3,7 +3,9 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The mail service: a character's own boxes, over HTTP. Titles and contents travel as Base64 of their encoding.</summary>
+/// <summary>
+/// The mail service, which gives a client access to its character's boxes over HTTP. Titles and contents are encoded messages in Base64.
+/// </summary>
 sealed class MailServiceFeature(
     PeopleFeature people, MailFeature mail, SignInFeature signIn, AllianceMailFeature alliances, FileFeature files)
 {
@@ -32,7 +34,7 @@ sealed class MailServiceFeature(
             _ => new WebAnswer(404),
         });
 
-    /// <summary>Counts the letters of all boxes, since the client takes a missing one for empty.</summary>
+    /// <summary>Counts the letters in all boxes, because the client treats a missing box as empty.</summary>
     static object Count(Player player) => new
     {
         box_info = boxes.Select(box =>
@@ -42,7 +44,9 @@ sealed class MailServiceFeature(
         }),
     };
 
-    /// <summary>The letters that follow on the one that the call names as its start; 0 begins with the newest.</summary>
+    /// <summary>
+    /// Returns a page of letters, older or newer than the one that the call specifies as the start; 0 starts with the newest.
+    /// </summary>
     object List(Player player, WebCall call)
     {
         long start = NumberIn(call, "start_nmid");
@@ -112,7 +116,7 @@ sealed class MailServiceFeature(
         return Delete(player, letters.FindAll(letter => letter.isRead || !sparesUnread));
     }
 
-    /// <summary>Letters whose gifts wait are kept.</summary>
+    /// <summary>Letters with unclaimed gifts are kept.</summary>
     static object Delete(Player player, List<Mail> letters)
     {
         foreach (var letter in letters.Where(letter => letter.isGetAttachment || !letter.haveAttachment))
@@ -121,7 +125,7 @@ sealed class MailServiceFeature(
         return new { };
     }
 
-    /// <summary>Takes the words and the receivers from a player. Who writes, when, and with what is for the server to say.</summary>
+    /// <summary>Takes only the text and the receivers from the player. The server determines the sender, the time and any gifts.</summary>
     object Write(Player player, string payload)
     {
         if (ReadPayload(payload) is not var (receivers, box, title, text)) return Refusal(ErrCodeWrongParam);
@@ -129,7 +133,7 @@ sealed class MailServiceFeature(
         if (string.IsNullOrWhiteSpace(title) || string.IsNullOrWhiteSpace(text)) return Refusal(ErrCodeMailNilContent);
         if (title.Length > LongestTitle || text.Length > LongestText) return Refusal(ErrCodeWrongParam);
 
-        // Players write into personal boxes and that of their alliance, and keep copies in their own box of sent letters.
+        // Players can write to personal boxes and to that of their alliance, and keep copies in their own box of sent letters.
         bool isCopy = box == MailBoxTypeSent && receivers.TrueForAll(id => id == player.Id);
         bool isForAlliance = box == MailBoxTypeUnion;
         if (!isCopy && !isForAlliance && box != MailBoxTypePersonal)
@@ -144,7 +148,7 @@ sealed class MailServiceFeature(
         {
             if (receiver.Player is not { } reader)
             {
-                // Nobody answers a letter that everybody gets.
+                // Neighbours don't answer letters that go to the whole alliance.
                 if (!isForAlliance) player.Raise(new WrittenToNeighbour(receiver.Id, title, text));
                 continue;
             }

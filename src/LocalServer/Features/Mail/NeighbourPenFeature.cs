@@ -1,15 +1,15 @@
 namespace LocalServer;
 
 /// <summary>
-/// A neighbour to whom a player has written answers within half a minute, in a few words. One of those who talk in World writes first,
-/// once, to those whom he has seen there.
+/// Neighbours answer letters from players within half a minute, in a few words. One of those who talk in the World room also writes first,
+/// once, to each player who has been there.
 /// </summary>
 sealed class NeighbourPenFeature(World world, PeopleFeature people, MailFeature mail, TalkFeature talk)
 {
-    /// <summary>In seconds, until a neighbour answers.</summary>
+    /// <summary>In seconds: how long it takes a neighbour to answer.</summary>
     const int ShortestWait = 6, LongestWait = 18;
 
-    /// <summary>How long after the player came to the chat the first letter comes.</summary>
+    /// <summary>How long after the player's first visit to the chat a neighbour writes first.</summary>
     const int SecondsAfterChat = 180;
 
     static readonly string[]
@@ -18,7 +18,7 @@ sealed class NeighbourPenFeature(World world, PeopleFeature people, MailFeature 
         toAll = ["Letter_answer_1", "Letter_answer_2", "Letter_answer_3"],
         toRaiders = ["Neighbour_raided_01", "Neighbour_raided_02", "Neighbour_raided_03"];
 
-    /// <summary>Signs by which a neighbour knows what a letter is about.</summary>
+    /// <summary>Words and characters by which neighbours recognise thanks and questions.</summary>
     static readonly string[] thanks = ["thank", "谢"], questions = ["?", "？"];
 
     public void OnCameToChat(Player player, CameToChat _) =>

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Templates of reports. {0} is what or whom it is about, {1} the place, and {2} the building for which they have fought. Each wants the
-/// module that shows it, and areas may add rows.
+/// Templates of reports. {0} is the person or thing that the report is about, {1} the place, and {2} the building that was fought for. Each
+/// template needs the module that displays it. Features can add more rows.
 /// </summary>
 static class ReportTemplate
 {
@@ -38,9 +38,9 @@ static class ReportTemplate
     public const int SummonedMonster = 17111642;
     public const int GuardHurt = 17111643;
 
-    /// <summary>What somebody reads of his attack on other people.</summary>
+    /// <summary>Returns the template for the attacker's report on a fight between people.</summary>
     public static int OfAttack(bool isWon) => isWon ? AttackWon : AttackLost;
 
-    /// <summary>What somebody reads of an attack by other people.</summary>
+    /// <summary>Returns the template for the defender's report on a fight between people.</summary>
     public static int OfDefence(bool isLost) => isLost ? DefenceLost : DefenceWon;
 }

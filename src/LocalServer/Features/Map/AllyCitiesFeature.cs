@@ -1,18 +1,18 @@
 namespace LocalServer;
 
-/// <summary>Whoever has allies knows their cities wherever they stand, and can move to them.</summary>
+/// <summary>Lets players find the cities of their allies, wherever these are, and move next to them.</summary>
 sealed class AllyCitiesFeature(
     World world, AllianceBookFeature alliances, CityFeature cities, GroundFeature ground, MapViewFeature map, LandFeature land)
 {
     public WildMapUnionViewAck List(Player player, WildMapUnionViewReq request) =>
         new() { entities = CitiesOf(player, alliances.FindOf(player.Id)) };
 
-    /// <summary>0 for a member who has no place on the map yet.</summary>
+    /// <summary>The id is 0 for a member who has no place on the map yet.</summary>
     public UnionMemberCityAck Find(Player player, UnionMemberCityReq request) => cities.AreAllied(player, request.targetPlayerID)
         ? new() { cityID = cities.PlaceOf(request.targetPlayerID) == null ? 0 : MapIds.CityOf(request.targetPlayerID) }
         : new() { errCode = ErrCodePlayerNotInUnion };
 
-    /// <summary>A free place on the alliance's land, or beside the leader while it has none.</summary>
+    /// <summary>Returns a free place on the alliance's land or, if it has none, next to its leader.</summary>
     public UnionRandomCoordAck Invite(Player player, UnionRandomCoordReq request)
     {
         var free = alliances.FindOf(player.Id) is { } alliance ? FindPlace(player, alliance) : null;
@@ -36,7 +36,8 @@ sealed class AllyCitiesFeature(
 
         bool IsOwnLand(Coord place) => land.OwnerOf(place) == alliance.Id;
 
-        // A flag hangs high above its own ground, before whatever stands behind it. The wide sign at its foot would lie over a city's name.
+        // A flag is drawn high above its own ground, and covers whatever stands behind it. The wide sign at its foot would cover the name
+        // of a city.
         bool IsCovered(Coord place) => forts.Any(fort =>
             Math.Abs(place.X - fort.Place.X) < 20_000 && place.Z - fort.Place.Z is > -25_000 and < 16_000);
 
@@ -62,7 +63,10 @@ sealed class AllyCitiesFeature(
             TellGone(ally, MapIds.CityOf(player.Id));
     }
 
-    /// <summary>Tells the players of an alliance that a neighbour's city has come or gone. Players tell of themselves.</summary>
+    /// <summary>
+    /// Tells the players of an alliance that a neighbour's city has joined or left. <see cref="OnJoined"/> and <see cref="OnLeft"/> do this
+    /// for players.
+    /// </summary>
     public void OnMemberMoved(Player player, MemberMoved moved)
     {
         if (world.FindPlayer(moved.PersonId) != null) return;

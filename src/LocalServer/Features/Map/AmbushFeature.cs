@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Attacks on line-ups that stand somewhere, or are on the way to do so: the winner takes what they have gathered.</summary>
+/// <summary>Attacks on line-ups that are standing somewhere, or are on their way there. The winner takes what they have gathered.</summary>
 sealed class AmbushFeature(
     World world, WildFeature wild, NeighbourMarchFeature outings, CityFeature cities, ShieldFeature shields, MarchFeature marches,
     MapBattleFeature battles, ReportFeature reports)
@@ -17,7 +17,7 @@ sealed class AmbushFeature(
             aim.Allow(prey.Place, 0, [.. MetaConfig.PvpCostEnergy]);
     }
 
-    /// <summary>Scouts only find line-ups that stand somewhere.</summary>
+    /// <summary>Scouts only find line-ups that are standing somewhere.</summary>
     public void OnScouting(Player player, Scouting target)
     {
         long now = player.NowMilliseconds;
@@ -39,7 +39,7 @@ sealed class AmbushFeature(
         if (FindPrey(march.Order.TargetId) is not { } prey || !prey.WillBeAt(march.Order.Place)) return;
         if (cities.AreAllied(player, prey.OwnerId)) return;
 
-        // Whoever is there first lies in wait, and others may be fighting with it.
+        // If the target hasn't arrived yet, the attacker waits for it. Others may also still be fighting it.
         long free = Math.Max(prey.StandsFrom!.Value, ListingBattles.EndOf(prey.Id, player));
         if (free > time)
         {
@@ -51,7 +51,7 @@ sealed class AmbushFeature(
         prey.Hurt(battle, time);
     }
 
-    /// <summary>Shows a line-up that was attacked in its fight, too.</summary>
+    /// <summary>Also shows a line-up as fighting if it is the one being attacked.</summary>
     public void OnDescribing(Player player, DescribingMarch describing)
     {
         if (describing.March is not { Stage: MarchStage.Fighting, Battle: null } victim) return;
@@ -74,7 +74,7 @@ sealed class AmbushFeature(
         marches.SendHome(player, march, time);
     }
 
-    /// <summary>Whether the player may attack that line-up, alone or with others.</summary>
+    /// <summary>Checks whether the player can attack a line-up, alone or with others.</summary>
     public ErrCode Check(Player player, Prey prey)
     {
         if (prey.OwnerId == player.Id || cities.AreAllied(player, prey.OwnerId))
@@ -83,7 +83,7 @@ sealed class AmbushFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>Those who gather at a point are attacked through the point, too.</summary>
+    /// <summary>Returns the line-up to be attacked. One that gathers at a resource point can also be attacked through the point.</summary>
     public Prey? FindPrey(long targetId)
     {
         long id = wild.Find(targetId) is { IsPoint: true, Visitor: { } visitor } ? visitor.MarchId : targetId;

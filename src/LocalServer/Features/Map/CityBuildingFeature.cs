@@ -3,10 +3,10 @@ namespace LocalServer;
 /// <summary>The buildings inside a city: its castle and its wall.</summary>
 sealed class CityBuildingFeature(PeopleFeature people)
 {
-    /// <summary>The rows of the buildings, which are their ids, too.</summary>
+    /// <summary>Rows of the buildings, which also serve as their ids.</summary>
     const int Castle = 111811, Wall = 111821;
 
-    /// <summary>What is done at a building.</summary>
+    /// <summary>The kind of work that is being done at a building.</summary>
     const int Upgrading = 2;
 
     /// <summary>In cells of a city's ground.</summary>
@@ -17,7 +17,7 @@ sealed class CityBuildingFeature(PeopleFeature people)
 
     static Building Gate => new() { ID = Wall, configID = Wall, level = 1, position = gatePlace };
 
-    /// <summary>The player's own city. Nothing but castle and wall is built there.</summary>
+    /// <summary>Returns the player's own city. It only has a castle and a wall.</summary>
     public CityAck ShowBuildings(Player player, CityReq request) => new() { city = new() { buildings = [CastleOf(player), Gate] } };
 
     public void OnResearchBegun(Player player, ResearchBegun begun) => TellOfCastle(player, begun.Type);
@@ -29,7 +29,7 @@ sealed class CityBuildingFeature(PeopleFeature people)
         if (researched == Cfg.TechType.Castle) player.Send(new BuildingUpdateNtf { building = CastleOf(player) });
     }
 
-    /// <summary>Castle and wall are all that others see.</summary>
+    /// <summary>Others see only the castle and the wall.</summary>
     public UnifyBuildingAck ListBuildings(Player player, UnifyBuildingReq request)
     {
         var found = request.IDs.Distinct().Select(people.FindPerson).OfType<Person>();

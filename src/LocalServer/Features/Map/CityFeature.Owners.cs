@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-// Whose city it is, and how others see him on the map.
+// The owners of cities, and how others see them on the map.
 sealed partial class CityFeature
 {
     readonly Dictionary<long, CityCard> known = [];
@@ -11,7 +11,7 @@ sealed partial class CityFeature
         return AreAllied(viewer, owner.Id) ? Side.Ally : Side.Stranger;
     }
 
-    /// <param name="personId">Another player's or a neighbour's.</param>
+    /// <param name="personId">Another player or a neighbour.</param>
     public bool AreAllied(Player player, long personId)
     {
         long alliance = alliances.IdOf(player.Id);
@@ -20,7 +20,7 @@ sealed partial class CityFeature
 
     public OwnerInfo OwnerOf(Person person) => OwnerOf(person.Info);
 
-    /// <summary>The player as others see him on the map.</summary>
+    /// <summary>Returns the player as others see them on the map.</summary>
     public OwnerInfo OwnerOf(Player player) => CardOf(player).Owner;
 
     public OwnerInfo OwnerOf(Neighbour neighbour)
@@ -36,7 +36,7 @@ sealed partial class CityFeature
         });
     }
 
-    /// <summary>Describing somebody takes long, so it is done only when something was saved since the last time.</summary>
+    /// <summary>Describing a player takes long, so the result is reused until something is saved.</summary>
     public CityCard CardOf(Player player)
     {
         int writings = player.Sections.Writings + world.Shared.Writings + world.Alliances.Writings;
@@ -45,7 +45,7 @@ sealed partial class CityFeature
         var info = player.Describe().unifyInfo;
         var owner = OwnerOf(info);
 
-        // A dragon that has learned something flies along with the troops. Its looks change with its finest technology.
+        // Once the dragon has learned something, it flies along with the troops. Its looks depend on its last technology.
         var dragon = player.Dragon;
         owner.dragonLevel = dragon.Levels.Count == 0 ? 0 : Math.Max(1, dragon.LevelOf(DragonFeature.LastTech));
         return known[player.Id] = new CityCard(writings, owner, info.cityLevel);
@@ -64,6 +64,6 @@ sealed partial class CityFeature
     };
 }
 
-/// <summary>Whose city it is, and how high his castle is.</summary>
-/// <param name="Writings">How often something had been saved by then.</param>
+/// <summary>The owner of a city, and the level of its castle.</summary>
+/// <param name="Writings">Number of saves at the time when this was created.</param>
 sealed record CityCard(int Writings, OwnerInfo Owner, int Level);

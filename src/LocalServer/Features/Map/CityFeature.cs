@@ -4,20 +4,20 @@ using Skeln.Map.Nav;
 namespace LocalServer;
 
 /// <summary>
-/// The cities on the map. Neighbours live in the villages of their alliances, and a player settles in one of these or beside another
+/// The cities on the map. Neighbours live in the villages of their alliances. A player's city is placed in one of these, or next to another
 /// player.
 /// </summary>
 sealed partial class CityFeature(
     World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature alliances, GroundFeature ground,
     ThroneLandFeature throneLand, MapViewFeature map)
 {
-    /// <summary>The skin of a town that wears no other.</summary>
+    /// <summary>Skin of a city that uses no other.</summary>
     public const int CommonSkin = 13121001;
 
-    /// <summary>Between the middles of two cities, in units of the world.</summary>
+    /// <summary>Minimum distance between the centres of two cities, in units.</summary>
     const double LeastDistance = 25;
 
-    /// <summary>The number by which the client knows that walls have lost their last point.</summary>
+    /// <summary>Tells the client that the walls have lost their last point.</summary>
     const int Destroyed = -1;
 
     static readonly TimeSpan firstShield = TimeSpan.FromHours(8);
@@ -26,16 +26,16 @@ sealed partial class CityFeature(
 
     Dictionary<long, Coord>? homes;
 
-    /// <summary>The places of the neighbours, by their ids.</summary>
+    /// <summary>Places of the neighbours' cities, by neighbour id.</summary>
     Dictionary<long, Coord> Homes => homes ??= SettleNeighbours();
 
-    /// <summary>The radius of the ground that a city occupies, in units.</summary>
+    /// <summary>Radius of the ground that a city occupies, in units.</summary>
     public int Radius => (tables.Find<CR8Sence>(CommonSkin)?.ExclusionRadius ?? 0) / 1000;
 
-    /// <summary>The places of all players and neighbours.</summary>
+    /// <summary>Places of all players' and neighbours' cities.</summary>
     public IEnumerable<Coord> Places => Homes.Values.Concat(PlayersCities.Select(city => city.Place));
 
-    /// <summary>Only looks at what is saved, since it is asked for each second.</summary>
+    /// <summary>Only reads saved state, because it is called every second.</summary>
     public IEnumerable<(Player Owner, Coord Place)> PlayersCities
     {
         get
@@ -49,7 +49,7 @@ sealed partial class CityFeature(
 
     public Coord HomeOf(Neighbour neighbour) => Homes[neighbour.Id];
 
-    /// <summary>The client asks for a place by itself, one stage before the map opens.</summary>
+    /// <summary>The client requests a place automatically, one stage before the map is unlocked.</summary>
     public void Settle(Player player, NewMapCityReq request)
     {
         var err = CheckSettle(player, out var place);
@@ -61,7 +61,7 @@ sealed partial class CityFeature(
         map.Tell();
         player.Raise(new CitySettled());
 
-        // The notice comes last: whoever has asked for the map sees the city now.
+        // Send this notice last: if the player has asked for the map, the client now shows them their city.
         player.Send(new CityNtf { city = BriefOf(player) });
     }
 
@@ -83,7 +83,7 @@ sealed partial class CityFeature(
         };
     }
 
-    /// <summary>Tells a player how his walls are. If they have fallen, his client asks him to build anew.</summary>
+    /// <summary>Sends a player the state of their walls. If they have fallen, the client asks the player to rebuild the city.</summary>
     public static void TellOfWalls(Player owner)
     {
         var city = BriefOf(owner);
@@ -91,7 +91,7 @@ sealed partial class CityFeature(
         owner.Send(new CityDefenseNtf { curValue = city.armor, maxValue = owner.City.State.FullArmor, recoverTime = city.finalRecoverTs });
     }
 
-    /// <summary>How somebody's city stands, a neighbour's too. For reading only: changes to it aren't saved.</summary>
+    /// <summary>Returns the state of a player's or neighbour's city. For reading only: changes aren't saved.</summary>
     public CityState StateOf(long personId) => neighbours.Has(personId)
         ? world.Shared.Peek<NeighboursCities>().States.GetValueOrDefault(personId, unharmed)
         : world.FindPlayer(personId)?.Sections.Peek<CitySite>().State ?? unharmed;
@@ -105,18 +105,18 @@ sealed partial class CityFeature(
             world.FindPlayer(personId)!.City.State = changed;
     }
 
-    /// <summary>Gives somebody's city a shield, or makes the one that it has longer. On the throne's land none works.</summary>
+    /// <summary>Gives a city a shield, or extends the one it has. Shields don't work on the throne's land.</summary>
     public void Shield(long personId, long now, TimeSpan length)
     {
         if (PlaceOf(personId) is { } place && !throneLand.Contains(place))
             Change(personId, state => state.Shielded(now, length));
     }
 
-    /// <summary>Where somebody's city stands; null when he has none, or doesn't exist.</summary>
+    /// <summary>Returns the place of a person's city; null if they have none, or don't exist.</summary>
     public Coord? PlaceOf(long personId) =>
         Homes.TryGetValue(personId, out var home) ? home : PlayersCities.FirstOrDefault(city => city.Owner.Id == personId).Place;
 
-    /// <summary>The way that somebody walks along a route: round all cities but those at its ends.</summary>
+    /// <summary>Returns the way along a route, with detours around all cities except those at its ends.</summary>
     /// <param name="route">Over land.</param>
     public IReadOnlyList<Coord> Around(IReadOnlyList<Coord> route)
     {
@@ -129,8 +129,11 @@ sealed partial class CityFeature(
         return [route[0], .. bends.Select(Coord.Of), route[^1]];
     }
 
-    /// <summary>The first player of a server settles beside neighbours who are as far as he is, all others beside a player.</summary>
-    /// <returns>Null when there is no room.</returns>
+    /// <summary>
+    /// Finds a place for a new city. The first player of a server gets neighbours at a similar stage, and all others are placed next to a
+    /// player.
+    /// </summary>
+    /// <returns>Null if there is no room.</returns>
     public Coord? FindPlace(Player player)
     {
         var alike = neighbours.Of(neighbours.AllianceFor(player.Progress.Stage).Id).First();
@@ -169,12 +172,12 @@ sealed partial class CityFeature(
     }
 }
 
-/// <summary>The player has got a place on the map. The client waits for what a first march needs.</summary>
+/// <summary>The player's city was placed on the map. The client is waiting for everything that a first march needs.</summary>
 sealed record CitySettled : PlayerEvent;
 
 sealed class CitySite
 {
-    /// <summary>Null until the player has a place on the map.</summary>
+    /// <summary>Null until the city has a place on the map.</summary>
     public Coord? Place { get; set; }
 
     public CityState State { get; set; } = new();

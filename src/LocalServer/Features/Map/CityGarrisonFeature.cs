@@ -1,15 +1,15 @@
 namespace LocalServer;
 
-/// <summary>Who stands behind a city's walls, the owner and those who help him, and how they fight there.</summary>
+/// <summary>The defenders of a city: its owner, everyone who helps them, and how they fight together.</summary>
 sealed class CityGarrisonFeature(
     World world, NeighbourFeature neighbours, DefenceFeature defence, LineupHealthFeature health, FighterFeature fighters,
     CityFeature cities)
 {
-    /// <summary>The players' line-ups that have come to help.</summary>
+    /// <summary>Returns the players' line-ups that have come to help.</summary>
     public IEnumerable<(Player Player, March March)> TroopsAt(long ownerId) =>
         world.MarchesAt(MapIds.CityOf(ownerId), MarchStage.Reinforcing);
 
-    /// <summary>The neighbour who stands with a player; null for nobody.</summary>
+    /// <summary>Returns the neighbour who is helping a player; null if there is none.</summary>
     public Neighbour? AllyOf(long ownerId, long time)
     {
         if (neighbours.Has(ownerId)) return null;
@@ -18,7 +18,7 @@ sealed class CityGarrisonFeature(
         return ally?.Until > time ? neighbours.Find(ally.NeighbourId) : null;
     }
 
-    /// <summary>Whoever stands behind the walls, as one side.</summary>
+    /// <summary>Returns all defenders as one side of a fight.</summary>
     public Fighters Defend(long ownerId, Coord place, long time)
     {
         List<Fighters> all = [fighters.Describe(ownerId, defence.Of(ownerId, time), place, time)];
@@ -29,7 +29,7 @@ sealed class CityGarrisonFeature(
         return Fighters.Joined(all);
     }
 
-    /// <summary>Who stands with the owner behind his walls.</summary>
+    /// <summary>Returns everyone who helps the owner to defend the city.</summary>
     public IEnumerable<Defender> HelpersOf(long ownerId, long time)
     {
         foreach (var (ally, march) in TroopsAt(ownerId))
@@ -37,11 +37,14 @@ sealed class CityGarrisonFeature(
         if (AllyOf(ownerId, time) is { } lord) yield return defence.Of(lord.Id, time);
     }
 
-    /// <summary>The strength of all who would defend it.</summary>
+    /// <summary>Returns the total strength of all defenders.</summary>
     public long StrengthOf(long ownerId, long time) =>
         defence.Of(ownerId, time).Strength + HelpersOf(ownerId, time).Sum(helper => helper.Strength);
 
-    /// <summary>What all who have defended it lose. A neighbour who was beaten has peace until his people are well again.</summary>
+    /// <summary>
+    /// Applies the losses of all defenders. A neighbour who was beaten isn't wounded, because their shield lasts until their people have
+    /// recovered.
+    /// </summary>
     public void Suffer(long ownerId, FightOutcome outcome, long time)
     {
         if (!neighbours.Has(ownerId))

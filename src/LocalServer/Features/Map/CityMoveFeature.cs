@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>A player moves his city to another place.</summary>
+/// <summary>Lets players move their city to another place.</summary>
 sealed class CityMoveFeature(
     AssetFeature assets, CityFeature cities, GroundFeature ground, MapViewFeature map, MarchFeature marches, LandFeature land,
     ThroneLandFeature throneLand, AllianceBookFeature alliances)
@@ -10,7 +10,7 @@ sealed class CityMoveFeature(
     {
         var place = request.pos?.position;
 
-        // A client that asks again hasn't heard that the city has moved.
+        // If the client asks again, it missed the answer that the city has moved.
         bool isThere = place != null && player.City.Place?.DistanceTo(place) == 0;
         var err = isThere ? ErrCodeSuccess : TryMove(player, place, request.type);
         player.Send(new TeleportCityAck { errCode = err });
@@ -29,7 +29,7 @@ sealed class CityMoveFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>Moves a city whose ground has changed: nobody gets out of a wood, or is found in the sea.</summary>
+    /// <summary>Moves a city whose ground has changed and is now in a wood or in the sea, for example.</summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         if (player.City.Place is not { } home || ground.IsFree(home, FreeGround.CityRadius)) return;
@@ -39,11 +39,11 @@ sealed class CityMoveFeature(
             MoveTo(player, free, TeleportTypeRandom);
     }
 
-    /// <summary>A move to the land of the player's alliance takes another item.</summary>
+    /// <summary>Moving to the land of the player's alliance takes a different item.</summary>
     public CoordIsUnionAreaAck IsAlliesLand(Player player, CoordIsUnionAreaReq request) =>
         new() { coord = request.coord, isUnionArea = request.coord != null && IsAlliesLand(player, request.coord) };
 
-    /// <summary>Moves the city to a free place, without a price. Line-ups on their way home go there.</summary>
+    /// <summary>Moves the city to a free place, free of charge. Line-ups on their way home are redirected there.</summary>
     public void MoveTo(Player player, Coord place, TeleportType type)
     {
         player.City.Place = place;
@@ -74,7 +74,9 @@ sealed class CityMoveFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>Whoever stands before the walls would go on fighting there against a city far away.</summary>
+    /// <summary>
+    /// Whether the city is being attacked. If it could move now, the attackers would keep fighting a city that is far away.
+    /// </summary>
     static bool IsFoughtFor(Player player) => ListingBattles.AttackerOf(MapIds.CityOf(player.Id), player) != 0;
 
     bool IsAlliesLand(Player player, Coord place)
@@ -84,5 +86,5 @@ sealed class CityMoveFeature(
     }
 }
 
-/// <summary>The player's city stands somewhere else.</summary>
+/// <summary>The player's city has moved to another place.</summary>
 sealed record CityMoved : PlayerEvent;

@@ -2,35 +2,36 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>What attacks and shields have made of a city. Times are milliseconds; one that is over means nothing.</summary>
+/// <summary>The effects of attacks and shields on a city. Times are in milliseconds; those in the past have no effect.</summary>
 sealed record CityState
 {
-    /// <summary>What heroes at the gates add to the walls.</summary>
+    /// <summary>Points that the heroes at the gates add to the walls.</summary>
     public int MorePoints { get; init; }
 
-    /// <summary>How many seconds sooner each point of the walls is back, thanks to the same heroes.</summary>
+    /// <summary>How many seconds earlier each point of the walls is restored, thanks to the same heroes.</summary>
     public int SecondsFaster { get; init; }
 
     public long ShieldEnd { get; init; }
 
-    /// <summary>The time from when the shield was put up or made longer until its end.</summary>
+    /// <summary>Time from when the shield was activated or last extended until it ends.</summary>
     public long ShieldLength { get; init; }
 
-    /// <summary>When the walls have all their points back, one after another.</summary>
+    /// <summary>When the walls are complete again. Their points are restored one after another.</summary>
     public long WholeAt { get; init; }
 
-    /// <summary>The time until which no new shield can be put up.</summary>
+    /// <summary>The time until which no new shield can be activated.</summary>
     public long NoShieldUntil { get; init; }
 
-    /// <summary>The end of a fight that the city has lost already. Until then the map shows neither its damage nor its shield.</summary>
+    /// <summary>End of a fight that the city has already lost. Until then, the map shows neither the damage nor the new shield.</summary>
     public long FallsAt { get; init; }
 
     /// <summary>
-    /// The share of their strength that a neighbour's people lost when they held out last. A player's line-ups remember their own.
+    /// Share of their strength that a neighbour's people lost when they last defended the city successfully. Players' line-ups store their
+    /// own wounds.
     /// </summary>
     public double Wounds { get; init; }
 
-    /// <summary>When a neighbour's people have all their strength back.</summary>
+    /// <summary>When a neighbour's people have fully recovered.</summary>
     public long HealedAt { get; init; }
 
     public int FullArmor => (int)MetaConfig.CastleDurabilityValue + MorePoints;
@@ -45,19 +46,19 @@ sealed record CityState
         return Math.Max(0, FullArmor - (int)Math.Ceiling(missing));
     }
 
-    /// <summary>What all see of its walls.</summary>
+    /// <summary>Returns the points of the walls that everyone sees.</summary>
     public int ShownArmorAt(long now) => Math.Min(FullArmor, ArmorAt(now) + (now < FallsAt ? 1 : 0));
 
     /// <summary>
-    /// What the map's record tells of the walls. There a city burns that has fewer points than every city has by itself, so what heroes add
-    /// is left out.
+    /// Returns the points of the walls for the map. The client shows a city as burning if it has fewer points than a city without heroes,
+    /// so the points that heroes add are left out.
     /// </summary>
     public int ArmorOnMap(long now) => Math.Max(0, ShownArmorAt(now) - MorePoints);
 
-    /// <summary>Whether all see a shield over it.</summary>
+    /// <summary>Whether everyone can see the city's shield.</summary>
     public bool ShowsShield(long now) => HasShield(now) && now >= FallsAt;
 
-    /// <summary>Writes the walls into the public record of their owner.</summary>
+    /// <summary>Adds the state of the walls to the owner's public record.</summary>
     public void Describe(UnifyPlayerInfo info, long now)
     {
         info.cityArmor = ShownArmorAt(now);
@@ -66,7 +67,10 @@ sealed record CityState
         info.cityArmorRecoverTs = WholeAt > now ? WholeAt : 0;
     }
 
-    /// <summary>Other heroes stand at the gates. As many points are missing as before, which only come back faster or slower.</summary>
+    /// <summary>
+    /// Returns the state with other heroes at the gates. The number of missing points stays the same, but they are restored faster or more
+    /// slowly.
+    /// </summary>
     public CityState Manned(long now, int morePoints, int secondsFaster)
     {
         var manned = this with { MorePoints = morePoints, SecondsFaster = secondsFaster };
@@ -75,7 +79,7 @@ sealed record CityState
 
     public CityState Damaged(long now) => this with { WholeAt = Math.Max(now, WholeAt) + Recovery };
 
-    /// <summary>What is left of the wounds, which heal evenly, as those of line-ups do.</summary>
+    /// <summary>Returns what is left of the wounds. They heal at a constant rate, like those of line-ups.</summary>
     public double WoundsAt(long now) => Wounds * Math.Clamp((HealedAt - now) / (double)Troop.HealingTime, 0, 1);
 
     public CityState Wounded(long now, double loss) => this with
@@ -84,7 +88,7 @@ sealed record CityState
         HealedAt = now + Troop.HealingTime,
     };
 
-    /// <summary>A new shield makes the one that is left longer.</summary>
+    /// <summary>If there is still a shield, the new one extends it.</summary>
     public CityState Shielded(long now, TimeSpan length)
     {
         long end = Math.Max(now, ShieldEnd) + (long)length.TotalMilliseconds;
@@ -92,7 +96,7 @@ sealed record CityState
     }
 }
 
-/// <summary>The neighbours' cities that players have touched.</summary>
+/// <summary>The states of neighbours' cities that players have affected.</summary>
 sealed class NeighboursCities
 {
     public Dictionary<long, CityState> States { get; } = [];

@@ -6,7 +6,7 @@ sealed class CityViewFeature(
 {
     const int CommonSkin = CityFeature.CommonSkin;
 
-    /// <summary>Marks the skins that events bring.</summary>
+    /// <summary>Mark of the skins that come from events.</summary>
     const int OfEvents = 2;
 
     int[]? eventSkins;
@@ -21,7 +21,7 @@ sealed class CityViewFeature(
 
         foreach (var (owner, place) in cities.PlayersCities)
         {
-            // The client keeps its allies' cities in sight, so it has to hear when one moves.
+            // Clients always show the cities of their allies, so they have to be notified when one moves.
             var side = cities.SideOf(player, owner) == Side.Stranger ? Side.Stranger : Side.Own;
             Show(owner.Id, side, place, () => Record(owner, place));
         }
@@ -52,7 +52,8 @@ sealed class CityViewFeature(
         Record(cities.OwnerOf(neighbour), cities.HomeOf(neighbour), neighbour.CastleAt(world.Now), SkinOf(neighbour));
 
     /// <summary>
-    /// Only skins of events are seen on the map: those of the eras are for the castle in the city. A town without one grows with its level.
+    /// Returns the skin of a player's city on the map. Only event skins are shown there; those of the eras are for the castle inside the
+    /// city. Without one, the city's looks depend on its level.
     /// </summary>
     int SkinOf(Player player)
     {
@@ -60,7 +61,7 @@ sealed class CityViewFeature(
         return tables.Find<CR8Sence>(worn) is { Mark: OfEvents } ? worn : CommonSkin;
     }
 
-    /// <summary>One neighbour in a few wears a skin of an event.</summary>
+    /// <summary>Returns the skin of a neighbour's city. One neighbour in eight has an event skin.</summary>
     int SkinOf(Neighbour neighbour)
     {
         const int few = 8;
@@ -70,7 +71,7 @@ sealed class CityViewFeature(
         return eventSkins[neighbour.Number / few % eventSkins.Length];
     }
 
-    /// <summary>The id of the first line-up that helps to defend a city; 0 while none does.</summary>
+    /// <summary>Returns the id of the first line-up that helps to defend a city; 0 if there is none.</summary>
     long HelpingTroopAt(long ownerId, long time)
     {
         if (garrisons.TroopsAt(ownerId).FirstOrDefault() is { March: { } march }) return march.Id;

@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The walls of a player's city: what they can still take, repairs, and a new place for a player who has lost them.</summary>
+/// <summary>The walls of a player's city: their condition, repairs, and a new place for a city whose walls have fallen.</summary>
 sealed class CityWallFeature(AssetFeature assets, CityFeature cities, CityMoveFeature moves, MapViewFeature map)
 {
     public CityDefenseAck Show(Player player, CityDefenseReq request)
@@ -16,7 +16,7 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, CityMoveFe
         };
     }
 
-    /// <summary>There is no way yet to earn a flag, nor a place to hang it.</summary>
+    /// <summary>Flags can't be earned or placed.</summary>
     public GetAllCityWallFlagAck ListFlags(Player player, GetAllCityWallFlagReq request) => new();
 
     /// <inheritdoc cref="ListFlags"/>
@@ -37,12 +37,12 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, CityMoveFe
         return new();
     }
 
-    /// <summary>A city without walls is built anew somewhere else.</summary>
+    /// <summary>Rebuilds a city without walls in another place.</summary>
     public CityReSetAck BuildAnew(Player player, CityReSetReq request)
     {
         if (player.City.Place == null || player.City.State.ArmorAt(player.NowMilliseconds) > 0)
         {
-            // The walls have been mended meanwhile, and the client asks until it knows.
+            // The walls have been repaired in the meantime, and the client will keep asking until it knows.
             CityFeature.TellOfWalls(player);
             return ErrCodeCityIsExist;
         }

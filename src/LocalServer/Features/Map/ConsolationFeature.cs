@@ -2,10 +2,10 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>A gift after the first defence that a player has lost. If he is away, he gets it when he next comes to the map.</summary>
+/// <summary>A gift after a player's first lost defence. If the player is offline, they get it when they next open the map.</summary>
 sealed class ConsolationFeature(AssetFeature assets)
 {
-    /// <summary>A shield for eight hours, and food for some of the soldiers.</summary>
+    /// <summary>A shield for eight hours, and food for some soldiers.</summary>
     static readonly Amount[] gift = [Amount.Item(TableSet.ShieldItems[0]), new(AssetType.Vm, CfgConst.FoodId, 300)];
 
     public void OnAttacked(Player player, CityAttacked attacked)

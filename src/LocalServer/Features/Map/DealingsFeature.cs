@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Tells a player how he stands with somebody: what they fought out lately, who is stronger, who would take revenge.</summary>
+/// <summary>Tells players about their relations with somebody: recent fights, who is stronger, and who would take revenge.</summary>
 sealed class DealingsFeature(
     World world, TableSet tables, PeopleFeature people, CityFeature cities, CityGarrisonFeature garrisons, LootFeature loot,
     LineupStrengthFeature lineups, MarchFeature marches, RevengeFeature revenge)
@@ -39,19 +39,19 @@ sealed class DealingsFeature(
     }
 
     /// <summary>
-    /// The id of the <see cref="CPowerCompare"/> that tells the player's chances if he sets out now; 0 when he has no troops. It says no
-    /// more, since only a scout finds out what stands behind the walls.
+    /// Returns the id of the <see cref="CPowerCompare"/> with the player's chances if they set out now; 0 if they have no troops. It is
+    /// vague on purpose, since only scouts can find out what is behind the walls.
     /// </summary>
     int ChanceAgainst(Player player, long other, Coord place)
     {
         long now = player.NowMilliseconds;
 
-        // Heroes don't march alone. Line-ups that are out count only while none is at home: nobody can send them now.
+        // Heroes don't march alone. Line-ups that are out only count if none is at home, because they can't be sent now.
         var ready = player.Lineups.All.Where(troop => troop.SoldierCount > 0).ToLookup(troop => troop.IsAtHome);
         var best = ready[ready.Contains(true)].MaxBy(troop => lineups.PowerOf(player, troop, now));
         if (best == null) return 0;
 
-        // On the way the wounds of both heal.
+        // The wounds on both sides heal on the way.
         long arrival = now + 1000L * marches.SecondsFor(player, player.City.Place!, place, best);
         double ratio = MapFight.Compare(lineups.SideOf(player, best, arrival), garrisons.Defend(other, place, arrival).Side);
         var verdicts = tables.All<CPowerCompare>().OrderBy(row => row.PowerGe);

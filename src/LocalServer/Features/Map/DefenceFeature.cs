@@ -1,13 +1,13 @@
 namespace LocalServer;
 
-/// <summary>What stands behind a city's walls, by the same rules for players and neighbours.</summary>
+/// <summary>The strength behind a city's walls, with the same rules for players and neighbours.</summary>
 sealed class DefenceFeature(
     World world, TableSet tables, NeighbourFeature neighbours, LineupStrengthFeature lineups, CityFeature cities)
 {
-    /// <summary>The share of one line-up in all that a neighbour's heroes have.</summary>
+    /// <summary>Strength of a neighbour's line-up, as a share of the power of all their heroes.</summary>
     public const double ShareOfLineup = .4;
 
-    /// <summary>The strongest line-up at home.</summary>
+    /// <summary>Returns the strongest line-up at home.</summary>
     /// <param name="time">In milliseconds.</param>
     public Defender Of(long personId, long time)
     {
@@ -36,7 +36,7 @@ sealed class DefenceFeature(
         return new(strength, FightSide.OfMonster(power, KindOf(neighbour)), [leader]);
     }
 
-    /// <summary>A line-up wherever it is.</summary>
+    /// <summary>Returns a line-up, wherever it is.</summary>
     /// <inheritdoc cref="Of(long, long)"/>
     public Defender Of(Player player, Troop troop, long time)
     {
@@ -44,7 +44,7 @@ sealed class DefenceFeature(
         return new(lineups.PowerOf(player, troop, time), lineups.SideOf(player, troop, time), [.. heroes]) { Troop = troop };
     }
 
-    /// <summary>A neighbour's troops that are out, as strong as they are there.</summary>
+    /// <summary>Returns a neighbour's troops that are outside their city, with the strength that they have there.</summary>
     /// <inheritdoc cref="Of(long, long)"/>
     public Defender ArmyOf(long neighbourId, long strength, long time)
     {
@@ -52,7 +52,7 @@ sealed class DefenceFeature(
         return atHome with { Strength = strength, Side = FightSide.OfMonster(int.CreateSaturating(strength), atHome.Side.Kind) };
     }
 
-    /// <summary>The kind of a neighbour's soldiers, which is that of the hero who leads them.</summary>
+    /// <summary>Returns the kind of a neighbour's soldiers, which is that of the hero who leads them.</summary>
     public int KindOf(Neighbour neighbour) => Math.Max(1, tables.Find<CR8Hero>(neighbour.Head.heroID)?.SoldiersType ?? 1);
 
     ScoutHeroInfo Describe(HeroData hero) => new()
@@ -65,9 +65,9 @@ sealed class DefenceFeature(
     };
 }
 
-/// <param name="Strength">The strength that the strip shows.</param>
+/// <param name="Strength">The strength that the client shows.</param>
 sealed record Defender(long Strength, FightSide Side, List<ScoutHeroInfo> Heroes)
 {
-    /// <summary>The line-up that defends; null for a neighbour, and for a player who has nobody at home.</summary>
+    /// <summary>The defending line-up; null for a neighbour, and for a player with no line-up at home.</summary>
     public Troop? Troop { get; init; }
 }

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Line-ups gather gold, food, wood and crystal until the point is empty, they are full, or they are called.</summary>
+/// <summary>Lets line-ups gather gold, food, wood and crystal until the point is empty, they are full, or they are recalled.</summary>
 sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature marches, MailFeature mail, LineupStrengthFeature lineups)
 {
     public void OnAiming(Player player, Aiming aim)
@@ -19,7 +19,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
             aim.Allow(point.Place, RowOf(point).RadiusOccupy / 1000);
     }
 
-    /// <summary>Whether the line-up is out with all that it can carry, as it mostly is on its way home from a point.</summary>
+    /// <summary>Whether the line-up is out with a full load, as it usually is on its way home from a point.</summary>
     bool IsFull(Player player, Troop lineup) =>
         player.Marches.All.Exists(march => player.TroopOf(march) == lineup && lineups.RoomOn(player, march) == 0);
 
@@ -45,10 +45,10 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         if (over.March.Stage == MarchStage.Gathering) Finish(player, over.March, over.Time);
     }
 
-    /// <summary>Ends the gathering of a line-up that is called away. It keeps what it has gathered.</summary>
+    /// <summary>Ends the gathering of a line-up that gets another order or is attacked. It keeps what it has gathered.</summary>
     public void OnCalledOff(Player player, MarchCalledOff off) => Finish(player, off.March, off.Time, off.IsAttacked);
 
-    /// <summary>Events count the minutes on the day on which they were gathered, not on that of the return.</summary>
+    /// <summary>Events count minutes for the day on which they were gathered, not for the day of the return.</summary>
     public void OnDayEnds(Player player, DayOfEventsEnds day)
     {
         foreach (var march in player.Marches.All)
@@ -60,7 +60,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         }
     }
 
-    /// <summary>Reports a line-up that was driven off. The attacker has taken what it had, unless nobody has won.</summary>
+    /// <summary>Reports a line-up that was driven off. The attacker has taken its load, unless nobody has won.</summary>
     public void OnDrivenOff(Player player, DrivenOff driven)
     {
         var march = driven.March;
@@ -73,7 +73,9 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         march.GatheredBefore = 0;
     }
 
-    /// <summary>Asked by the client whenever the record of the line-up changes. It counts on from these amounts by itself.</summary>
+    /// <summary>
+    /// The client requests this whenever the record of the line-up changes, and then counts up from these amounts by itself.
+    /// </summary>
     public GatherInfoAck Describe(Player player, GatherInfoReq request)
     {
         if (player.Marches.Find(request.troopID) is not { Gathering: { } gathering } march) return ErrCodeNotFoundTroop;
@@ -108,7 +110,9 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         describing.Info.gather = new GatherInfo { gatherID = gathering.PointId, maxLoad = load, endTs = gathering.End };
     }
 
-    /// <summary>Adds the points where the player gathers: wherever the client looks, it needs them to make sense of his line-ups.</summary>
+    /// <summary>
+    /// Adds the points where the player is gathering. The client needs them to show the player's line-ups, wherever it is looking.
+    /// </summary>
     public void OnLooking(Player player, Looking looking)
     {
         foreach (var march in player.Marches.All)
@@ -120,7 +124,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
 
     CR8Gather RowOf(WildThing point) => tables.Get<CR8Gather>(point.Row);
 
-    /// <summary>What there was to gather before anybody came.</summary>
+    /// <summary>Returns what a point contains before anybody has gathered there.</summary>
     Amount HeldBy(WildThing point) => RowOf(point).Resource[0];
 
     void Finish(Player player, March march, long time, bool isAttacked = false)
@@ -131,7 +135,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
             return;
         }
 
-        // The line-up has won a fight, but can't carry more.
+        // The line-up has won a fight, but can't carry any more.
         if (march.GatheredBefore > 0 && wild.Find(march.Order.TargetId, time) is { IsPoint: true } former)
             ReportEnd(player, march, former, last: 0, wasCalled: false);
     }
@@ -151,7 +155,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
 
         Leave(point, got.Val);
 
-        // A line-up that wins gathers on, and one letter tells of all.
+        // If the line-up wins, it continues to gather, and a single letter covers everything.
         if (isAttacked)
             march.GatheredBefore += got.Val;
         else
@@ -161,7 +165,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     static void Count(Player player, Gathering gathering, long time) =>
         player.Raise(new Gathered(Math.Min(time, gathering.End) - gathering.Start - gathering.Counted));
 
-    /// <summary>Lets the visitor leave a point, which disappears if he has taken the last of it.</summary>
+    /// <summary>Removes the visitor from a point. The point disappears if it is now empty.</summary>
     void Leave(WildThing point, long taken)
     {
         var left = point with { Taken = point.Taken + taken, Visitor = null };
@@ -169,7 +173,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         if (left.Taken >= HeldBy(point).Val) wild.Remove(left);
     }
 
-    /// <param name="last">What the line-up has gathered since it was attacked last.</param>
+    /// <param name="last">What the line-up has gathered since it was last attacked.</param>
     void ReportEnd(Player player, March march, WildThing point, long last, bool wasCalled)
     {
         int template = wasCalled ? ReportTemplate.GatheringCalledBack : ReportTemplate.Gathered;
@@ -187,15 +191,15 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     }
 }
 
-/// <summary>A line-up has gathered for so long at a resource point or in an area.</summary>
+/// <summary>A line-up has gathered for this long at a resource point or in an area.</summary>
 sealed record Gathered(long Milliseconds) : PlayerEvent;
 
-/// <param name="Most">What it will have at its end.</param>
+/// <param name="Most">The amount that it will have gathered at the end.</param>
 /// <param name="Start">In milliseconds.</param>
-/// <param name="Speed">The amount for a millisecond.</param>
+/// <param name="Speed">Amount per millisecond.</param>
 sealed record Gathering(long PointId, Amount Most, long Start, double Speed)
 {
-    /// <summary>How much of its time tasks have counted already.</summary>
+    /// <summary>How much of its time has already been counted for tasks.</summary>
     public long Counted { get; init; }
 
     public long End => Start + (long)Math.Ceiling(Most.Val / Speed);

@@ -1,19 +1,19 @@
 namespace LocalServer;
 
-/// <summary>Knows where something can stand on the land. Lengths are units of the world.</summary>
+/// <summary>Knows where things can be placed on land. Lengths are in units.</summary>
 sealed class GroundFeature(TableSet tables)
 {
     readonly FreeGround land = FreeGround.Read(tables.Source);
 
-    /// <summary>Whether a circle there lies in the field and touches neither water, woods nor rock.</summary>
+    /// <summary>Whether a circle at this place is within the field, and touches no water, woods or rock.</summary>
     public bool IsFree(Coord place, double radius)
     {
         var (x, z) = (place.X / 1000f, place.Z / 1000f);
         return FreeGround.IsInField(x, z) && land.IsFree(x, z, (float)radius);
     }
 
-    /// <summary>Looks around the wanted place in growing rings, at whole units, since clients send no others.</summary>
-    /// <returns>Null when there is nothing far and wide.</returns>
+    /// <summary>Searches around the wanted place in growing rings. Only whole units are tried, because clients send no others.</summary>
+    /// <returns>Null if there is no suitable place far and wide.</returns>
     public Coord? FreeNear(Coord wanted, double radius, Predicate<Coord> suits)
     {
         const int step = 4, farthest = 800;

@@ -2,28 +2,30 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Monsters are beaten by line-ups, from level to level.</summary>
+/// <summary>Lets line-ups fight monsters, whose levels have to be beaten one after another.</summary>
 sealed class HuntFeature(
     TableSet tables, WildFeature wild, MarchFeature marches, MapBattleFeature battles, MapViewFeature map, ReportFeature reports,
     GuardFeature guards)
 {
-    /// <summary>While somebody else fights with a monster, the next one looks again after this many milliseconds.</summary>
+    /// <summary>In milliseconds: how often a line-up checks again while somebody else is fighting its monster.</summary>
     const long Glance = 1000;
 
     static readonly TimeSpan stayOfFirst = TimeSpan.FromDays(3);
 
     public KillOrderAck List(Player player, KillOrderReq request) => new() { order = new(player.Hunts.Best) };
 
-    /// <summary>Places two monsters that any line-up beats before a new city.</summary>
+    /// <summary>Places two monsters near a new city that any line-up can beat.</summary>
     public void OnSettled(Player player, CitySettled _)
     {
-        // The search opens with the third kind.
+        // The search starts with the third kind.
         int band = wild.Bands[2].Id;
         wild.Place(player.City.Place!, units: 30, band, level: 1, stayOfFirst);
         wild.Place(player.City.Place!, units: 45, band, level: 1, stayOfFirst);
     }
 
-    /// <summary>Counts as beaten all that is half as strong as the two best heroes of a player who begins at a later stage.</summary>
+    /// <summary>
+    /// For a player who starts at a later stage, everything that is at most half as strong as their two best heroes counts as beaten.
+    /// </summary>
     public void OnHeadStarted(Player player, HeadStarted _)
     {
         if (!player.IsOpen("UnlockWorldBtn")) return;
@@ -69,14 +71,14 @@ sealed class HuntFeature(
         if (march.Order.Action != MarchActAttack || !MapIds.IsIn(MapIds.Monsters, march.Order.TargetId)) return;
         if (wild.Find(march.Order.TargetId, arrived.Time) is not { } monster) return;
 
-        // Somebody else may fight with it, and may lose.
+        // Somebody else may be fighting the monster, and may lose.
         if (monster.Visitor == null)
             Fight(player, march, monster, arrived.Time);
         else
             marches.Stay(player, march, MarchStage.Going, arrived.Time + Glance);
     }
 
-    /// <summary>Decides the fight at once; what follows only shows it.</summary>
+    /// <summary>Starts a fight. It is decided immediately; everything after that only shows it.</summary>
     void Fight(Player player, March march, WildThing monster, long time)
     {
         var side = FightSide.OfMonster(wild.PowerOf(monster, time), RowOf(monster).NPCType);
@@ -109,7 +111,7 @@ sealed class HuntFeature(
             marches.SendHome(player, march, time);
     }
 
-    /// <summary>What becomes of a monster after a fight.</summary>
+    /// <summary>Updates a monster after a fight.</summary>
     void Settle(Player player, WildThing monster, FightOutcome outcome, long time)
     {
         if (KindOf(monster) == Cfg.NpcType.DragonBossGuard)
@@ -129,7 +131,7 @@ sealed class HuntFeature(
         }
     }
 
-    /// <summary>A victory opens the next level of all bands, or the way up would be four times as long.</summary>
+    /// <summary>A victory unlocks the next level in all bands; otherwise it would take four times as long to advance.</summary>
     void OpenNextLevel(Hunts hunts, int beaten)
     {
         foreach (var band in wild.Bands)
@@ -148,10 +150,10 @@ sealed class HuntFeature(
 
 sealed class Hunts
 {
-    /// <summary>The highest level that was beaten, by the rows of <see cref="CR8NpcTroopClass"/>.</summary>
+    /// <summary>The highest level beaten, by row of <see cref="CR8NpcTroopClass"/>.</summary>
     public Dictionary<int, int> Best { get; } = [];
 
-    /// <summary>Stands in earlier games, where not every victory brought the same.</summary>
+    /// <summary>Only used in saves of earlier versions, in which not all victories brought the same.</summary>
     public long Victories { get; set; }
 }
 

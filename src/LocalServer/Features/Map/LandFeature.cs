@@ -1,17 +1,18 @@
 namespace LocalServer;
 
 /// <summary>
-/// Whose land is whose. Whatever lets an alliance build tells here what the building claims, and lists it for whoever logs in.
+/// Knows which alliance owns which land. Features whose buildings claim land register the claims here, and list them for players who log
+/// in.
 /// </summary>
 sealed class LandFeature(World world)
 {
-    /// <summary>The side of the map, in cells.</summary>
+    /// <summary>Side length of the map, in cells.</summary>
     const int CellsInRow = 7200 / LandCell.Size;
 
     TerritoryGrid? grid;
     int gridVersion;
 
-    /// <summary>All in one notice: what isn't in it is land no more.</summary>
+    /// <summary>Sends all land in one notice, because anything that is missing in it no longer belongs to anybody.</summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         var listing = new ListingLand();
@@ -19,7 +20,7 @@ sealed class LandFeature(World world)
         player.Send(new UnionLandsNtf { lands = listing.Lands });
     }
 
-    /// <summary>The claim takes the place of an earlier one of the same alliance on that cell.</summary>
+    /// <summary>Adds a claim. It replaces an earlier one by the same alliance on the same cell.</summary>
     public void Claim(Territory claim)
     {
         var lands = world.Shared.Get<Lands>();
@@ -35,18 +36,18 @@ sealed class LandFeature(World world)
             lands.Version++;
     }
 
-    /// <summary>The alliance that has the place; 0 for nobody.</summary>
+    /// <summary>Returns the alliance that owns a place; 0 for none.</summary>
     public long OwnerOf(Coord place) => ClaimAt(place)?.ID ?? 0;
 
-    /// <summary>The claim that decides whose the place is. The throne's land may be claimed for nobody.</summary>
+    /// <summary>Returns the claim that determines who owns a place. The throne's land can be claimed without an owner.</summary>
     public Territory? ClaimAt(Coord place) => Grid.OwnerOf(CellOf(place));
 
-    /// <summary>Whether land that hangs together with a fortress of the alliance lies in that square or right beside it.</summary>
-    /// <param name="range">Its side, in thousandths of a unit.</param>
+    /// <summary>Whether there is land in the square, or right next to it, that is connected to one of the alliance's fortresses.</summary>
+    /// <param name="range">Side length of the square, in thousandths of a unit.</param>
     public bool IsBeside(long allianceId, Coord place, int range) =>
         Grid.IsConnectLand(allianceId, CellOf(place), LandArea.Around(CellOf(place), range, range));
 
-    /// <summary>Whether the place is the alliance's and hangs together with one of its fortresses.</summary>
+    /// <summary>Whether a place belongs to the alliance and is connected to one of its fortresses.</summary>
     public bool IsEffective(long allianceId, Coord place) =>
         allianceId != 0 && OwnerOf(place) == allianceId && Grid.IsEffective(CellOf(place));
 
@@ -68,18 +69,18 @@ sealed class Lands
 {
     public List<Territory> Claims { get; } = [];
 
-    /// <summary>Rises with each change of the claims.</summary>
+    /// <summary>Increases with each change of the claims.</summary>
     public int Version { get; set; }
 }
 
-/// <summary>All land that alliances have is being listed; each feature whose buildings claim some adds it.</summary>
+/// <summary>The land of all alliances is being listed. Each feature whose buildings claim land adds it.</summary>
 sealed record ListingLand : PlayerEvent
 {
     public List<LandInfo> Lands { get; } = [];
 }
 
-/// <summary>The alliance is about to lose the land around that place. It is raised once, whoever the player may be.</summary>
+/// <summary>The alliance is about to lose the land around this place. This is raised once, for any one player.</summary>
 sealed record LandLeaving(long AllianceId, Coord Place) : PlayerEvent;
 
-/// <summary>Some land has another owner. It is raised once, whoever the player may be.</summary>
+/// <summary>Some land has a new owner. This is raised once, for any one player.</summary>
 sealed record LandChanged : PlayerEvent;

@@ -3,27 +3,27 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>What attacks take from cities, by one set of rules for players and neighbours.</summary>
+/// <summary>What attacks take from cities, with the same rules for players and neighbours.</summary>
 sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbours, AssetFeature assets, PropertyFeature properties)
 {
-    /// <summary>The share of a player's store that an attack takes at most.</summary>
+    /// <summary>The largest share of a player's stores that an attack can take.</summary>
     const double ShareOfLoot = .1;
 
-    /// <summary>The row tells for how many minutes somebody would have to gather what an attack on a neighbour brings.</summary>
+    /// <summary>Row with the number of minutes that a line-up would have to gather for what an attack on a neighbour brings.</summary>
     const int MinutesOfGatheringRow = 1201;
 
-    /// <summary>The row tells after how many attacks in a day neighbours hide most of what they have.</summary>
+    /// <summary>Row with the number of attacks per day after which neighbours hide most of their stores.</summary>
     public const int RaidsOfDayRow = 1202;
 
-    /// <summary>The share that they don't hide then.</summary>
+    /// <summary>Share of their stores that neighbours don't hide then.</summary>
     const double NotHidden = .2;
 
-    /// <summary>How much of each good is safe in a player's castle for each of its levels.</summary>
+    /// <summary>How much of each resource is safe in a player's castle, per castle level.</summary>
     const int SafePerCastleLevel = 1000;
 
     /// <summary>
-    /// What attacks can take, the stage from which somebody has it, and the property that keeps some of it safe. Gold they never take,
-    /// since the board needs it.
+    /// The resources that attacks can take, the stage that unlocks them, and the property that keeps part of them safe. Attacks never take
+    /// gold, because players need it for the board.
     /// </summary>
     static readonly (int Asset, int Stage, int KeptSafeBy)[] goods =
     [
@@ -38,8 +38,8 @@ sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbou
         foreach (var good in goods) sum.Add(good.KeptSafeBy, SafePerCastleLevel * player.Techs.CastleLevel);
     }
 
-    /// <summary>What an attack would take now.</summary>
-    /// <param name="raider">Null for neighbours, who attack only players.</param>
+    /// <summary>Returns what an attack would take now.</summary>
+    /// <param name="raider">Null for neighbours, who only attack players.</param>
     public List<Amount> Of(Player? raider, long personId)
     {
         if (neighbours.Find(personId) is { } neighbour)
@@ -56,8 +56,9 @@ sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbou
     }
 
     /// <summary>
-    /// What an attack on a neighbour brings: of each good that both have by now, the same part of what the points of his stage hold. A
-    /// player who can't use wood yet takes more food: else strong neighbours would be worth less to him than weak ones.
+    /// Returns what an attack on a neighbour brings. It depends on the resource points at the neighbour's stage, and is divided evenly
+    /// among the resources that both sides have unlocked. A player who can't use wood yet gets more food; otherwise strong neighbours would
+    /// be worth less to them than weak ones.
     /// </summary>
     List<Amount> OpenStoreOf(Neighbour neighbour, Player? raider)
     {
@@ -78,7 +79,8 @@ sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbou
     bool AreWarnedOf(Player raider) => raider.RaidsToday.Count >= tables.Get<CR8Config>(RaidsOfDayRow).Val;
 
     /// <summary>
-    /// Takes as much of the loot as can be carried, of each kind the same share. A neighbour's store is full again when his shield ends.
+    /// Takes as much of the loot as can be carried, with the same share of each kind. A neighbour's stores are full again when their shield
+    /// ends.
     /// </summary>
     /// <inheritdoc cref="Of"/>
     public List<Amount> Take(Player? raider, long personId, long room)
@@ -101,7 +103,7 @@ sealed class LootFeature(World world, TableSet tables, NeighbourFeature neighbou
     }
 }
 
-/// <summary>How many neighbours a player has robbed in a day.</summary>
+/// <summary>Number of neighbours whom a player has robbed on a day.</summary>
 sealed class RaidDay : DailySection
 {
     public int Count { get; set; }

@@ -1,14 +1,14 @@
 namespace LocalServer;
 
-/// <summary>Fights on the map. Each is decided as it begins, and ends when all who look have seen it.</summary>
+/// <summary>Fights on the map. Each is decided when it begins, and ends once everyone watching has seen it.</summary>
 sealed class MapBattleFeature(
     World world, MapViewFeature map, MarchFeature marches, LineupHealthFeature health, FighterFeature fighters, WarRecordFeature records)
 {
     /// <summary>
-    /// A player's line-up attacks, and has its losses at once. What the defenders lose is left to whoever knows them. At the end of the
-    /// fight follows <see cref="BattleOver"/>.
+    /// Lets a player's line-up attack, and applies its losses immediately. The caller has to apply those of the defenders. At the end of
+    /// the fight, <see cref="BattleOver"/> is raised.
     /// </summary>
-    /// <param name="isDeadly">True between people. Monsters only wound.</param>
+    /// <param name="isDeadly">True for fights between people. Monsters only wound.</param>
     /// <param name="time">In milliseconds.</param>
     public MapBattle Attack(Player player, March march, long opponentId, Coord place, Fighters defenders, bool isDeadly, long time)
     {
@@ -20,7 +20,7 @@ sealed class MapBattleFeature(
         return battle;
     }
 
-    /// <summary>How a fight that begins now will end. What both sides lose by it is left to whoever knows them.</summary>
+    /// <summary>Decides a fight that begins now. The caller has to apply the losses of both sides.</summary>
     /// <param name="time">In milliseconds.</param>
     public MapBattle Decide(Fighters attackers, long opponentId, Fighters defenders, long time)
     {
@@ -33,7 +33,7 @@ sealed class MapBattleFeature(
     {
         if (over.March is not { Stage: MarchStage.Fighting, Battle: { } battle } march) return;
 
-        // Announced while both sides still stand there, or nobody could show who has won.
+        // Announce the result while both sides are still there; otherwise clients couldn't show who has won.
         Announce(march.Id, battle, player);
         march.Battle = null;
         player.Raise(new BattleOver(march, battle, over.Time));
@@ -48,8 +48,8 @@ sealed class MapBattleFeature(
         }
     }
 
-    /// <summary>Shows all who look how a fight has ended.</summary>
-    /// <param name="owner">Whose attack it was: he alone is told of the spoils. Null when he hears of them in another way.</param>
+    /// <summary>Shows everyone watching how a fight has ended.</summary>
+    /// <param name="owner">The attacking player, the only one who is told about the spoils. Null if they are told in another way.</param>
     public void Announce(long attackerId, MapBattle battle, Player? owner)
     {
         records.Remember(attackerId, battle);
@@ -69,7 +69,7 @@ sealed class MapBattleFeature(
     }
 
     /// <summary>
-    /// Shows the victor what he has taken: it flies from his troop to the counters. Call it after <see cref="Announce"/>.
+    /// Shows the victor what they have taken, flying from the troop to the counters. Must be called after <see cref="Announce"/>.
     /// </summary>
     public static void ShowSpoils(Player victor, long troopId, IReadOnlyCollection<Amount> spoils)
     {
@@ -78,18 +78,18 @@ sealed class MapBattleFeature(
     }
 }
 
-/// <summary>The fight was seen to its end. Its march stands there and waits for what comes next.</summary>
+/// <summary>A fight has been shown to the end. Its march is waiting for what comes next.</summary>
 /// <param name="Time">In milliseconds; earlier than now if the server was down.</param>
 sealed record BattleOver(March March, MapBattle Battle, long Time) : PlayerEvent;
 
-/// <summary>Somebody looks at the map: who fights there now? The ids are those of the attackers.</summary>
+/// <summary>All current fights on the map are being listed. The ids are those of the attackers.</summary>
 sealed record ListingBattles(List<(long AttackerId, MapBattle Battle)> Battles) : PlayerEvent
 {
-    /// <summary>Who fights against that line-up or city now, alone or with others; 0 while nobody does.</summary>
+    /// <summary>Returns who is attacking a line-up or city now, alone or with others; 0 for nobody.</summary>
     /// <param name="witness">Any player.</param>
     public static long AttackerOf(long id, Player witness) => Find(id, witness).AttackerId;
 
-    /// <summary>The first moment after the fight against that line-up, in milliseconds; 0 while there is none.</summary>
+    /// <summary>Returns the first moment after the fight against a line-up or city, in milliseconds; 0 if there is none.</summary>
     /// <inheritdoc cref="AttackerOf"/>
     public static long EndOf(long id, Player witness) => Find(id, witness).Battle?.End + 1 ?? 0;
 

@@ -1,9 +1,9 @@
 namespace LocalServer;
 
-/// <summary>Shows the fights on the map to all who look, second by second. They are decided already.</summary>
+/// <summary>Shows the fights on the map to everyone watching, second by second. Their outcome has already been decided.</summary>
 sealed class MapBattleViewFeature(World world, TableSet tables, MapViewFeature map)
 {
-    /// <summary>The second of a fight in which the first hero shows what he can do.</summary>
+    /// <summary>The second of a fight in which the first hero uses their skill.</summary>
     const int FirstSkill = 2;
 
     const int SecondsBetweenSkills = 4;
@@ -24,7 +24,9 @@ sealed class MapBattleViewFeature(World world, TableSet tables, MapViewFeature m
             player.Send(new BattleFrameV2Ntf { blogs = lines, timestamp = player.NowMilliseconds });
     }
 
-    /// <summary>What this second has brought: a blow from each side, now and then a skill, and what both have left.</summary>
+    /// <summary>
+    /// Returns what happens in this second: a blow from each side, now and then a skill, and the remaining strength of both sides.
+    /// </summary>
     IEnumerable<BLog> Blows(long marchId, MapBattle battle, long now)
     {
         var before = battle.LeftAt(now - 1000);
@@ -42,8 +44,10 @@ sealed class MapBattleViewFeature(World world, TableSet tables, MapViewFeature m
         ];
     }
 
-    /// <summary>What the first hero of a side can do, when it is his turn. The fight is decided already: it only shows.</summary>
-    /// <param name="sinceFirst">The seconds since his first turn; below 0 before it.</param>
+    /// <summary>
+    /// Returns the skill of a side's first hero if it is their turn. It is only for show, because the fight has already been decided.
+    /// </summary>
+    /// <param name="sinceFirst">Seconds since their first turn; negative before it.</param>
     IEnumerable<BLog> Skill(long sinceFirst, IReadOnlyList<FightTroop>? side, long striker, long struck)
     {
         bool isHisTurn = sinceFirst >= 0 && sinceFirst % SecondsBetweenSkills == 0;
@@ -53,7 +57,7 @@ sealed class MapBattleViewFeature(World world, TableSet tables, MapViewFeature m
         return [FightStory.Line(BlogType.BlogTypeT2TSkill, hero.ActiveSkill, hero.Id, striker, struck)];
     }
 
-    /// <summary>The client drops all that follows a line of another form.</summary>
+    /// <summary>The client ignores everything that follows a line in any other format.</summary>
     internal static IEnumerable<BLog> Blow(long striker, long struck, long damage, long left, long most) =>
     [
         FightStory.Line(BlogType.BlogTypeT2TSkill, 0, 0, striker, struck),

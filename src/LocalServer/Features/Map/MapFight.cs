@@ -5,20 +5,20 @@ sealed record FightSide(double Health, double Attack)
 {
     const double HealthOfPower = 7.4, AttackOfPower = .43;
 
-    /// <summary>The kind of the largest group of soldiers; 0 for none.</summary>
+    /// <summary>Kind of the largest group of soldiers; 0 for none.</summary>
     public int Kind { get; init; }
 
-    /// <summary>What the drills add to its own damage: .03 is 3 %.</summary>
+    /// <summary>What drills add to the side's own damage; .03 stands for 3 %.</summary>
     public double MoreDamage { get; init; }
 
-    /// <summary>What the drills take off the other side's damage: .03 is 3 %.</summary>
+    /// <summary>What drills take off the other side's damage; .03 stands for 3 %.</summary>
     public double LessDamage { get; init; }
 
     public static FightSide OfMonster(int power, int kind) => new(HealthOfPower * power, AttackOfPower * power) { Kind = kind };
 
     /// <summary>
-    /// People who bear more or strike harder than others, in the proportion of these figures. At the same power all are equally strong, so
-    /// that players can trust the powers that they compare.
+    /// Creates a side whose health and attack are in the same proportion as these values. At the same power, all sides are equally strong,
+    /// so players can rely on the powers that they compare.
     /// </summary>
     public static FightSide OfPeople(double power, double health, double attack)
     {
@@ -26,7 +26,7 @@ sealed record FightSide(double Health, double Attack)
         return new(share * health, share * attack);
     }
 
-    /// <summary>Several sides fight as one, in the manner of the strongest.</summary>
+    /// <summary>Combines several sides to one, which fights in the style of the strongest.</summary>
     public static FightSide Joined(IReadOnlyCollection<FightSide> sides)
     {
         var strongest = sides.MaxBy(side => side.Health)!;
@@ -34,38 +34,38 @@ sealed record FightSide(double Health, double Attack)
     }
 }
 
-/// <summary>Who fights on one side: what they are worth together, and each as reports show it.</summary>
+/// <summary>Everyone who fights on one side: their combined strength, and each of them as shown in reports.</summary>
 sealed record Fighters(FightSide Side, IReadOnlyList<FightTroop> Troops)
 {
     public static Fighters Joined(IReadOnlyCollection<Fighters> groups) =>
         new(FightSide.Joined([.. groups.Select(group => group.Side)]), [.. groups.SelectMany(group => group.Troops)]);
 }
 
-/// <param name="Loss">The share that the winner has lost. The loser has lost everything.</param>
+/// <param name="Loss">Share of its strength that the winner has lost. The loser has lost everything.</param>
 readonly record struct FightOutcome(bool AttackerWins, double Loss, int Seconds)
 {
-    /// <summary>Nobody is left on either side, so all stays with the defender.</summary>
+    /// <summary>Whether nobody is left on either side, so that everything stays with the defender.</summary>
     public bool IsDrawn => !AttackerWins && Loss >= 1;
 
     public double AttackerLoss => AttackerWins ? Loss : 1;
     public double DefenderLoss => AttackerWins ? 1 : Loss;
 }
 
-/// <summary>Decides fights on the map. It knows neither clock nor players, so all that fight there can call it.</summary>
+/// <summary>Decides fights on the map. It depends on neither the clock nor players, so any feature with fights can call it.</summary>
 static class MapFight
 {
-    /// <summary>All defend themselves equally well, by the formula of the stages: of each blow 100 / 140 get through.</summary>
+    /// <summary>Everyone has the same defence. By the formula of the stages, 100 / 140 of the damage gets through.</summary>
     const double DefenceConstant = 100, Defence = 40;
 
-    /// <summary>How much sooner or later chance lets the attacker win.</summary>
+    /// <summary>By how much chance can shorten or lengthen the time that the attacker needs to win.</summary>
     const double Luck = .05;
 
     const int LongestSeconds = 12, ShortestSeconds = 5;
 
-    /// <summary>A winner who would lose more than this falls with the loser.</summary>
+    /// <summary>If the winner would lose more than this, both sides are wiped out.</summary>
     const double MostToWin = .99;
 
-    /// <param name="dice">A number from 0, the attacker's best luck, to 1.</param>
+    /// <param name="dice">A random number from 0, which is the best luck for the attacker, to 1.</param>
     public static FightOutcome Decide(FightSide attacker, FightSide defender, double dice)
     {
         double attackersTime = SecondsToBeat(attacker, defender) * (1 - Luck + 2 * Luck * dice);
@@ -78,10 +78,10 @@ static class MapFight
         return new(attackerWins, loss, Math.Max(ShortestSeconds, (int)Math.Round(LongestSeconds * loss)));
     }
 
-    /// <summary>How many times as strong as the other a side is: at 1 only chance decides.</summary>
+    /// <summary>Returns how many times stronger one side is than the other. At 1, only chance decides.</summary>
     public static double Compare(FightSide side, FightSide other) => Math.Sqrt(SecondsToBeat(other, side) / SecondsToBeat(side, other));
 
-    /// <summary>A side that can't strike takes for ever.</summary>
+    /// <summary>Returns how long a side needs to win. For a side that deals no damage, that is practically forever.</summary>
     static double SecondsToBeat(FightSide side, FightSide other)
     {
         double kind = TableSet.BlowOn(side.Kind, other.Kind);

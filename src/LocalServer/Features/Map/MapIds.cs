@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Each kind of thing on the map has its own range of ids, far above those that the client gives away by itself.</summary>
+/// <summary>Each kind of thing on the map has its own range of ids. They are far above those that the client assigns by itself.</summary>
 static class MapIds
 {
     const long Range = 100_000_000_000;
@@ -20,12 +20,12 @@ static class MapIds
     public const long Areas = 13 * Range;
     public const long Throne = 20 * Range;
 
-    /// <param name="personId">A player's or a neighbour's.</param>
+    /// <param name="personId">A player or a neighbour.</param>
     public static long CityOf(long personId) => Cities + personId;
 
-    /// <summary>Whether the entity is of that kind.</summary>
+    /// <summary>Whether the entity is of this kind.</summary>
     public static bool IsIn(long range, long entityId) => entityId > range && entityId < range + Range;
 
-    /// <summary>0 for what isn't in that range.</summary>
+    /// <summary>Returns the number of an entity within a range; 0 if it isn't in that range.</summary>
     public static long NumberIn(long range, long entityId) => IsIn(range, entityId) ? entityId - range : 0;
 }

@@ -3,21 +3,21 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>A player's favourites: places on the map that he has marked for himself.</summary>
+/// <summary>A player's favourites: places on the map that they have marked for themselves.</summary>
 sealed class MapMarkFeature
 {
     const int MostFavourites = 50;
 
     public CoordsFavoritesAck List(Player player, CoordsFavoritesReq request) => new() { coords = [.. player.MapMarks.Favourites] };
 
-    /// <summary>The places of favourites are whole units, unlike all others.</summary>
+    /// <summary>Places of favourites are in whole units, unlike all others.</summary>
     [OpensWith("UnlockWorldBtn")]
     public CoordsFavoritesMarkAck Mark(Player player, CoordsFavoritesMarkReq request)
     {
         var marks = player.MapMarks;
         var err = CheckMark(marks, request);
 
-        // The second click of two saves nothing new.
+        // The second click of a double click doesn't add another favourite.
         if (err == ErrCodeSuccess && !marks.Favourites.Exists(mark => IsSame(mark, request)))
         {
             marks.Favourites.Add(new()
@@ -58,7 +58,8 @@ sealed class MapMarks
     public long LastId { get; set; }
 
     /// <summary>
-    /// Whether it may stand beside a mark or a sign. What looks like one letter may be made of several, but not of any number.
+    /// Whether a text can be used for a mark or sign. What looks like a single character may consist of several, so there is a limit on
+    /// those as well.
     /// </summary>
     public static bool IsText(string text)
     {

@@ -1,15 +1,18 @@
 namespace LocalServer;
 
-/// <summary>Finds monsters, rallies' monsters and points to gather at for a player, near his city.</summary>
+/// <summary>Finds monsters, rally monsters and resource points for a player, near their city.</summary>
 sealed class MapSearchFeature(World world, TableSet tables, WildFeature wild)
 {
-    /// <summary>In milliseconds: how long a player may look at what was found before he sends somebody. What leaves sooner isn't found.</summary>
+    /// <summary>
+    /// In milliseconds: how long a player can look at a result before sending a line-up. Anything that disappears sooner isn't returned.
+    /// </summary>
     const long TimeToLook = 60_000;
 
     static readonly TimeSpan stayOfFound = TimeSpan.FromMinutes(30);
 
     /// <summary>
-    /// The nearest of that kind and level to which nobody is going. If there is none, one comes, since nobody likes to search in vain.
+    /// Returns the nearest results of this kind and level that nobody is marching to. If there is no such monster, a new one is placed, so
+    /// that players don't search in vain.
     /// </summary>
     public SearchMapUnitAck Search(Player player, SearchMapUnitReq request)
     {
@@ -32,7 +35,9 @@ sealed class MapSearchFeature(World world, TableSet tables, WildFeature wild)
         bool IsOfKind(WildThing thing) => thing.IsPoint ? tables.Get<CR8Gather>(thing.Row).Group == group : thing.Row == row;
     }
 
-    /// <summary>A search that names the very rows: a point's own, or a monster's with two digits for its level.</summary>
+    /// <summary>
+    /// Handles a search that specifies the exact rows: those of points, or those of monsters with two more digits for the level.
+    /// </summary>
     SearchMapUnitAck Search(Player player, CSearch search)
     {
         int? band = tables.Find<CNpcTroop>(search.NpcId[0])?.ClassId;
@@ -41,14 +46,14 @@ sealed class MapSearchFeature(World world, TableSet tables, WildFeature wild)
         static int RowWithLevel(WildThing thing) => thing.IsPoint ? thing.Row : thing.Row * 100 + thing.Level;
     }
 
-    /// <param name="band">The band of monsters; null for points where one gathers.</param>
-    /// <param name="kept">For how many milliseconds the same search goes on to the next that was found, without asking anew.</param>
+    /// <param name="band">The band of monsters; null for resource points.</param>
+    /// <param name="kept">In milliseconds: how long the client reuses these results for the same search before it asks again.</param>
     SearchMapUnitAck Search(Player player, int? band, int level, Predicate<WildThing> isWanted, int kept = 0)
     {
         const int most = 5;
         if (player.City.Place is not { } home) return ErrCodeCityNotFound;
 
-        // Some points are rare. A long way is better than none.
+        // Some points are rare, and a long way is better than none.
         int[] circles = band != null ? [120] : [120, 300, 700];
         var searched = circles.Select(circle => wild.Near(home, circle, IsFree).Take(most).ToList());
         var found = searched.FirstOrDefault(near => near is not []) ?? [];
@@ -65,7 +70,7 @@ sealed class MapSearchFeature(World world, TableSet tables, WildFeature wild)
             if (thing.Visitor != null || thing.Deadline < world.NowMilliseconds + kept + TimeToLook) return false;
             if (!isWanted(thing) || !CanUse(thing)) return false;
 
-            // With several line-ups out, the next search is for the next one.
+            // If the player has sent a line-up there, the next search is for the next line-up.
             return !player.Marches.All.Exists(march => march.Order.TargetId == thing.Id);
         }
 

@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Signs on the map: a player's own, and those that his whole alliance sees.</summary>
+/// <summary>Signs on the map: a player's own, and those that their whole alliance sees.</summary>
 sealed class MapSignFeature(World world, CityFeature cities, AllianceBookFeature book, AllianceFeature alliances)
 {
     const int MostSigns = 100;
@@ -55,16 +55,16 @@ sealed class MapSignFeature(World world, CityFeature cities, AllianceBookFeature
         return new();
     }
 
-    /// <summary>Everybody may change his own signs, but those of the alliance only with the right to do so.</summary>
+    /// <summary>Players can always change their own signs, but need permission for those of the alliance.</summary>
     bool May(Player player, SignCategory category, AlliancePermissionEnum right) =>
         category == SignCategoryPersonal
             || book.FindOf(player.Id) is { } alliance && alliances.Can(alliance, player.Id, right);
 
-    /// <summary>For reading only: changes to them aren't saved.</summary>
+    /// <summary>For reading only: changes aren't saved.</summary>
     List<Sign> AlliesSigns(Player player) =>
         world.Shared.Peek<AlliancesSigns>().ByAlliance.GetValueOrDefault(book.IdOf(player.Id)) ?? [];
 
-    /// <summary>The signs of a category, to be changed; null for those of an alliance when the player has none.</summary>
+    /// <summary>Returns the signs of a category for changing them; null for those of an alliance if the player has none.</summary>
     List<Sign>? OpenSigns(Player player, SignCategory category) => category switch
     {
         SignCategoryPersonal => player.MapMarks.Signs,
@@ -73,7 +73,7 @@ sealed class MapSignFeature(World world, CityFeature cities, AllianceBookFeature
         _ => null,
     };
 
-    /// <summary>A sign that the player sees, to be changed.</summary>
+    /// <summary>Returns a sign that the player can see, for changing it.</summary>
     Sign? Open(Player player, long id) =>
         player.MapMarks.Signs.Find(sign => sign.ID == id) ?? OpenSigns(player, SignCategoryUnion)?.Find(sign => sign.ID == id);
 

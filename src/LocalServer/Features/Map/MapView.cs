@@ -10,13 +10,13 @@ readonly record struct MapArea(long Left, long Bottom, long Right, long Top)
         return new(x - width / 2, z - depth / 2, x + width / 2, z + depth / 2);
     }
 
-    /// <summary>The square that a circle with that radius just fills.</summary>
+    /// <summary>Returns the bounding square of a circle with this radius.</summary>
     public static MapArea AroundCircle(Coord middle, int units) => Around(middle, 2000L * units, 2000L * units);
 
-    /// <summary>Whether any part of the way between the two points lies in it.</summary>
+    /// <summary>Whether any part of the line between two points is inside the area.</summary>
     public bool Touches(Coord from, Coord to)
     {
-        // What is left of the way, from 0 to 1, when each border has cut off what lies behind it.
+        // The part of the line that is left after clipping it at each border, from 0 to 1.
         double start = 0, end = 1;
         return Cut(from.X, to.X, Left, Right) && Cut(from.Z, to.Z, Bottom, Top);
 
@@ -33,10 +33,10 @@ readonly record struct MapArea(long Left, long Bottom, long Right, long Top)
     }
 }
 
-/// <summary>What one client looks at, and what it has been told.</summary>
+/// <summary>What a client is looking at, and what it has been sent.</summary>
 sealed class MapView
 {
-    /// <summary>The encoded records. An empty one stands for something of which the client may know an old state, or nothing.</summary>
+    /// <summary>The records that were sent, in encoded form. If one is empty, the client may have an old version of it, or none.</summary>
     readonly Dictionary<long, byte[]> told = [];
 
     readonly CodedOutputStream writer = new();
@@ -44,14 +44,14 @@ sealed class MapView
     /// <summary>Null until the client has looked at the map.</summary>
     public MapArea? Area { get; private set; }
 
-    /// <summary>How high the camera stands: 0 is the nearest.</summary>
+    /// <summary>Height of the camera; 0 is the closest.</summary>
     public int Level { get; private set; }
 
     public bool Knows(long id) => told.ContainsKey(id);
 
     public void LookAt(MapArea area, int level)
     {
-        // What was sent before the map had opened may have reached nobody.
+        // Anything sent before the map was opened may have been lost.
         if (Area == null) Distrust();
         Area = area;
         Level = level;
@@ -63,7 +63,7 @@ sealed class MapView
         Area = null;
     }
 
-    /// <returns>What the client doesn't know yet, and what it knows and sees no more. From now on it counts as told.</returns>
+    /// <returns>What the client doesn't know yet, and what it knows but no longer sees. Both count as sent from now on.</returns>
     public (List<EntityInfo> New, List<long> Gone) Compare(Dictionary<long, EntityInfo> seen)
     {
         List<long> gone = [.. told.Keys.Where(id => !seen.ContainsKey(id))];
@@ -72,25 +72,25 @@ sealed class MapView
         return ([.. seen.Values.Where(LearnIfNew)], gone);
     }
 
-    /// <summary>Notes that the client was told of something in another way.</summary>
+    /// <summary>Records that the client was sent an entity in another way.</summary>
     public void Learn(EntityInfo entity) => told[entity.ID] = entity.ToBytes();
 
-    /// <returns>False if the client never knew it.</returns>
+    /// <returns>False if the client never knew the entity.</returns>
     public bool Forget(long id) => told.Remove(id);
 
-    /// <summary>Has everything told again, since the client may know an older state of it.</summary>
+    /// <summary>Makes sure that everything is sent again, because the client may have old versions.</summary>
     public void Distrust()
     {
         foreach (long id in told.Keys) told[id] = [];
     }
 
-    /// <summary>Has one thing told again, since the client may have let go of it.</summary>
+    /// <summary>Makes sure that one entity is sent again, because the client may have dropped it.</summary>
     public void Distrust(long id)
     {
         if (told.ContainsKey(id)) told[id] = [];
     }
 
-    /// <returns>False if the client was told of that very state.</returns>
+    /// <returns>False if the client already has exactly this version.</returns>
     bool LearnIfNew(EntityInfo entity)
     {
         writer.Reset();

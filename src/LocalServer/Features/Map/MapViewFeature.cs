@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Tells all players what stands on the part of the map that they look at, and from then on what changes there. The client forgets nothing
-/// by itself, so the server remembers what each has been told.
+/// Sends players everything in the part of the map that they are looking at, and then whatever changes there. Clients don't drop anything
+/// by themselves, so the server remembers what it has sent to each.
 /// </summary>
 sealed class MapViewFeature(World world, TableSet tables)
 {
@@ -15,10 +15,10 @@ sealed class MapViewFeature(World world, TableSet tables)
         return new();
     }
 
-    /// <summary>The answer holds the difference to what the client knows. The area stays watched until the next request.</summary>
+    /// <summary>The answer only contains changes to what the client knows. The area is watched until the next request.</summary>
     public WildMapViewAck Show(Player player, WildMapViewReq request)
     {
-        // What the answer leaves out is only out of sight, and the client keeps some of it. This tells it first what is gone for good.
+        // Clients keep some of what the answer leaves out, because it is only out of sight. Tell them first what is gone for good.
         Tell(player);
 
         var view = ViewOf(player);
@@ -44,7 +44,7 @@ sealed class MapViewFeature(World world, TableSet tables)
         ? new() { entityID = entity.ID, coord = entity.PlaceAt(player.NowMilliseconds) }
         : new() { entityID = request.entityID, errCode = ErrCodeEntityNotFound };
 
-    /// <summary>Finds a thing on the map; null when it isn't there, or no longer.</summary>
+    /// <summary>Returns an entity on the map; null if it doesn't exist, or no longer does.</summary>
     public EntityInfo? Find(Player player, long id)
     {
         var search = new SeekingEntity(id);
@@ -52,11 +52,11 @@ sealed class MapViewFeature(World world, TableSet tables)
         return search.Found;
     }
 
-    /// <summary>Whether the player's client has been told of it.</summary>
+    /// <summary>Whether the player's client has been sent this entity.</summary>
     public bool Knows(Player player, long id) => ViewOf(player).Knows(id);
 
     /// <summary>
-    /// Call it after a deed that changes the map, and all who see the place are told at once. Else they are within a second.
+    /// Updates everyone who sees a change to the map immediately. Without this call, they are updated within a second.
     /// </summary>
     public void Tell()
     {
@@ -66,7 +66,7 @@ sealed class MapViewFeature(World world, TableSet tables)
     }
 
     /// <summary>
-    /// Shows how a city that has moved leaves and lands, to all who see one of the places. What they are told by that isn't told again.
+    /// Shows everyone who can see either place how a city leaves and lands. After that, the city doesn't have to be sent again.
     /// </summary>
     public void TellOfMove(long cityId, TeleportType type)
     {
@@ -84,10 +84,10 @@ sealed class MapViewFeature(World world, TableSet tables)
     }
 
     /// <summary>
-    /// Whether something with that radius can be set there without touching what the player sees, however high his camera is while he
-    /// chooses the place.
+    /// Whether something with this radius can be placed there without touching anything that the player can see, at any height of the
+    /// camera that is possible while choosing a place.
     /// </summary>
-    /// <param name="exceptId">What is to be moved.</param>
+    /// <param name="exceptId">The entity that is to be moved.</param>
     public bool HasRoom(Player player, Coord place, double radius, long exceptId = 0)
     {
         const int farthest = 40_000, highestLevel = 4;
@@ -98,7 +98,7 @@ sealed class MapViewFeature(World world, TableSet tables)
             .All(entity => entity.PlaceAt(player.NowMilliseconds).DistanceTo(place) > radius + RadiusOf(entity));
     }
 
-    /// <summary>The radius of the ground that it occupies, in units.</summary>
+    /// <summary>Returns the radius of the ground that an entity occupies, in units.</summary>
     public int RadiusOf(EntityInfo entity) => (ThousandthsOf(entity) ?? 0) / 1000;
 
     int? ThousandthsOf(EntityInfo entity) => entity switch
@@ -118,8 +118,8 @@ sealed class MapViewFeature(World world, TableSet tables)
     public void OnSecond(Player player, SecondPassed _) => Tell(player);
 
     /// <summary>
-    /// Forgets what was told to a client that has just started. One that was cut off still looks where it did, and may know more than it
-    /// should.
+    /// Forgets what was sent to a client that has just started. A client that was only disconnected is still looking at the same area, and
+    /// may know more than it should.
     /// </summary>
     public void OnLoggedIn(Player player, LoggedIn login)
     {
@@ -129,10 +129,12 @@ sealed class MapViewFeature(World world, TableSet tables)
             ViewOf(player).StartAnew();
     }
 
-    /// <summary>The player's client is told anew of all that it sees: it has lost sight of his former allies' cities.</summary>
+    /// <summary>
+    /// Sends the player's client everything that it can see again, because it has dropped the cities of the former allies.
+    /// </summary>
     public void OnLeftAlliance(Player player, LeftAlliance _) => ViewOf(player).Distrust();
 
-    /// <summary>Tells the client anew of something that it has lost sight of, if it would see it all the same.</summary>
+    /// <summary>Sends an entity again that the client has dropped, if the player can still see it.</summary>
     public void TellAnew(Player player, long id) => ViewOf(player).Distrust(id);
 
     void Tell(Player player)
@@ -145,7 +147,7 @@ sealed class MapViewFeature(World world, TableSet tables)
             player.Send(new DelEntitiesNtf { ids = changes.Gone, timestamp = player.NowMilliseconds });
     }
 
-    /// <param name="keepKnown">What has walked out of the area stays in sight until the client looks elsewhere.</param>
+    /// <param name="keepKnown">Whether entities that have left the area stay visible until the client looks elsewhere.</param>
     Dictionary<long, EntityInfo> Look(Player player, MapView view, bool keepKnown)
     {
         var looking = new Looking(player, view, keepKnown);
@@ -155,7 +157,7 @@ sealed class MapViewFeature(World world, TableSet tables)
 
     MapView ViewOf(Player player)
     {
-        // What was said of changes that couldn't be saved reached nobody, though it counts as told.
+        // Notices of changes that couldn't be saved were never sent, although they count as sent.
         if (failedWritings != world.FailedWritings)
         {
             failedWritings = world.FailedWritings;
@@ -166,18 +168,20 @@ sealed class MapViewFeature(World world, TableSet tables)
     }
 }
 
-/// <summary>Somebody looks at the map. Each feature that has something there adds what <see cref="Sees"/> allows.</summary>
+/// <summary>A player is looking at the map. Each feature adds what it has there, as far as <see cref="Sees"/> allows.</summary>
 sealed record Looking(Player Viewer, MapView View, bool KeepKnown) : PlayerEvent
 {
-    /// <summary>The height of the camera from which neither line-ups nor wild things are seen.</summary>
+    /// <summary>Height of the camera from which neither line-ups nor monsters and resource points are visible.</summary>
     const int OnlyBuildings = 5;
 
     public bool ShowsOnlyBuildings => View.Level >= OnlyBuildings;
 
     public Dictionary<long, EntityInfo> Seen { get; } = [];
 
-    /// <summary>Ask before making the record: most of the map is out of sight.</summary>
-    /// <param name="to">Where it goes, if it moves.</param>
+    /// <summary>
+    /// Whether the player can see an entity. Check this before creating its record, because most of the map is out of sight.
+    /// </summary>
+    /// <param name="to">Destination of the entity if it is moving.</param>
     public bool Sees(long id, MapUnitType type, Side side, Coord place, Coord? to = null)
     {
         if (side == Side.Own || KeepKnown && View.Knows(id)) return true;
@@ -185,12 +189,12 @@ sealed record Looking(Player Viewer, MapView View, bool KeepKnown) : PlayerEvent
         return IsShownFrom(View.Level, type, side) && View.Area?.Touches(place, to ?? place) == true;
     }
 
-    /// <summary>Whether somebody on a way is seen anywhere along it.</summary>
+    /// <summary>Whether an entity can be seen anywhere along its way.</summary>
     public bool Sees(long id, MapUnitType type, Side side, Way way) => way.Crosses((from, to) => Sees(id, type, side, from, to));
 
     public void Add(EntityInfo entity) => Seen[entity.ID] = entity;
 
-    /// <summary>The higher the camera, the less it shows.</summary>
+    /// <summary>The higher the camera, the less is visible.</summary>
     static bool IsShownFrom(int level, MapUnitType type, Side side) => level switch
     {
         >= 9 => side != Side.Stranger || type == MapUnitThroneCity,
@@ -200,14 +204,16 @@ sealed record Looking(Player Viewer, MapView View, bool KeepKnown) : PlayerEvent
     };
 }
 
-/// <summary>Whose something is, as seen by one player.</summary>
+/// <summary>Relation of an entity's owner to the player who sees it.</summary>
 enum Side { Stranger, Ally, Own }
 
-/// <summary>Somebody asks for one entity. The feature that has it fills it in; the ranges of ids tell whose it is.</summary>
+/// <summary>
+/// A single entity is being looked up. The feature to which it belongs fills it in; the range of the id tells which one that is.
+/// </summary>
 sealed record SeekingEntity(long Id) : PlayerEvent
 {
     public EntityInfo? Found { get; set; }
 }
 
-/// <summary>The player has changed between his city and the map.</summary>
+/// <summary>The player has switched between their city and the map.</summary>
 sealed record MapEntered : PlayerEvent;

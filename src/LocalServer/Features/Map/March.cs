@@ -3,38 +3,38 @@ namespace LocalServer;
 /// <summary>What a line-up on the map is doing.</summary>
 enum MarchStage
 {
-    /// <summary>On the way to what it was sent for.</summary>
+    /// <summary>On the way to its target.</summary>
     Going,
     Fighting,
     Gathering,
 
-    /// <summary>The line-up camps until it is called.</summary>
+    /// <summary>The line-up is camping until it is recalled.</summary>
     Standing,
 
-    /// <summary>The line-up waits with others who will march together.</summary>
+    /// <summary>The line-up is waiting for the others in its rally.</summary>
     Rallying,
 
-    /// <summary>The line-up goes and fights with its rally, and nobody can call it.</summary>
+    /// <summary>The line-up is marching and fighting with its rally, and can't be recalled.</summary>
     Following,
 
-    /// <summary>The line-up defends somebody else's city until it is called.</summary>
+    /// <summary>The line-up is defending somebody else's city until it is recalled.</summary>
     Reinforcing,
 
-    /// <summary>The line-up stands in a building for which alliances fight, until it is called or beaten.</summary>
+    /// <summary>The line-up is in a building that alliances fight over, until it is recalled or beaten.</summary>
     Garrisoned,
     Homeward,
 }
 
-/// <summary>What a line-up was sent for.</summary>
+/// <summary>What a line-up was sent to do.</summary>
 sealed record MarchOrder(MarchAct Action, long TargetId, Coord Place)
 {
-    /// <summary>The radius of the ground that the target occupies, in units.</summary>
+    /// <summary>Radius of the ground that the target occupies, in units.</summary>
     public double Radius { get; init; }
 
-    /// <summary>Given back when it comes to nothing.</summary>
+    /// <summary>The price of the order. It is refunded if nothing comes of it.</summary>
     public List<Amount> Paid { get; init; } = [];
 
-    /// <summary>Whether the line-up stays where it has fought with monsters. After any other fight it goes home.</summary>
+    /// <summary>Whether the line-up camps where it has fought monsters. After any other fight, it goes home.</summary>
     public bool CampsAfterwards { get; init; }
 
     /// <summary>How long a rally waits for others, in milliseconds; 0 for the shortest time.</summary>
@@ -42,51 +42,51 @@ sealed record MarchOrder(MarchAct Action, long TargetId, Coord Place)
 }
 
 /// <summary>
-/// A line-up on the map. What happens next is due at a time, which is saved, so neither a closed program nor a killed server changes it.
+/// A line-up on the map. The time of its next step is saved, so it isn't affected by closing the client or killing the server.
 /// </summary>
 sealed class March
 {
     public long Id { get; init; }
 
-    /// <summary>Its place among the line-ups, from 0.</summary>
+    /// <summary>Index of the line-up.</summary>
     public int Lineup { get; init; }
 
     public required MarchOrder Order { get; set; }
     public required Way Way { get; set; }
     public MarchStage Stage { get; set; }
 
-    /// <summary>When the stage ends by itself, in milliseconds; 0 for never.</summary>
+    /// <summary>When the current stage ends, in milliseconds; 0 for never.</summary>
     public long Due { get; set; }
 
-    /// <summary>What it brings home.</summary>
+    /// <summary>What it is carrying home.</summary>
     public List<Amount> Load { get; set; } = [];
 
-    /// <summary>Null unless it fights.</summary>
+    /// <summary>Null if it isn't attacking anything.</summary>
     public MapBattle? Battle { get; set; }
 
-    /// <summary>Whether the line-up is seen as a part of its rally, not by itself.</summary>
+    /// <summary>Whether the line-up is shown as part of its rally instead of on its own.</summary>
     public bool IsInRally => Stage is MarchStage.Rallying or MarchStage.Following;
 
-    /// <summary>Null unless it gathers.</summary>
+    /// <summary>Null if it isn't gathering.</summary>
     public Gathering? Gathering { get; set; }
 
-    /// <summary>What it had gathered at the same point when it was attacked there.</summary>
+    /// <summary>What it had already gathered at the same point when it was attacked there.</summary>
     public long GatheredBefore { get; set; }
 
     public void AddLoad(IEnumerable<Amount> goods) => Load = Amount.Sum([.. Load, .. goods]);
 }
 
-/// <summary>A fight that is decided and still to be seen.</summary>
+/// <summary>A fight that has been decided, but is still being shown.</summary>
 /// <param name="Start">In milliseconds.</param>
-/// <param name="Record">What is told about it when it is over.</param>
+/// <param name="Record">What is reported about the fight when it is over.</param>
 sealed record MapBattle(long OpponentId, long Start, FightOutcome Outcome, FightRecord? Record, long OwnHealth, long OpponentHealth)
 {
     public long End => Start + Outcome.Seconds * 1000;
 
-    /// <summary>What the attackers have taken in it. They may have had more on board.</summary>
+    /// <summary>What the attackers have taken in this fight. They may be carrying more.</summary>
     public List<Amount> Spoils { get; set; } = [];
 
-    /// <summary>What both have left at that time.</summary>
+    /// <summary>Returns the remaining health of both sides at the given time.</summary>
     public (long Own, long Opponent) LeftAt(long time)
     {
         double share = Math.Clamp((time - Start) / (double)(End - Start), 0, 1);
@@ -100,7 +100,7 @@ sealed class Marches
 {
     public List<March> All { get; } = [];
 
-    /// <summary>How many there have been.</summary>
+    /// <summary>Number of marches so far.</summary>
     public long Count { get; set; }
 
     public March? Find(long id) => All.Find(march => march.Id == id);
@@ -115,7 +115,7 @@ static class MarchSection
 
     extension(World world)
     {
-        /// <summary>The players' line-ups that are busy in that way with what has that id. Only to look at.</summary>
+        /// <summary>Returns the players' line-ups that are in this stage at this target. For reading only.</summary>
         public IEnumerable<(Player Player, March March)> MarchesAt(long targetId, MarchStage stage)
         {
             foreach (var player in world.Players)

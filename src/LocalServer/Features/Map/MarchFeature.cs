@@ -1,21 +1,21 @@
 namespace LocalServer;
 
 /// <summary>
-/// Line-ups on the map: their ways, orders and return. What they do at their target belongs to the features that have such targets,
-/// which hear <see cref="Aiming"/> and <see cref="MarchArrived"/>.
+/// Line-ups on the map: their routes, orders and return. What they do at a target is up to the feature to which it belongs, which handles
+/// <see cref="Aiming"/> and <see cref="MarchArrived"/>.
 /// </summary>
 sealed class MarchFeature(
     World world, TableSet tables, AssetFeature assets, PropertyFeature properties, LineupFeature lineups, LineupStrengthFeature strength,
     CityFeature cities, MapViewFeature map)
 {
-    /// <summary>How many ids each player has for his marches. After the last the first comes again.</summary>
+    /// <summary>Number of march ids per player. After the last one, the first is used again.</summary>
     const long IdsOfPlayer = 10_000;
 
     [OpensWith("UnlockWorldBtn")]
     public NewTroopAck SetOut(Player player, NewTroopReq request) =>
         new() { errCode = TrySetOut(player, request), action = request.action };
 
-    /// <summary>Sends out a line-up whose player is away, or has left it to the server.</summary>
+    /// <summary>Sends out a line-up for a player who is offline, or who leaves it to the server.</summary>
     internal ErrCode TrySetOut(Player player, NewTroopReq request)
     {
         if (lineups.CheckMarch(player, request.lineupIndex).Fails(out var err)) return err;
@@ -41,7 +41,7 @@ sealed class MarchFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>Another order for a line-up that is out.</summary>
+    /// <summary>Gives another order to a line-up that is already out.</summary>
     public NewMarchAck Redirect(Player player, NewMarchReq request) =>
         new() { errCode = TryRedirect(player, request), action = request.action };
 
@@ -81,7 +81,7 @@ sealed class MarchFeature(
     {
         if (player.Marches.Find(due.Id) is not { } march) return;
 
-        // The program may have been closed since. Then all happens at the times at which it would have happened.
+        // The server may have been down since, so use the time at which this was due.
         long time = march.Due;
         march.Due = 0;
         switch (march.Stage)
@@ -105,7 +105,7 @@ sealed class MarchFeature(
         map.Tell();
     }
 
-    /// <summary>Lets the march stay at its target until that time, in milliseconds; then <see cref="MarchStageOver"/> follows.</summary>
+    /// <summary>Keeps the march at its target until the given time, in milliseconds. Then <see cref="MarchStageOver"/> is raised.</summary>
     public void Stay(Player player, March march, MarchStage stage, long until)
     {
         march.Stage = stage;
@@ -113,7 +113,7 @@ sealed class MarchFeature(
         if (stage == MarchStage.Gathering) SetState(player, march, LineupStateGathering);
     }
 
-    /// <summary>Lets a line-up stay with others until somebody sends it home.</summary>
+    /// <summary>Keeps a line-up with others until it is sent home.</summary>
     public void StayWith(Player player, March march, MarchStage stage, LineupState state)
     {
         march.Stage = stage;
@@ -121,10 +121,10 @@ sealed class MarchFeature(
         SetState(player, march, state);
     }
 
-    /// <summary>What the line-up was doing ends now, though its order stands.</summary>
+    /// <summary>Ends what the line-up is doing, but keeps its order.</summary>
     public void Interrupt(Player player, March march, long time) => player.Raise(new MarchCalledOff(march, time) { IsAttacked = true });
 
-    /// <summary>Lets a line-up go on where it was interrupted: it gathers again, or camps.</summary>
+    /// <summary>Lets a line-up continue after an interruption: it gathers again, or camps.</summary>
     public void Resume(Player player, March march, long time)
     {
         if (march.Order.Action == MarchActMove)
@@ -133,7 +133,7 @@ sealed class MarchFeature(
             Arrive(player, march, time);
     }
 
-    /// <summary>Lets a line-up wait where it is until it is called.</summary>
+    /// <summary>Lets a line-up wait where it is until it is recalled.</summary>
     public void Camp(Player player, March march, long time)
     {
         march.Way = Way.Standing(march.Way.At(time), time);
@@ -143,15 +143,17 @@ sealed class MarchFeature(
         SetState(player, march, LineupStateCamp);
     }
 
-    /// <param name="time">When it starts, in milliseconds.</param>
+    /// <param name="time">Time of departure, in milliseconds.</param>
     public void SendHome(Player player, March march, long time)
     {
         var home = new MarchOrder(MarchActReturn, MapIds.CityOf(player.Id), player.City.Place!) { Radius = cities.Radius };
         Go(player, march, home, time);
     }
 
-    /// <summary>Sends a march home that those whom it helps don't need any more. Its owner hears that, or reads it later.</summary>
-    /// <param name="host">The person or building with whom it stood.</param>
+    /// <summary>
+    /// Sends a march home because those it was helping don't need it any more. Its owner is notified, or reads about it later.
+    /// </summary>
+    /// <param name="host">The person or building that it was helping.</param>
     /// <param name="time">In milliseconds.</param>
     public void Dismiss(Player player, March march, LetterArg host, long time)
     {
@@ -160,14 +162,14 @@ sealed class MarchFeature(
         SendHome(player, march, time);
     }
 
-    /// <summary>The player whose line-up has that id; null when it is no player's.</summary>
+    /// <summary>Returns the player whose line-up has this id; null if it doesn't belong to a player.</summary>
     public Player? OwnerOf(long marchId)
     {
         long number = MapIds.NumberIn(MapIds.Troops, marchId);
         return world.Players.FirstOrDefault(player => player.Id == number / IdsOfPlayer);
     }
 
-    /// <summary>A line-up that can get another order; null with the code for one that can't.</summary>
+    /// <summary>Returns a line-up that can get another order; null, with the error, if it can't.</summary>
     static March? FindFree(Player player, long id, out ErrCode err)
     {
         var march = player.Marches.Find(id);
@@ -189,8 +191,8 @@ sealed class MarchFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>Finds out whether the player may do that there, and takes what it costs.</summary>
-    /// <param name="ground">Where to, for a line-up that only wants to stand somewhere.</param>
+    /// <summary>Checks whether the player can give this order, and takes its price.</summary>
+    /// <param name="ground">The destination of a line-up that is only meant to stand somewhere.</param>
     ErrCode TryAim(Player player, Aiming aim, Coord? ground)
     {
         if (aim.Action != MarchActMove || ground == null)
@@ -211,13 +213,15 @@ sealed class MarchFeature(
             player.Raise(new MarchArrived(march, time));
         if (march is not { Stage: MarchStage.Going, Due: 0 }) return;
 
-        // Nobody had anything for it to do.
+        // No feature had anything for the line-up to do.
         TellWhyNot(player, march);
         GiveUp(player, march, time);
         SendHome(player, march, time);
     }
 
-    /// <summary>Tells the player why his line-up turns back, if it would be refused by now. Much may have changed on the way.</summary>
+    /// <summary>
+    /// Tells the player why their line-up is turning back, if its order would be refused now. Much may have changed on the way.
+    /// </summary>
     static void TellWhyNot(Player player, March march)
     {
         if (player.Session == null) return;
@@ -228,14 +232,14 @@ sealed class MarchFeature(
         if (err != ErrCodeSuccess) player.Send(new ErrCodeNtf { err = err });
     }
 
-    /// <summary>What the line-up was sent for doesn't happen, so it costs nothing.</summary>
+    /// <summary>Ends the current order. If the line-up hasn't arrived yet, the price is refunded.</summary>
     void GiveUp(Player player, March march, long time)
     {
         player.Raise(new MarchCalledOff(march, time));
         if (march.Stage == MarchStage.Going) GiveBack(player, march);
     }
 
-    /// <summary>Gives back what was paid for an order that comes to nothing.</summary>
+    /// <summary>Refunds what was paid for an order that comes to nothing.</summary>
     public void GiveBack(Player player, March march)
     {
         assets.Grant(player, march.Order.Paid);
@@ -246,7 +250,7 @@ sealed class MarchFeature(
     {
         var route = tables.Route(march.Way.At(time), order.Place);
 
-        // Line-ups come out, and arrive, half-way between the middle of a place and its rim.
+        // Line-ups start and arrive halfway between the centre of a place and its edge.
         double atStart = startRadius / 2;
         double atEnd = order.Radius / 2;
         double walked = Math.Max(0, route.Length - (atStart + atEnd));
@@ -262,15 +266,15 @@ sealed class MarchFeature(
         player.Raise(new MarchStarted(march));
     }
 
-    /// <summary>How long the player's troops need from one place to another.</summary>
-    /// <param name="lineup">Null for any, whoever leads it.</param>
+    /// <summary>Returns how long the player's troops need from one place to another.</summary>
+    /// <param name="lineup">Null to ignore the bonuses of a line-up's own heroes.</param>
     public int SecondsFor(Player player, Coord from, Coord to, Troop? lineup = null)
     {
         var bonus = lineup == null ? properties.Of(player) : strength.PropertiesOf(player, lineup);
         return tables.MarchSeconds(tables.Route(from, to).Length, TableSet.MarchSpeedBonus(bonus));
     }
 
-    /// <summary>The speed that the march gains: .1 is a tenth.</summary>
+    /// <summary>Returns the speed bonus of a march; 0.1 stands for 10 %.</summary>
     public double SpeedBonusOf(Player player, March march) =>
         TableSet.MarchSpeedBonus(strength.PropertiesOf(player, player.TroopOf(march)));
 
@@ -290,7 +294,7 @@ sealed class MarchFeature(
 
     static void SetDue(Player player, March march, long due)
     {
-        // Whoever has changed the march may only have looked for it, and it has to be saved.
+        // The caller may only have read the march before changing it. Request it for writing, so that it is saved.
         _ = player.Marches;
         march.Due = due;
         if (due == 0)
@@ -300,19 +304,21 @@ sealed class MarchFeature(
     }
 }
 
-/// <summary>A player wants to send a line-up to something. The feature that has the target allows it or says why not.</summary>
-/// <param name="From">The place of a line-up that is out already.</param>
+/// <summary>
+/// A player wants to send a line-up to a target. The feature to which the target belongs allows this, or gives the reason for refusing it.
+/// </summary>
+/// <param name="From">Current place of a line-up that is already out.</param>
 sealed record Aiming(MarchAct Action, long TargetId, Troop Lineup, Coord? From = null) : PlayerEvent
 {
     public ErrCode Refusal { get; set; } = ErrCodeEntityNotFound;
     public Coord? Place { get; private set; }
 
-    /// <summary>The radius of the ground that the target occupies, in units.</summary>
+    /// <summary>Radius of the ground that the target occupies, in units.</summary>
     public double Radius { get; private set; }
 
     public List<Amount> Cost { get; private set; } = [];
 
-    /// <summary>What the line-up is told to do, once that is allowed.</summary>
+    /// <summary>The order for the line-up, once it has been allowed.</summary>
     public MarchOrder Order => new(Action, TargetId, Place!) { Radius = Radius, Paid = Cost };
 
     public void Allow(Coord place, double radius, params IEnumerable<Amount> cost)
@@ -324,32 +330,33 @@ sealed record Aiming(MarchAct Action, long TargetId, Troop Lineup, Coord? From =
     }
 }
 
-/// <summary>A line-up sets out to its target or home.</summary>
+/// <summary>A line-up sets out for its target, or for home.</summary>
 sealed record MarchStarted(March March) : PlayerEvent;
 
-/// <summary>A line-up stands at its target. If nobody gives it something to do, it goes home, and what it cost is given back.</summary>
+/// <summary>A line-up has arrived at its target. If no feature gives it anything to do, it goes home, and its price is refunded.</summary>
 /// <param name="Time">In milliseconds; earlier than now if the server was down.</param>
 sealed record MarchArrived(March March, long Time) : PlayerEvent;
 
 /// <summary>
-/// The time is over for which a line-up was told to <see cref="MarchFeature.Stay"/>. If nobody has more for it to do, it goes home.
+/// The time is up for which a line-up was told to <see cref="MarchFeature.Stay"/>. If no feature gives it anything else to do, it goes
+/// home.
 /// </summary>
 /// <inheritdoc cref="MarchArrived"/>
 sealed record MarchStageOver(March March, long Time) : PlayerEvent;
 
-/// <summary>A line-up gets another order before it has done what it was sent for.</summary>
+/// <summary>A line-up is interrupted before it has finished what it was sent to do.</summary>
 /// <inheritdoc cref="MarchArrived"/>
 sealed record MarchCalledOff(March March, long Time) : PlayerEvent
 {
-    /// <summary>Whether the line-up was attacked and has to fight. It may go on afterwards.</summary>
+    /// <summary>Whether the line-up was attacked and has to fight. It may continue after that.</summary>
     public bool IsAttacked { get; init; }
 }
 
-/// <summary>Others have sent home a line-up of the player's that has helped them.</summary>
+/// <summary>Others have sent home one of the player's line-ups that was helping them.</summary>
 /// <inheritdoc cref="MarchFeature.Dismiss"/>
 sealed record MarchDismissed(LetterArg Host, Coord Place, long Time) : PlayerEvent;
 
-/// <summary>The record of a line-up for the map is being made; features add what they know.</summary>
+/// <summary>The map's record of a line-up is being built. Features add their own data.</summary>
 sealed record DescribingMarch(March March, TroopInfo Info) : PlayerEvent;
 
 sealed record MarchDue(long Id) : PlayerEvent;

@@ -9,7 +9,7 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
     public PlayerTroopsAck List(Player player, PlayerTroopsReq request) =>
         new() { entities = [.. player.Marches.All.Select(march => Record(player, march))] };
 
-    /// <summary>The line-up as all see it on the map.</summary>
+    /// <summary>Returns the line-up as everyone sees it on the map.</summary>
     public EntityInfo Record(Player player, March march)
     {
         var info = DescribeTroop(player, march);
@@ -30,7 +30,7 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
     {
         var troop = player.TroopOf(march);
 
-        // On the way nobody needs to be told how wounds heal. Whoever camps or holds a building may stay for long.
+        // While it is marching, nobody needs updates on how its wounds heal. If it camps or holds a building, it may stay for a long time.
         long start = march.Way.Start;
         bool stays = march.Stage is MarchStage.Standing or MarchStage.Garrisoned;
         long moment = stays ? LineupHealthFeature.LastToldAt(player.NowMilliseconds, change: start) : start;
@@ -68,7 +68,7 @@ sealed class MarchViewFeature(World world, TableSet tables, MarchFeature marches
             {
                 if (march.IsInRally) continue;
 
-                // The alliance's windows tell how strong the defenders of its own places are, wherever the map looks.
+                // The alliance's windows show the strength of those who defend its own places, wherever the player is looking on the map.
                 var seenAs = side == Side.Ally && march.Stage == MarchStage.Garrisoned ? Side.Own : side;
                 if (looking.Sees(march.Id, MapUnitPlayerTroop, seenAs, march.Way))
                     looking.Add(Record(owner, march));

@@ -1,27 +1,28 @@
 namespace LocalServer;
 
 /// <summary>
-/// Neighbours send line-ups out of their cities, too. Each decides anew every five minutes; the place and the times follow from his number
-/// and the clock, so nothing is saved and all see the same.
+/// The line-ups that neighbours send out of their cities. Each neighbour decides again every five minutes. The place and the times are
+/// derived from the neighbour's number and the clock, so nothing is saved, and everyone sees the same.
 /// </summary>
 sealed class NeighbourMarchFeature(
     World world, TableSet tables, NeighbourFeature neighbours, CityFeature cities, GroundFeature ground, WildFeature wild,
     DefenceFeature defence)
 {
-    /// <summary>The time from one decision of a neighbour to the next, in milliseconds.</summary>
+    /// <summary>In milliseconds: time between two decisions of a neighbour.</summary>
     const long Period = 5 * 60_000;
 
     /// <summary>
-    /// How long one that has come home can still be found, in milliseconds: whoever attacked it before it turned back is still fighting.
+    /// In milliseconds: how long a line-up can still be found after coming home, because somebody who attacked it before it turned back may
+    /// still be fighting.
     /// </summary>
     const long TimeForFight = 15_000;
 
     const double ShareWhoGo = .95;
 
-    /// <summary>How far they go, in units.</summary>
+    /// <summary>Minimum and maximum distance that they march, in units.</summary>
     const double Nearest = 18, Farthest = 75;
 
-    /// <summary>The radius of the ground that a line-up needs, in units.</summary>
+    /// <summary>Radius of the free ground that a line-up needs, in units.</summary>
     const int Room = 5;
 
     readonly Dictionary<int, Outing> outings = [];
@@ -30,7 +31,7 @@ sealed class NeighbourMarchFeature(
     {
         if (looking.View.Area is not { } area || looking.ShowsOnlyBuildings) return;
 
-        // Whoever lives farther away than his line-ups go can't be in sight.
+        // Skip neighbours who live so far away that their line-ups can't be in sight.
         const int reach = (int)Farthest * 1000;
         var around = new MapArea(area.Left - reach, area.Bottom - reach, area.Right + reach, area.Top + reach);
         foreach (var neighbour in neighbours.All)
@@ -49,7 +50,7 @@ sealed class NeighbourMarchFeature(
         if (Find(search.Id) is { } outing) search.Found = Record(outing, player);
     }
 
-    /// <summary>Finds a neighbour's line-up; null when it is none, or has been at home for a while.</summary>
+    /// <summary>Returns a neighbour's line-up; null if it isn't one, or has been home for a while.</summary>
     public Outing? Find(long id)
     {
         long number = MapIds.NumberIn(MapIds.NeighboursTroops, id);
@@ -59,7 +60,7 @@ sealed class NeighbourMarchFeature(
         return OutingOf(neighbour) is { } outing && outing.Id == id ? outing : null;
     }
 
-    /// <summary>Takes a beaten line-up off the map. Its neighbour may send another with the next five minutes.</summary>
+    /// <summary>Removes a beaten line-up from the map. Its neighbour can send another one in the next five minutes.</summary>
     public void Beat(long id)
     {
         var beaten = world.Shared.Get<BeatenOutings>().Until;
@@ -67,10 +68,12 @@ sealed class NeighbourMarchFeature(
         beaten[id] = Now + Period;
     }
 
-    /// <summary>In milliseconds. Line-ups that set out before the server was down find them as they were.</summary>
+    /// <summary>
+    /// In milliseconds. When marches from before a downtime are caught up on, they find the line-ups as they were at the time.
+    /// </summary>
     long Now => world.Moment;
 
-    /// <summary>A neighbour's line-up that is out, or has just come home; null while he has none.</summary>
+    /// <summary>Returns a neighbour's line-up that is out or has just come home; null if there is none.</summary>
     Outing? OutingOf(Neighbour neighbour)
     {
         long shift = (long)(Period * neighbour.Dice("march"));
@@ -97,11 +100,11 @@ sealed class NeighbourMarchFeature(
         var place = home.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
         if (!ground.IsFree(place, Room) || !wild.HasRoom(place, until: start + Period)) return Outing.None(neighbour, number);
 
-        // Nobody goes round a lake for it.
+        // Skip places that need a long detour, such as around a lake.
         var route = tables.Route(home, place);
         if (route.Length > Farthest) return Outing.None(neighbour, number);
 
-        // Line-ups leave early in the five minutes, and turn back when most of them are over.
+        // Line-ups leave early in the five minutes, and turn back towards the end.
         long walk = 1000L * tables.MarchSeconds(route.Length, bonus: 0);
         long leaves = start + (long)(Period * .1 * neighbour.Dice("march late", number));
         long returns = start + (long)(Period * (.75 + .2 * neighbour.Dice("march back", number)));
@@ -109,10 +112,12 @@ sealed class NeighbourMarchFeature(
         return new(neighbour, number, id, cities.Around(route), leaves, leaves + walk, returns, returns + walk);
     }
 
-    /// <summary>How many a neighbour's hero of that level leads. His level is the stage that his lord has reached.</summary>
+    /// <summary>
+    /// Returns how many soldiers a neighbour's hero leads at this level, which is the stage that the neighbour has reached.
+    /// </summary>
     public static int SoldiersAt(int level) => 100 * (1 + level / 4);
 
-    /// <summary>The line-up as all see it; null once it is home. While somebody attacks it, it doesn't turn back.</summary>
+    /// <summary>Returns the line-up as everyone sees it; null once it is home. It doesn't turn back while it is being attacked.</summary>
     /// <param name="witness">Any player.</param>
     EntityInfo? Record(Outing outing, Player witness)
     {
@@ -138,7 +143,7 @@ sealed class NeighbourMarchFeature(
         return record;
     }
 
-    /// <param name="order">Null when it stands at the end of its way.</param>
+    /// <param name="order">Null if it has reached the end of its way.</param>
     public EntityInfo Record(Neighbour neighbour, long id, Way way, MarchOrder? order, long power)
     {
         int level = neighbour.StageAt(world.Now);
@@ -165,9 +170,9 @@ sealed class NeighbourMarchFeature(
     }
 }
 
-/// <summary>A neighbour's way out and back. Times are milliseconds.</summary>
-/// <param name="Number">Counts the five minutes to which it belongs.</param>
-/// <param name="Route">The way from his city.</param>
+/// <summary>A neighbour's march out and back. Times are in milliseconds.</summary>
+/// <param name="Number">Number of the five-minute period to which it belongs.</param>
+/// <param name="Route">The route from the neighbour's city.</param>
 sealed record Outing(
     Neighbour Neighbour, long Number, long Id, IReadOnlyList<Coord> Route, long Start, long Arrival, long Return, long End)
 {
@@ -175,12 +180,12 @@ sealed record Outing(
 
     public bool IsReturningAt(long time) => time >= Return;
 
-    /// <summary>The outing of a neighbour who stays at home.</summary>
+    /// <summary>Returns the outing of a neighbour who stays at home.</summary>
     public static Outing None(Neighbour neighbour, long number) =>
         new(neighbour, number, Id: 0, Route: [], Start: 0, Arrival: 0, Return: 0, End: 0);
 }
 
-/// <summary>Line-ups of neighbours that players have beaten, and until when that matters, in milliseconds.</summary>
+/// <summary>Neighbours' line-ups that were beaten, and how long that has to be remembered, in milliseconds.</summary>
 sealed class BeatenOutings
 {
     public Dictionary<long, long> Until { get; } = [];

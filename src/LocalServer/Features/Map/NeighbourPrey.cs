@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>A neighbour's line-up. It has with it what his city would lose.</summary>
+/// <summary>A neighbour's line-up. It carries what an attack would take from the neighbour's city.</summary>
 sealed class NeighbourPrey(Outing outing, World world) : Prey(world)
 {
     readonly LootFeature loot = world.Features.Get<LootFeature>();

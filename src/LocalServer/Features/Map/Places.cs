@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace LocalServer;
 
-/// <summary>Distances and steps between places on the map. A <see cref="Coord"/> counts in thousandths of a unit.</summary>
+/// <summary>Distances and directions between places on the map. A <see cref="Coord"/> is in thousandths of a unit.</summary>
 static class Places
 {
     extension(Coord place)
@@ -29,7 +29,7 @@ static class Places
             return new() { X = place.X + right, Z = place.Z + up };
         }
 
-        /// <param name="share">The share of the way to there, from 0 to 1.</param>
+        /// <param name="share">Share of the way to the other place, from 0 to 1.</param>
         public Coord Towards(Coord other, double share) => new()
         {
             X = Between(place.X, other.X, share),
@@ -42,7 +42,7 @@ static class Places
 
     extension(EntityInfo entity)
     {
-        /// <summary>Where it is on its way.</summary>
+        /// <summary>Returns where the entity is at this time, also if it is moving.</summary>
         public Coord PlaceAt(long now)
         {
             if (entity.position.move is not { path: [_, ..] } move) return entity.position.position;

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>A player's line-up that gathers or camps somewhere, or is out for anything else.</summary>
+/// <summary>A player's line-up that is gathering, camping, or outside the city for any other reason.</summary>
 sealed class PlayerPrey(Player owner, March march, World world) : Prey(world)
 {
     readonly MarchFeature marches = world.Features.Get<MarchFeature>();
@@ -19,7 +19,7 @@ sealed class PlayerPrey(Player owner, March march, World world) : Prey(world)
     {
         { Stage: MarchStage.Standing or MarchStage.Gathering } => 0,
 
-        // A moment later it has begun what it came for.
+        // A millisecond after its arrival, it has started what it came for.
         { Stage: MarchStage.Going, Order.Action: MarchActMove or MarchActGather } => march.Way.End + 1,
         _ => null,
     };
@@ -39,7 +39,7 @@ sealed class PlayerPrey(Player owner, March march, World world) : Prey(world)
     {
         health.Suffer(owner, owner.TroopOf(march), battle.Outcome.DefenderLoss, time);
 
-        // The attacker's fight ends first, and decides where this one goes.
+        // The attacker's fight has to end first, because it decides where this line-up goes.
         const long spare = 1000;
         marches.Stay(owner, march, MarchStage.Fighting, battle.End + spare);
     }
@@ -67,7 +67,7 @@ sealed class PlayerPrey(Player owner, March march, World world) : Prey(world)
         List<Amount> lost = [];
         if (isLost)
         {
-            // What the winner couldn't carry is lost all the same.
+            // Whatever the winner couldn't carry is lost as well.
             lost = Amount.Sum([.. spoils, .. march.Load]);
             march.Load = [];
         }
@@ -86,5 +86,5 @@ sealed class PlayerPrey(Player owner, March march, World world) : Prey(world)
     }
 }
 
-/// <summary>The player's line-up has lost its place to an attacker, and goes home.</summary>
+/// <summary>The player's line-up was driven off by an attacker, and goes home.</summary>
 sealed record DrivenOff(March March) : PlayerEvent;

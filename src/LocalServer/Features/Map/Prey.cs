@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>A line-up on the map that somebody may attack, as it is now. Times are milliseconds.</summary>
+/// <summary>A line-up on the map that can be attacked, in its current state. Times are in milliseconds.</summary>
 abstract class Prey(World world)
 {
     readonly FighterFeature fighters = world.Features.Get<FighterFeature>();
@@ -11,34 +11,36 @@ abstract class Prey(World world)
     public abstract long Id { get; }
     public abstract long OwnerId { get; }
 
-    /// <summary>What its owner is called.</summary>
+    /// <summary>Name of the owner.</summary>
     public abstract string Name { get; }
 
-    /// <summary>Where it stands, or will.</summary>
+    /// <summary>Where it is standing, or will be.</summary>
     public abstract Coord Place { get; }
 
-    /// <summary>When it is at its place; null for one that goes home or fights.</summary>
+    /// <summary>When it arrives at its place; null if it is going home or fighting.</summary>
     public abstract long? StandsFrom { get; }
 
     public bool WillBeAt(Coord place) => StandsFrom != null && Place.DistanceTo(place) == 0;
 
-    /// <summary>How it would defend itself.</summary>
+    /// <summary>Returns how it would defend itself.</summary>
     public abstract Defender DefenderAt(long time);
 
-    /// <summary>What an attack would bring a player now.</summary>
+    /// <summary>Returns what an attack would bring a player now.</summary>
     public abstract List<Amount> LootFor(Player player);
 
-    /// <summary>The line-up stops what it was doing to defend itself. What it has gathered by now is what there is to win.</summary>
+    /// <summary>Makes the line-up stop what it is doing and defend itself. What it has gathered so far can be taken.</summary>
     public virtual Fighters Surprise(long time) => fighters.Describe(OwnerId, DefenderAt(time), Place, time);
 
-    /// <summary>Gives the attacked line-up its losses, and keeps it there while the fight, which is decided, goes on.</summary>
+    /// <summary>
+    /// Applies the losses of the attacked line-up, and keeps it there until the fight, which has already been decided, is over.
+    /// </summary>
     public virtual void Hurt(MapBattle battle, long time) { }
 
-    /// <summary>Loads as much on the winner as it can carry.</summary>
+    /// <summary>Gives the winner as much of the load as it can carry.</summary>
     /// <returns>What the winner has taken.</returns>
     public abstract List<Amount> Yield(Player player, March winner);
 
-    /// <summary>Ends the fight of an attacked line-up, which goes on with what it did, or home without what it had.</summary>
+    /// <summary>Ends the fight of an attacked line-up. It either continues what it was doing, or goes home without its load.</summary>
     /// <param name="spoils">What all winners have taken.</param>
     public abstract void LetGo(MapBattle battle, string attacker, IReadOnlyCollection<Amount> spoils, long time);
 }

@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Attacks on cities, by one set of rules for neighbours and players.</summary>
+/// <summary>Attacks on cities, with the same rules for neighbours and players.</summary>
 sealed class RaidFeature(
     World world, CityFeature cities, LootFeature loot, ShieldFeature shields, MarchFeature marches, MapBattleFeature battles,
     LineupStrengthFeature lineups, PeopleFeature people, WatchTowerFeature watch, ReportFeature reports, CityGarrisonFeature garrisons)
@@ -36,7 +36,7 @@ sealed class RaidFeature(
         var (march, time) = arrived;
         if (!IsRaid(march.Order, out long ownerId)) return;
 
-        // The owner may have moved, put up a shield or become an ally meanwhile.
+        // In the meantime, the owner may have moved, activated a shield or become an ally.
         if (cities.PlaceOf(ownerId) is not { } place || place.DistanceTo(march.Order.Place) > 0) return;
         if (cities.StateOf(ownerId).HasShield(time) || cities.AreAllied(player, ownerId)) return;
 
@@ -89,7 +89,7 @@ sealed class RaidFeature(
         }
     }
 
-    /// <summary>Takes what can be carried, and leaves a damaged city that has peace for a while.</summary>
+    /// <summary>Takes what can be carried, damages the city, and gives it a shield for a while.</summary>
     /// <inheritdoc cref="LootFeature.Of"/>
     public List<Amount> Beat(Player? raider, long ownerId, long room, long time)
     {
@@ -116,5 +116,5 @@ sealed class RaidFeature(
     };
 }
 
-/// <summary>The fight for a player's city is over, and he has read of it.</summary>
+/// <summary>The fight for a player's city is over, and the player has received the report.</summary>
 sealed record CityAttacked(bool IsLost) : PlayerEvent;

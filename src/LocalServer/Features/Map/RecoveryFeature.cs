@@ -3,10 +3,10 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Shortens the time in which a line-up comes back to full power after a fight.</summary>
+/// <summary>Shortens the time that a line-up needs to return to full power after a fight.</summary>
 sealed class RecoveryFeature(TableSet tables, AssetFeature assets, LineupFeature lineups)
 {
-    /// <summary>Heals a line-up at once, for diamonds.</summary>
+    /// <summary>Heals a line-up immediately, for diamonds.</summary>
     public RePowerDiamondAck Finish(Player player, RePowerDiamondReq request)
     {
         if (player.Lineups.All.ElementAtOrDefault(request.index) is not { } troop)
@@ -23,7 +23,7 @@ sealed class RecoveryFeature(TableSet tables, AssetFeature assets, LineupFeature
         return new();
     }
 
-    /// <summary>Refuses bandages for a line-up that is fit.</summary>
+    /// <summary>Refuses bandages for a line-up that isn't wounded.</summary>
     public void OnCheckingItems(Player player, CheckingItems check)
     {
         if (check.Uses.Exists(use => SecondsOf(use.CfgID) > 0 && !IsHurt(Patient(player, use.customCtx))))

@@ -1,32 +1,32 @@
 namespace LocalServer;
 
 /// <summary>
-/// When a player attacks a neighbour, one of the neighbour's allies attacks the player's city within twelve hours. He is about as strong as
-/// the player, if they have anybody like that, and the alarm rings ten minutes before he comes. Nobody comes to a player who has joined
-/// their alliance meanwhile, or who can't join any yet.
+/// When a player attacks a neighbour, one of the neighbour's allies attacks the player's city within twelve hours. This avenger is about as
+/// strong as the player, if the alliance has anybody like that, and the player is warned ten minutes in advance. Nobody comes if the player
+/// has joined that alliance in the meantime, or hasn't unlocked alliances yet.
 /// </summary>
 sealed class RevengeFeature(
     World world, NeighbourFeature neighbours, AllianceBookFeature alliances, CityFeature cities, LineupStrengthFeature lineups,
     DefenceFeature defence, RevengeFightFeature fights, WatchTowerFeature watch, MapViewFeature map)
 {
-    /// <summary>How long an avenger marches, in milliseconds.</summary>
+    /// <summary>In milliseconds: how long an avenger marches.</summary>
     const long Walk = 10 * 60_000;
 
-    /// <summary>When nobody can be sent yet, they look again after this many milliseconds.</summary>
+    /// <summary>In milliseconds: how long to wait before trying again if nobody can be sent yet.</summary>
     const long Pause = TimeSpan.MillisecondsPerHour;
 
-    /// <summary>The strength of an avenger as a share of the player's.</summary>
+    /// <summary>Minimum and maximum strength of an avenger, as a share of the player's.</summary>
     const double Weakest = .7, Strongest = 1.1;
 
-    /// <summary>How long after the attack he sets out.</summary>
+    /// <summary>How long after the attack the avenger sets out.</summary>
     const int ShortestHours = 1, LongestHours = 12;
 
-    /// <summary>The id of an avenger's troops on the map.</summary>
+    /// <summary>Returns the id of an avenger's troops on the map.</summary>
     public static long IdOf(Player victim) => MapIds.Avengers + victim.Id;
 
     public void OnFought(Player player, BattleOver over) => Provoke(player, MapIds.NumberIn(MapIds.Cities, over.Battle.OpponentId));
 
-    /// <summary>Only the leader of a rally is to blame, not those who come with him.</summary>
+    /// <summary>Only the leader of a rally is blamed, not those who have joined it.</summary>
     public void OnFought(Player player, CityStormed stormed) => Provoke(player, stormed.OwnerId);
 
     void Provoke(Player player, long ownerId)
@@ -40,14 +40,14 @@ sealed class RevengeFeature(
         player.Schedule(new AvengerLeaves(victim.Id), leaves);
     }
 
-    /// <summary>Lets an avenger set out, unless the city is under a shield or belongs to an ally.</summary>
+    /// <summary>Sends out an avenger, unless the city has a shield or belongs to an ally.</summary>
     public void OnLeaving(Player player, AvengerLeaves leaving)
     {
         long now = world.Moment;
         if (neighbours.Find(leaving.NeighbourId) is not { } victim || player.City.Place is not { } target) return;
         if (player.City.State.HasShield(now) || cities.AreAllied(player, victim.Id)) return;
 
-        // While an avenger is out, the next one waits.
+        // While one avenger is out, the next one has to wait.
         if (player.Revenge.Army != null || AvengerOf(victim, player, now) is not { } avenger)
         {
             player.Schedule(leaving, now + Pause);
@@ -69,7 +69,7 @@ sealed class RevengeFeature(
         watch.Warn(player.Id, avenger.Head.name);
     }
 
-    /// <summary>Decides the fight at once. What follows only shows it.</summary>
+    /// <summary>Decides the fight immediately. Everything after that only shows it.</summary>
     public void OnArrived(Player player, AvengerArrives _)
     {
         if (player.Revenge.Army is not { Battle: null, IsHomeward: false } army || !neighbours.Has(army.NeighbourId))
@@ -110,7 +110,7 @@ sealed class RevengeFeature(
         map.Tell();
     }
 
-    /// <summary>Who would come if the player attacked that neighbour now; null for nobody.</summary>
+    /// <summary>Returns who would come if the player attacked this neighbour now; null for nobody.</summary>
     public Neighbour? AvengerFor(Player player, long ownerId)
     {
         if (!player.KnowsAlliances || player.City.Place == null) return null;
@@ -119,10 +119,10 @@ sealed class RevengeFeature(
         return neighbours.Find(ownerId) is { } victim ? AvengerOf(victim, player, world.Moment) : null;
     }
 
-    /// <summary>Ends what new allies have planned against the player: they turn round, or stay at home.</summary>
+    /// <summary>Cancels what new allies have planned against the player: avengers turn back, or don't set out.</summary>
     public void OnJoined(Player player, JoinedAlliance joined)
     {
-        // A player who leaves them again and goes on as before hasn't escaped: his next attack counts as the first of the day.
+        // Leaving the alliance again is no way to escape: the player's next attack then counts as the first of the day.
         foreach (var ally in alliances.NeighboursIn(alliances.Find(joined.AllianceId)))
         {
             if (player.Cancel(new AvengerLeaves(ally.Id))) player.Revenge.LastDay = 0;
@@ -131,7 +131,7 @@ sealed class RevengeFeature(
         TurnRound(player);
     }
 
-    /// <summary>Turns round an avenger who has been invited to the player's alliance.</summary>
+    /// <summary>Makes an avenger turn back who has joined the player's alliance.</summary>
     public void OnMoved(Player witness, MemberMoved moved)
     {
         if (!moved.HasCome || alliances.Find(moved.AllianceId) is not { } alliance) return;
@@ -159,8 +159,8 @@ sealed class RevengeFeature(
     }
 
     /// <summary>
-    /// The nearest of the victim's allies who is a match for the player, else the strongest; he himself, if he has none. Whose city burns
-    /// has nobody to send; null while that is true of all.
+    /// Returns the victim's nearest ally who is a match for the player, or else the strongest; the victim, if there are no allies.
+    /// Neighbours whose own city is damaged can't send anybody. Null if that is true of all of them.
     /// </summary>
     Neighbour? AvengerOf(Neighbour victim, Player player, long time)
     {
@@ -175,11 +175,11 @@ sealed class RevengeFeature(
         bool CanCome(Neighbour avenger) => cities.StateOf(avenger.Id).WholeAt <= time;
     }
 
-    /// <summary>The strength of his best line-up.</summary>
+    /// <summary>Returns the strength of the player's best line-up.</summary>
     long StrengthOf(Player player, long time) => player.Lineups.All.Max(troop => lineups.PowerOf(player, troop, time));
 }
 
-/// <param name="NeighbourId">Whom the player has attacked.</param>
+/// <param name="NeighbourId">The neighbour whom the player has attacked.</param>
 sealed record AvengerLeaves(long NeighbourId) : PlayerEvent;
 
 sealed record AvengerArrives : PlayerEvent;
@@ -190,7 +190,7 @@ sealed record AvengerIsHome : PlayerEvent;
 
 sealed record AvengingArmy(long NeighbourId, long Strength, Way Way)
 {
-    /// <summary>Null unless it fights at the walls.</summary>
+    /// <summary>The fight at the walls; null if there is none.</summary>
     public MapBattle? Battle { get; init; }
 
     public bool IsHomeward { get; init; }
@@ -198,10 +198,10 @@ sealed record AvengingArmy(long NeighbourId, long Strength, Way Way)
 
 sealed class Revenge
 {
-    /// <summary>The day on which the player last attacked a neighbour.</summary>
+    /// <summary>The server day on which the player last attacked a neighbour.</summary>
     public long LastDay { get; set; }
 
-    /// <summary>Null while nobody is on his way.</summary>
+    /// <summary>Null if nobody is on the way.</summary>
     public AvengingArmy? Army { get; set; }
 }
 

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>The fight of an avenger before a player's walls: who defends these, what is lost, and who reads of it.</summary>
+/// <summary>The fight of an avenger for a player's city: who defends it, what is lost, and who gets a report.</summary>
 sealed class RevengeFightFeature(
     MapBattleFeature battles, CityGarrisonFeature garrisons, RaidFeature raids, DefenceFeature defence, FighterFeature fighters,
     ReportFeature reports)

@@ -35,7 +35,7 @@ sealed class RevengeViewFeature(World world, NeighbourFeature neighbours, CityFe
             if (victim.Revenge.Army is not { } army || neighbours.Find(army.NeighbourId) is not { } avenger)
                 continue;
 
-            // The one who is attacked sees it wherever he looks.
+            // The player who is being attacked sees the avenger wherever they are looking.
             var side = victim == player ? Side.Own
                 : cities.AreAllied(player, avenger.Id) ? Side.Ally
                 : Side.Stranger;
@@ -44,7 +44,7 @@ sealed class RevengeViewFeature(World world, NeighbourFeature neighbours, CityFe
         }
     }
 
-    /// <summary>Nobody can stop an avenger on his way, as little as any other who goes to a fight.</summary>
+    /// <summary>Like everyone else who is marching to a fight, an avenger can't be attacked on the way.</summary>
     public void OnAiming(Player player, Aiming aim)
     {
         if (VictimOf(aim.TargetId)?.Revenge.Army != null) aim.Refusal = ErrCodeTargetCoordChange;
@@ -57,7 +57,7 @@ sealed class RevengeViewFeature(World world, NeighbourFeature neighbours, CityFe
             search.Found = Record(victim, avenger, army);
     }
 
-    /// <summary>Whom that avenger is out for; null for any other thing on the map.</summary>
+    /// <summary>Returns the player whom an avenger is attacking; null for anything else on the map.</summary>
     Player? VictimOf(long id) => world.Players.FirstOrDefault(player => RevengeFeature.IdOf(player) == id);
 
     EntityInfo Record(Player victim, Neighbour avenger, AvengingArmy army)

@@ -1,11 +1,11 @@
 namespace LocalServer;
 
-/// <summary>Places one after the other, to each of which one goes straight.</summary>
+/// <summary>Routes on the map: lists of places, with a straight line from each to the next.</summary>
 static class Routes
 {
     extension(TableSet tables)
     {
-        /// <summary>Over land, with both ends.</summary>
+        /// <summary>Returns a route over land, including both ends.</summary>
         public IReadOnlyList<Coord> Route(Coord from, Coord to)
         {
             var bends = tables.WayBetween(new(from.X, from.Z), new(to.X, to.Z)).Skip(1).SkipLast(1);
@@ -26,7 +26,7 @@ static class Routes
             }
         }
 
-        /// <summary>The first part of the route, of that length in units. All of it if it isn't longer.</summary>
+        /// <summary>Returns the first part of the route with this length in units, or all of it if it isn't longer.</summary>
         public IReadOnlyList<Coord> UpTo(double length)
         {
             List<Coord> part = [route[0]];
@@ -47,7 +47,7 @@ static class Routes
             return part;
         }
 
-        /// <summary>The route without its first and its last part, whose lengths are given in units.</summary>
+        /// <summary>Returns the route without its first and last part, whose lengths are given in units.</summary>
         public IReadOnlyList<Coord> Without(double first, double last)
         {
             double length = route.Length;

@@ -2,19 +2,19 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Scouts answer at once: who defends a city or stands in the field, and what an attack would bring.</summary>
+/// <summary>Scouts report immediately who defends a city or a line-up in the field, and what an attack would bring.</summary>
 sealed class ScoutFeature(
     CityFeature cities, PeopleFeature people, DefenceFeature defence, LootFeature loot, ShieldFeature shields,
     CityGarrisonFeature garrisons, AssetFeature assets, MapViewFeature map, MailFeature mail)
 {
     const int MostReports = 50;
 
-    /// <summary>The modules of a letter.</summary>
+    /// <summary>Modules of the letter with a report.</summary>
     const int PlayerModule = 17132019, SpoilsModule = 17132021, LineupModule = 17132022, CityModule = 17132024;
 
     public ScoutListAck List(Player player, ScoutListReq request) => new() { infos = [.. player.ScoutReports.Latest.Values] };
 
-    /// <summary>A player who doesn't insist on a new look sees a fresh report again, for free.</summary>
+    /// <summary>A recent report is shown again for free, unless the player insists on a new one.</summary>
     [OpensWith("UnlockWorldBtn")]
     public NewScoutAck Scout(Player player, NewScoutReq request)
     {
@@ -36,7 +36,7 @@ sealed class ScoutFeature(
         if (owner.Player is { } scouted)
             mail.Send(scouted, ReportTemplate.WasScouted, [player.Head.name, target.Place!]);
 
-        // Until then the client shows it again for free. Another look at the same target puts the letter off.
+        // Until then, the client can show the report again for free. Scouting the same target again postpones the letter.
         player.Schedule(new ScoutReportFiled(report.targetId), player.Now.AddSeconds(MetaConfig.SpyInfomationSaveTime));
         return new() { info = report };
     }
@@ -63,7 +63,7 @@ sealed class ScoutFeature(
             new() { mailModuleCfgID = SpoilsModule, plunder = new() { DefenderRss = [.. report.assets] } },
         ];
 
-        // The city may have been beaten since the scout was there.
+        // Use the time of the report, because the city may have been beaten since.
         player.World.At(
             report.timestamp, () => mail.Send(player, ReportTemplate.Scouted, [report.name, PlaceOf(report)], report: seen));
     }
@@ -82,7 +82,7 @@ sealed class ScoutFeature(
         unionNickName = report.unionNickname,
     };
 
-    /// <param name="soldiers">How many each line-up has.</param>
+    /// <param name="soldiers">Number of soldiers in each line-up.</param>
     static List<Lineup> DefendersIn(ScoutInfo report, List<long> soldiers)
     {
         var defenders = report.heroList.Zip(soldiers, (group, count) => new Lineup
@@ -143,19 +143,19 @@ sealed class ScoutFeature(
     }
 }
 
-/// <summary>A look at that report would cost again from now on, so it lies among the letters.</summary>
-/// <param name="Soldiers">Stands in earlier games, which kept them here.</param>
+/// <summary>From now on, another look at this report would cost something, so it is added to the player's letters.</summary>
+/// <param name="Soldiers">Only used in saves of earlier versions, which stored them here.</param>
 sealed record ScoutReportFiled(long TargetId, long Soldiers = 0) : PlayerEvent;
 
-/// <summary>A player sends a scout. The feature that has the target tells what there is to see.</summary>
+/// <summary>A player sends a scout. The feature to which the target belongs fills in what there is to see.</summary>
 sealed record Scouting(long TargetId) : PlayerEvent
 {
     public long OwnerId { get; private set; }
 
-    /// <summary>Null while nobody has found the target.</summary>
+    /// <summary>Null if no feature has found the target.</summary>
     public Coord? Place { get; private set; }
 
-    /// <summary>Who would fight, each with heroes. The owner comes first.</summary>
+    /// <summary>Everyone who would fight, with their heroes. The owner comes first.</summary>
     public List<Defender> Defenders { get; } = [];
 
     public List<Amount> Loot { get; private set; } = [];
@@ -172,10 +172,10 @@ sealed record Scouting(long TargetId) : PlayerEvent
 
 sealed class ScoutReports
 {
-    /// <summary>The latest report on each target, by its id on the map and in the order of their times.</summary>
+    /// <summary>The latest report on each target, by its id on the map, in chronological order.</summary>
     public OrderedDictionary<long, ScoutInfo> Latest { get; } = [];
 
-    /// <summary>The soldiers of each line-up in a report, which doesn't tell them.</summary>
+    /// <summary>Number of soldiers in each line-up of a report, which the report itself doesn't contain.</summary>
     public Dictionary<long, List<long>> Soldiers { get; } = [];
 
     public void Add(ScoutInfo report, List<long> soldiers, int most)

@@ -1,10 +1,10 @@
 namespace LocalServer;
 
-/// <summary>A player puts a shield over his city, and loses it when he turns against others.</summary>
+/// <summary>Lets players put a shield over their city. They lose it when they act against others.</summary>
 sealed class ShieldFeature(
     TableSet tables, AssetFeature assets, CityFeature cities, MapViewFeature map, ThroneLandFeature throneLand)
 {
-    /// <summary>Somebody who has no such shield buys it with the same click.</summary>
+    /// <summary>If the player doesn't have this shield, the same click buys it.</summary>
     [OpensWith("UnlockWorldBtn")]
     public UseShieldItemAck PutUp(Player player, UseShieldItemReq request)
     {
@@ -15,7 +15,7 @@ sealed class ShieldFeature(
         return PutUp(player, assets.PriceOfUse(player, item), (double)time.Val);
     }
 
-    /// <summary>A shield for energy. The client names its price, by which the shield is known.</summary>
+    /// <summary>Puts up a shield for energy. The client sends its price, which identifies the shield.</summary>
     [OpensWith("UnlockWorldBtn")]
     public ActiveShieldAck PutUp(Player player, ActiveShieldReq request)
     {
@@ -34,12 +34,12 @@ sealed class ShieldFeature(
 
         cities.Shield(player.Id, player.NowMilliseconds, TimeSpan.FromMilliseconds(milliseconds));
 
-        // The client reads the city when the answer comes.
+        // Update the map first, because the client reads the city when the answer arrives.
         map.Tell();
         return ErrCodeSuccess;
     }
 
-    /// <summary>Takes the shield of a player who turns against another one. He can't put one up for a while.</summary>
+    /// <summary>Removes the shield of a player who acts against others. They can't put up another one for a while.</summary>
     public void Break(Player player)
     {
         const int waitingRow = 10134008;

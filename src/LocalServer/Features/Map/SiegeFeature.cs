@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>While a fight for the player's city goes on, its wall burns, and nobody who defends it can be used up.</summary>
+/// <summary>During a fight for the player's city, its wall burns, and the heroes who defend it can't be used up.</summary>
 sealed class SiegeFeature
 {
     public void OnLoggedIn(Player player, LoggedIn _) => Tell(player);
@@ -26,18 +26,18 @@ sealed class SiegeFeature
     }
 }
 
-/// <summary>A fight for the player's city has begun. It is decided, but goes on until its end, in milliseconds.</summary>
-/// <param name="HeroIds">His own who defend it.</param>
+/// <summary>A fight for the player's city has begun. It has already been decided, but is shown until its end, in milliseconds.</summary>
+/// <param name="HeroIds">The player's own heroes who defend the city.</param>
 sealed record CityBesieged(IReadOnlyList<long> HeroIds, long End) : PlayerEvent;
 
 sealed record SiegeOver(long End) : PlayerEvent;
 
 sealed class Siege
 {
-    /// <summary>The fights for cities that still go on.</summary>
+    /// <summary>Fights for the city that are still going on.</summary>
     public List<CityBesieged> Fights { get; } = [];
 
-    /// <summary>Who defends the city now.</summary>
+    /// <summary>The heroes who are defending the city now.</summary>
     public IEnumerable<long> HeroIds => Fights.SelectMany(fight => fight.HeroIds).Distinct();
 }
 

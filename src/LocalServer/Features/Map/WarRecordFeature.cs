@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// What the members of an alliance fight out with other people, and what they have fought out lately. Of rallies only those of others stand
-/// here: the alliance's own have a list for themselves.
+/// The current and recent fights between members of an alliance and other people. Rallies are only included if others started them, because
+/// the alliance's own have a separate list.
 /// </summary>
 sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature book, PeopleFeature people)
 {
@@ -26,13 +26,15 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
         return answer;
     }
 
-    /// <summary>Called when a battle is over.</summary>
+    /// <summary>Must be called when a fight is over.</summary>
     public void Remember(long attackerId, MapBattle battle)
     {
         if (Describe(attackerId, battle) is { } record) world.Alliances.Get<WarRecords>().Add(record);
     }
 
-    /// <summary>The record of a fight; null for one with monsters, unless they guard an area and no rally has come for it.</summary>
+    /// <summary>
+    /// Returns the record of a fight; null for one with monsters, unless they guard an area and weren't attacked by a rally.
+    /// </summary>
     WarRecord? Describe(long attackerId, MapBattle battle)
     {
         if (battle.Record is not { Attackers: [var attacker, ..], Defenders: [var defender, ..] } fight)
@@ -60,7 +62,7 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
         };
     }
 
-    /// <summary>The fight as the player's side saw it.</summary>
+    /// <summary>Returns a fight from the point of view of the player's side.</summary>
     PvpInfo Show(Player player, WarRecord record, PvpStatus status)
     {
         bool isAttacker = IsOwn(player, record.Attacker);
@@ -89,7 +91,7 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
         };
     }
 
-    /// <summary>A fight for an area as the player's side saw it.</summary>
+    /// <summary>Returns a fight for an area from the point of view of the player's side.</summary>
     PvdInfo ShowArea(Player player, WarRecord record, PvpStatus status)
     {
         var (attacker, defender) = (record.Attacker, record.Defender);
@@ -129,19 +131,20 @@ sealed class WarRecordFeature(World world, TableSet tables, AllianceBookFeature 
     }
 }
 
-/// <param name="Time">When it began, in milliseconds.</param>
+/// <param name="Time">When the fight began, in milliseconds.</param>
 sealed record WarRecord(long Time, bool AttackerWins, WarSide Attacker, WarSide Defender)
 {
-    /// <summary>The area for which it was fought; 0 for none.</summary>
+    /// <summary>The area that was fought for; 0 for none.</summary>
     public int Area { get; init; }
 }
 
-/// <param name="PersonId">Who leads it; 0 for an area's guards.</param>
-/// <param name="UnitId">What stood on the map: a line-up or a city.</param>
+/// <param name="PersonId">The leader of this side; 0 for an area's guards.</param>
+/// <param name="UnitId">The line-up or city on the map.</param>
 sealed record WarSide(long PersonId, long AllianceId, long UnitId, long Power, int Soldiers, Coord Place)
 {
     /// <summary>
-    /// The tag of the alliance for which it fought, "" for none: later its leader may belong to another. Null in old records.
+    /// Tag of the alliance for which this side fought, or an empty string. It is saved because the leader may change alliances later. Null
+    /// in old records.
     /// </summary>
     public string? Tag { get; init; }
 }
@@ -150,10 +153,10 @@ sealed class WarRecords
 {
     const int Most = 100;
 
-    /// <summary>In milliseconds: for this long nobody forgets who has attacked him.</summary>
+    /// <summary>In milliseconds: how long people remember who has attacked them.</summary>
     const long Grudge = TimeSpan.MillisecondsPerDay;
 
-    /// <summary>The fights of all alliances, the last one first.</summary>
+    /// <summary>The fights of all alliances, latest first.</summary>
     public List<WarRecord> Finished { get; } = [];
 
     public bool HasGrudge(long victimId, long attackerId, long now) => Finished.Exists(

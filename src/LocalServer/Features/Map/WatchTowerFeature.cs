@@ -1,9 +1,11 @@
 namespace LocalServer;
 
-/// <summary>Warns players of attacks on their cities and their alliance's land, from when these set out until they are over.</summary>
+/// <summary>
+/// Warns players of attacks on their cities and on their alliance's land, from when the attackers set out until the fight is over.
+/// </summary>
 sealed class WatchTowerFeature(World world, NeighbourFeature neighbours)
 {
-    /// <summary>Sends the list of attacks again, since whoever was on his way to the old place finds nobody there.</summary>
+    /// <summary>Sends the list of attacks again, because attackers on their way to the old place won't find anybody there.</summary>
     public void OnMoved(Player player, CityMoved _) => TellOfAttacks(player.Id);
 
     public void List(Player player, WatchTowerReq request)
@@ -19,18 +21,20 @@ sealed class WatchTowerFeature(World world, NeighbourFeature neighbours)
             ? new() { info = attack }
             : new() { errCode = ErrCodeWatchTowerTargetNotFound };
 
-    /// <summary>Warns the owner of a city that an attack has set out.</summary>
+    /// <summary>Warns the owner of a city that an attacker has set out.</summary>
     public void Warn(long ownerId, string attackerName)
     {
         if (FindOwner(ownerId) is not { } owner) return;
 
-        // While the machine slept, the attack may have set out and been over.
+        // The attack may have begun and ended while the computer was asleep.
         if (AttacksOn(owner).Exists(attack => attack.endTime > world.NowMilliseconds))
             owner.Remind(SelfProcessTp.SelfProc_BeAttackWarn, attackerName);
         TellOfAttacks(ownerId);
     }
 
-    /// <summary>Tells a city's owner which attacks are under way. Call it when one is over, too: an empty list ends the alarm.</summary>
+    /// <summary>
+    /// Sends the owner of a city all current attacks. This must also be called when one is over, because an empty list ends the alarm.
+    /// </summary>
     /// <param name="exceptId">An attack that is just being called off.</param>
     public void TellOfAttacks(long ownerId, long exceptId = 0)
     {
@@ -40,7 +44,7 @@ sealed class WatchTowerFeature(World world, NeighbourFeature neighbours)
         owner.Send(new WatchTowerNtf { watchTowers = attacks.ToDictionary(attack => attack.attackID, attack => attack.endTime) });
     }
 
-    /// <summary>The player to be warned; null for a neighbour, whom nobody needs to warn.</summary>
+    /// <summary>Returns the player to be warned; null for a neighbour, who needs no warning.</summary>
     Player? FindOwner(long ownerId) => neighbours.Has(ownerId) ? null : world.FindPlayer(ownerId);
 
     static List<WatchTowerInfo> AttacksOn(Player player)
@@ -51,5 +55,5 @@ sealed class WatchTowerFeature(World world, NeighbourFeature neighbours)
     }
 }
 
-/// <summary>The player wants to know who is on the way to his city or his alliance's land; each feature adds those of its kind.</summary>
+/// <summary>The attacks on the player's city and on their alliance's land are being listed. Each feature adds those of its kind.</summary>
 sealed record ListingAttacks(List<WatchTowerInfo> Infos) : PlayerEvent;

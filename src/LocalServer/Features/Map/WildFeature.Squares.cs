@@ -1,14 +1,14 @@
 namespace LocalServer;
 
-// What comes into a square of the land by itself: always the same for its number and the time.
+// What appears in a square of the land by itself. It is always the same for the square's number and the time.
 sealed partial class WildFeature
 {
-    /// <summary>How wide the rim of a square is where nothing comes, in units.</summary>
+    /// <summary>Width of the edge of a square where nothing appears, in units.</summary>
     const double Rim = 4;
 
     const int MonstersInSquare = 2;
 
-    /// <summary>The last one is for a resource point.</summary>
+    /// <summary>The last slot is for a resource point.</summary>
     const int SlotsInSquare = MonstersInSquare + 1;
 
     /// <summary>In seconds.</summary>
@@ -18,7 +18,7 @@ sealed partial class WildFeature
     readonly int levelsOfMonsters = tables.All<CNpcTroopPower>().Select(row => row.Level).DefaultIfEmpty().Max();
     readonly ILookup<int, CR8Gather> points = tables.All<CR8Gather>().ToLookup(row => row.Level);
 
-    /// <summary>All that has come into a square by itself, including what players have taken since.</summary>
+    /// <summary>Returns everything that has appeared in a square by itself, including what players have removed since.</summary>
     WildThing[] Grown(int square)
     {
         long generation = GenerationAt(square, Now);
@@ -34,7 +34,7 @@ sealed partial class WildFeature
     /// <param name="time">In milliseconds.</param>
     static long GenerationAt(int square, long time) => (time / 1000 + ShiftOf(square)) / HalfHour;
 
-    /// <summary>How much earlier a square's half hours begin than those of the clock, in seconds.</summary>
+    /// <summary>Returns how much earlier than the clock's half hours those of a square begin, in seconds.</summary>
     static long ShiftOf(int square) => (long)(HalfHour * FixedDice.Roll("square", square));
 
     WildThing[] Grow(int square, long generation)
@@ -55,8 +55,9 @@ sealed partial class WildFeature
         return [.. things];
     }
 
-    /// <summary>What stands there longer than a square's own things, and so was there before them.</summary>
-    /// <param name="first">The number of the square's first thing. Those that players have touched since don't count.</param>
+    /// <summary>Returns everything that stays longer than a square's own things, and so was there before them.</summary>
+    /// <param name="first">Number of the square's first thing. Its own things are left out, even if players have touched them
+    /// since.</param>
     IEnumerable<WildThing> StayingSince(long start, long first) => State.Kept.Values.Where(kept =>
     {
         long slot = NumberOf(kept.Id) - first;

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-// How players see monsters and points.
+// How players see monsters and resource points.
 sealed partial class WildFeature
 {
     public void OnLooking(Player player, Looking looking)
@@ -30,7 +30,7 @@ sealed partial class WildFeature
             : new PropertyUnion { npcTroop = MonsterRecord(thing) },
     };
 
-    /// <summary>A point belongs to the player who gathers there, all else to nobody.</summary>
+    /// <summary>A resource point belongs to the player who is gathering there, and everything else to nobody.</summary>
     OwnerInfo OwnerOf(WildThing thing)
     {
         if (thing is { IsPoint: true, Visitor: { } visitor } && world.TryFindPlayer(visitor.PlayerId) is { } gatherer)

@@ -3,36 +3,36 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// What comes and goes on the land by itself: monsters and resource points. The land is a grid of squares. Every half hour, each at a
-/// minute of its own, a square brings others, which follow from its number and the time. So only what players have touched is saved.
+/// Monsters and resource points, which appear and disappear by themselves. The land is a grid of squares. Every half hour, each at a minute
+/// of its own, a square gets new ones, which are derived from its number and the time. So only what players have touched is saved.
 /// </summary>
 sealed partial class WildFeature(World world, TableSet tables, GroundFeature ground, CityFeature cities)
 {
-    /// <summary>In units of the world, as all lengths here.</summary>
+    /// <summary>In units, like all lengths here.</summary>
     const int SquareSize = 60;
 
     const int SquaresInRow = (FreeGround.FieldEnd - FreeGround.FieldStart) / SquareSize;
     const int Squares = SquaresInRow * SquaresInRow;
 
-    /// <summary>The radius of the ground that a monster or a point needs.</summary>
+    /// <summary>Radius of the ground that a monster or a resource point needs.</summary>
     const double Radius = 3;
 
-    /// <summary>How far all that is wild stays from cities and strongholds.</summary>
+    /// <summary>Minimum distance of monsters and resource points from cities and strongholds.</summary>
     const double FromTown = 13;
 
-    /// <summary>How far it stays from other wild things.</summary>
+    /// <summary>Minimum distance of monsters and resource points from each other.</summary>
     const int FromOthers = 9;
 
-    /// <summary>Ids from here on belong to monsters that were placed for somebody.</summary>
+    /// <summary>Ids from here on belong to monsters that were placed for a player.</summary>
     const long FirstPlaced = 50_000_000_000;
 
-    /// <summary>The first one fights with bowmen, and so on in the order of the kinds.</summary>
+    /// <summary>The first band fights with bowmen, and the others follow in the order of the kinds.</summary>
     public IReadOnlyList<CR8NpcTroopClass> Bands { get; } =
     [
         .. tables.All<CR8NpcTroopClass>().Where(row => row.Class == (int)Cfg.NpcType.Classic && row.NPCType > 0),
     ];
 
-    /// <summary>What alliances fight over, and what they own with the land.</summary>
+    /// <summary>Buildings that alliances fight over, and those that they get together with the land.</summary>
     readonly List<Coord> strongholds =
     [
         .. tables.All<CUnionWarArea>().Select(AreaFeature.PlaceOf),
@@ -40,13 +40,13 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         .. tables.All<CKingWarBuilding>().Select(ThroneLandFeature.PlaceOf),
     ];
 
-    /// <summary>Nothing wild may stand where a city is now, so all squares are filled anew.</summary>
+    /// <summary>Monsters and resource points can't stay where a city is now, so all squares are filled again.</summary>
     public void OnSettled(Player player, CitySettled _) => squares.Clear();
 
     /// <inheritdoc cref="OnSettled"/>
     public void OnMoved(Player player, CityMoved _) => squares.Clear();
 
-    /// <summary>Keeps what a line-up walks to from leaving before it is there.</summary>
+    /// <summary>Keeps the target of a march from disappearing before the line-up arrives.</summary>
     public void OnMarching(Player player, MarchStarted started)
     {
         const long spare = 60_000;
@@ -55,8 +55,8 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
             Keep(thing with { Deadline = Math.Max(thing.Deadline, march.Way.End + spare) });
     }
 
-    /// <summary>Finds a monster or a point; null for what has been beaten or used up, or has left.</summary>
-    /// <param name="time">In milliseconds, for what happened while the server was down; else it is now.</param>
+    /// <summary>Returns a monster or a resource point; null if it was beaten or used up, or has disappeared.</summary>
+    /// <param name="time">In milliseconds, for events from while the server was down; the current time by default.</param>
     public WildThing? Find(long id, long? time = null)
     {
         var state = State;
@@ -70,10 +70,12 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         return Array.Find(Grown(square), thing => thing.Id == id);
     }
 
-    /// <summary>The number of a monster or a point, which tells its square and its time. 0 for what is neither.</summary>
+    /// <summary>
+    /// Returns the number of a monster or resource point, from which its square and its time follow; 0 for anything else.
+    /// </summary>
     static long NumberOf(long id) => Math.Max(MapIds.NumberIn(MapIds.Monsters, id), MapIds.NumberIn(MapIds.Points, id));
 
-    /// <summary>Remembers what has happened to a thing, and lets it stay until its deadline.</summary>
+    /// <summary>Saves what has happened to a monster or resource point, and keeps it until its deadline.</summary>
     public void Keep(WildThing thing) => world.Shared.Get<Wilds>().Kept[thing.Id] = thing;
 
     public void Remove(WildThing thing)
@@ -84,13 +86,15 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         wilds.Gone[thing.Id] = thing.Deadline;
     }
 
-    /// <summary>All that suits within that many units, from near to far.</summary>
+    /// <summary>Returns everything suitable within this distance in units, nearest first.</summary>
     public IEnumerable<WildThing> Near(Coord place, int units, Predicate<WildThing> suits) =>
         In(MapArea.AroundCircle(place, units))
             .Where(thing => suits(thing) && thing.Place.DistanceTo(place) <= units)
             .OrderBy(thing => thing.Place.DistanceTo(place));
 
-    /// <summary>Whether a monster or a line-up could stand there for less than half an hour, beside all that is there or comes.</summary>
+    /// <summary>
+    /// Whether a monster or a line-up could stand there for less than half an hour, next to everything that is there now or will appear.
+    /// </summary>
     /// <param name="until">In milliseconds.</param>
     public bool HasRoom(Coord place, long until)
     {
@@ -101,12 +105,12 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         return coming.All(thing => thing.Place.DistanceTo(place) > FromOthers);
     }
 
-    /// <summary>Lets a monster appear, as far away as wanted or a little farther.</summary>
-    /// <returns>Null where there is no room.</returns>
+    /// <summary>Places a monster at the given distance, or a little further away.</summary>
+    /// <returns>Null if there is no room.</returns>
     public WildThing? Place(Coord around, int units, int band, int level, TimeSpan stay) =>
         RoomNear(around, units) is { } place ? Place(place, band, level, stay) : null;
 
-    /// <summary>Lets a monster appear where there was room for it.</summary>
+    /// <summary>Places a monster where room has already been found for it.</summary>
     public WildThing Place(Coord place, int band, int level, TimeSpan stay)
     {
         var wilds = world.Shared.Get<Wilds>();
@@ -116,7 +120,8 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     }
 
     /// <summary>
-    /// Where a monster could stand, so far away or a little farther. Null where there is no room; another try looks elsewhere.
+    /// Returns a place for a monster at the given distance, or a little further away. Null if there is no room; another call searches
+    /// elsewhere.
     /// </summary>
     public Coord? RoomNear(Coord around, int units)
     {
@@ -127,7 +132,7 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
         {
             found = RoomTowards(Math.Tau * world.Random.NextDouble(), around, units);
 
-            // Better not on the other side of a lake.
+            // Avoid places on the other side of a lake.
             if (found == null || tables.Route(around, found).Length <= longestDetour * around.DistanceTo(found))
                 break;
         }
@@ -144,10 +149,10 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
 
     long Now => world.Moment;
 
-    /// <summary>For reading only: changes to it aren't saved.</summary>
+    /// <summary>For reading only: changes aren't saved.</summary>
     Wilds State => world.Shared.Peek<Wilds>();
 
-    /// <summary>Each kind opens at its time, each level after ten more stages.</summary>
+    /// <summary>Whether the player can gather at a point. Each kind has to be unlocked, and each level takes another ten stages.</summary>
     public static bool CanUse(Player player, CR8Gather point) =>
         point.Level <= TableSet.PointLevelAt(player.Progress.Stage)
         && player.Tables.Find<CUnlockConfig>(point.UnlockTech) is { } rule && player.IsOpen(rule.Constant);
@@ -185,14 +190,14 @@ sealed partial class WildFeature(World world, TableSet tables, GroundFeature gro
     /// <summary>Fortresses and flags.</summary>
     IEnumerable<Coord> AlliancesBuildings => world.Alliances.Peek<LandBook>().Buildings.Select(building => building.Place);
 
-    /// <summary>Whether it is far enough from towns and from all that is wild by now.</summary>
+    /// <summary>Whether a place is far enough from towns, and from all monsters and resource points that are there now.</summary>
     bool IsFreeNow(Coord place) => IsFarFromTowns(place) && !Near(place, FromOthers, _ => true).Any();
 
-    /// <summary>The plate under a city or a stronghold would hide what stands there.</summary>
+    /// <summary>Anything closer would be hidden by the plate below a city or stronghold.</summary>
     bool IsFarFromTowns(Coord place) =>
         cities.Places.Concat(strongholds).Concat(AlliancesBuildings).All(town => town.DistanceTo(place) >= FromTown);
 
-    /// <summary>What is left of a monster's power. A guard has all of it back some time after the last attack.</summary>
+    /// <summary>Returns a monster's remaining power. Some time after the last attack, a guard has recovered completely.</summary>
     /// <param name="time">In milliseconds.</param>
     public int PowerOf(WildThing monster, long time)
     {

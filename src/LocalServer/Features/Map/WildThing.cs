@@ -2,22 +2,22 @@ namespace LocalServer;
 
 /// <summary>A monster or a resource point.</summary>
 /// <param name="Row">A row of <see cref="CR8NpcTroopClass"/> or <see cref="CR8Gather"/>.</param>
-/// <param name="Deadline">When it leaves, in milliseconds.</param>
+/// <param name="Deadline">When it disappears, in milliseconds.</param>
 sealed record WildThing(long Id, Coord Place, int Row, int Level, long Deadline)
 {
-    /// <summary>Who fights with it or gathers there.</summary>
+    /// <summary>Who is fighting it or gathering there; null for nobody.</summary>
     public WildVisitor? Visitor { get; init; }
 
-    /// <summary>How much was gathered at a resource point.</summary>
+    /// <summary>How much has been gathered at a resource point.</summary>
     public long Taken { get; init; }
 
-    /// <summary>How much of its power a guard lacked after the last attack.</summary>
+    /// <summary>How much power a guard had lost after the last attack.</summary>
     public int Lost { get; init; }
 
-    /// <summary>When a guard was attacked last, in milliseconds.</summary>
+    /// <summary>When a guard was last attacked, in milliseconds.</summary>
     public long HurtAt { get; init; }
 
-    /// <summary>The same thing while a line-up is busy with it. It doesn't leave before the line-up is done.</summary>
+    /// <summary>Returns the same thing with a line-up that is busy with it. It doesn't disappear before the line-up has finished.</summary>
     /// <param name="until">In milliseconds.</param>
     public WildThing Visited(Player player, March march, long until) =>
         this with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(Deadline, until + 1000) };
@@ -28,21 +28,21 @@ sealed record WildThing(long Id, Coord Place, int Row, int Level, long Deadline)
 
 sealed record WildVisitor(long PlayerId, long MarchId);
 
-/// <summary>What players have done to the wild things; all else about these follows from the time.</summary>
+/// <summary>What players have done to monsters and resource points. Everything else about them is derived from the time.</summary>
 sealed class Wilds
 {
-    /// <summary>The things that stay longer than they would by themselves, and those that were placed for somebody.</summary>
+    /// <summary>Those that stay longer than they would by themselves, and those that were placed for a player.</summary>
     public Dictionary<long, WildThing> Kept { get; } = [];
 
-    /// <summary>When each that was beaten or used up would have left, in milliseconds.</summary>
+    /// <summary>For each one that was beaten or used up, when it would have disappeared, in milliseconds.</summary>
     public Dictionary<long, long> Gone { get; } = [];
 
-    /// <summary>How many monsters were ever placed for somebody.</summary>
+    /// <summary>Total number of monsters that were placed for players.</summary>
     public long Placed { get; set; }
 
-    /// <summary>Drops the entries of all that left a day or more before the given moment.</summary>
+    /// <summary>Removes the entries of everything that disappeared at least a day before the given time.</summary>
     /// <param name="moment">
-    /// In milliseconds. When a server that was down catches up, this is the time of the event that it handles, not the clock's.
+    /// In milliseconds. When the server catches up after a downtime, this is the time of the event that it handles, not the clock's.
     /// </param>
     public void Forget(long moment)
     {

@@ -1,14 +1,14 @@
 namespace LocalServer;
 
-/// <summary>What everybody may know of an alliance.</summary>
-/// <param name="Flag">Packed, as flags travel.</param>
+/// <summary>What everyone can know about an alliance.</summary>
+/// <param name="Flag">Packed into one number, as in messages.</param>
 /// <param name="Language">The number that its row of <see cref="CNationFlag"/> stands for.</param>
 sealed record AllianceCard(long Id, string Tag, string Name, uint Flag, int Language)
 {
-    /// <summary>What it says about itself.</summary>
+    /// <summary>The text with which the alliance introduces itself.</summary>
     public string Manifesto { get; init; } = "";
 
-    /// <summary>The alliance as the owner of something on the map.</summary>
+    /// <summary>Returns the alliance as the owner of something on the map.</summary>
     public OwnerInfo ToOwner() => new()
     {
         ID = Id,

@@ -3,12 +3,12 @@ using static cspb.ServerHistory;
 namespace LocalServer;
 
 /// <summary>
-/// The history of the server: chapters of five days, one after another, whose goals all players and neighbours reach together. The
-/// neighbours' share comes by the clock and leaves the last stretch to the players.
+/// The history of the server: consecutive chapters of five days, each with a goal that all players and neighbours reach together. The
+/// neighbours' share grows with time, and leaves the last part to the players.
 /// </summary>
 sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature book, AssetFeature assets)
 {
-    /// <summary>The neighbours have done their share a day before the end.</summary>
+    /// <summary>The neighbours have finished their share a day before the end.</summary>
     const long NeighboursTime = 4 * TimeSpan.MillisecondsPerDay;
 
     long Opening => world.Shared.Peek<Opening>().Milliseconds ?? world.NowMilliseconds;
@@ -17,7 +17,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
 
     IEnumerable<Chapter> Chapters => tables.All<CChronicle>().Select(ChapterAt);
 
-    /// <summary>Null after the last one.</summary>
+    /// <summary>Null after the last chapter.</summary>
     Chapter? RunningChapter => Chapters.ElementAtOrDefault((int)((world.Moment - Opening) / Chapter.Length));
 
     static Chapter ChapterAt(CChronicle row, int place) => new(row, place * Chapter.Length);
@@ -30,13 +30,13 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         if (NoteIfReached(running)) TellAll();
     }
 
-    /// <summary>Where the players have done their part, the neighbours reach the goal by the clock.</summary>
+    /// <summary>Once the players have done their part, the goal is reached as soon as the neighbours' share has grown enough.</summary>
     public void OnSecond(Player player, SecondPassed _)
     {
         if (RunningChapter is { } running && NoteIfReached(running)) TellAll();
     }
 
-    /// <summary>The running chapter comes last: by its end the client knows when to ask again.</summary>
+    /// <summary>The current chapter comes last. Its end tells the client when to ask again.</summary>
     public GetServerHistoryAck Describe(Player player, GetServerHistoryReq request)
     {
         AddEarlierResearch(player);
@@ -46,7 +46,9 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         return new() { infos = [.. infos.OrderBy(info => info.ServerHistoryStatus == Running)] };
     }
 
-    /// <summary>What was researched before the chapter that asks for it counts, too: by then there may be nothing left to research.</summary>
+    /// <summary>
+    /// Research from before the chapter that asks for it counts as well, because there may be nothing left to research by then.
+    /// </summary>
     void AddEarlierResearch(Player player)
     {
         if (RunningChapter is not { Row.TargetType: (int)Deed.Research } running) return;
@@ -56,7 +58,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         if (researched > counted) world.Shared.Get<Chronicle>().Add(running.Id, player.Id, researched - counted);
     }
 
-    /// <summary>The client asks when a chapter ends, and nobody may have heard it during the break.</summary>
+    /// <summary>The client asks when a chapter ends, and may have done so while it was disconnected.</summary>
     public void OnReconnected(Player player, Reconnected _) => player.Send(Describe(player, new GetServerHistoryReq()));
 
     public GetServerHistoryRankAck Rank(Player player, GetServerHistoryRankReq request)
@@ -99,8 +101,8 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         };
     }
 
-    /// <param name="left">The time until the chapter ends, in milliseconds.</param>
-    /// <param name="finished">When its goal was reached; 0 for not yet.</param>
+    /// <param name="left">Time until the chapter ends, in milliseconds.</param>
+    /// <param name="finished">When its goal was reached; 0 if it hasn't been.</param>
     static int StatusOf(long left, long finished)
     {
         if (left > Chapter.Length) return NotBegun;
@@ -117,31 +119,33 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     long ProgressOf(Chapter chapter) =>
         Math.Min(chapter.Row.Count, NeighboursShare(chapter) + world.Shared.Peek<Chronicle>().Total(chapter.Id));
 
-    /// <summary>What they leave to the players stands in the chapter's row.</summary>
+    /// <summary>Returns what the neighbours have done so far. The chapter's row specifies how much they leave to the players.</summary>
     long NeighboursShare(Chapter chapter)
     {
         double share = (Elapsed - chapter.Start) / (double)NeighboursTime;
         return (long)((chapter.Row.Count - chapter.Row.Params) * Math.Clamp(share, 0, 1));
     }
 
-    /// <returns>Whether the goal is reached and nobody knew it yet.</returns>
+    /// <returns>Whether the goal has been reached and this wasn't known yet.</returns>
     bool NoteIfReached(Chapter chapter)
     {
         bool isReached = ProgressOf(chapter) >= chapter.Row.Count;
         if (!isReached || world.Shared.Peek<Chronicle>().Finished.ContainsKey(chapter.Id)) return false;
 
-        // Nobody may have looked in before its end.
+        // Nobody may have checked before the end of the chapter.
         world.Shared.Get<Chronicle>().Finished[chapter.Id] = Math.Min(world.Moment, Opening + chapter.End);
         return true;
     }
 
-    /// <summary>Tells everybody who plays that the prizes of a chapter can be claimed now.</summary>
+    /// <summary>Tells everyone who is online that the prizes of a chapter can now be claimed.</summary>
     void TellAll()
     {
         foreach (var player in world.Present) player.Send(Describe(player, new GetServerHistoryReq()));
     }
 
-    /// <summary>All alliances by what they have done. The neighbours' share is spread over theirs, never quite evenly.</summary>
+    /// <summary>
+    /// Ranks all alliances by what they have done. The neighbours' share is spread over the alliances, slightly unevenly.
+    /// </summary>
     List<ServerHistoryRank> Ranking(Chapter chapter)
     {
         var byPlayers = world.Shared.Peek<Chronicle>().Deeds.GetValueOrDefault(chapter.Id) ?? [];
@@ -178,7 +182,7 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
         bool HasRank(CChronicleReward band) => rank >= int.Parse(band.RankOrder[0]) && rank <= int.Parse(band.RankOrder[1]);
     }
 
-    /// <param name="Start">In milliseconds since the server's opening, as its end.</param>
+    /// <param name="Start">In milliseconds since the server's opening, like the end.</param>
     sealed record Chapter(CChronicle Row, long Start)
     {
         public const long Length = 5 * TimeSpan.MillisecondsPerDay;
@@ -188,13 +192,13 @@ sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature 
     }
 }
 
-/// <summary>What the players have done for the chapters, by their rows.</summary>
+/// <summary>What the players have done for the chapters, by row.</summary>
 sealed class Chronicle
 {
     /// <summary>What each player has done in each chapter: chapter → player → amount.</summary>
     public Dictionary<int, Dictionary<long, long>> Deeds { get; } = [];
 
-    /// <summary>When a goal was reached, in milliseconds.</summary>
+    /// <summary>When each goal was reached, in milliseconds.</summary>
     public Dictionary<int, long> Finished { get; } = [];
 
     public long Total(int chapter) => Deeds.GetValueOrDefault(chapter)?.Values.Sum() ?? 0;

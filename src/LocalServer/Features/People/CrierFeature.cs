@@ -1,20 +1,22 @@
 namespace LocalServer;
 
 /// <summary>
-/// Cries out to all who play what the whole server should hear. The client shows it in a banner at the top, which opens some stages after
-/// the first; what was cried before is no news then.
+/// Announces news to everyone who is online. The client shows it in a banner at the top, which is unlocked some stages into the game.
+/// Anything announced before that isn't repeated.
 /// </summary>
 sealed class CrierFeature(
     World world, TableSet tables, AllianceBookFeature book, NeighbourFeature neighbours, ThroneFeature throne,
     ThroneClockFeature throneClock)
 {
-    /// <summary>A neighbour has luck in the tavern about this often.</summary>
+    /// <summary>How often a neighbour is lucky in the tavern.</summary>
     static readonly TimeSpan betweenLucky = TimeSpan.FromMinutes(20);
 
-    /// <summary>How long the lucky one may take to turn his cards. If he draws on, he is cried out once, when he is done.</summary>
+    /// <summary>
+    /// How long lucky players have to turn over their cards. If they keep drawing, there is a single announcement at the end.
+    /// </summary>
     static readonly TimeSpan untilTurned = TimeSpan.FromMinutes(1);
 
-    /// <summary>Called an hour before the battle for the throne, and when it begins.</summary>
+    /// <summary>Announces the battle for the throne, an hour before it and when it begins.</summary>
     public void OnThroneTurned(Player witness, ThroneTurned _)
     {
         if (world.IsCatchingUp) return;
@@ -22,7 +24,7 @@ sealed class CrierFeature(
         foreach (var player in world.Present) TellOfBattle(player);
     }
 
-    /// <summary>Tells a player who comes while the battle is near or on.</summary>
+    /// <summary>Tells players who log in while the battle is near or in progress.</summary>
     public void OnLoggedIn(Player player, LoggedIn login)
     {
         if (!login.IsReconnect) TellOfBattle(player);
@@ -35,7 +37,7 @@ sealed class CrierFeature(
 
     public void OnArea(Player witness, AreaChanged changed)
     {
-        // What went on while nobody played is no news any more.
+        // Whatever happened while nobody was playing is no longer news.
         bool isNews = changed.Time > witness.NowMilliseconds - 60_000;
         if (isNews && book.Find(changed.AllianceId) is { } alliance)
             Cry("Crier_area", alliance.Name, $"{tables.Get<CUnionWarArea>(changed.Area).Level}");
@@ -77,5 +79,5 @@ sealed class CrierFeature(
     }
 }
 
-/// <summary>Everybody may hear what the player has drawn.</summary>
+/// <summary>It is time to announce what the player has drawn.</summary>
 sealed record LuckSpreads : PlayerEvent;

@@ -1,12 +1,14 @@
 namespace LocalServer;
 
-/// <summary>Chance that repeats: the same purpose and numbers roll the same on every machine and in every run.</summary>
+/// <summary>Repeatable random numbers: the same purpose and numbers give the same result on every machine and in every run.</summary>
 static class FixedDice
 {
-    /// <summary>One of forty that were tried: even whoever wins all stages in one go has ten neighbours ahead until the last.</summary>
+    /// <summary>
+    /// The best of forty seeds: even a player who wins all stages in one go has ten neighbours ahead of them until the last one.
+    /// </summary>
     const ulong Seed = 27;
 
-    /// <returns>From 0 to 1, without 1.</returns>
+    /// <returns>A number from 0 up to, but not including, 1.</returns>
     public static double Roll(string purpose, params ReadOnlySpan<long> about)
     {
         ulong hash = Seed;
@@ -17,7 +19,9 @@ static class FixedDice
         return (hash >> unusedBits) * Math.Pow(2, unusedBits - 64);
     }
 
-    /// <summary>Goes through that many things, shuffles them and begins again, never with the one that was last.</summary>
+    /// <summary>
+    /// Goes through this many things in random order and then starts again in a new one, without repeating the last thing immediately.
+    /// </summary>
     public static int TakeTurns(int count, long turn)
     {
         if (count < 3) return (int)(turn % count);
@@ -30,7 +34,7 @@ static class FixedDice
 
     static int[] Shuffled(int count, long round) => [.. Enumerable.Range(0, count).OrderBy(index => Roll("order", round, index))];
 
-    /// <summary>Spreads a difference of one bit over all bits.</summary>
+    /// <summary>Spreads a difference in a single bit to all bits.</summary>
     static ulong Mix(ulong bits)
     {
         bits += 0x9E3779B97F4A7C15;

@@ -2,16 +2,16 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Who is whose friend, and who wants to be. Neighbours answer after a while, and one of them asks first.</summary>
+/// <summary>Friends, and requests for friendship. Neighbours answer after a while, and one of them also asks the player first.</summary>
 sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature neighbours)
 {
-    /// <summary>In seconds, until a neighbour answers.</summary>
+    /// <summary>In seconds: how long it takes a neighbour to answer.</summary>
     const double ShortestThought = 10, LongestThought = 50;
 
-    /// <summary>In seconds, from the player's first visit to the chat.</summary>
+    /// <summary>In seconds: time from the player's first visit to the chat until a neighbour's request.</summary>
     const double UntilFirstRequest = 120;
 
-    /// <summary>The share of the neighbours who accept.</summary>
+    /// <summary>Share of neighbours who accept.</summary>
     const double WhoAccepts = 2 / 3.0;
 
     public FriendsListAck List(Player player, FriendsListReq request)
@@ -91,7 +91,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         player.Send(new FriendVisitAck { err = isFriend ? ErrCodeSuccess : ErrCodeNotFriend });
     }
 
-    /// <summary>Friends see the player's new name and pictures in their lists.</summary>
+    /// <summary>Shows friends the player's new name and pictures in their lists.</summary>
     public void OnLooksChanged(Player player, LooksChanged _)
     {
         foreach (long id in player.Friendships.Friends.Keys)
@@ -113,7 +113,7 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
             TellRefusal(player, id);
     }
 
-    /// <summary>Has somebody of the player's level, who has seen him in the chat, ask to be his friend.</summary>
+    /// <summary>Makes a neighbour at the player's level, who has seen them in the chat, ask for their friendship.</summary>
     public void OnCameToChat(Player player, CameToChat _) => player.Schedule(new NeighbourAsks(), player.Now.AddSeconds(UntilFirstRequest));
 
     public void OnNeighbourAsks(Player player, NeighbourAsks _)
@@ -140,11 +140,11 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         return ErrCodeSuccess;
     }
 
-    /// <summary>Nobody wants to be the friend of somebody who has just attacked him.</summary>
+    /// <summary>Nobody wants to be friends with somebody who has just attacked them.</summary>
     bool HasGrudge(long neighbourId, Player player) =>
         world.Alliances.Peek<WarRecords>().HasGrudge(neighbourId, player.Id, player.NowMilliseconds);
 
-    /// <summary>Whether somebody can have no more friends. Null stands for a neighbour, whose list is never full.</summary>
+    /// <summary>Whether a person can't have any more friends. Null stands for a neighbour, whose list is never full.</summary>
     static bool IsFull(Player? player) => player?.Friendships.Friends.Count >= MetaConfig.FriendMaxNum;
 
     void Ask(Player target, long asking)
@@ -188,18 +188,18 @@ sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature n
         people.FindPerson(asking) is { } person ? new() { summary = person.Summary, timestamp = time } : null;
 }
 
-/// <summary>A neighbour whom the player has asked to be his friend has made up his mind.</summary>
+/// <summary>A neighbour has decided about the player's request for friendship.</summary>
 sealed record NeighbourDecides(long NeighbourId) : PlayerEvent;
 
-/// <summary>A neighbour wants to be the player's friend.</summary>
+/// <summary>A neighbour asks for the player's friendship.</summary>
 sealed record NeighbourAsks : PlayerEvent;
 
-/// <summary>Times in milliseconds.</summary>
+/// <summary>Times are in milliseconds.</summary>
 sealed class Friendship
 {
     public long Since { get; set; }
 
-    /// <summary>When the player last wrote to him; 0 is never.</summary>
+    /// <summary>When the player last wrote to this friend; 0 for never.</summary>
     public long Contact { get; set; }
 }
 
@@ -207,10 +207,10 @@ sealed class Friendships
 {
     public Dictionary<long, Friendship> Friends { get; } = [];
 
-    /// <summary>Who has asked, and when.</summary>
+    /// <summary>People who have asked the player, and when.</summary>
     public Dictionary<long, long> Requests { get; } = [];
 
-    /// <summary>Whom the player has asked. They haven't answered yet.</summary>
+    /// <summary>People whom the player has asked, and who haven't answered yet.</summary>
     public HashSet<long> Asked { get; } = [];
 }
 

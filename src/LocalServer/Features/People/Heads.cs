@@ -4,7 +4,7 @@ static class Heads
 {
     extension(UnifyPlayerHead head)
     {
-        /// <summary>The same picture as letters and the map have it.</summary>
+        /// <summary>Returns the same picture in the format of letters and the map.</summary>
         public Icon ToIcon(MailIconType type) => new()
         {
             iconType = type,

@@ -1,17 +1,17 @@
 namespace LocalServer;
 
 /// <summary>
-/// A lord whom the server plays. All that changes about him by itself follows from the clock and from how far the players have come: none
-/// of it is saved, nothing runs while nobody looks, and everybody sees the same.
+/// A lord played by the server. Everything that changes about neighbours by itself is derived from the time and from the players' progress:
+/// none of it is saved, nothing runs while nobody is looking, and everyone sees the same.
 /// </summary>
 sealed class Neighbour
 {
     public const int LastStage = 60;
 
-    /// <summary>How many days the slowest is behind the players.</summary>
+    /// <summary>How many days the slowest neighbour is behind the players.</summary>
     public const double MostDaysBehind = 3;
 
-    /// <summary>What a player has after 0, 5, 10 … 60 stages.</summary>
+    /// <summary>Power of a player after 0, 5, 10 … 60 stages.</summary>
     static readonly double[]
         soldierPower =
         [
@@ -20,24 +20,24 @@ sealed class Neighbour
         ],
         heroPower = [100, 950, 2_800, 7_700, 15_700, 34_000, 85_000, 205_000, 460_000, 1_160_000, 2_400_000, 5_800_000, 8_400_000];
 
-    /// <summary>The castle's level after 0, 10 … 60 stages.</summary>
+    /// <summary>Castle level after 0, 10 … 60 stages.</summary>
     static readonly int[] castles = [1, 5, 8, 10, 12, 14, 16];
 
     readonly Func<PlayersRoad> road;
 
-    /// <summary>How many stages he has behind him before the players set out.</summary>
+    /// <summary>Number of stages that the neighbour has won before the players start.</summary>
     readonly double start;
 
-    /// <summary>How many stages he adds until the players have won all.</summary>
+    /// <summary>Number of stages that the neighbour adds until the players have won all.</summary>
     readonly double growth;
 
-    /// <summary>In milliseconds: so far he is behind the players.</summary>
+    /// <summary>In milliseconds: how far the neighbour is behind the players.</summary>
     readonly double delay;
 
-    /// <summary>His power beside that of a usual player at his stage: 1 is the same.</summary>
+    /// <summary>Power in relation to that of an average player at the same stage; 1 means that they are equal.</summary>
     readonly double strength;
 
-    /// <param name="place">From 0 for the weakest to 1.</param>
+    /// <param name="place">From 0 for the weakest neighbour to 1 for the strongest.</param>
     public Neighbour(int number, double place, Func<PlayersRoad> road)
     {
         this.road = road;
@@ -52,7 +52,7 @@ sealed class Neighbour
         strength = .9 + .2 * Dice("strength");
     }
 
-    /// <summary>The neighbour's place among all, from 0. Weak ones come first.</summary>
+    /// <summary>Index among all neighbours. Weak ones come first.</summary>
     public int Number { get; }
 
     public long Id => NeighbourFeature.FirstId + Number;
@@ -61,16 +61,16 @@ sealed class Neighbour
     /// <summary>Name, picture and best hero.</summary>
     public required UnifyPlayerHead Head { get; init; }
 
-    /// <summary>The neighbour's alliance; null when he has none.</summary>
+    /// <summary>The alliance to which the neighbour originally belongs; null for none.</summary>
     public required AllianceCard? Alliance { get; init; }
 
-    /// <summary>The neighbour's city stands there, or on the nearest free ground.</summary>
+    /// <summary>The neighbour's city is here, or on the nearest free ground.</summary>
     public required Coord Home { get; init; }
 
-    /// <summary>A number from 0 to 1 that stays the same for this lord, purpose and occasion, such as a day.</summary>
+    /// <summary>Returns a number from 0 to 1 that is always the same for this neighbour, purpose and occasion, such as a day.</summary>
     public double Dice(string purpose, long occasion = 0) => FixedDice.Roll(purpose, Number, occasion);
 
-    /// <summary>The stage that he is at, 60 at most.</summary>
+    /// <summary>Returns the neighbour's current stage, 60 at most.</summary>
     public int StageAt(DateTimeOffset now) => Math.Min(LastStage, (int)Reached(now));
 
     public int CastleAt(DateTimeOffset now)
@@ -88,7 +88,9 @@ sealed class Neighbour
         return usual with { Soldiers = (long)(strength * usual.Soldiers), Heroes = (long)(strength * usual.Heroes) };
     }
 
-    /// <summary>His points in an arena season, an event or a ranking. They rise within two hours of each day and never fall.</summary>
+    /// <summary>
+    /// Returns the neighbour's points in an arena season, an event or a ranking. They rise during two hours of each day, and never fall.
+    /// </summary>
     public long ScoreAt(Contest contest, DateTimeOffset now)
     {
         double diligence = 1.5 * Math.Pow(Dice(contest.Key), 1.6);
@@ -102,7 +104,7 @@ sealed class Neighbour
 
     double Reached(DateTimeOffset now) => start + growth / LastStage * road().Followed(now, delay);
 
-    /// <summary>What a player of average strength has by then.</summary>
+    /// <summary>Returns the power of an average player after this number of stages.</summary>
     public static NeighbourPower UsualPower(double stages) => new()
     {
         Soldiers = (long)PowerAfter(stages, soldierPower),
@@ -110,7 +112,7 @@ sealed class Neighbour
         Research = 200 + 36 * Math.Min(LastStage, (int)stages),
     };
 
-    /// <summary>Between two columns, and past the last, it grows by the same factor with each stage.</summary>
+    /// <summary>Between two columns, and after the last one, the power grows by the same factor with each stage.</summary>
     static double PowerAfter(double stages, double[] columns)
     {
         const double step = 5;
@@ -119,9 +121,9 @@ sealed class Neighbour
     }
 }
 
-/// <summary>Something in which points are gathered over some days.</summary>
-/// <param name="Key">Another for each run, so that others win the next time.</param>
-/// <param name="ActiveScore">What an active player gathers over all its days.</param>
+/// <summary>Anything in which points are collected over several days.</summary>
+/// <param name="Key">Different for each run, so that others win the next time.</param>
+/// <param name="ActiveScore">Points that an active player collects over the whole time.</param>
 sealed record Contest(string Key, DateTimeOffset Start, int Days, double ActiveScore);
 
 readonly record struct NeighbourPower

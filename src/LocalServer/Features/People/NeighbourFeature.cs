@@ -1,13 +1,15 @@
 namespace LocalServer;
 
-/// <summary>Knows the neighbours: 300 lords, most of them in ten alliances. They follow the players, up to three days behind.</summary>
+/// <summary>
+/// Knows the neighbours: 300 lords, most of them in ten alliances. Their progress follows that of the players, up to three days behind.
+/// </summary>
 sealed class NeighbourFeature
 {
     public const long FirstId = 1_000_001, FirstAllianceId = 1_001;
 
     const int FreeLordEvery = 5;
 
-    /// <summary>The alliances from weak to strong, on average. See <see cref="AllianceCard"/> for the numbers of languages.</summary>
+    /// <summary>The alliances, on average from weak to strong. See <see cref="AllianceCard"/> for the numbers of languages.</summary>
     static readonly (string Tag, string Name, int Members, int Language, string Manifesto)[] alliances =
     [
         ("LMP", "Lamplighters", 24, 1, "New here? So were we. Ask anything, somebody is always up."),
@@ -34,23 +36,26 @@ sealed class NeighbourFeature
         byAlliance = All.Where(neighbour => neighbour.Alliance != null).ToLookup(neighbour => neighbour.Alliance!.Id);
     }
 
-    /// <summary>All neighbours in the order of their ids, which begins with the weak ones.</summary>
+    /// <summary>All neighbours in the order of their ids, starting with the weak ones.</summary>
     public IReadOnlyList<Neighbour> All { get; }
 
     public IReadOnlyList<AllianceCard> Alliances { get; }
 
-    /// <summary>Null also for a player.</summary>
+    /// <summary>Returns a neighbour; null if the id belongs to a player or to nobody.</summary>
     public Neighbour? Find(long id) => id >= FirstId && id < FirstId + All.Count ? All[(int)(id - FirstId)] : null;
 
     public bool Has(long id) => Find(id) != null;
 
     public IEnumerable<Neighbour> Of(long allianceId) => byAlliance[allianceId];
 
-    /// <summary>The alliance among whose villages a player of that stage settles: its members are about as far.</summary>
+    /// <summary>
+    /// Returns the alliance in whose villages a player at this stage settles, because its members are at a similar stage.
+    /// </summary>
     public AllianceCard AllianceFor(int stage) => Alliances.MinBy(alliance => DistanceTo(alliance.Id, stage))!;
 
     /// <summary>
-    /// By how many stages the neighbours who belong there are ahead of a player, or behind him. An alliance without any is far away.
+    /// Returns how many stages an alliance's original neighbours are ahead of a player or behind them, on average. An alliance without any
+    /// counts as far away.
     /// </summary>
     public double DistanceTo(long allianceId, int stage)
     {
@@ -60,14 +65,14 @@ sealed class NeighbourFeature
 
     public void OnStageWon(Player player, StageWon _) => LeadOn(player);
 
-    /// <summary>An older character, or one that began late on the road, brings stages with it.</summary>
+    /// <summary>An older character, or one that started at a later stage, may already have won more stages than anybody before.</summary>
     public void OnLoggedIn(Player player, LoggedIn _) => LeadOn(player);
 
-    /// <summary>These stages count as won so long ago that all neighbours have followed.</summary>
+    /// <summary>Records these stages as won so long ago that all neighbours have followed.</summary>
     public void BringAlong(int stagesWon) =>
         world.Shared.Get<PlayersRoad>().Reach(stagesWon, world.Now.AddDays(-Neighbour.MostDaysBehind));
 
-    /// <summary>For reading only: changes to it aren't saved.</summary>
+    /// <summary>For reading only: changes aren't saved.</summary>
     PlayersRoad Road => world.Shared.Peek<PlayersRoad>();
 
     void LeadOn(Player player) => world.Shared.Get<PlayersRoad>().Reach(player.Progress.Stage - 1, player.Now);
@@ -77,7 +82,7 @@ sealed class NeighbourFeature
         var names = NeighbourNames.All;
         var looks = new NeighbourLooks(tables);
 
-        // Neighbours of all strengths mix, but the first alliance stays the weakest.
+        // Mix neighbours of all strengths, but keep the first alliance the weakest.
         var joining = Enumerable.Range(0, names.Count)
             .Where(number => number % FreeLordEvery != 0)
             .OrderBy(number => number + 100 * FixedDice.Roll("alliance", number));

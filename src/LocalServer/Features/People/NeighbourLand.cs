@@ -1,7 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Where the neighbours live: a ring of districts with four villages each, one for every alliance, and free lords between them.
+/// Where the neighbours live: a ring of districts, one for each alliance, with four villages each, and lords without an alliance between
+/// them.
 /// </summary>
 static class NeighbourLand
 {
@@ -9,19 +10,19 @@ static class NeighbourLand
     const int Villages = 4;
     const int LordsInGap = 6;
 
-    /// <summary>The middle of the map, in units of the world, as all lengths here.</summary>
+    /// <summary>Centre of the map, in units, like all lengths here.</summary>
     const double Middle = 3600;
 
     /// <summary>The radius of the ring.</summary>
     const double Ring = 850;
 
-    /// <summary>From the middle of a district to its villages.</summary>
+    /// <summary>Distance of the villages from the centre of their district.</summary>
     const double FromVillageToMiddle = 140;
 
     const double BetweenCities = 32;
     const double BetweenLords = 60;
 
-    /// <param name="member">The member's number, from 0. One after another they spread over the villages.</param>
+    /// <param name="member">Number of the member, from 0. Consecutive members are spread over the villages.</param>
     public static Coord InVillage(int district, int member)
     {
         var village = Turned(OnRing(district), FromVillageToMiddle, (member % Villages + .5) / Villages);

@@ -2,7 +2,7 @@ namespace LocalServer;
 
 static class NeighbourNames
 {
-    /// <summary>The names of all neighbours, as different as those that players choose.</summary>
+    /// <summary>Names of all neighbours, as varied as those that players choose.</summary>
     public static readonly IReadOnlyList<string> All =
     [
         .. """

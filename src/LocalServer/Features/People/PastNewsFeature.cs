@@ -1,14 +1,14 @@
 namespace LocalServer;
 
 /// <summary>
-/// Remembers for all members what their alliance has built, taken, lost or torn down, and for those who have helped others that they were
-/// sent home. No letter tells that. Whoever comes back after a while asks for it.
+/// Remembers what an alliance has built, taken, lost or destroyed, for all its members, and when line-ups that were helping others were
+/// sent home. There are no letters about any of this. The client asks for it when a player returns after a while.
 /// </summary>
 sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature book, AreaFeature areas)
 {
     const int MostKept = 10;
 
-    /// <summary>The text of the only news about the player himself. All others are about his alliance.</summary>
+    /// <summary>Text of the only news about the player. All others are about their alliance.</summary>
     const string HelperHome = "Away_helper_home";
 
     const string AreaTaken = "Away_area_taken", LandBuilt = "Away_land_built", ThroneLost = "Away_throne_lost";
@@ -18,7 +18,9 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
         news = [.. player.Sections.Peek<PastNewsBook>().News.Where(news => news.time >= request.since && StillHolds(player, news))],
     };
 
-    /// <summary>While the player is away, others of his alliance may lose, give up or win back what it is about.</summary>
+    /// <summary>
+    /// Whether the news is still true. While the player is away, others in the alliance may lose, give up or win back what it is about.
+    /// </summary>
     bool StillHolds(Player player, PastNews news)
     {
         long own = book.IdOf(player.Id);
@@ -31,7 +33,7 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
         };
     }
 
-    /// <summary>Members finish a fortress in the night. Flags are too many to tell of.</summary>
+    /// <summary>Members may finish a fortress overnight. Flags aren't reported, because there are too many.</summary>
     public void OnStanding(Player witness, LandBuildingStands stands)
     {
         if (world.Alliances.Peek<LandBook>().Find(stands.Id) is not { } built) return;
@@ -48,7 +50,7 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
         Note(fallen.VictorId, "Away_land_razed", [name, TagOf(fallen.AllianceId)], fallen.Place, fallen.Time);
     }
 
-    /// <summary>Notes an area that the alliance has got, which is some hours after the fight.</summary>
+    /// <summary>Records that the alliance now owns an area, which happens some hours after the fight.</summary>
     public void OnAreaChanged(Player witness, AreaChanged changed)
     {
         var row = areas.RowOf(changed.Area);
@@ -66,7 +68,7 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
     public void OnDismissed(Player helper, MarchDismissed dismissed) =>
         Note(helper, HelperHome, [dismissed.Host], dismissed.Place, dismissed.Time);
 
-    /// <summary>What his former alliance has won and lost is no news to him any more.</summary>
+    /// <summary>What their former alliance has won and lost is no longer news for the player.</summary>
     public void OnLeft(Player player, LeftAlliance left) =>
         player.Section<PastNewsBook>().News.RemoveAll(news => news.text != HelperHome);
 
@@ -84,7 +86,7 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
         MailText said = new() { args = [.. words.Select(word => word.Value)] };
         var kept = reader.Section<PastNewsBook>().News;
 
-        // What stands at a place, and whose it is, is told by the newest alone.
+        // Keep only the latest news about a place, because that tells what is there and who owns it.
         kept.RemoveAll(news => (news.place.X, news.place.Z) == (place.X, place.Z));
         kept.Insert(0, new() { text = text, words = said, place = place, time = time });
         if (kept.Count > MostKept) kept.RemoveAt(MostKept);
@@ -93,6 +95,6 @@ sealed class PastNewsFeature(World world, TableSet tables, AllianceBookFeature b
 
 sealed class PastNewsBook
 {
-    /// <summary>The newest first.</summary>
+    /// <summary>Newest first.</summary>
     public List<PastNews> News { get; } = [];
 }

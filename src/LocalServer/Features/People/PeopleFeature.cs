@@ -2,12 +2,12 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Finds anybody whom a player can meet, and answers all questions about them.</summary>
+/// <summary>Finds everyone whom a player can meet, and answers all requests about them.</summary>
 sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature alliances)
 {
     const int MostFound = 20;
 
-    /// <summary>How far everybody is: all players and neighbours, in no order.</summary>
+    /// <summary>The standing of all players and neighbours, in no particular order.</summary>
     public IEnumerable<Standing> Everybody
     {
         get
@@ -20,7 +20,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
         }
     }
 
-    /// <summary>A player or a neighbour; null for an id that belongs to nobody.</summary>
+    /// <summary>Returns a player or a neighbour; null if there is nobody like that.</summary>
     public Person? FindPerson(long id)
     {
         if (neighbours.Find(id) is { } neighbour) return Describe(neighbour);
@@ -28,13 +28,13 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
         return world.TryFindPlayer(id) is { } player ? Describe(player) : null;
     }
 
-    /// <summary>False for an id that was never given out, and for a character that is gone.</summary>
+    /// <summary>False if the id was never assigned, or if the character no longer exists.</summary>
     public bool IsThere(long id) => neighbours.Has(id) || world.TryFindPlayer(id) != null;
 
     /// <inheritdoc cref="FindPerson(long)"/>
     public Person? FindPerson(string name) => Named(other => PersonName.AreSame(name, other)).FirstOrDefault();
 
-    /// <summary>Whether somebody may be called so: a new player, or the one with that id.</summary>
+    /// <summary>Checks whether a name can be used by a new player, or by the one with the given id.</summary>
     public ErrCode CheckName(string name, long exceptId = 0)
     {
         if (name == "") return ErrCodeNilPlayerName;
@@ -45,14 +45,14 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
 
     public UnifyPlayerInfoAck Show(Player player, UnifyPlayerInfoReq request) => new() { info = FindPerson(request.targetID)?.Info };
 
-    /// <summary>Sends the new record to everybody who plays, since clients keep records for a while.</summary>
+    /// <summary>Sends the new record to everyone who is online, because clients keep records for a while.</summary>
     public void OnLooksChanged(Player player, LooksChanged _)
     {
         var notice = new UnifyPlayerInfosAck { infos = [Describe(player).Info] };
         foreach (var other in world.Present) other.Send(notice);
     }
 
-    /// <summary>Shows several at once. Those who don't exist are left out.</summary>
+    /// <summary>Returns several people at once. Those who don't exist are left out.</summary>
     public UnifyPlayerInfosAck Show(Player player, UnifyPlayerInfosReq request) => new()
     {
         infos = [.. request.targetIDs.Distinct().Select(FindPerson).OfType<Person>().Select(person => person.Info)],
@@ -71,7 +71,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
     public QueryPlayerAck Search(Player player, QueryPlayerReq request) =>
         new() { queryName = request.name, result = FindPerson(request.name)?.Info };
 
-    /// <summary>Finds all whose names hold these letters.</summary>
+    /// <summary>Finds everyone whose name contains this text.</summary>
     public QueryPlayerByNameAck Search(Player player, QueryPlayerByNameReq request)
     {
         string part = request.name.Trim();
@@ -92,7 +92,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
     {
         var info = player.Describe().unifyInfo;
 
-        // Clients that look at others add the kinds up.
+        // Leave out the total, because clients add up the kinds when they show other players.
         info.powers.RemoveAll(power => power.cfgID == PowerConst.TOTAL_POWER);
         info.maxPowers.RemoveAll(power => power.cfgID == PowerConst.TOTAL_POWER);
         info.payTotal = 0;
@@ -101,7 +101,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
 
     Person Describe(Neighbour neighbour)
     {
-        // Reports of what is caught up with show him as he was then.
+        // Use the time of the event, so that reports that are caught up on show the neighbour as they were then.
         var now = world.Time;
         int stage = neighbour.StageAt(now);
         var alliance = alliances.CardOf(alliances.IdOf(neighbour.Id));
@@ -148,6 +148,6 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
     };
 }
 
-/// <param name="Stage">The one that is played next.</param>
+/// <param name="Stage">The stage to be played next.</param>
 /// <param name="AllianceId">0 for none.</param>
 readonly record struct Standing(long Id, long Power, int Stage, long AllianceId);

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Somebody whom a player can meet. Either <see cref="Player"/> or <see cref="Neighbour"/> is set.</summary>
+/// <summary>A person whom a player can meet. Either <see cref="Player"/> or <see cref="Neighbour"/> is set.</summary>
 /// <param name="Info">The public record, as others see it.</param>
 sealed record Person(UnifyPlayerInfo Info)
 {
@@ -11,7 +11,7 @@ sealed record Person(UnifyPlayerInfo Info)
     public string Name => Info.head.name;
     public long Power => Info.powers.Sum(power => power.val);
 
-    /// <summary>What lists of friends, blocked players and rooms show of him.</summary>
+    /// <summary>What lists of friends, blocked players and chat members show.</summary>
     public PlayerSummary Summary => new()
     {
         playerId = Id,

@@ -7,12 +7,12 @@ static class PersonName
 {
     const int Shortest = 3, Longest = 16;
 
-    /// <summary>Makes one emoji of several, and can't be seen elsewhere.</summary>
+    /// <summary>Combines several emoji into one. It is invisible anywhere else.</summary>
     const char Joiner = '\u200D';
 
     public static ErrCode Check(string name)
     {
-        // Names stand inside texts with tags and placeholders.
+        // Names are inserted into texts that contain tags and placeholders.
         if (name.Any(letter => char.IsControl(letter) || "<>{}".Contains(letter) || IsUnseen(letter))) return ErrCodeNameContainInvalidChar;
         if (new StringInfo(name).LengthInTextElements + name.Count(IsSyllable) < Shortest) return ErrCodePlayerNameLenShort;
         if (name.EnumerateRunes().Count() > Longest) return ErrCodePlayerNameLenLimit;
@@ -23,10 +23,13 @@ static class PersonName
     public static bool AreSame(string name, string other) =>
         name.Replace($"{Joiner}", "").Equals(other.Replace($"{Joiner}", ""), StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>True for Japanese, Chinese and Korean signs. Two of them are a whole name.</summary>
+    /// <summary>Whether this is a Japanese, Chinese or Korean character. Two of them are enough for a name.</summary>
     public static bool IsSyllable(char letter) => letter is >= '\u3040' and <= '\uD7A3';
 
-    /// <summary>True for signs with which a name could look like another's, or like none. The joiner holds emoji together.</summary>
+    /// <summary>
+    /// Whether this is an invisible character, which could make a name look like another one, or empty. The joiner is allowed because it
+    /// holds emoji together.
+    /// </summary>
     static bool IsUnseen(char letter) => letter != Joiner
         && char.GetUnicodeCategory(letter) is UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator;
 }

@@ -1,31 +1,30 @@
 namespace LocalServer;
 
 /// <summary>
-/// When each stage was won by the first of the players. The neighbours follow on this road, some days behind: it is all that is saved for
-/// them.
+/// When each stage was first won by any player. The neighbours follow this progress some days later. It is all that is saved for them.
 /// </summary>
 sealed class PlayersRoad
 {
     const int StepsPastTheEnd = 12;
     const long StepTime = 2 * TimeSpan.MillisecondsPerDay;
 
-    /// <summary>Everybody who looks within it sees the same numbers.</summary>
+    /// <summary>In milliseconds: the numbers only change this often, so that everyone sees the same ones.</summary>
     const long Moment = 5 * TimeSpan.MillisecondsPerMinute;
 
     readonly List<long> won = [];
 
-    /// <summary>Call it whenever a player may have come further than all before.</summary>
+    /// <summary>Must be called whenever a player may have advanced further than all others before.</summary>
     public void Reach(int stagesWon, DateTimeOffset time)
     {
         long now = time.ToUnixTimeMilliseconds();
         while (won.Count < Math.Min(stagesWon, Neighbour.LastStage)) won.Add(now);
 
-        // The last stage can be won again and again. The neighbours still grow for a while, then only players do.
+        // The last stage can be won again and again. The neighbours keep growing for a while, and after that only players do.
         bool isPastTheEnd = won.Count is >= Neighbour.LastStage and < Neighbour.LastStage + StepsPastTheEnd;
         if (isPastTheEnd && now - won[^1] >= StepTime) won.Add(now);
     }
 
-    /// <summary>How many of the steps are done by somebody who needs that long for each. It never falls.</summary>
+    /// <summary>Returns how many stages somebody has followed who needs this much time for each. The number never falls.</summary>
     /// <param name="delay">In milliseconds.</param>
     public double Followed(DateTimeOffset time, double delay)
     {

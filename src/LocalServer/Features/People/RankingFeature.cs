@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace LocalServer;
 
 /// <summary>
-/// Answers for every ranking. Whoever keeps one hears <see cref="Ranking"/> and enters all who stand in it; places, pages, names and
-/// pictures are added here. A ranking that nobody keeps is empty.
+/// Answers requests for all rankings. The feature that keeps a ranking handles <see cref="Ranking"/> and adds everyone in it; ranks, pages,
+/// names and pictures are added here. A ranking that no feature keeps is empty.
 /// </summary>
 sealed class RankingFeature(PeopleFeature people, AllianceBookFeature book)
 {
@@ -36,7 +36,7 @@ sealed class RankingFeature(PeopleFeature people, AllianceBookFeature book)
             selfRank = own < 0 ? null! : Item(own),
         };
 
-        // Rankings may keep somebody longer than the server does.
+        // A ranking may still contain people or alliances that no longer exist.
         bool IsStillThere(long id) => ranking.IsOfAlliances ? book.CardOf(id) != null : people.IsThere(id);
 
         RankItem Item(int position) => Describe(entries[position].Id, entries[position].Score, position + 1, ranking.IsOfAlliances);
@@ -59,7 +59,7 @@ sealed class RankingFeature(PeopleFeature people, AllianceBookFeature book)
                 break;
 
             case RankTypeStage:
-                // The last stage can be won again, which makes nobody better.
+                // The last stage can be won again, which doesn't count as progress.
                 foreach (var one in people.Everybody)
                     ranking.Enter(one.Id, Math.Min(one.Stage, Neighbour.LastStage), one.Power);
                 break;
@@ -79,7 +79,8 @@ sealed class RankingFeature(PeopleFeature people, AllianceBookFeature book)
     IEnumerable<IGrouping<long, Standing>> Alliances() => people.Everybody.Where(one => one.AllianceId != 0).GroupBy(one => one.AllianceId);
 
     /// <summary>
-    /// The first page is long enough for a newcomer to find himself. Any other ends with the place after which it is called.
+    /// Returns the indexes on a page. The first page is long enough for newcomers to find themselves. The index of any other page is its
+    /// end.
     /// </summary>
     static IEnumerable<int> Page(int index, int count)
     {
@@ -107,7 +108,7 @@ sealed class RankingFeature(PeopleFeature people, AllianceBookFeature book)
             HeroID = info.head.heroID,
         }, metaJson)!;
 
-        // Rankings of damage show it beside the alliance's name.
+        // Rankings of damage show the flag next to the alliance's name.
         meta[nameof(RankMetaUnion.UnionFlag)] = info.unionFlag;
         return meta.ToJsonString(metaJson);
     }
@@ -125,17 +126,17 @@ sealed class RankingFeature(PeopleFeature people, AllianceBookFeature book)
     }
 }
 
-/// <summary>Somebody asks for a ranking: whoever keeps it enters all who stand in it.</summary>
-/// <param name="Owner">The alliance or area whose ranking it is, where there are several.</param>
+/// <summary>A ranking is being requested. The feature that keeps it adds everyone in it.</summary>
+/// <param name="Owner">The alliance or area to which the ranking belongs, if there are several of this type.</param>
 sealed record Ranking(RankType Type, long Owner) : PlayerEvent
 {
     readonly List<(long Id, long Score, long ThenBy)> entries = [];
 
-    /// <summary>Whether its entries are alliances instead of people.</summary>
+    /// <summary>Whether the entries are alliances rather than people.</summary>
     public bool IsOfAlliances => Type is >= RankTypeUnionPower and < RankTypeHordePower;
 
-    /// <param name="id">The id of a player, a neighbour or an alliance.</param>
-    /// <param name="thenBy">Decides between equal scores.</param>
+    /// <param name="id">Id of a player, a neighbour or an alliance.</param>
+    /// <param name="thenBy">Breaks ties between equal scores.</param>
     public void Enter(long id, long score, long thenBy = 0) => entries.Add((id, score, thenBy));
 
     public (long Id, long Score, long ThenBy)[] InOrder() =>

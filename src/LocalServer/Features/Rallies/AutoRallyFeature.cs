@@ -3,20 +3,20 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// For some hours the player's strongest line-up joins the rallies of his alliance by itself. What it would have done while the server was
-/// down is worked out when that is up again.
+/// For some hours, the player's strongest line-up joins the alliance's rallies automatically. What it would have done while the server was
+/// down is worked out when the server is running again.
 /// </summary>
 sealed class AutoRallyFeature(
     TableSet tables, RallyFeature rallies, RallyPrizeFeature prizes, LineupFeature lineups, LineupStrengthFeature strength,
     MarchFeature marches, AllianceBookFeature book)
 {
-    /// <summary>The share of rallies that count as won when the time of an outage is worked out.</summary>
+    /// <summary>Share of rallies that count as won when a downtime is caught up on.</summary>
     const double ShareWon = .9;
 
-    /// <summary>In milliseconds, about: after this a line-up is home from a rally and joins the next.</summary>
+    /// <summary>In milliseconds: roughly how long it takes until a line-up is back from a rally and joins the next.</summary>
     const long Outing = 7 * TimeSpan.MillisecondsPerMinute;
 
-    /// <summary>In milliseconds. When no search has come for this long, the server was down.</summary>
+    /// <summary>In milliseconds. If there was no search for this long, the server was down.</summary>
     const long ShortestOutage = 5 * TimeSpan.MillisecondsPerMinute;
 
     /// <summary>How often the line-up looks for another rally.</summary>
@@ -71,7 +71,7 @@ sealed class AutoRallyFeature(
         };
     }
 
-    /// <param name="row">The row of a band of monsters.</param>
+    /// <param name="row">Row of a band of monsters.</param>
     bool IsWanted(Player player, int row) => player.AutoRally.Types.Contains(tables.Get<CR8NpcTroopClass>(row).Class);
 
     int? StrongestAtHome(Player player)
@@ -80,7 +80,10 @@ sealed class AutoRallyFeature(
         return free is [] ? null : free.MaxBy(entry => strength.PowerOf(player, entry.Item, player.NowMilliseconds)).Index;
     }
 
-    /// <summary>In milliseconds. A day that ends during the outage is worked out alone: each has its own prizes and tasks.</summary>
+    /// <summary>
+    /// Returns the end of the next part of a downtime, in milliseconds. Each day is handled separately, because it has its own prizes and
+    /// tasks.
+    /// </summary>
     static long EndOfOutage(Player player)
     {
         long lastOfDay = player.EndOfDay.ToUnixTimeMilliseconds() - 1;
@@ -89,7 +92,8 @@ sealed class AutoRallyFeature(
     }
 
     /// <summary>
-    /// Pays for the rallies that the line-ups would have joined while the server was down, so that nobody leaves the game open for them.
+    /// Pays for the rallies that the line-ups would have joined while the server was down, so that nobody has to leave the game running for
+    /// them.
     /// </summary>
     void CatchUp(Player player)
     {
@@ -98,16 +102,16 @@ sealed class AutoRallyFeature(
         long gap = Math.Min(now, auto.Until) - auto.SettledAt;
         auto.SettledAt = now;
 
-        // Only the alliance's lords have rallied meanwhile, all against the same monster.
+        // In the meantime, only neighbours in the alliance have started rallies, all against the same monster.
         const int monster = NeighbourRallyFeature.Monster;
         if (gap < ShortestOutage || book.IdOf(player.Id) == 0 || !IsWanted(player, monster)) return;
 
-        // Two line-ups take turns, and miss none.
+        // Two line-ups can take turns, and don't miss any rally.
         bool isAlone = player.Lineups.All.Count(troop => troop.HeroIds is [_, ..]) < 2;
         int joined = (int)(gap / (isAlone ? Outing : NeighbourRallyFeature.Span));
         if (joined < 1) return;
 
-        // All that counts while the server is up counts here, too.
+        // Everything that counts while the server is running counts here as well.
         player.Raise(new DeedDone(Deed.Marches, joined));
         player.Raise(new RallyFought(joined));
         int won = Enumerable.Range(0, joined).Count(_ => player.Random.NextDouble() < ShareWon);
@@ -116,10 +120,10 @@ sealed class AutoRallyFeature(
     }
 }
 
-/// <summary>Time to look for another rally.</summary>
+/// <summary>It is time to look for another rally.</summary>
 sealed record AutoRallyTurn : PlayerEvent;
 
-/// <summary>What the player has chosen for his automatic rallies. Times are milliseconds.</summary>
+/// <summary>The player's settings for automatic rallies. Times are in milliseconds.</summary>
 sealed class AutoRally
 {
     /// <summary>Values of <see cref="Cfg.NpcType"/>.</summary>
@@ -127,7 +131,7 @@ sealed class AutoRally
 
     public long Until { get; set; }
 
-    /// <summary>The time up to which rallies have been joined or worked out.</summary>
+    /// <summary>The time up to which rallies have been joined or caught up on.</summary>
     public long SettledAt { get; set; }
 }
 

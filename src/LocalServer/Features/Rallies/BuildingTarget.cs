@@ -1,7 +1,7 @@
 namespace LocalServer;
 
-/// <summary>A building for which alliances fight. The winners stay in it.</summary>
-/// <param name="witness">Somebody of the rally, who sees what the building is like; null when no player is left in it.</param>
+/// <summary>A building that alliances fight over. The winners stay in it.</summary>
+/// <param name="witness">A player in the rally, for whom the state of the building is looked up; null if no player is left in it.</param>
 sealed class BuildingTarget(RallyBuilding building, Player? witness, World world) : RallyTarget
 {
     readonly StrongholdFeature strongholds = world.Features.Get<StrongholdFeature>();
@@ -31,7 +31,7 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
     public override bool IsThere(Rally rally, long time) =>
         SiteAt(time) is { } site && strongholds.CheckVisit(witness!, building.Id, site) == ErrCodeSuccess;
 
-    /// <summary>A building sees one fight after the other.</summary>
+    /// <summary>There is only one fight at a time for a building.</summary>
     public override long BusyUntil => strongholds.Look(building.Id).FightEnds;
 
     public override bool TryGoIn(Rally rally, long time)
@@ -63,6 +63,6 @@ sealed class BuildingTarget(RallyBuilding building, Player? witness, World world
     WarParty PartyOf(Rally rally, double loss) =>
         new(rally.AllianceId, [.. members.PlayersIn(rally)], members.LordsIn(rally, loss), witness!);
 
-    /// <summary>The building as it is at that time; null when it is gone.</summary>
+    /// <summary>Returns the state of the building at the given time; null if it no longer exists.</summary>
     Site? SiteAt(long time) => witness == null ? null : StrongholdFeature.SiteOf(witness, building.Id, time);
 }

@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>The city of a player or a neighbour. It may move away, or get a shield.</summary>
+/// <summary>The city of a player or a neighbour. It may move, or get a shield.</summary>
 sealed class CityTarget(long ownerId, World world) : RallyTarget
 {
     readonly CityFeature cities = world.Features.Get<CityFeature>();
@@ -35,7 +35,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
 
     public override long StrengthAt(long time) => garrisons.StrengthOf(ownerId, time);
 
-    /// <summary>The city may move until the rally leaves.</summary>
+    /// <summary>Until the rally sets out, the city may still move.</summary>
     public override bool IsThere(Rally rally, long time)
     {
         if (cities.PlaceOf(ownerId) is not { } place || cities.StateOf(ownerId).HasShield(time)) return false;
@@ -51,7 +51,7 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
 
     public override void Suffer(Rally rally, MapBattle battle, long time) => garrisons.Suffer(ownerId, battle.Outcome, time);
 
-    /// <summary>However many come, the city is beaten once. Each player's line-up carries its part of the loot home.</summary>
+    /// <summary>The city is only beaten once, however many take part. Each player's line-up carries home its share of the loot.</summary>
     public override List<Amount>[] HandOut(RallyResult result)
     {
         if (!result.IsWon) return result.NoSpoils;
@@ -93,5 +93,5 @@ sealed class CityTarget(long ownerId, World world) : RallyTarget
     }
 }
 
-/// <summary>A rally that the player has called has fought for somebody's city.</summary>
+/// <summary>A rally that the player has started has fought for somebody's city.</summary>
 sealed record CityStormed(long OwnerId) : PlayerEvent;

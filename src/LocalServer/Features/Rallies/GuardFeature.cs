@@ -3,20 +3,20 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Guards of dragon nests can be worn down by one after another. Each attack pays, so many times a day, and when a guard falls those who
-/// have hurt it most get more.
+/// The guards of dragon nests, whom players can wear down one after another. A number of attacks per day is rewarded, and when a guard
+/// falls, those who have damaged it most get more.
 /// </summary>
 sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFeature mail, MapViewFeature map)
 {
-    /// <summary>The rows of the guards, one after the other.</summary>
+    /// <summary>First row of the guards, and how many there are.</summary>
     const int FirstGuard = 13330006, Guards = 4;
 
-    /// <summary>The rows of the monsters that somebody may summon, one after the other.</summary>
+    /// <summary>First row of the monsters that can be summoned, and how many there are.</summary>
     const int FirstSummoned = 13330010, Summoned = 3;
 
     const int ReportModule = 17132018;
 
-    /// <summary>How many of the players who did most a letter lists.</summary>
+    /// <summary>Number of top players listed in a letter.</summary>
     const int Listed = 10;
 
     static readonly TimeSpan stayOfGuard = TimeSpan.FromHours(24);
@@ -34,7 +34,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         map.Tell();
     }
 
-    /// <param name="shares">Who has taken which share of what it had.</param>
+    /// <param name="shares">The players who have fought, with the share of the guard's power that each has taken.</param>
     /// <param name="time">In milliseconds.</param>
     public void Hurt(WildThing guard, FightOutcome outcome, IReadOnlyList<(Player Player, double Share)> shares, long time)
     {
@@ -66,14 +66,14 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         map.Tell();
     }
 
-    /// <param name="power">What the guard had left before the fight.</param>
-    /// <param name="loss">The share of it that was lost.</param>
+    /// <param name="power">The guard's power before the fight.</param>
+    /// <param name="loss">Share of it that was lost.</param>
     void Weaken(WildThing guard, int power, double loss, long time)
     {
         int full = tables.MonsterPower(guard.Row, guard.Level);
         int lost = full - power + (int)(loss * power);
 
-        // After a draw it just about stands.
+        // After a draw, the guard only just survives.
         wild.Keep(guard with { Visitor = null, Lost = Math.Min(lost, full - 1), HurtAt = time });
     }
 
@@ -85,7 +85,7 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         foreach (var (id, score) in damage.ByPlayer) ranking.Enter(id, score);
     }
 
-    /// <returns>Whether the day still pays for it.</returns>
+    /// <returns>Whether the attack is still rewarded today.</returns>
     static bool CountAttack(Player player)
     {
         var gains = player.GuardGains;
@@ -94,7 +94,9 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         return gains.Paid <= MetaConfig.Monster_Kill_Reward_Daily_Limit;
     }
 
-    /// <summary>Sends each player who has hurt the guard one letter, with what his last blow and his place bring.</summary>
+    /// <summary>
+    /// Sends everyone who has damaged the guard a single letter, with the rewards for their last attack and for their rank.
+    /// </summary>
     void TellOfFall(WildThing guard, GuardWounds damage, List<GuardBlow> blows)
     {
         List<(Player Player, NestGuardRankPlayer Place)> fighters = [];
@@ -114,8 +116,8 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
         }
     }
 
-    /// <param name="last">Whose blow the letter is about.</param>
-    /// <param name="ranking">Null while the guard stands.</param>
+    /// <param name="last">The attack that the letter is about.</param>
+    /// <param name="ranking">Null while the guard is still standing.</param>
     void Tell(Player reader, int template, WildThing guard, GuardBlow last, NestGuardRankModule? ranking, IEnumerable<Amount> prizes)
     {
         var story = new NestGuardModule
@@ -133,11 +135,11 @@ sealed class GuardFeature(World world, TableSet tables, WildFeature wild, MailFe
     IEnumerable<Amount> RewardOf(int reward) => [.. tables.Get<CReward>(reward).View];
 }
 
-/// <summary>What one player has done to a guard in one attack.</summary>
-/// <param name="IsPaid">False when he has had all rewards of the day.</param>
+/// <summary>The damage that a player has done to a guard in one attack.</summary>
+/// <param name="IsPaid">False if the player has already had all rewards of the day.</param>
 sealed record GuardBlow(Player Player, long Damage, bool IsPaid);
 
-/// <summary>Who has hurt the guards that still stand, by their ids on the map.</summary>
+/// <summary>Who has damaged the guards that are still standing, by their ids on the map.</summary>
 sealed class GuardDamage
 {
     public Dictionary<long, GuardWounds> Guards { get; } = [];
@@ -150,7 +152,7 @@ sealed class GuardWounds
     public Dictionary<long, long> ByPlayer { get; } = [];
 }
 
-/// <summary>What a player has earned from guards today, and when one came last. Days as the server counts them.</summary>
+/// <summary>The player's rewarded attacks on guards today, and when a guard last appeared for them. Both are in server days.</summary>
 sealed class GuardGains
 {
     public long Day { get; set; }

@@ -3,7 +3,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Treasures of nest guards: only so many may be opened in a day.</summary>
+/// <summary>Treasures of nest guards. Only a limited number can be opened per day.</summary>
 sealed class GuardTreasureFeature(TableSet tables)
 {
     const string Treasure = "item_nestguard_treasure";
@@ -33,7 +33,7 @@ sealed class GuardTreasureFeature(TableSet tables)
     static void Tell(Player player) => player.Send(new NestGuardDailyTreauseTimesNtf { times = player.GuardTreasures.Opened });
 }
 
-/// <summary>A new day has begun, on which the player hasn't opened any treasure yet.</summary>
+/// <summary>A new day has begun, and the player can open treasures again.</summary>
 sealed record GuardTreasuresRenewed : PlayerEvent;
 
 sealed class GuardTreasures : DailySection

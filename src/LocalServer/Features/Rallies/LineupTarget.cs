@@ -2,15 +2,15 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>A line-up that gathers or camps somewhere, or is on its way there. It may be called home.</summary>
-/// <param name="prey">The line-up when the rally began.</param>
+/// <summary>A line-up that is gathering or camping somewhere, or is on its way there. It may be recalled.</summary>
+/// <param name="prey">The line-up when the rally was started.</param>
 sealed class LineupTarget(RallyPrey prey, World world) : RallyTarget
 {
     readonly AmbushFeature ambushes = world.Features.Get<AmbushFeature>();
     readonly RallyViewFeature views = world.Features.Get<RallyViewFeature>();
     readonly AllianceBookFeature book = world.Features.Get<AllianceBookFeature>();
 
-    /// <summary>The line-up as it is now; null when it isn't on the map any more.</summary>
+    /// <summary>The current state of the line-up; null if it is no longer on the map.</summary>
     Prey? Found => ambushes.FindPrey(prey.Id);
 
     public override Coord Place => prey.Place;
@@ -30,7 +30,7 @@ sealed class LineupTarget(RallyPrey prey, World world) : RallyTarget
     public override bool IsThere(Rally rally, long time) => Found?.WillBeAt(prey.Place) == true
         && book.IdOf(prey.OwnerId) != rally.AllianceId;
 
-    /// <summary>A rally that is there before the line-up lies in wait for it.</summary>
+    /// <summary>If the rally arrives before the line-up, it waits there.</summary>
     public override long BusyUntil => Found?.StandsFrom ?? 0;
 
     public override Fighters Defend(Coord place, long time) => Found!.Surprise(time);

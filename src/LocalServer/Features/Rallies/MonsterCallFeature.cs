@@ -2,7 +2,10 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>Items that call a monster to the player's city. It is too strong for one alone, and the next comes when it is gone.</summary>
+/// <summary>
+/// Items that call a monster to the player's city. It is too strong for a single player, and another one can only be called when it is
+/// gone.
+/// </summary>
 sealed class MonsterCallFeature(TableSet tables, WildFeature wild, MapViewFeature map, AllianceBookFeature book)
 {
     const int Distance = 35;
@@ -11,7 +14,7 @@ sealed class MonsterCallFeature(TableSet tables, WildFeature wild, MapViewFeatur
     {
         if (!check.Uses.Exists(use => MonsterOf(use.CfgID) != 0)) return;
 
-        // Whoever can't rally would have called it in vain.
+        // Players who can't start rallies would have called it in vain.
         if (player.City.Place is not { } home || !player.IsOpen("UnlockUnionRally"))
         {
             check.Refusal = ErrCodeConditionFailed;
@@ -60,7 +63,7 @@ sealed class MonsterCallFeature(TableSet tables, WildFeature wild, MapViewFeatur
 
 sealed class MonsterCall
 {
-    /// <summary>The id on the map of the monster that came last.</summary>
+    /// <summary>Id on the map of the last monster that was called.</summary>
     public long Monster { get; set; }
 }
 

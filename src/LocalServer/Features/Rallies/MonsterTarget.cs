@@ -2,8 +2,8 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>A monster, one that somebody has summoned, or the guard of a dragon's nest.</summary>
-/// <param name="monster">The monster when the rally began.</param>
+/// <summary>A monster, including summoned ones and the guards of dragon nests.</summary>
+/// <param name="monster">The monster when the rally was started.</param>
 sealed class MonsterTarget(WildThing monster, World world) : RallyTarget
 {
     readonly WildFeature wild = world.Features.Get<WildFeature>();
@@ -27,7 +27,7 @@ sealed class MonsterTarget(WildThing monster, World world) : RallyTarget
 
     public override bool IsThere(Rally rally, long time) => wild.Find(monster.Id, time) != null;
 
-    /// <summary>Somebody else may be fighting with it, and may lose.</summary>
+    /// <summary>Somebody else may be fighting it, and may lose.</summary>
     public override long BusyUntil => ListingBattles.EndOf(monster.Id, world.Players[0]);
 
     public override void Hold(long until) => wild.Keep(monster with { Deadline = Math.Max(monster.Deadline, until) });
@@ -45,7 +45,7 @@ sealed class MonsterTarget(WildThing monster, World world) : RallyTarget
         if (wild.Find(monster.Id, time) is { } found) wild.Keep(found with { Visitor = new(0, rally.Id) });
     }
 
-    /// <summary>What a monster leaves comes by letter.</summary>
+    /// <summary>Rewards for monsters are sent by mail.</summary>
     public override List<Amount>[] HandOut(RallyResult result)
     {
         Player[] players = [.. result.Players.Select(member => member.Player)];
@@ -60,7 +60,7 @@ sealed class MonsterTarget(WildThing monster, World world) : RallyTarget
             wild.Remove(monster);
         }
 
-        // Each blow against a guard was paid already.
+        // Attacks on a guard have already been rewarded.
         if (!result.IsWon || isGuard) return result.NoSpoils;
 
         foreach (var player in players) player.Raise(new MonsterBeaten());

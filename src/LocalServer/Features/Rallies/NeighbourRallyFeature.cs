@@ -1,38 +1,40 @@
 namespace LocalServer;
 
 /// <summary>
-/// Neighbours start rallies all day and come to those of players. Theirs follow from the clock, so that everybody in the alliance sees the
-/// same; one is kept from the moment in which a player joins it.
+/// Neighbours start rallies all day, and join those of players. Their own are derived from the time, so that everyone in the alliance sees
+/// the same. A rally is saved from the moment when a player joins it.
 /// </summary>
 sealed class NeighbourRallyFeature(
     World world, TableSet tables, AllianceBookFeature book, CityFeature cities, GroundFeature ground, WildFeature wild)
 {
-    /// <summary>In milliseconds, from the beginning of one rally to that of the next.</summary>
+    /// <summary>In milliseconds: time from the start of one rally to that of the next.</summary>
     public const long Span = 300_000;
 
-    /// <summary>In milliseconds: how long a rally gathers. The next begins before it leaves, so there is always one to join.</summary>
+    /// <summary>
+    /// In milliseconds: how long a rally waits for members. The next one starts before it leaves, so there is always one to join.
+    /// </summary>
     const long Wait = 330_000;
 
-    /// <summary>In milliseconds, from when one member sets out to the next.</summary>
+    /// <summary>In milliseconds: time between the departures of two members.</summary>
     const long BetweenMembers = 40_000;
 
     /// <summary>In milliseconds.</summary>
     const long FightTime = 10_000;
 
-    /// <summary>The band of monsters against which neighbours rally.</summary>
+    /// <summary>The band of monsters that neighbours attack in rallies.</summary>
     public const int Monster = Cfg.NpcTroopClass.RuinMonster;
 
     /// <summary>How many neighbours join the leader.</summary>
     const int Helpers = 3;
 
-    /// <summary>A rally's number is that of its span and, in these last digits, that of its alliance.</summary>
+    /// <summary>The number of a rally consists of that of its span and, in these last digits, that of its alliance.</summary>
     const int NumbersOfSpan = 10_000;
 
     readonly Dictionary<long, Rally?> planned = [];
 
     long Now => world.NowMilliseconds;
 
-    /// <summary>The rallies of an alliance that go on now and that no player has joined.</summary>
+    /// <summary>Returns an alliance's current rallies that no player has joined.</summary>
     public IEnumerable<Rally> Of(long allianceId)
     {
         if (allianceId == 0) yield break;
@@ -44,7 +46,7 @@ sealed class NeighbourRallyFeature(
         }
     }
 
-    /// <summary>The rallies of the last hour that no player has joined, as they were in their fight.</summary>
+    /// <summary>Returns the rallies of the last hour that no player has joined, as they were during their fight.</summary>
     public IEnumerable<Rally> PastOf(long allianceId)
     {
         const int spans = 10;
@@ -56,7 +58,7 @@ sealed class NeighbourRallyFeature(
         return plans.Where(plan => EndOf(plan) <= now && !HasPlayers(plan)).Select(plan => At(plan.Way.End, plan));
     }
 
-    /// <summary>Finds a rally by its id. Null when it is over, or never was.</summary>
+    /// <summary>Returns a rally by its id; null if it is over, or never existed.</summary>
     public Rally? Find(long id)
     {
         long number = MapIds.NumberIn(MapIds.Rallies, id);
@@ -65,13 +67,13 @@ sealed class NeighbourRallyFeature(
         return PlanOf(id) is { } plan ? AsOfNow(plan) : null;
     }
 
-    /// <summary>The neighbours who will come to a player's rally: so many that together they should win.</summary>
-    /// <param name="missing">The strength that the player's own line-up leaves to them.</param>
+    /// <summary>Returns the neighbours who will join a player's rally. There are enough of them that they should win together.</summary>
+    /// <param name="missing">The strength that is needed in addition to the player's own line-up.</param>
     public List<RallyMember> HelpersFor(long allianceId, Coord place, long missing, long begin, long id)
     {
         const double weakest = 1.1, strongest = 1.35;
 
-        // Where several players are, one of them may want to come along.
+        // If the alliance has several players, leave room for one of them.
         var alliance = book.Find(allianceId);
         bool hasFriends = alliance != null && book.PlayersIn(alliance).Skip(1).Any();
         int most = TableSet.RallyPlaces - (hasFriends ? 2 : 1);
@@ -97,7 +99,7 @@ sealed class NeighbourRallyFeature(
         }
     }
 
-    /// <summary>Who is out with a rally at that time, or soon will be. Nobody is in two at once.</summary>
+    /// <summary>Returns everyone who is in a rally at the given time, or will be soon. Nobody takes part in two at once.</summary>
     HashSet<long> BusyIn(long allianceId, long time)
     {
         const int spans = 4;
@@ -106,7 +108,7 @@ sealed class NeighbourRallyFeature(
         return [.. own.Concat(withPlayers).SelectMany(rally => rally.Members).Select(member => member.PersonId)];
     }
 
-    /// <summary>No two lords bring the same.</summary>
+    /// <summary>Divides a strength among neighbours, with a different share for each.</summary>
     static long[] Spread(long strength, Neighbour[] lords, long rally)
     {
         const double least = .6;
@@ -181,14 +183,16 @@ sealed class NeighbourRallyFeature(
         };
     }
 
-    /// <summary>The level of the monsters that suit the member who has come furthest.</summary>
+    /// <summary>Returns the level of monsters that suits the most advanced player in the alliance.</summary>
     int LevelFor(Alliance alliance)
     {
         var stages = book.PlayersIn(alliance).Select(player => player.Progress.Stage);
         return TableSet.RallyLevelAt(stages.DefaultIfEmpty(1).Max());
     }
 
-    /// <summary>The leader and his helpers. One rally begins before the last is over, so the halves of an alliance take turns.</summary>
+    /// <summary>
+    /// Returns the leader and the helpers. Since each rally starts before the last one is over, the two halves of an alliance take turns.
+    /// </summary>
     Neighbour[] LordsFor(Alliance alliance, long number, long begin)
     {
         bool isEven = begin / Span % 2 == 0;
@@ -201,14 +205,14 @@ sealed class NeighbourRallyFeature(
         ];
     }
 
-    /// <summary>How strong a rally is beside its monster. One in ten is too weak.</summary>
+    /// <summary>Returns the strength of a rally in relation to its monster. One rally in ten is too weak.</summary>
     static double ShareOfMonster(Neighbour leader, long number)
     {
         double luck = leader.Dice("rally luck", number);
         return luck < .1 ? .75 : 1.1 + .2 * luck;
     }
 
-    /// <summary>Where the monster stands: somewhere around the leader's city. Null when there is no room.</summary>
+    /// <summary>Returns a place for the monster, somewhere around the leader's city; null if there is no room.</summary>
     Coord? PlaceFor(Neighbour leader, long number, long begin)
     {
         double turn = Math.Tau * leader.Dice("rally to", number);
@@ -218,8 +222,8 @@ sealed class NeighbourRallyFeature(
     }
 
     /// <summary>
-    /// A planned rally as the clock has it now, without those who were removed since. Null when it isn't on, has players or has lost its
-    /// leader.
+    /// Returns the current state of a planned rally, without members who have left the alliance since. Null if it isn't running, if a
+    /// player has joined it, or if its leader has left.
     /// </summary>
     Rally? AsOfNow(Rally plan)
     {
@@ -233,7 +237,7 @@ sealed class NeighbourRallyFeature(
 
     static long EndOf(Rally plan) => plan.Way.End + FightTime;
 
-    /// <summary>A player goes with it, or has seen it to its end.</summary>
+    /// <summary>Whether a player is in the rally, or was until it ended.</summary>
     bool HasPlayers(Rally plan)
     {
         var taken = world.Alliances.Peek<Rallies>();
@@ -270,7 +274,7 @@ sealed class NeighbourRallyFeature(
         long walk = Math.Min(longestWalk, 1000L * tables.MarchSeconds(route.Length, bonus: 0));
         var way = Way.Along(cities.Around(route), start, start + walk);
 
-        // Each rally has ids for all neighbours. After very many rallies the same ids come again.
+        // Each rally has an id for every neighbour. After a very large number of rallies, the ids are used again.
         const int idsOfRally = 1000, ralliesWithIds = 10_000_000;
         long firstId = MapIds.RallyTroops + idsOfRally * (rallyId % ralliesWithIds);
         long troopId = firstId + (lord.Id - NeighbourFeature.FirstId);

@@ -1,18 +1,18 @@
 namespace LocalServer;
 
-/// <summary>Several line-ups that gather at one place, march together and fight as one.</summary>
+/// <summary>Several line-ups that meet at one place, march together and fight as one.</summary>
 sealed class Rally
 {
     public required long Id { get; init; }
     public required long AllianceId { get; init; }
 
     /// <summary>
-    /// The target, if it is a monster. Of Monster, Victim, Prey and Building one is set; <see cref="RallyTargetFeature"/> makes a
-    /// <see cref="RallyTarget"/> of it.
+    /// The target, if it is a monster. Only one of Monster, Victim, Prey and Building is set. <see cref="RallyTargetFeature"/> creates a
+    /// <see cref="RallyTarget"/> from it.
     /// </summary>
     public WildThing? Monster { get; set; }
 
-    /// <summary>The id of the player or neighbour whose city is attacked, or 0.</summary>
+    /// <summary>The player or neighbour whose city is attacked; 0 if the target isn't a city.</summary>
     public long Victim { get; set; }
 
     public RallyPrey? Prey { get; set; }
@@ -24,13 +24,13 @@ sealed class Rally
 
     public RallyState State { get; set; } = RallyStateReady;
 
-    /// <summary>When the state ends, in milliseconds.</summary>
+    /// <summary>When the current state ends, in milliseconds.</summary>
     public required long Due { get; set; }
 
-    /// <summary>The way from the place where the rally gathers to its target. It stands at the beginning until it leaves.</summary>
+    /// <summary>The way from the meeting point to the target. The rally stands at its start until it sets out.</summary>
     public required Way Way { get; set; }
 
-    /// <summary>The members, the leader first. Neighbours are listed before they set out.</summary>
+    /// <summary>The members, starting with the leader. Neighbours are listed before they set out.</summary>
     public List<RallyMember> Members { get; set; } = [];
 
     /// <summary>Null before and after the fight.</summary>
@@ -50,37 +50,37 @@ sealed class Rally
     public IEnumerable<RallyMember> SetOutBy(long time) => Members.Where(member => member.Way.Start <= time);
 }
 
-/// <summary>A player's line-up that gathers somewhere.</summary>
+/// <summary>A line-up that is the target of a rally.</summary>
 sealed record RallyPrey(long Id, long OwnerId, Coord Place);
 
-/// <param name="Name">A key of the text tables.</param>
+/// <param name="Name">A key in the text tables.</param>
 sealed record RallyBuilding(long Id, Coord Place, string Name);
 
-/// <param name="TroopId">The id of a player's march. Neighbours have another one for each rally.</param>
-/// <param name="Way">The way to the place where the rally gathers.</param>
-/// <param name="Strength">What a neighbour brings; 0 for players, whose line-ups say it.</param>
+/// <param name="TroopId">Id of a player's march. Neighbours have a different one for each rally.</param>
+/// <param name="Way">The way to the meeting point.</param>
+/// <param name="Strength">Strength of a neighbour; 0 for players, for whom it follows from their line-up.</param>
 sealed record RallyMember(long PersonId, long TroopId, Way Way, long Strength = 0);
 
-/// <summary>The rallies in which players take part, and what became of the last ones.</summary>
+/// <summary>The rallies in which players take part, and the results of the latest ones.</summary>
 sealed class Rallies
 {
     const int MostRecords = 20;
 
-    /// <summary>In milliseconds; longer than a rally of neighbours takes.</summary>
+    /// <summary>In milliseconds. This is longer than a rally of neighbours takes.</summary>
     const long RememberedFor = TimeSpan.MillisecondsPerHour;
 
     public Dictionary<long, Rally> Running { get; } = [];
 
-    /// <summary>The last rallies of each alliance, the newest first.</summary>
+    /// <summary>The latest rallies of each alliance, newest first.</summary>
     public Dictionary<long, List<RallyHistoryEntity>> History { get; } = [];
 
-    /// <summary>How many rallies players have started.</summary>
+    /// <summary>Number of rallies that players have started.</summary>
     public long Count { get; set; }
 
-    /// <summary>The neighbours' rallies that players have seen to their end, and when that was.</summary>
+    /// <summary>Neighbours' rallies that have ended with players in them, and when.</summary>
     public Dictionary<long, long> Over { get; } = [];
 
-    /// <summary>Notes that the rally is over. One that neighbours had planned would else go on by the clock.</summary>
+    /// <summary>Records that a rally is over. Otherwise, one that neighbours had planned would continue by the clock.</summary>
     public void Close(Rally rally, long time)
     {
         Over.RemoveWhere((_, ended) => ended < time - RememberedFor);
@@ -95,13 +95,13 @@ sealed class Rallies
     }
 }
 
-/// <summary>What a player has won in rallies today.</summary>
+/// <summary>The player's rewarded rallies of today, and their total number of victories.</summary>
 sealed class RallyGains
 {
     public long Day { get; set; }
     public int Paid { get; set; }
 
-    /// <summary>How many rallies the player has ever won.</summary>
+    /// <summary>Total number of rallies that the player has won.</summary>
     public int Won { get; set; }
 
     public int PaidOn(long day) => Day == day ? Paid : 0;
@@ -115,10 +115,10 @@ static class RallySection
     }
 }
 
-/// <summary>The state of a rally ends.</summary>
+/// <summary>The current state of a rally ends.</summary>
 sealed record RallyDue(long Id) : PlayerEvent;
 
-/// <summary>All places of a rally are taken, and the last one should be there now.</summary>
+/// <summary>All places in a rally are taken, and the last member should have arrived.</summary>
 sealed record RallyComplete(long Id) : PlayerEvent;
 
 /// <summary>The player's rally has fought, or has found nobody to fight.</summary>

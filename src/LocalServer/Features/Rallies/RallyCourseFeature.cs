@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// What becomes of a rally as time goes on: it gathers, marches, fights, and all go home. Each state ends at a saved time, of which all
-/// players in it are reminded, so it doesn't matter who plays just then.
+/// The course of a rally: it gathers, marches and fights, and then everyone goes home. Each state ends at a saved time, which is scheduled
+/// for all players in the rally, so it doesn't matter who is online.
 /// </summary>
 sealed class RallyCourseFeature(
     TableSet tables, RallyBookFeature rallies, RallyTargetFeature targets, RallyMemberFeature members, RallyFightFeature fights,
@@ -21,7 +21,9 @@ sealed class RallyCourseFeature(
         views.Tell(rally);
     }
 
-    /// <summary>Lets a full rally leave when its last member is there. If that is a neighbour, no march tells of it.</summary>
+    /// <summary>
+    /// Lets a full rally set out when its last member has arrived. If that is a neighbour, no march raises an event for it.
+    /// </summary>
     public void OnComplete(Player player, RallyComplete complete)
     {
         var found = rallies.FindWithPlayers(complete.Id);
@@ -64,7 +66,7 @@ sealed class RallyCourseFeature(
         map.Tell();
     }
 
-    /// <summary>Called when a line-up was called away. Without its leader a rally is over.</summary>
+    /// <summary>Handles a line-up that was recalled. Without its leader, a rally is over.</summary>
     public void OnCalledOff(Player player, MarchCalledOff off)
     {
         if (rallies.OpenOf(off.March) is not { IsGathering: true } rally) return;
@@ -81,7 +83,9 @@ sealed class RallyCourseFeature(
         }
     }
 
-    /// <summary>Ends rallies against a new ally, who would be asked to march along, and sends a former one out of them.</summary>
+    /// <summary>
+    /// Ends rallies against a new ally, who would be asked to join them, and removes a former ally from the alliance's rallies.
+    /// </summary>
     public void OnMoved(Player witness, MemberMoved moved)
     {
         if (!moved.HasCome)
@@ -97,12 +101,12 @@ sealed class RallyCourseFeature(
         }
     }
 
-    /// <summary><see cref="MemberMoved"/> needs a witness, and the last player of an alliance leaves none behind.</summary>
+    /// <summary><see cref="MemberMoved"/> is raised for one of the remaining players, so it doesn't cover the last one to leave.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance left) => SendAway(left.AllianceId, player.Id, player.NowMilliseconds);
 
     /// <summary>
-    /// Ends rallies that are long overdue, and sends home line-ups whose rally is gone. Each may have lost the other, with a character or
-    /// in a save of earlier versions.
+    /// Ends rallies that are long overdue, and sends home line-ups whose rally no longer exists. They may have lost each other together
+    /// with a character, or in a save of an earlier version.
     /// </summary>
     public void OnLoggedIn(Player player, LoggedIn _)
     {
@@ -115,8 +119,8 @@ sealed class RallyCourseFeature(
     }
 
     /// <summary>
-    /// Call it when somebody has joined, or another state begins: the players in it are reminded of what comes next, and their alliance
-    /// hears of it.
+    /// Must be called when somebody has joined, or when a new state begins. Schedules what comes next for the players in the rally, and
+    /// notifies their alliance.
     /// </summary>
     public void Update(Rally rally)
     {
@@ -130,7 +134,7 @@ sealed class RallyCourseFeature(
         views.Tell(rally);
     }
 
-    /// <summary>Sends a line-up home for the leader. Whose it is reads why it turns back.</summary>
+    /// <summary>Sends a line-up home for the leader, and tells its owner why it is turning back.</summary>
     public void TurnBack(Rally rally, RallyMember member, long time)
     {
         if (members.PlayerIn(member) is var (friend, _))
@@ -138,7 +142,7 @@ sealed class RallyCourseFeature(
         SendAway(rally, member, time);
     }
 
-    /// <summary>Sends a member home. Without their leader, all go.</summary>
+    /// <summary>Sends a member home. If it is the leader, everyone goes home.</summary>
     /// <param name="time">In milliseconds.</param>
     public void SendAway(Rally found, RallyMember member, long time)
     {
@@ -165,7 +169,7 @@ sealed class RallyCourseFeature(
     Rally[] GatheringIn(long allianceId) =>
         [.. rallies.WithPlayers.Where(rally => rally.AllianceId == allianceId && rally.IsGathering)];
 
-    /// <summary>Takes a line-up out of a rally. One without players belongs to the clock again.</summary>
+    /// <summary>Removes a line-up from a rally. If no player is left in it, it is derived from the time again.</summary>
     void Remove(Rally rally, long troopId)
     {
         rally.Members.RemoveAll(member => member.TroopId == troopId);
@@ -180,7 +184,7 @@ sealed class RallyCourseFeature(
         Update(rally);
     }
 
-    /// <summary>A full rally has nobody to wait for.</summary>
+    /// <summary>A full rally doesn't have to wait for anybody.</summary>
     void LeaveWhenFull(Rally rally, long time)
     {
         if (rally.IsFull && rally.AllArrive <= time) Leave(rally, time);
@@ -237,7 +241,7 @@ sealed class RallyCourseFeature(
         }
     }
 
-    /// <summary>From here on the rally has had what it was paid for.</summary>
+    /// <summary>From now on, what was paid for the rally is no longer refunded.</summary>
     void Spend(Rally rally)
     {
         foreach (var (_, march) in members.PlayersIn(rally)) march.Order = march.Order with { Paid = [] };
@@ -249,7 +253,7 @@ sealed class RallyCourseFeature(
         End(rally, hasWon ? RallyDelType.RallyDelTypeFinish : RallyDelType.RallyDelPVEFailed, time);
     }
 
-    /// <summary>Ends a rally for whatever reason: everybody goes home, and what was paid for nothing comes back.</summary>
+    /// <summary>Ends a rally for any reason: everyone goes home, and whatever was paid for nothing is refunded.</summary>
     void End(Rally rally, RallyDelType reason, long time)
     {
         rallies.Close(rally, time);
@@ -268,7 +272,9 @@ sealed class RallyCourseFeature(
         map.Tell();
     }
 
-    /// <summary>Why the march turns back. Null where a letter tells of a fight, and for the leader who has called the rally off.</summary>
+    /// <summary>
+    /// Returns why the march is turning back. Null if a letter reports a fight, and for a leader who has called off the rally.
+    /// </summary>
     ErrCode? ReasonToTurnBack(Player player, March march, Rally rally, RallyDelType reason) => reason switch
     {
         RallyDelType.RallyDelTypeCancel when march.Order.Action == MarchActJoinRally => ErrCodeRallyTroopDisappear,

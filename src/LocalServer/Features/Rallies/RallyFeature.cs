@@ -2,13 +2,15 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Players start rallies, join them and leave. What becomes of one then is <see cref="RallyCourseFeature"/>'s.</summary>
+/// <summary>
+/// Lets players start, join and leave rallies. What happens to a rally after that is handled by <see cref="RallyCourseFeature"/>.
+/// </summary>
 sealed class RallyFeature(
     TableSet tables, RallyBookFeature rallies, RallyCourseFeature course, RallyTargetFeature targets,
     NeighbourRallyFeature neighbourRallies, AllianceBookFeature book, MarchFeature marches, LineupStrengthFeature lineups,
     ShieldFeature shields)
 {
-    /// <summary>How far before the leader's city they gather, in units.</summary>
+    /// <summary>Distance of the meeting point from the leader's city, in units.</summary>
     public const int FromCity = 11;
 
     const int WaitsRow = 10131061;
@@ -74,7 +76,7 @@ sealed class RallyFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>The rallies of his alliance that the line-up could still join.</summary>
+    /// <summary>Returns the rallies of the player's alliance that a line-up could still join.</summary>
     /// <param name="lineup">Null for any.</param>
     public IEnumerable<Rally> OpenFor(Player player, Troop? lineup = null) =>
         rallies.Of(book.IdOf(player.Id)).Where(rally => CheckJoin(player, rally, lineup) == ErrCodeSuccess);
@@ -108,7 +110,7 @@ sealed class RallyFeature(
             aim.Allow(rally.Way.From, 0);
     }
 
-    /// <param name="from">Home, if nothing else is said.</param>
+    /// <param name="from">Where the line-up is; at home by default.</param>
     ErrCode CheckJoin(Player player, Rally rally, Troop? lineup, Coord? from = null)
     {
         long now = player.NowMilliseconds;
@@ -153,7 +155,7 @@ sealed class RallyFeature(
 
         long own = lineups.PowerOf(player, player.TroopOf(march), now);
 
-        // Nobody comes with a handful, however weak the target is.
+        // Neighbours never come with just a handful of soldiers, however weak the target is.
         long missing = Math.Max(own / 2, target.StrengthAt(now) - own / 2);
         rally.Members.AddRange(neighbourRallies.HelpersFor(rally.AllianceId, march.Order.Place, missing, now, rally.Id));
         if (target.EndsShield) shields.Break(player);
@@ -167,7 +169,7 @@ sealed class RallyFeature(
         var rally = rallies.Keep(found);
         long now = march.Way.Start;
 
-        // A neighbour who hasn't set out yet leaves his place to the player.
+        // A neighbour who hasn't set out yet gives up their place for the player.
         int late = rally.Members.FindLastIndex(member => member.Way.Start > now);
         if (rally.Members.Count >= TableSet.RallyPlaces && late >= 0) rally.Members.RemoveAt(late);
         rally.Members.Insert(rally.SetOutBy(now).Count(), new(player.Id, march.Id, march.Way));

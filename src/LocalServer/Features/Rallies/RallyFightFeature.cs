@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>The fights of rallies. They are decided when they begin.</summary>
+/// <summary>The fights of rallies. Each is decided when it begins.</summary>
 sealed class RallyFightFeature(
     World world, RallyMemberFeature members, NeighbourFeature neighbours, LineupHealthFeature health, DefenceFeature defence,
     MapBattleFeature battles, FighterFeature fighters, ReportFeature reports, RallyViewFeature views)
@@ -21,7 +21,7 @@ sealed class RallyFightFeature(
         target.Suffer(rally, battle, time);
     }
 
-    /// <summary>All hear how it has ended, and the winners get what there is to win.</summary>
+    /// <summary>Announces the result, and hands out the spoils to the winners.</summary>
     /// <param name="time">In milliseconds.</param>
     /// <returns>Whether the rally has won.</returns>
     public bool Finish(Rally rally, RallyTarget target, long time)
@@ -34,7 +34,7 @@ sealed class RallyFightFeature(
         var spoils = target.HandOut(result);
         foreach (var (place, (player, march)) in result.Players.Index())
         {
-            // What monsters leave comes by letter, so there is nothing to see.
+            // Rewards for monsters are sent by mail, so there is nothing to show.
             List<Amount> seen = target.IsOfPeople ? spoils[place] : [];
             player.Remind(SelfProcessTp.SelfProc_LineBattleOver, march, seen);
             MapBattleFeature.ShowSpoils(player, rally.Id, seen);
@@ -49,7 +49,7 @@ sealed class RallyFightFeature(
         return result.IsWon;
     }
 
-    /// <summary>All who have come, as one side.</summary>
+    /// <summary>Returns everyone in the rally as one side of a fight.</summary>
     Fighters Muster(Rally rally, Coord place, long time)
     {
         List<Fighters> all = [];
@@ -64,7 +64,9 @@ sealed class RallyFightFeature(
         return Fighters.Joined(all);
     }
 
-    /// <summary>Letters about fights between people and those about fights with monsters stand in different lists.</summary>
+    /// <summary>
+    /// Returns the template for the report. Reports on fights between people and on fights with monsters are in different lists.
+    /// </summary>
     static int NewsOf(MapBattle battle) => (battle.Record is { IsHunt: true }, battle.Outcome.AttackerWins) switch
     {
         (true, true) => ReportTemplate.RallyWon,

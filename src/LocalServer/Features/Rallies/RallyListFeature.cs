@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Answers what members of an alliance ask about its rallies, and shows these on the map. Rallies stay as they are.</summary>
+/// <summary>Answers members' requests about their alliance's rallies, and shows these on the map. It doesn't change any rally.</summary>
 sealed class RallyListFeature(
     World world, RallyBookFeature rallies, RallyViewFeature views, AllianceBookFeature book, ScoutFeature scouts,
     NeighbourFeature neighbours, NeighbourMarchFeature outings, NeighbourRallyFeature neighbourRallies)
@@ -18,7 +18,7 @@ sealed class RallyListFeature(
         return new() { historyEntities = [.. withPlayers, .. neighbourRallies.PastOf(own).Select(views.PastRecord)] };
     }
 
-    /// <summary>Members may look at what they will attack.</summary>
+    /// <summary>Lets members scout the target of a rally.</summary>
     public RallyScoutAck Scout(Player player, RallyScoutReq request)
     {
         if (!rallies.IsTargeted(book.IdOf(player.Id), request.targetId)) return ErrCodeRallyTroopDisappear;
@@ -34,10 +34,10 @@ sealed class RallyListFeature(
         var seen = rallies.Of(own).Concat(rallies.WithPlayers.Where(rally => rally.AllianceId != own));
         foreach (var rally in seen)
         {
-            // The client keeps all rallies of its alliance in sight, so it has to hear how they end.
+            // Clients always show the rallies of their own alliance, so they have to be notified when one ends.
             var side = rally.AllianceId == own || rally.Find(player.Id) != null ? Side.Own : Side.Stranger;
 
-            // Nobody outside hears of it before it marches.
+            // Others can't see a rally before it sets out.
             if (side == Side.Stranger && rally.IsGathering) continue;
 
             if (looking.Sees(rally.Id, MapUnitRallyTroop, side, rally.Way))

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Who stands behind the places of a rally.</summary>
+/// <summary>Finds the players and neighbours in a rally.</summary>
 sealed class RallyMemberFeature(World world, NeighbourFeature neighbours)
 {
     public IEnumerable<(Player Player, March March)> PlayersIn(Rally rally)
@@ -11,7 +11,7 @@ sealed class RallyMemberFeature(World world, NeighbourFeature neighbours)
         }
     }
 
-    /// <summary>The player and his line-up; null for a neighbour, and for somebody whose character is gone.</summary>
+    /// <summary>Returns the player and their line-up; null for a neighbour, and if the character or the line-up no longer exists.</summary>
     public (Player Player, March March)? PlayerIn(RallyMember member)
     {
         if (neighbours.Has(member.PersonId) || world.TryFindPlayer(member.PersonId) is not { } player)
@@ -20,7 +20,7 @@ sealed class RallyMemberFeature(World world, NeighbourFeature neighbours)
         return player.Marches.Find(member.TroopId) is { } march ? (player, march) : null;
     }
 
-    /// <summary>The neighbours in a rally, with the strength that they have left.</summary>
+    /// <summary>Returns the neighbours in a rally, with their remaining strength.</summary>
     /// <param name="loss">The share that they have lost.</param>
     public GarrisonLord[] LordsIn(Rally rally, double loss)
     {

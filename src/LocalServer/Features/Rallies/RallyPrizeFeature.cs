@@ -2,12 +2,12 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>What won rallies against monsters bring. It comes by letter, and nobody needs to be there.</summary>
+/// <summary>Sends the prizes for won rallies against monsters by mail, so nobody has to be online.</summary>
 sealed class RallyPrizeFeature(TableSet tables, MailFeature mail)
 {
     const int RankingModule = 17132026;
 
-    /// <summary>Pays for that many rallies, as far as the day still allows. The first ones of a day bring the best.</summary>
+    /// <summary>Pays for this many rallies, within the daily limit. The first rallies of a day pay best.</summary>
     public List<Amount> Pay(Player player, int row, int level, int times = 1)
     {
         var gains = player.RallyGains;
@@ -25,7 +25,7 @@ sealed class RallyPrizeFeature(TableSet tables, MailFeature mail)
         List<Amount> prizes = [];
         foreach (var (place, drop) in tables.MonsterRow(row, level)!.DropDisplay.Index())
         {
-            // All bring the first good, and only the golden ones the others.
+            // Every paid rally gives the first prize, but only the golden ones give the others.
             int count = place == 0 ? paid : golden;
             if (count > 0) prizes.Add(new(drop.Typ, drop.Id, drop.Num * count));
         }
@@ -34,7 +34,9 @@ sealed class RallyPrizeFeature(TableSet tables, MailFeature mail)
         return prizes;
     }
 
-    /// <summary>A monster that somebody has summoned brings more the later the era. All read what each of them has got.</summary>
+    /// <summary>
+    /// Pays one player for beating a summoned monster. Prizes get better with each era, and the letter lists those of all winners.
+    /// </summary>
     public List<Amount> PaySummoned(IReadOnlyList<Player> winners, WildThing monster, Player reader)
     {
         var ranking = new MailContentSummonMonsterRewardShow

@@ -1,92 +1,95 @@
 namespace LocalServer;
 
 /// <summary>
-/// What a rally goes against: a class for each kind, which knows how that is found, fights, loses and pays. Times are milliseconds.
+/// The target of a rally. Each kind of target has its own class, which knows where it is, how it fights, and what it loses and pays. Times
+/// are in milliseconds.
 /// </summary>
 abstract class RallyTarget
 {
     /// <summary>The place where the target is now.</summary>
     public abstract Coord Place { get; }
 
-    /// <summary>The player or neighbour whose target it is; 0 for nobody's.</summary>
+    /// <summary>The player or neighbour to whom the target belongs; 0 for nobody.</summary>
     public virtual long OwnerId => 0;
 
     public bool IsOfPeople => OwnerId != 0;
 
-    /// <summary>Whoever takes part in a rally against it loses his shield.</summary>
+    /// <summary>Whether players who take part in a rally against it lose their shield.</summary>
     public virtual bool EndsShield => IsOfPeople;
 
-    /// <summary>The person whose face and name stand for it. What nobody owns has a key of the text tables for its name.</summary>
+    /// <summary>
+    /// The picture and name that are shown for the target. If it belongs to nobody, the name is a key in the text tables.
+    /// </summary>
     public abstract UnifyPlayerHead Head { get; }
 
-    /// <summary>How letters name the target.</summary>
+    /// <summary>The name of the target for letters.</summary>
     public LetterArg Name => IsOfPeople ? Head.name : LetterArg.Text(Head.name);
 
     /// <summary>What it costs to start a rally against it.</summary>
     public virtual List<Amount> Cost => [];
 
-    /// <summary>Writes down what the rally goes against, so that it is known after a restart.</summary>
+    /// <summary>Saves the target in the rally, so that it is still known after a restart.</summary>
     public abstract void KeepIn(Rally rally);
 
-    /// <summary>Whether the player may start a rally against it.</summary>
+    /// <summary>Checks whether the player can start a rally against it.</summary>
     public abstract ErrCode Check(Player player);
 
-    /// <summary>What the rally should bring to win.</summary>
+    /// <summary>Returns the strength that a rally needs to win.</summary>
     public abstract long StrengthAt(long time);
 
-    /// <summary>Whether the rally can still fight with it, where it has expected it.</summary>
+    /// <summary>Whether the rally can still fight the target, and will find it where it expects it.</summary>
     public abstract bool IsThere(Rally rally, long time);
 
-    /// <summary>Called when the rally sets out: warns those who are in danger.</summary>
+    /// <summary>Called when the rally sets out. Warns everyone who is in danger.</summary>
     public virtual void Warn(string leaderName) { }
 
-    /// <summary>Keeps the target from leaving by itself before that time.</summary>
+    /// <summary>Keeps the target from disappearing by itself before this time.</summary>
     public virtual void Hold(long until) { }
 
-    /// <summary>The time until which a rally that has arrived must wait before its fight.</summary>
+    /// <summary>Until this time, a rally that has arrived has to wait for its fight.</summary>
     public virtual long BusyUntil => 0;
 
-    /// <summary>Where nobody is in their way, those of the rally go in without a fight.</summary>
+    /// <summary>Lets the rally enter without a fight if nobody is in its way.</summary>
     public virtual bool TryGoIn(Rally rally, long time) => false;
 
-    /// <summary>Whether monsters are among those who defend it: they only wound.</summary>
+    /// <summary>Whether there are monsters among the defenders. They wound soldiers, but don't kill any.</summary>
     public virtual bool HasMonsters(long time) => false;
 
-    /// <summary>All who defend the target, as one side of a fight.</summary>
+    /// <summary>Returns all defenders of the target as one side of a fight.</summary>
     public abstract Fighters Defend(Coord place, long time);
 
-    /// <summary>Called when the fight begins, which is decided by then: takes the losses.</summary>
+    /// <summary>Called when the fight begins. It has already been decided, so the defenders suffer their losses now.</summary>
     public abstract void Suffer(Rally rally, MapBattle battle, long time);
 
-    /// <summary>Called when the fight is over, won or lost: hands out what there is to win.</summary>
-    /// <returns>What each of the players gets, in their order.</returns>
+    /// <summary>Called when the fight is over, whether it was won or lost. Hands out the spoils, if there are any.</summary>
+    /// <returns>What each player gets, in the order of the players.</returns>
     public abstract List<Amount>[] HandOut(RallyResult result);
 
-    /// <summary>Lets those who have defended it read of the fight, and go on or home.</summary>
-    /// <param name="taken">What all players together have got.</param>
+    /// <summary>Sends the defenders reports of the fight, and lets them carry on or go home.</summary>
+    /// <param name="taken">What all players together have taken.</param>
     public virtual void LetDefendersGo(RallyResult result, List<Amount> taken) { }
 
-    /// <summary>Called when the rally is over, whatever has become of it: others may come.</summary>
+    /// <summary>Called when the rally is over for any reason. Others can attack the target from now on.</summary>
     public virtual void Release(Rally rally, long time) { }
 
-    /// <summary>How strong the target was, for the alliance's list of past rallies.</summary>
+    /// <summary>Returns how strong the target was, for the alliance's list of past rallies.</summary>
     public virtual long PowerIn(MapBattle battle) => battle.Record?.Defenders.Sum(troop => troop.Info.combatPower) ?? 0;
 
-    /// <summary>The target as the rally's window shows it, when it need not be on the map; else null.</summary>
+    /// <summary>The target as shown in the rally's window, if it may not be on the map; otherwise null.</summary>
     public virtual EntityInfo? Record => null;
 
-    /// <summary>The city as the rally's window shows it; null when the target is none.</summary>
+    /// <summary>Returns the city as shown in the rally's window; null if the target isn't a city.</summary>
     public virtual RallyPlayerCityTarget? CityRecord(Rally rally) => null;
 }
 
-/// <summary>How the fight of a rally has ended.</summary>
-/// <param name="Players">Who has taken part in it.</param>
-/// <param name="Leader">The name of the player or neighbour who leads the rally.</param>
+/// <summary>The result of a rally's fight.</summary>
+/// <param name="Players">The players who took part.</param>
+/// <param name="Leader">Name of the player or neighbour who leads the rally.</param>
 /// <param name="Time">In milliseconds.</param>
 sealed record RallyResult(Rally Rally, MapBattle Battle, IReadOnlyList<(Player Player, March March)> Players, string Leader, long Time)
 {
     public bool IsWon => Battle.Outcome.AttackerWins;
 
-    /// <summary>An empty list for each of the players.</summary>
+    /// <summary>An empty list for each player.</summary>
     public List<Amount>[] NoSpoils => [.. Players.Select(_ => new List<Amount>())];
 }

@@ -1,10 +1,10 @@
 namespace LocalServer;
 
-/// <summary>Finds out what a rally goes against, or could.</summary>
+/// <summary>Finds what a rally is attacking, or could attack.</summary>
 sealed class RallyTargetFeature(
     World world, WildFeature wild, AmbushFeature ambushes, RallyMemberFeature members, AllianceBookFeature book)
 {
-    /// <summary>The target as it is now. Ask again when time has passed.</summary>
+    /// <summary>Returns the target in its current state. Call this again if time has passed.</summary>
     public RallyTarget Of(Rally rally) => rally switch
     {
         { Monster: { } monster } => new MonsterTarget(monster, world),
@@ -13,9 +13,9 @@ sealed class RallyTargetFeature(
         _ => new CityTarget(rally.Victim, world),
     };
 
-    /// <summary>The target with that id; null when it isn't there, or nobody fights with it.</summary>
-    /// <param name="player">Who looks at it.</param>
-    /// <param name="id">On the map.</param>
+    /// <summary>Returns the target with this id; null if it doesn't exist, or can't be attacked.</summary>
+    /// <param name="player">The player who wants to see it.</param>
+    /// <param name="id">Id on the map.</param>
     public RallyTarget? Find(Player player, long id)
     {
         long cityOwner = MapIds.NumberIn(MapIds.Cities, id);
@@ -30,7 +30,7 @@ sealed class RallyTargetFeature(
         return wild.Find(id) is { IsPoint: false } monster ? new MonsterTarget(monster, world) : null;
     }
 
-    /// <summary>The first of its players who hasn't left the alliance on the way. Null when no player is in it.</summary>
+    /// <summary>Returns a player in the rally, preferably one who is still in its alliance; null if there is none.</summary>
     Player? WitnessOf(Rally rally) => members.PlayersIn(rally).Select(member => member.Player)
         .OrderBy(player => book.IdOf(player.Id) != rally.AllianceId).FirstOrDefault();
 }

@@ -1,12 +1,14 @@
 namespace LocalServer;
 
-/// <summary>How players are told of rallies, and of line-ups that stand with others.</summary>
+/// <summary>Describes rallies for clients, and line-ups that have joined a rally or are helping to defend a city.</summary>
 sealed class RallyViewFeature(
     World world, RallyTargetFeature targets, RallyMemberFeature members, AllianceBookFeature book, PeopleFeature people,
     NeighbourFeature neighbours, CityFeature cities, LineupStrengthFeature lineups, MarchViewFeature marches, NeighbourMarchFeature outings,
     MapViewFeature map)
 {
-    /// <summary>In milliseconds. Strengths change slowly, and whole alliances ask all the time.</summary>
+    /// <summary>
+    /// In milliseconds: how long a record is reused. Strengths change slowly, and whole alliances ask for it all the time.
+    /// </summary>
     const long Fresh = 5_000;
 
     const int MostSoldiers = 30_000;
@@ -35,7 +37,7 @@ sealed class RallyViewFeature(
         }
     }
 
-    /// <summary>Call it after each change: all its alliance hears of it.</summary>
+    /// <summary>Must be called after each change to a rally. Notifies its alliance.</summary>
     public void Tell(Rally rally)
     {
         records.Remove(rally.Id);
@@ -54,7 +56,7 @@ sealed class RallyViewFeature(
     {
         long now = Now;
 
-        // When any of this changes, the record is made anew at once.
+        // If any of this changes, the record is renewed immediately.
         int arrived = rally.Members.Count(member => member.Way.IsOver(now));
         string state = $"{rally.State} {rally.Due} {rally.SetOutBy(now).Count()} {arrived}";
         if (records.TryGetValue(rally.Id, out var known) && known.Until > now && known.State == state)
@@ -66,7 +68,7 @@ sealed class RallyViewFeature(
         return record;
     }
 
-    /// <summary>The rally as it stands on the map, with all who have arrived.</summary>
+    /// <summary>Returns the rally as an entity on the map, with everyone who has arrived.</summary>
     public EntityInfo Entity(Rally rally)
     {
         long now = Now;
@@ -95,7 +97,7 @@ sealed class RallyViewFeature(
         };
     }
 
-    /// <summary>A line-up of somebody who has joined others.</summary>
+    /// <summary>Describes a player's line-up that has joined others.</summary>
     public RallyTroopDetail Detail(Player player, March march, Way way)
     {
         var troop = player.TroopOf(march);
@@ -133,10 +135,10 @@ sealed class RallyViewFeature(
 
     public UnifyPlayerHead HeadOf(long personId) => people.FindPerson(personId)?.Info.head.Copy() ?? new();
 
-    /// <summary>The rally's entry in the alliance's list of past ones.</summary>
+    /// <summary>Returns the rally's entry in the alliance's list of past rallies.</summary>
     public RallyHistoryEntity PastRecord(Rally rally, RallyTarget target, MapBattle battle, long time)
     {
-        // The attackers as they came: by now they are wounded.
+        // Use the attackers as they were before the fight, because they are wounded now.
         var own = battle.Record?.Attackers ?? [];
         return new()
         {
@@ -153,7 +155,7 @@ sealed class RallyViewFeature(
         };
     }
 
-    /// <summary>The entry of a rally that neighbours have fought alone, in which the stronger side wins.</summary>
+    /// <summary>Returns the entry of a rally in which only neighbours have fought. The stronger side wins.</summary>
     public RallyHistoryEntity PastRecord(Rally rally)
     {
         var target = targets.Of(rally);

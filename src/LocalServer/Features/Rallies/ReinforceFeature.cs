@@ -1,16 +1,16 @@
 namespace LocalServer;
 
 /// <summary>
-/// Members of an alliance help to defend each other's cities. Whoever comes stays until he is called or sent home.
+/// Lets members of an alliance help to defend each other's cities. Their line-ups stay until they are recalled or sent home.
 /// </summary>
 sealed class ReinforceFeature(
     World world, CityGarrisonFeature garrisons, CityFeature cities, DefenceFeature defence, MarchFeature marches, PeopleFeature people,
     AllianceBookFeature book, RallyViewFeature views, MapViewFeature map)
 {
-    /// <summary>The city's window has places for this many.</summary>
+    /// <summary>Number of places in the city's window.</summary>
     const int MostTroops = 3;
 
-    /// <summary>A neighbour who comes after a lost defence stays this long, in milliseconds.</summary>
+    /// <summary>In milliseconds: how long a neighbour stays who has come after a lost defence.</summary>
     const long Stay = 4 * TimeSpan.MillisecondsPerHour;
 
     public void OnAiming(Player player, Aiming aim)
@@ -34,7 +34,7 @@ sealed class ReinforceFeature(
         long ownerId = MapIds.NumberIn(MapIds.Cities, march.Order.TargetId);
         if (march.Order.Action != MarchActReinforce || ownerId == 0) return;
 
-        // The owner may have moved or left the alliance meanwhile.
+        // The owner may have moved or left the alliance in the meantime.
         bool isThere = cities.PlaceOf(ownerId)?.DistanceTo(march.Order.Place) is 0;
         if (!isThere || !cities.AreAllied(player, ownerId) || !HasRoom(ownerId, arrived.Time)) return;
 
@@ -46,7 +46,7 @@ sealed class ReinforceFeature(
         owner.Remind(SelfProcessTp.SelfProc_Reforce, player.Head.name);
     }
 
-    /// <summary>Sends a friend to the player's city for some hours, after a lost defence.</summary>
+    /// <summary>After a lost defence, a neighbour from the alliance helps the player for some hours.</summary>
     public void OnAttacked(Player player, CityAttacked attacked)
     {
         long now = world.Moment;
@@ -65,7 +65,7 @@ sealed class ReinforceFeature(
 
     public void OnLeaving(Player player, FriendLeaves _) => LetFriendGo(player);
 
-    /// <summary>Describes a line-up that helps as one behind the walls, where nobody sees it.</summary>
+    /// <summary>Marks a line-up that is helping as inside the city, where nobody can see it.</summary>
     public void OnDescribingMarch(Player player, DescribingMarch describing)
     {
         var march = describing.March;
@@ -80,7 +80,9 @@ sealed class ReinforceFeature(
         if (off.March.Stage == MarchStage.Reinforcing) TellOfLeaving(off.March);
     }
 
-    /// <summary>Sends the player's line-ups home from the cities of his former allies, and theirs from his.</summary>
+    /// <summary>
+    /// Sends home the player's line-ups from the cities of former allies, and the allies' line-ups from the player's city.
+    /// </summary>
     public void OnLeftAlliance(Player player, LeftAlliance _)
     {
         foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Reinforcing).ToArray())
@@ -92,8 +94,8 @@ sealed class ReinforceFeature(
     public void OnMoved(Player player, CityMoved _) => DismissAll(player);
 
     /// <summary>
-    /// Called when a neighbour has come or gone. One who was removed no longer stands behind the players' walls, nor they behind his.
-    /// Players tell of themselves.
+    /// When a neighbour has left the alliance, players and the neighbour no longer defend each other. <see cref="OnLeftAlliance"/> does the
+    /// same for a player.
     /// </summary>
     public void OnMemberMoved(Player witness, MemberMoved moved)
     {
@@ -153,7 +155,7 @@ sealed class ReinforceFeature(
         return new();
     }
 
-    /// <summary>A neighbour takes one of the places, too.</summary>
+    /// <summary>A neighbour who is helping takes up a place as well.</summary>
     bool HasRoom(long ownerId, long time) => garrisons.HelpersOf(ownerId, time).Count() < MostTroops;
 
     void LetFriendGo(Player player)
@@ -166,10 +168,10 @@ sealed class ReinforceFeature(
         map.Tell();
     }
 
-    /// <summary>The id of the line-up with which a neighbour helps that player.</summary>
+    /// <summary>Returns the id of the line-up with which a neighbour is helping this player.</summary>
     public static long TroopIdOfFriend(long ownerId)
     {
-        // The ids below belong to neighbours in rallies.
+        // Lower ids belong to neighbours in rallies.
         const long firstId = MapIds.RallyTroops + 50_000_000_000;
         return firstId + ownerId;
     }
@@ -214,7 +216,7 @@ sealed class ReinforceFeature(
     }
 }
 
-/// <summary>A neighbour who defends a player's city. Times are milliseconds.</summary>
+/// <summary>A neighbour who is helping to defend a player's city. Times are in milliseconds.</summary>
 sealed record GarrisonAlly(long NeighbourId, long Since, long Until);
 
 sealed record FriendLeaves : PlayerEvent;
@@ -223,10 +225,10 @@ sealed class Garrison
 {
     const int MostRecords = 20;
 
-    /// <summary>Null while no neighbour helps.</summary>
+    /// <summary>Null if no neighbour is helping.</summary>
     public GarrisonAlly? Ally { get; set; }
 
-    /// <summary>Who has come, the last one first.</summary>
+    /// <summary>Everyone who has come to help, latest first.</summary>
     public List<ReinforceRecord> Records { get; } = [];
 
     /// <param name="time">In milliseconds.</param>

@@ -1,24 +1,26 @@
 namespace LocalServer;
 
-/// <summary>All that is told about a fight comes from here: the report, its losses and bonuses, and the story line by line.</summary>
-/// <param name="Id">Given with the first report.</param>
+/// <summary>
+/// The record of a fight, from which everything about it is derived: the report with losses and bonuses, and the detailed log.
+/// </summary>
+/// <param name="Id">Assigned when the record is stored for a player; 0 before that.</param>
 sealed record FightRecord(
     IReadOnlyList<FightTroop> Attackers, IReadOnlyList<FightTroop> Defenders, bool AttackerWins, int Seconds, long Id = 0)
 {
-    /// <summary>Monsters have defended themselves, or what they guard.</summary>
+    /// <summary>Whether the defenders were monsters, including those that guard something.</summary>
     public bool IsHunt => Defenders[0].Info.owner.typ == OwnerTypeNpcOwner;
 
-    /// <summary>Both sides have lost everything.</summary>
+    /// <summary>Whether both sides have lost everything.</summary>
     public bool IsDrawn => !AttackerWins && Defenders.Any(troop => troop.Total > 0) && Defenders.All(troop => troop.Left == 0);
 
     /// <summary>
-    /// How it went, from what both sides were and what was decided. The stronger one of a side is, the more of the damage is his.
+    /// Creates the record from both sides and the outcome that was decided. Within a side, the damage is divided according to strength.
     /// </summary>
     public static FightRecord Of(Fighters attackers, Fighters defenders, FightOutcome outcome)
     {
         bool isHunt = defenders.Troops[0].Info.owner.typ == OwnerTypeNpcOwner;
 
-        // Against monsters nobody dies, but they do.
+        // In a fight with monsters, the attackers are only wounded, while the monsters die.
         double fallenAttackers = isHunt ? 0 : LineupHealthFeature.DeadShare;
         double fallenDefenders = isHunt ? 1 : LineupHealthFeature.DeadShare;
 
@@ -42,10 +44,10 @@ sealed record FightRecord(
     }
 }
 
-/// <summary>A line-up or a monster as it went into a fight, and what became of it.</summary>
+/// <summary>A line-up or a monster as it was before a fight, with its losses.</summary>
 /// <param name="Soldiers">One entry for each kind.</param>
-/// <param name="Damage">What it did to the others.</param>
-/// <param name="Bonuses">The bonuses that counted, in ten-thousandths.</param>
+/// <param name="Damage">The damage that it did to the other side.</param>
+/// <param name="Bonuses">The bonuses that counted in the fight, in ten-thousandths.</param>
 sealed record FightTroop(MCBITroopInfo Info, IReadOnlyList<MCBLDSoldierStat> Soldiers, IReadOnlyList<ReportBuff> Bonuses, long Damage = 0)
 {
     public int Total => Soldiers.Sum(kind => kind.maxNum);
@@ -53,7 +55,7 @@ sealed record FightTroop(MCBITroopInfo Info, IReadOnlyList<MCBLDSoldierStat> Sol
     public int Left => Total - Lost;
 
     /// <param name="loss">The share that was lost.</param>
-    /// <param name="fallen">The share of these that nobody heals.</param>
+    /// <param name="fallen">The share of the losses that is dead, and can't be healed.</param>
     public FightTroop After(double loss, double fallen, long damage) =>
         this with { Damage = damage, Soldiers = [.. Soldiers.Select(kind => After(kind, loss, fallen))] };
 

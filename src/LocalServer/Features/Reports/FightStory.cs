@@ -1,9 +1,9 @@
 namespace LocalServer;
 
-/// <summary>Tells a fight second by second, in the form in which the client puts it into words.</summary>
+/// <summary>Writes the detailed log of a fight, second by second. The client turns its entries into texts.</summary>
 static class FightStory
 {
-    /// <summary>The kinds of troops, by which the client chooses the words for them.</summary>
+    /// <summary>Kinds of troops. The client has a different text for each.</summary>
     const int PlayerTroop = 101, Rally = 102, NpcTroop = 103;
 
     public static BReportLog Of(FightRecord fight) => new()
@@ -16,7 +16,9 @@ static class FightStory
         battleEnd = fight.IsDrawn ? null : End(fight),
     };
 
-    /// <summary>Both sides strike at the same time, and lose evenly from the first second to the last.</summary>
+    /// <summary>
+    /// Returns the entries for one second. Both sides strike at the same time, and their losses are spread evenly over the fight.
+    /// </summary>
     static IEnumerable<BLog> Round(FightRecord fight, int second)
     {
         Arg[] attacker = Name(fight, attacks: true), defender = Name(fight, attacks: false);
@@ -56,7 +58,9 @@ static class FightStory
         return Line(BlogType.BRlogTypeBattleEnd, [.. Name(fight, fight.AttackerWins), winners.Sum(troop => troop.Left)]);
     }
 
-    /// <summary>Several fight under the name of the first. Those who defend a place together are no rally.</summary>
+    /// <summary>
+    /// Returns the name of a side, which is that of its first line-up. Several attackers are called a rally, but several defenders aren't.
+    /// </summary>
     static Arg[] Name(FightRecord fight, bool attacks)
     {
         var side = attacks ? fight.Attackers : fight.Defenders;
@@ -70,7 +74,7 @@ static class FightStory
 
     public static BLog Line(BlogType kind, params Arg[] args) => new() { typ = kind, args = [.. args.Select(arg => arg.Value)] };
 
-    /// <summary>What a line names: a person, a number, an id.</summary>
+    /// <summary>An argument of an entry: a number, an id or a text.</summary>
     public readonly record struct Arg(BLogArg Value)
     {
         /// <summary>Values of <see cref="BLogArg.type"/>.</summary>

@@ -1,12 +1,12 @@
 namespace LocalServer;
 
-/// <summary>Describes whoever is about to fight on the map: how strong he is there, and how reports will show him.</summary>
+/// <summary>Describes those who are about to fight on the map: their strength in the fight, and how reports show them.</summary>
 sealed class FighterFeature(World world, TableSet tables, PeopleFeature people, LineupStrengthFeature lineups, CityFeature cities)
 {
     /// <summary>The properties that a report compares.</summary>
     static readonly int[] bonusesOfFight = [TableSet.MoreDamage, TableSet.LessDamage];
 
-    /// <summary>A line-up as it is now. Ask before it is wounded.</summary>
+    /// <summary>Describes a line-up in its current state. Must be called before it suffers losses.</summary>
     /// <param name="time">In milliseconds.</param>
     public Fighters Describe(Player player, Troop troop, Coord place, long time)
     {
@@ -29,7 +29,7 @@ sealed class FighterFeature(World world, TableSet tables, PeopleFeature people, 
         return new(lineups.SideOf(player, troop, time), [new(info, [.. soldiers], [.. bonuses])]);
     }
 
-    /// <summary>Describes whoever stands behind a city's walls, and neighbours wherever they are.</summary>
+    /// <summary>Describes the defender of a city, or a neighbour's army anywhere.</summary>
     /// <param name="time">In milliseconds.</param>
     public Fighters Describe(long ownerId, Defender defender, Coord place, long time)
     {
@@ -70,7 +70,7 @@ sealed class FighterFeature(World world, TableSet tables, PeopleFeature people, 
         owner = Owner(people.FindPerson(ownerId)!.Info, place),
     };
 
-    /// <param name="place">Where his line-up fought. The report leads to his city, if he has one.</param>
+    /// <param name="place">Where the line-up fought. If its owner has a city, the report leads there instead.</param>
     MCBIPlayerInfo Owner(UnifyPlayerInfo info, Coord place) => new()
     {
         typ = OwnerTypePlayerOwner,

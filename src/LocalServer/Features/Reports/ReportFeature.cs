@@ -2,26 +2,26 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Tells players how their fights went, and keeps the stories for whoever asks.</summary>
+/// <summary>Sends players reports of their fights, and keeps the records for those who want to read the detailed log.</summary>
 sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
 {
-    /// <summary>The parts of a report's letter.</summary>
+    /// <summary>Modules of the letter with a report.</summary>
     const int FightModule = 17131022, LossModule = 17131023, SpoilsModule = 17131024, PlunderModule = 17131027;
 
-    /// <summary>Writes to one of those who fought, or for whom others did.</summary>
+    /// <summary>Sends a report to a player who has fought, or whose alliance has.</summary>
     /// <param name="template">One of <see cref="ReportTemplate"/>.</param>
-    /// <param name="other">Whom the letter names.</param>
-    /// <param name="fight">Null for one that began in a game without reports.</param>
+    /// <param name="other">The opponent or target that the letter names.</param>
+    /// <param name="fight">Null if the fight began in an earlier version, without reports. Nothing is sent then.</param>
     /// <param name="spoils">What the attackers took.</param>
-    /// <param name="building">The building for which they have fought, where the letter names it.</param>
-    /// <param name="losses">What the defender has lost, if that is more.</param>
+    /// <param name="building">The building that was fought for, if the letter names it.</param>
+    /// <param name="losses">What the defender has lost, if that is more than the spoils.</param>
     public void Tell(
         Player reader, int template, LetterArg other, FightRecord? fight, IReadOnlyCollection<Amount> spoils, LetterArg? building = null,
         IReadOnlyCollection<Amount>? losses = null)
     {
         if (fight == null) return;
 
-        // Whole alliances read of fights for what is theirs.
+        // When alliances fight over a building, all their members get a report.
         bool hasFought = fight.Attackers.Concat(fight.Defenders).Any(troop => troop.Info.owner.playerID == reader.Id);
         if (hasFought) reader.Raise(new FoughtOnMap(fight));
 
@@ -36,7 +36,7 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
         ]);
     }
 
-    /// <summary>The part that tells what was won, and in fights between people also what was lost.</summary>
+    /// <summary>Returns the module with the spoils and, for a fight between people, what the defender has lost.</summary>
     static MailModule SpoilsOf(FightRecord fight, IReadOnlyCollection<Amount> won, IReadOnlyCollection<Amount> lost)
     {
         var result = fight.AttackerWins ? BattleResultWin : BattleResultDead;
@@ -50,7 +50,10 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
         return new() { mailModuleCfgID = PlunderModule, plunder = plunder };
     }
 
-    /// <summary>Where they fought. A player attacked at home knows where that is, but not where the attacker lives.</summary>
+    /// <summary>
+    /// Returns the place to which the letter leads. This is where the fight was but, for players who were attacked at home, where the
+    /// attacker lives.
+    /// </summary>
     Coord PlaceOfInterest(Player reader, FightRecord fight)
     {
         var place = fight.Defenders[0].Info.pos;
@@ -58,8 +61,8 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
         return isAtHome ? fight.Attackers[0].Info.owner.pos : place;
     }
 
-    /// <summary>Writes to those who stood behind somebody else's walls. Their letter leads to the story of the fight.</summary>
-    /// <param name="fight">Null for one that began in a game without reports.</param>
+    /// <summary>Sends a letter to everyone who helped to defend another player's city. It leads to the detailed log of the fight.</summary>
+    /// <param name="fight">Null if the fight began in an earlier version, without reports. Nothing is sent then.</param>
     public void TellHelpers(FightRecord? fight, string attacker)
     {
         if (fight == null) return;
@@ -83,7 +86,7 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
             ? new() { log = FightStory.Of(fight) }
             : new() { errCode = ErrCodeBReportLogCannotFound };
 
-    /// <summary>Stories are there as long as the letters that lead to them. Gives the record with its number.</summary>
+    /// <summary>Stores a record, and removes those to which no letter leads any more. Returns the record with its id.</summary>
     static FightRecord KeepStory(Player reader, FightRecord fight)
     {
         var told = reader.Mailbox.Letters.SelectMany(letter => letter.content.items).Select(StoryIn).ToHashSet();
@@ -91,7 +94,7 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
         return reader.Stories.Keep(fight);
     }
 
-    /// <summary>The number of the story to which a part of a letter leads; 0 for none.</summary>
+    /// <summary>Returns the id of the record to which a module of a letter leads; 0 for none.</summary>
     static long StoryIn(MailModule part) => (part.battleButton ?? part.battleLossInfo?.battleLossDetail?.buff)?.bReportID ?? 0;
 
     static MailContentBattleInfo Sides(Player reader, FightRecord fight)
@@ -153,13 +156,13 @@ sealed class ReportFeature(World world, MailFeature mail, CityFeature cities)
 [SavedApart]
 sealed class Stories
 {
-    /// <summary>The oldest first.</summary>
+    /// <summary>Oldest first.</summary>
     public List<FightRecord> Kept { get; } = [];
 
-    /// <summary>How many there have been.</summary>
+    /// <summary>Number of records that were ever stored.</summary>
     public long Count { get; set; }
 
-    /// <summary>Stores a record, and gives it with its number.</summary>
+    /// <summary>Stores a record, and returns it with its id.</summary>
     public FightRecord Keep(FightRecord fight)
     {
         fight = fight with { Id = ++Count };

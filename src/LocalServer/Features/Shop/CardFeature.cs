@@ -2,16 +2,16 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>Month cards and supply cards: bought as packs, they bring something every day while they last.</summary>
+/// <summary>Month cards and supply cards. They are bought as packs, and give something every day until they expire.</summary>
 sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature properties)
 {
-    /// <summary>The card that lasts for good, by its kind. Its first bonus also adds to the supply cards.</summary>
+    /// <summary>Type of the card that never expires. Its first bonus also applies to supply cards.</summary>
     const int Lasting = 2;
 
-    /// <summary>The supply card that everybody has. It never ends.</summary>
+    /// <summary>The supply card that everyone has. It never expires.</summary>
     public const int FreeSupplies = 0;
 
-    /// <summary>Stands in the place of the end of a card that the player doesn't have.</summary>
+    /// <summary>Expiry time of a card that the player doesn't have.</summary>
     const long NotHeld = -1;
 
     public void OnShopReady(Player player, ShopReady _)
@@ -39,7 +39,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         MarkPortrait(player);
     }
 
-    /// <summary>A supply card from which nothing was taken yesterday lasts longer now.</summary>
+    /// <summary>If nothing was taken from a supply card yesterday, it now lasts longer.</summary>
     public void OnDayOver(Player player, DailyGiftsRenewed _)
     {
         foreach (var row in tables.All<CR8Supply>()) TellSupplies(player, row.Id);
@@ -89,18 +89,20 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         }
     }
 
-    /// <summary>Called when a month card has run out, and its bonuses with it.</summary>
+    /// <summary>The bonuses of a month card end when it expires.</summary>
     public void OnEnded(Player player, CardEnded _) => properties.Refresh(player);
 
-    /// <summary>The player has the card that lasts for good.</summary>
+    /// <summary>Whether the player has the card that never expires.</summary>
     public bool HasLasting(Player player) => Held(player).Any(row => row.Type == Lasting);
 
-    /// <summary>Others see by the frame of his portrait who has the lasting card.</summary>
+    /// <summary>Players with the card that never expires have a special frame around their portrait, which others can see.</summary>
     void MarkPortrait(Player player) => player.Head.isForeverCard = HasLasting(player);
 
     static bool IsHeld(Player player, MonthCard? card) => card?.invalidTime > player.Time.ToUnixTimeSeconds();
 
-    /// <summary>A card that still runs lasts longer. Today is the first of its days, and it ends with the last: each pays once.</summary>
+    /// <summary>
+    /// Extends a card, or starts a new one. Its days begin with today and end at midnight, so that each of them pays once.
+    /// </summary>
     static void Extend(Player player, Dictionary<int, MonthCard> cards, int id, int days)
     {
         if (!cards.TryGetValue(id, out var card) || !IsHeld(player, card))
@@ -131,7 +133,10 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     IEnumerable<CR8MonthCard> Held(Player player) =>
         tables.All<CR8MonthCard>().Where(row => IsHeld(player, player.Cards.Months.GetValueOrDefault(row.Id)));
 
-    /// <summary>The bonus is at least one, since the client promises it on each supply card. The free supplies have none.</summary>
+    /// <summary>
+    /// Adds the bonus of the card that never expires. It is at least 1, because the client promises it on every supply card. The free
+    /// supplies get none.
+    /// </summary>
     long WithBonus(Player player, int card, long amount)
     {
         if (card == FreeSupplies) return amount;
@@ -145,8 +150,8 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         player.Send(new WeekCardNtf { cards = [Describe(player, SuppliesOf(player), id)] });
 
     /// <summary>
-    /// The player's supply cards as they are today. Each promises a number of gifts, which it counts, so it ends with the last of them:
-    /// days on which the player took none are added.
+    /// Returns the player's supply cards in their current state. Each card promises a number of gifts, so it is extended by the days on
+    /// which the player didn't take any.
     /// </summary>
     static Dictionary<int, MonthCard> SuppliesOf(Player player)
     {
@@ -172,7 +177,7 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
 sealed record CardEnded(int Id) : PlayerEvent;
 
-/// <summary>The player has claimed what a supply card brings today.</summary>
+/// <summary>The player has claimed today's gift from a supply card.</summary>
 sealed record SuppliesTaken : PlayerEvent;
 
 sealed class Cards
@@ -184,7 +189,7 @@ sealed class Cards
         [CardFeature.FreeSupplies] = new() { invalidTime = DateTimeOffset.MaxValue.ToUnixTimeSeconds() },
     };
 
-    /// <summary>How often each supply card has brought something since it was bought.</summary>
+    /// <summary>Number of gifts taken from each supply card since it was bought.</summary>
     public Dictionary<int, int> SuppliesTaken { get; } = [];
 }
 

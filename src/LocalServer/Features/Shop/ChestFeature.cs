@@ -3,10 +3,10 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>Chests, opened for diamonds or with their keys. Their chances are the very rows that the player is shown.</summary>
+/// <summary>Chests that are opened for diamonds or with keys. The server uses the same table of chances that players can look at.</summary>
 sealed class ChestFeature(TableSet tables, AssetFeature assets)
 {
-    /// <summary>How a chest is paid for, as the client says it.</summary>
+    /// <summary>How the player pays for a chest, as given in the request.</summary>
     const int ForMoney = 1, WithKeys = 2;
 
     const int MostAtOnce = 100;
@@ -61,7 +61,7 @@ sealed class ChestFeature(TableSet tables, AssetFeature assets)
 
 sealed class Chests
 {
-    /// <summary>How many of each have been opened.</summary>
+    /// <summary>Number of chests opened, by row.</summary>
     public Dictionary<int, int> Opened { get; } = [];
 
     /// <summary>When the next chest is free, in milliseconds.</summary>

@@ -2,16 +2,16 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>Gift packs: which are on offer, how often each may be bought, and what it brings.</summary>
+/// <summary>Gift packs: which ones are offered, how often each can be bought, and what it contains.</summary>
 sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroes)
 {
-    /// <summary>The <see cref="CR8Gift.BuyType"/> of packs whose limit counts all purchases, not those of a period.</summary>
+    /// <summary>The <see cref="CR8Gift.BuyType"/> of packs whose limit applies to all purchases ever, not to those in a period.</summary>
     const int OnceForAll = 1;
 
-    /// <summary>Values of <see cref="CR8Gift.Duration"/>. Without one a limit counts for a day.</summary>
+    /// <summary>Values of <see cref="CR8Gift.Duration"/>. For all others, the limit applies to a day.</summary>
     const int Week = 7, Month = 30;
 
-    /// <summary>A hero who joins by himself is only sold this many stages before.</summary>
+    /// <summary>A hero who joins for free later is only sold if that is at least this many stages away.</summary>
     const int StagesAhead = 10;
 
     static readonly DateTimeOffset never = new(2100, 1, 1, 0, 0, 0, TimeSpan.Zero);
@@ -27,10 +27,10 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         if (player.Session != null) Renew(player);
     }
 
-    /// <summary>The day may have ended meanwhile, and then nobody waits for the end of this one.</summary>
+    /// <summary>The day may have ended while the player was disconnected. If so, the end of the new day isn't scheduled yet.</summary>
     public void OnReconnected(Player player, Reconnected _) => Renew(player);
 
-    /// <summary>Packs come into the list from their own stage on, and some leave it.</summary>
+    /// <summary>Some packs are only offered from a certain stage on, and others only until one.</summary>
     public void OnStageWon(Player player, StageWon won)
     {
         if (tables.All<CR8Gift>().Any(pack => Comes(pack) || Leaves(pack))) Tell(player);
@@ -42,10 +42,10 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
 
     public void OnEra(Player player, EraReached _) => Tell(player);
 
-    /// <summary>The pack of a supply card counts its days.</summary>
+    /// <summary>The pack of a supply card shows how many gifts were taken.</summary>
     public void OnSuppliesTaken(Player player, SuppliesTaken _) => Tell(player);
 
-    /// <summary>The pack, if the player may buy it now.</summary>
+    /// <summary>Returns the pack if the player can buy it now; otherwise null.</summary>
     public CR8Gift? FindForSale(Player player, int giftId)
     {
         if (tables.Find<CR8Gift>(giftId) is not { Price: > 0 } pack) return null;
@@ -55,7 +55,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         return isOffered && isLeft ? pack : null;
     }
 
-    /// <summary>Hands over a pack that is paid for, whatever has become of the offer since.</summary>
+    /// <summary>Delivers a pack that was paid for, even if it is no longer offered.</summary>
     public void Deliver(Player player, int giftId)
     {
         var pack = tables.Get<CR8Gift>(giftId);
@@ -104,8 +104,8 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         TimesBought(player, pack) == 0 && SellsWhatIsFree(pack, player.Progress.Stage);
 
     /// <summary>
-    /// Whether the hero of that pack joins anyway, soon or already, when the player is at that stage. After that a second one is worth a
-    /// star, but no first gift.
+    /// Whether the pack contains a hero who joins for free, as seen from this stage. Once the hero has joined, another copy is worth a
+    /// star, so it can be sold again, but not as a first gift.
     /// </summary>
     bool SellsWhatIsFree(CR8Gift pack, int stage)
     {
@@ -123,18 +123,21 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
 
     void Tell(Player player) => player.Send(new GiftsInfoNtf { giftsMap = Offers(player) });
 
-    /// <summary>VIP packs are shown before they are open: they are what the levels are wanted for.</summary>
+    /// <summary>
+    /// Returns the packs to show, by type. VIP packs are shown before they can be bought, because they are the reason to reach the next
+    /// level.
+    /// </summary>
     Dictionary<int, GiftList> Offers(Player player) => tables.All<CR8Gift>()
         .Where(pack => pack.Kind == GiftType.Vip || IsOpen(player, pack))
         .Where(pack => !SellsWhatIsFree(player, pack))
         .GroupBy(pack => pack.Type)
         .ToDictionary(kind => kind.Key, kind => new GiftList { gifts = [.. kind.Select(pack => Describe(player, pack))] });
 
-    /// <summary>How many diamonds the pack brings now, with those that the first purchase adds.</summary>
+    /// <summary>Returns how many diamonds the pack contains now, including the extra ones for the first purchase.</summary>
     static int DiamondsOf(Player player, CR8Gift pack) =>
         pack.Diamond + (player.GiftHistory.Purchases.ContainsKey(pack.Id) ? 0 : pack.FirstGift);
 
-    /// <summary>All that the pack brings, with the hero that some packs are about.</summary>
+    /// <summary>Returns everything in the pack, including the hero if it has one.</summary>
     List<Amount> ContentsOf(Player player, CR8Gift pack) => Amount.Sum(
     [
         Amount.Hero(pack.Param1, pack.IsAboutHero ? 1 : 0),
@@ -169,13 +172,13 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
     };
 }
 
-/// <summary>The client's kinds of packs that mean something here.</summary>
+/// <summary>The types of packs that matter to the server. The client has more.</summary>
 enum GiftType { MonthCard = 4, Hero = 6, First = 12, Fund = 15, Skin = 18, Vip = 20, Supplies = 21, Era = 22 }
 
-/// <summary>The day has ended, and with it the limits of its packs.</summary>
+/// <summary>The day has ended, and packs with a daily limit can be bought again.</summary>
 sealed record DailyGiftsRenewed : PlayerEvent;
 
-/// <summary>The player has paid for a pack and holds its goods.</summary>
+/// <summary>The player has paid for a pack, and has received its contents.</summary>
 sealed record PackBought(CR8Gift Pack, int Diamonds) : PlayerEvent;
 
 /// <summary>How often the player has bought each pack.</summary>
@@ -183,7 +186,7 @@ sealed class GiftHistory
 {
     public Dictionary<int, int> Purchases { get; } = [];
 
-    /// <summary>Packs whose limit counts for longer than a day, as they were bought last.</summary>
+    /// <summary>The latest purchases of packs with a weekly or monthly limit.</summary>
     public Dictionary<int, PeriodPurchases> Periods { get; } = [];
 
     public void Add(int giftId) => Purchases.Increase(giftId);
@@ -203,7 +206,7 @@ static class GiftSection
     {
         public GiftType Kind => (GiftType)pack.Type;
 
-        /// <summary>Whether the pack brings the hero whom its first parameter names.</summary>
+        /// <summary>Whether the pack contains the hero given by its first parameter.</summary>
         public bool IsAboutHero => pack.Kind is GiftType.First or GiftType.Hero;
     }
 }

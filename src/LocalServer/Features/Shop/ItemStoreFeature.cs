@@ -3,10 +3,10 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Sells items for diamonds and gold, each so many times a day.</summary>
+/// <summary>Sells items for diamonds and gold, with a daily limit for each.</summary>
 sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature items, PropertyFeature properties)
 {
-    /// <summary>The <see cref="CItemStore.LimitSign"/> of goods whose limit the player's bonuses may raise.</summary>
+    /// <summary>The <see cref="CItemStore.LimitSign"/> of items whose limit can be raised by the player's bonuses.</summary>
     const string ArenaTickets = "ArenaTicket";
 
     public ItemStoreAck List(Player player, ItemStoreReq request) => new()
@@ -31,7 +31,7 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
         return new() { errCode = err, itemId = request.cfgID, count = gone };
     }
 
-    /// <summary>Nothing is sold that can't be used at once.</summary>
+    /// <summary>Buys an item and uses it. If it can't be used immediately, it isn't sold.</summary>
     [OpensWith("Unlock_Shop_1")]
     public ItemStoreBuyUseAck BuyAndUse(Player player, ItemStoreBuyUseReq request)
     {
@@ -46,26 +46,28 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
 
         items.Use(player, new UseItemReq { items = [request.item] });
 
-        // The answer doesn't say how many are left.
+        // The answer doesn't contain how many are left.
         Tell(player);
         return ErrCodeSuccess;
     }
 
-    /// <summary>Many windows sell some of the goods, and ask only once how many are left.</summary>
+    /// <summary>Several windows sell these items, but only ask once how many are left.</summary>
     public void OnRenewed(Player player, ItemStoreRenewed _) => Tell(player);
 
     /// <inheritdoc cref="OnRenewed"/>
     public void OnReconnected(Player player, Reconnected _) => Tell(player);
 
-    /// <summary>A later stage allows more gold in a day.</summary>
+    /// <summary>At later stages, players can buy more gold per day.</summary>
     public void OnStageWon(Player player, StageWon _) => Tell(player);
 
-    /// <summary>Other goods that hold the same currency can be bought less often now.</summary>
+    /// <summary>Other items that contain the same currency can now be bought less often.</summary>
     public void OnCurrencyBought(Player player, CurrencyBought _) => Tell(player);
 
     void Tell(Player player) => player.Send(List(player, new ItemStoreReq()));
 
-    /// <summary>How much of the limit is gone: what was bought, and what would bring more of a currency than a day allows.</summary>
+    /// <summary>
+    /// Returns how much of an item's limit is gone, because it was bought, or because more would exceed the daily limit for a currency.
+    /// </summary>
     int TimesGone(Player player, CItemStore row)
     {
         var goods = (Amount)row.ItemId;

@@ -3,7 +3,7 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>The pay service: prices, orders, and the goods for each order that a store has been paid for.</summary>
+/// <summary>The pay service: prices, orders, and the delivery of each order that a store was paid for.</summary>
 sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts, StoreFeature store)
 {
     public const string Root = "/plorn/Pay";
@@ -12,7 +12,9 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
     public object Products(WebCall call) =>
         signIn.AsCharacter(call, _ => new { buy_list = tables.All<CR8GiftPrice>().Where(row => row.Suns > 0).Select(Describe) });
 
-    /// <summary>Opens an order. The token says whose it is and the pack what it costs, so the form can't make anything cheaper.</summary>
+    /// <summary>
+    /// Creates an order. The token identifies the player, and the price comes from the pack, so the request can't make anything cheaper.
+    /// </summary>
     [Route($"{Root}/clientorder/create")]
     public object Create(WebCall call) => signIn.AsCharacter(call, player =>
     {
@@ -24,7 +26,7 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
         return new { order_id = player.PayOrders.Open(pack), prepay_info = "" };
     });
 
-    /// <summary>Takes nothing back that is paid. All other orders end here, so that they never stand in the way of the next.</summary>
+    /// <summary>Cancels an order, unless it has been paid. This never fails, so that an old order can't prevent the next one.</summary>
     [Route($"{Root}/cancel/clientorder")]
     public object Cancel(WebCall call) => signIn.AsCharacter(call, player =>
     {
@@ -36,11 +38,11 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
     public object Unpaid(WebCall call) =>
         signIn.AsCharacter(call, player => new { order_list = player.PayOrders.Unpaid.Select(id => new { order_id = id }) });
 
-    /// <summary>What a client says of a payment is never a reason to grant anything.</summary>
+    /// <summary>Ignored, because nothing is ever delivered on a client's word that it has paid.</summary>
     [Route($"{Root}/order/payment/state/upload")]
     public object NoteState(WebCall call) => signIn.AsCharacter(call, _ => new { success = true });
 
-    /// <summary>Hands over the goods for a receipt of the store, once. The client asks until it is told that this has happened.</summary>
+    /// <summary>Delivers the pack for a receipt from the store, once. The client repeats this request until it is confirmed.</summary>
     [Route($"{Root}/order/confirm")]
     public object Confirm(WebCall call) => signIn.AsCharacter(call, player =>
     {
@@ -59,7 +61,7 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
         return new { confirmed = true };
     });
 
-    /// <summary>0 when the text names none.</summary>
+    /// <summary>Returns the id of the pack; 0 if the text contains none.</summary>
     static int PackIn(string extension)
     {
         try
@@ -73,7 +75,9 @@ sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts
         }
     }
 
-    /// <summary>A client that misses one of the members, or finds one empty, sells nothing at all.</summary>
+    /// <summary>
+    /// If a single price is missing, the client doesn't sell anything at all. It skips entries without a <c>cp_product</c>.
+    /// </summary>
     static Dictionary<string, string> Describe(CR8GiftPrice row) => new()
     {
         ["channel"] = "gplay",
@@ -114,7 +118,7 @@ sealed class PayOrders
 
     public PayOrder? Find(string id) => orders.GetValueOrDefault(id);
 
-    /// <summary>Opens an order. One that is still unpaid ends, or two of them could pass one limit.</summary>
+    /// <summary>Creates an order and removes unpaid ones, because two of them together could exceed a limit.</summary>
     public string Open(CR8Gift pack)
     {
         foreach (string former in Unpaid.ToList()) orders.Remove(former);

@@ -3,7 +3,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Sells stamina and rally horns, each time for more; the next day the prices begin anew.</summary>
+/// <summary>Sells stamina and rally horns. The price rises with each purchase, and starts again every day.</summary>
 sealed class RefillFeature(TableSet tables, AssetFeature assets)
 {
     public GetPhyPowerBuyAck CountStamina(Player player, GetPhyPowerBuyReq request) => new() { Times = player.Refills.Stamina };
@@ -27,7 +27,7 @@ sealed class RefillFeature(TableSet tables, AssetFeature assets)
         return new() { err = err, times = player.Refills.Horns };
     }
 
-    /// <summary>Brings what the item would, which is then never in the bag.</summary>
+    /// <summary>Grants what the item contains, without putting the item into the bag first.</summary>
     ErrCode TryBuy(Player player, IEnumerable<int> prices, int bought, int itemId)
     {
         int price = prices.ElementAtOrDefault(bought);
@@ -38,7 +38,7 @@ sealed class RefillFeature(TableSet tables, AssetFeature assets)
     }
 }
 
-/// <summary>The purchases of the day.</summary>
+/// <summary>Number of purchases today.</summary>
 sealed class Refills : DailySection
 {
     public int Stamina { get; set; }

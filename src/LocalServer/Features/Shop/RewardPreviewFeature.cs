@@ -2,7 +2,10 @@ using Cfg;
 
 namespace LocalServer;
 
-/// <summary>Tells what a reward holds. To look at one never pays it, but a fallen monster's gift is asked for in the same way.</summary>
+/// <summary>
+/// Shows what a reward contains, without granting it. The exception is the gift of a defeated monster, which is claimed with the same
+/// request.
+/// </summary>
 sealed class RewardPreviewFeature(TableSet tables, AssetFeature assets, FieldGuestFeature guests)
 {
     public MakeRewardAck Show(Player player, MakeRewardReq request)

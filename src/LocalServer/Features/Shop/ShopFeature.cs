@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>Tells all who sell something when the client's shop is ready to hear how things are.</summary>
+/// <summary>Notifies all features that sell something when the client's shop is ready for their data.</summary>
 sealed class ShopFeature
 {
     public ShopAck Open(Player player, ShopReq request)
@@ -9,9 +9,9 @@ sealed class ShopFeature
         return new();
     }
 
-    /// <summary>A purchase may have come through while nobody could be told.</summary>
+    /// <summary>A purchase may have been completed while the player was disconnected.</summary>
     public void OnReconnected(Player player, Reconnected _) => player.Raise(new ShopReady());
 }
 
-/// <summary>Whoever sells something now tells what the player holds of it.</summary>
+/// <summary>The client's shop is ready. Each feature that sells something sends what the player has.</summary>
 sealed record ShopReady : PlayerEvent;

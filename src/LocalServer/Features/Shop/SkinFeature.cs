@@ -3,17 +3,18 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// The looks of the city and of the field: which the player has, and which he uses. What a look adds counts while it is owned or in use.
+/// Skins for the city and the field: which ones the player has, and which are in use. Some bonuses apply to all skins that the player has,
+/// others only to those in use.
 /// </summary>
 sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFeature map)
 {
-    /// <summary>Values of <see cref="CR8Sence.Get"/>: how the player comes by a look.</summary>
+    /// <summary>Values of <see cref="CR8Sence.Get"/>: how the player gets a skin.</summary>
     const int WithPack = 1, WithLevel = 5, WithEra = 7;
 
-    /// <summary>The <see cref="CR8Sence.Mark"/> of looks of the field. All others are the city's.</summary>
+    /// <summary>The <see cref="CR8Sence.Mark"/> of skins for the field. All others are for the city.</summary>
     const int OfField = -1;
 
-    /// <summary>Stands in the place of the time at which a look goes back.</summary>
+    /// <summary>Expiry time of a skin that never expires.</summary>
     const long ForGood = -1;
 
     public GetAllSkinAck Tell(Player player, GetAllSkinReq request)
@@ -52,7 +53,9 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         Announce(player);
     }
 
-    /// <summary>Whoever wore the look of his era under one on loan finds that of the new era when the loan ends.</summary>
+    /// <summary>
+    /// If the city had the skin of its era before the player borrowed another one, it gets that of the new era when the loan ends.
+    /// </summary>
     public void OnEraReached(Player player, EraReached _)
     {
         if (tables.Find<CR8Sence>(player.Skins.OwnCity) is { Get: WithEra }) player.Skins.OwnCity = 0;
@@ -63,14 +66,14 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         if (tables.All<CR8UnlockSkin>().Any(row => row.UnlockIdLevle == won.Stage)) Announce(player);
     }
 
-    /// <summary>Refuses to lend the player a look that he owns.</summary>
+    /// <summary>Refuses to lend players a skin that they own.</summary>
     public void OnCheckingItems(Player player, CheckingItems check)
     {
         var lent = check.Uses.SelectMany(use => LoansOf(use.CfgID)).Select(loan => tables.Get<CR8Sence>(loan.Id));
         if (lent.Any(skin => IsOwned(player, skin))) check.Refusal = ErrCodeForeverSkin;
     }
 
-    /// <summary>Lends a look. A player who has borrowed it already keeps it for longer.</summary>
+    /// <summary>Lends the player a skin, or extends the loan.</summary>
     public void OnItemUsed(Player player, ItemUsed used)
     {
         foreach (var loan in LoansOf(used.ItemId))
@@ -93,7 +96,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         map.Tell();
     }
 
-    /// <summary>A look that was lent may have gone back meanwhile.</summary>
+    /// <summary>A borrowed skin may have expired in the meantime.</summary>
     public void OnReconnected(Player player, Reconnected _) => Announce(player);
 
     public void OnSummingProperties(Player player, SummingProperties sum)
@@ -126,7 +129,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         player.Raise(new SkinsChanged());
     }
 
-    /// <summary>Whether the player has that look for good.</summary>
+    /// <summary>Whether the player has the skin permanently.</summary>
     bool IsOwned(Player player, CR8Sence skin) => skin.Get switch
     {
         WithPack => player.Skins.Bought.Contains(skin.Id),
@@ -136,13 +139,14 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         _ => false,
     };
 
-    /// <summary>The looks that the player owns or has borrowed.</summary>
+    /// <summary>Returns the skins that the player owns or has borrowed.</summary>
     List<SkinInfo> Available(Player player) =>
         [.. tables.All<CR8Sence>().Where(skin => Has(player, skin))
             .Select(skin => new SkinInfo { skinID = skin.Id, invalidTime = player.Skins.Lent.GetValueOrDefault(skin.Id, ForGood) })];
 
     /// <summary>
-    /// The looks of field and city. A player who has chosen none has the first of the field's, and the city's of his era.
+    /// Returns the skins of the field and the city. If the player hasn't chosen any, these are the first one for the field, and that of the
+    /// player's era for the city.
     /// </summary>
     (int Field, int City) InUse(Player player)
     {
@@ -158,23 +162,23 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFea
         tables.All<CR8Sence>().LastOrDefault(skin => skin.Get == WithEra && IsOwned(player, skin))?.Id ?? 0;
 }
 
-/// <summary>The player has other looks than before, or wears another.</summary>
+/// <summary>The player has gained or lost a skin, or uses another one.</summary>
 sealed record SkinsChanged : PlayerEvent;
 
-/// <summary>A look that was lent goes back.</summary>
+/// <summary>A borrowed skin expires.</summary>
 sealed record SkinDue(int SkinId) : PlayerEvent;
 
 sealed class Skins
 {
     public HashSet<int> Bought { get; } = [];
 
-    /// <summary>The time until which the player has each look that isn't his, in milliseconds.</summary>
+    /// <summary>When each borrowed skin expires, in milliseconds.</summary>
     public Dictionary<int, long> Lent { get; } = [];
 
-    /// <summary>What the player has chosen; 0 for nothing yet.</summary>
+    /// <summary>The skin that the player has chosen; 0 for none.</summary>
     public int City { get; set; }
 
-    /// <summary>The look of the city that comes back when the one on loan goes; 0 for that of the era.</summary>
+    /// <summary>The city's skin after the borrowed one has expired; 0 for that of the era.</summary>
     public int OwnCity { get; set; }
 
     /// <inheritdoc cref="City"/>

@@ -4,19 +4,19 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// The store on this machine. It sells for paper suns, of which some rise each day and no money buys any, and signs for what it has sold.
-/// A purchase stays here until the game has consumed it, so none is lost with the client.
+/// The store on this machine. It sells packs for paper suns, which can't be bought, but are added every day. For each purchase it signs a
+/// receipt, and keeps it until the game has consumed the purchase, so that nothing is lost if the client crashes.
 /// </summary>
 sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
 {
     const string Root = "/plorn/Pay/store";
 
-    // The answers of a store's billing library.
+    // Response codes of a store's billing library.
     const int Ok = 0, ItemUnavailable = 4, Declined = 6, NotOwned = 8;
 
     StoreKey Key => world.Shared.Get<StoreKey>();
 
-    /// <summary>Opens the purse at once, since the days on which suns rise count from the player's first.</summary>
+    /// <summary>Creates the purse immediately, because suns are counted from the player's first day on.</summary>
     public void OnCreated(Player player, CharacterCreated _) => player.Section<SunPurse>();
 
     [Route($"{Root}/products")]
@@ -27,7 +27,7 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
             .Select(row => new { product_id = $"{row.Id}", price = PaperSuns.Write(row.Suns), currency = PaperSuns.Currency }),
     });
 
-    /// <summary>How many suns there are, how many more come, and when; 0 while no more fit.</summary>
+    /// <summary>Returns how many suns the player has, how many will be added next, and when; 0 if the purse is full.</summary>
     [Route($"{Root}/credit")]
     public object Credit(WebCall call) => signIn.AsCharacter(call, player => new
     {
@@ -37,7 +37,7 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
         rises_at = player.Suns.Rising == 0 ? 0 : player.EndOfDay.ToUnixTimeMilliseconds(),
     });
 
-    /// <summary>What the sheet says before anything is bought.</summary>
+    /// <summary>Returns what the payment sheet shows before the player buys.</summary>
     [Route($"{Root}/offer")]
     public object Offer(WebCall call) => signIn.AsCharacter(call, player =>
     {
@@ -67,7 +67,7 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
         return new { code = Ok, purchases = new[] { Signed(purchase) } };
     });
 
-    /// <summary>What is paid for and not yet consumed.</summary>
+    /// <summary>Returns purchases that were paid for, but not consumed yet.</summary>
     [Route($"{Root}/purchases")]
     public object Purchases(WebCall call) =>
         signIn.AsCharacter(call, player => new { code = Ok, purchases = player.StorePurchases.Unconsumed.Select(Signed) });
@@ -79,7 +79,7 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
         return new { code = consumed > 0 ? Ok : NotOwned };
     });
 
-    /// <summary>Null unless this store has signed the very text.</summary>
+    /// <summary>Returns the receipt; null if this store hasn't signed exactly this text.</summary>
     public Receipt? ReadReceipt(string text, string signature) =>
         Key.HasSigned(text, signature) ? JsonSerializer.Deserialize<Receipt>(text) : null;
 
@@ -103,9 +103,9 @@ sealed class StoreFeature(World world, TableSet tables, SignInFeature signIn)
     }
 }
 
-/// <summary>What the store signs.</summary>
-/// <param name="Id">The store's own number of the purchase.</param>
-/// <param name="Order">The order of the pay service that it pays.</param>
+/// <summary>A receipt, which the store signs.</summary>
+/// <param name="Id">The store's own id for the purchase.</param>
+/// <param name="Order">Id of the paid order in the pay service.</param>
 sealed record Receipt(
     [property: System.Text.Json.Serialization.JsonPropertyName("orderId")] string Id, string Order, string Product, long Character);
 

@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// The door of the alliance's shop and of the VIP shop. Whoever keeps one hears <see cref="SubShopVisit"/> and
-/// <see cref="SubShopPurchase"/>.
+/// Receives all requests for the alliance's shop and the VIP shop. The feature that runs a shop has to handle <see cref="SubShopVisit"/>
+/// and <see cref="SubShopPurchase"/>.
 /// </summary>
 sealed class SubShopFeature
 {
@@ -26,17 +26,21 @@ sealed class SubShopFeature
     }
 }
 
-/// <summary>The player enters a shop. Its keeper sends the notice with its goods, which opens the window, and writes success.</summary>
+/// <summary>
+/// The player enters a shop. The feature that runs it sends the notice with its goods, which opens the window, and sets the result.
+/// </summary>
 sealed record SubShopVisit(ShopType Shop) : PlayerEvent
 {
     public ErrCode Result { get; set; } = ErrCodeNoShopType;
 }
 
-/// <summary>The player wants that many of the goods. The shop's keeper sells them and writes how it went.</summary>
+/// <summary>The player wants to buy something. The feature that runs the shop sells it, and sets the result.</summary>
 sealed record SubShopPurchase(ShopType Shop, int Goods, int Count) : PlayerEvent
 {
     public ErrCode Result { get; set; } = ErrCodeNoShopType;
 
-    /// <summary>The number that the window then shows: bought in the VIP shop, left in the alliance's.</summary>
+    /// <summary>
+    /// The number that the window then shows: how many were bought in the VIP shop, or how many are left in the alliance's.
+    /// </summary>
     public int ItemNum { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-/// <summary>The player's paper suns: five rise a day, and twenty are kept.</summary>
+/// <summary>The player's paper suns. Five are added every day, up to a total of twenty.</summary>
 [Formerly("PlayCredit")]
 sealed class SunPurse : IStartsWithPlayer
 {
@@ -9,17 +9,17 @@ sealed class SunPurse : IStartsWithPlayer
 
     long day;
 
-    /// <summary>Stands in earlier games, which counted in hundredths. Whatever was left of a sun is a whole one.</summary>
+    /// <summary>Only used in saves of earlier versions, which counted in hundredths. Fractions of a sun are rounded up.</summary>
     int? cents;
 
     public int Left { get; private set; } = PerDay;
 
-    /// <summary>What the next day brings.</summary>
+    /// <summary>How many suns the next day will add.</summary>
     public int Rising => Math.Min(PerDay, Most - Left);
 
     public void Start(Player player) => day = player.Day;
 
-    /// <summary>The purse with all that the days since the last look have brought.</summary>
+    /// <summary>Adds the suns of all days since the last call, and returns the purse.</summary>
     public SunPurse At(Player player)
     {
         if (cents is { } credit)
@@ -41,7 +41,7 @@ sealed class SunPurse : IStartsWithPlayer
         return true;
     }
 
-    /// <summary>When there will be that many, if none is spent before.</summary>
+    /// <summary>Returns when the player will have this many suns, if none are spent before.</summary>
     public DateTimeOffset TimeOf(int price, Player player) =>
         price <= Left ? player.Now : player.EndOfDay.AddDays((price - Left - 1) / PerDay);
 }

@@ -3,14 +3,17 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// Chests that open by the clock, one after another: one kind with what heroes need, one with soldiers. Those who can't wait pay.
+/// Chests that can only be opened after some time, one after another. One kind is for heroes, the other contains soldiers. Players who
+/// don't want to wait can pay.
 /// </summary>
 sealed class TimedChestFeature(TableSet tables, AssetFeature assets)
 {
-    /// <summary>The chests by their items.</summary>
+    /// <summary>Item ids of the chests.</summary>
     const int HeroChest = 6010100, SoldierChest = 5010001;
 
-    /// <summary>The next one of a kind is won some stages later: a player who plays on doesn't wait.</summary>
+    /// <summary>
+    /// Time between two chests of a kind. The next one is only won some stages later, so players who keep playing don't have to wait.
+    /// </summary>
     static readonly TimeSpan pause = TimeSpan.FromMinutes(30);
 
     public TreasureBoxInfoAck Describe(Player player, TreasureBoxInfoReq request) =>
@@ -52,7 +55,7 @@ sealed class TimedChestFeature(TableSet tables, AssetFeature assets)
         openTime = player.TimedChests.OpensAt.GetValueOrDefault(chest),
     };
 
-    /// <summary>The chest itself, and the price of the minutes that are left.</summary>
+    /// <summary>Returns what it costs to open a chest now: the chest itself, and the price of the remaining time.</summary>
     static List<Amount> CostOf(Player player, int chest)
     {
         long wait = Math.Max(0, player.TimedChests.OpensAt.GetValueOrDefault(chest) - player.NowMilliseconds);
@@ -64,7 +67,7 @@ sealed class TimedChestFeature(TableSet tables, AssetFeature assets)
 
 sealed class TimedChests
 {
-    /// <summary>When each chest opens, by its item, in server milliseconds.</summary>
+    /// <summary>When each chest can be opened, by item id. Unix time in milliseconds.</summary>
     public Dictionary<int, long> OpensAt { get; } = [];
 }
 

@@ -3,7 +3,8 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// The VIP level. It rises with all that is bought, each level has benefits and a gift a day, and opens goods of the VIP shop.
+/// The VIP level, which rises with every pack that the player buys. Each level has bonuses and a daily gift, and unlocks goods in the VIP
+/// shop.
 /// </summary>
 sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature properties)
 {
@@ -11,7 +12,7 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
 
     public VipInfoAck Tell(Player player, VipInfoReq request) => new() { info = Describe(player) };
 
-    /// <summary>The day's free gift, as the level of now has it.</summary>
+    /// <summary>Claims today's free gift, which depends on the current level.</summary>
     [OpensWith(UnlockKey)]
     public VipFreeRewardAck TakeFreeGift(Player player, VipFreeRewardReq request)
     {
@@ -71,7 +72,7 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
         return ErrCodeSuccess;
     }
 
-    /// <summary>Tables without VIP levels give a level without anything.</summary>
+    /// <summary>If the tables have no VIP levels, returns one without any benefits.</summary>
     CVipInfo LevelOf(Player player) => tables.VipLevel(player.Vip.Points) ?? new();
 
     void Tell(Player player) => player.Send(new VipInfoNtf { info = Describe(player) });
@@ -80,31 +81,31 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
         new() { level = LevelOf(player).Level, exp = player.Vip.Points, isReward = player.Vip.HasTakenGift(player) };
 }
 
-/// <summary>A new day has begun, and with it comes a gift.</summary>
+/// <summary>A new day has begun, and the player can claim another gift.</summary>
 sealed record VipGiftRenewed : PlayerEvent;
 
 sealed class Vip
 {
     public long Points { get; set; }
 
-    /// <summary>The server's day on which the player took the last free gift.</summary>
+    /// <summary>The server day on which the player last claimed the free gift.</summary>
     public long GiftTakenOn { get; set; }
 
-    /// <summary>Stands in earlier games, in which each level had its gift only once.</summary>
+    /// <summary>Only used in saves of earlier versions, in which each level gave its gift only once.</summary>
     public HashSet<int> GiftsTaken { get; } = [];
 
     public bool HasTakenGift(Player player) => GiftTakenOn >= player.Day;
 }
 
-/// <summary>How often the player has bought each of the VIP shop's goods this week.</summary>
+/// <summary>How often the player has bought each item in the VIP shop this week.</summary>
 sealed class VipPurchases
 {
-    /// <summary>One more than the number of the <see cref="Period"/>, since earlier games have saved it so.</summary>
+    /// <summary>One more than the number of the <see cref="Period"/>, because earlier versions saved it like this.</summary>
     long week;
 
     public Dictionary<int, int> Goods { get; } = [];
 
-    /// <summary>What was bought this week: with a new one all goods can be had again.</summary>
+    /// <summary>Returns the purchases of this week. When a new week begins, everything can be bought again.</summary>
     public VipPurchases At(Player player)
     {
         long current = Period.Weekly(player).Number + 1;

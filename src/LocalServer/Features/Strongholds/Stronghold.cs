@@ -1,20 +1,20 @@
 namespace LocalServer;
 
-/// <summary>A building that alliances fight for: who stands in it, and what was done there.</summary>
+/// <summary>A building that alliances fight over: who is in it, and what damage was done there.</summary>
 sealed class Stronghold
 {
-    /// <summary>Whose troops stand in it; 0 for nobody's.</summary>
+    /// <summary>The alliance whose troops are in it; 0 for none.</summary>
     public long AllianceId { get; set; }
 
     public List<GarrisonLord> Lords { get; set; } = [];
 
-    /// <summary>In milliseconds; 0 or past while nobody fights.</summary>
+    /// <summary>When the current fight ends, in milliseconds; 0 or in the past if there is none.</summary>
     public long FightEnds { get; set; }
 
-    /// <summary>The damage that each player or neighbour has done, until somebody clears it.</summary>
+    /// <summary>The damage that each player or neighbour has done since <see cref="ForgetDamage"/> was last called.</summary>
     public Dictionary<long, long> Damage { get; set; } = [];
 
-    /// <summary>The damage that each alliance has done, until somebody clears it.</summary>
+    /// <summary>The damage that each alliance has done since then.</summary>
     public Dictionary<long, long> DamageOfAlliances { get; set; } = [];
 
     public void ForgetDamage()
@@ -26,12 +26,12 @@ sealed class Stronghold
 
 sealed class Strongholds
 {
-    /// <summary>The buildings by their ids on the map.</summary>
+    /// <summary>The buildings, by their ids on the map.</summary>
     public Dictionary<long, Stronghold> All { get; } = [];
 }
 
-/// <summary>A neighbour who stands in a stronghold.</summary>
-/// <param name="Since">In milliseconds.</param>
+/// <summary>A neighbour in a stronghold, or in an army that attacks one.</summary>
+/// <param name="Since">When the neighbour entered it, in milliseconds.</param>
 sealed record GarrisonLord(long Id, long Strength, long Since = 0)
 {
     public Coord Place { get; init; } = new();
@@ -43,7 +43,7 @@ sealed record GarrisonLord(long Id, long Strength, long Since = 0)
 /// <summary>A player's or a neighbour's line-up in a stronghold.</summary>
 /// <param name="TroopId">Its id on the map.</param>
 /// <param name="Since">In milliseconds.</param>
-/// <param name="Strength">A neighbour's; 0 for a player, whose line-up says it.</param>
+/// <param name="Strength">Strength of a neighbour; 0 for players, for whom it follows from their line-up.</param>
 sealed record GarrisonTroop(long PersonId, long TroopId, long Since, long Strength)
 {
     public Player? Player { get; init; }
@@ -57,38 +57,41 @@ sealed record GarrisonTroop(long PersonId, long TroopId, long Since, long Streng
 
 /// <summary>Line-ups of one alliance that have come to a stronghold together.</summary>
 /// <param name="Lords">Neighbours.</param>
-/// <param name="Witness">Hears what becomes of it: one of the players, or somebody who sees neighbours fight.</param>
+/// <param name="Witness">The player for whom the events that follow are raised: one of the attackers, or any player if only neighbours
+/// attack.</param>
 sealed record WarParty(
     long AllianceId, IReadOnlyList<(Player Player, March March)> Players, IReadOnlyList<GarrisonLord> Lords, Player Witness);
 
-/// <summary>A stronghold as whoever has it describes it now.</summary>
+/// <summary>A stronghold's current description, as given by the feature to which it belongs.</summary>
 /// <param name="Radius">The radius of the ground that it occupies, in units.</param>
-/// <param name="Name">In reports.</param>
+/// <param name="Name">Its name for reports.</param>
 sealed record Site(Coord Place, double Radius, LetterArg Name)
 {
-    /// <summary>Why nobody may go there, or not the one who asks.</summary>
+    /// <summary>Why the player can't go there now, if there is a reason.</summary>
     public ErrCode Refusal { get; init; }
 
-    /// <summary>How many line-ups it holds.</summary>
+    /// <summary>Maximum number of line-ups in it.</summary>
     public int Room { get; init; } = 5;
 
     /// <summary>Monsters that defend it; null for none.</summary>
     public NpcTroopInfo? Guards { get; init; }
 
-    /// <summary>Whether everybody may fight for it from behind a shield.</summary>
+    /// <summary>Whether players can fight for it without losing their shield.</summary>
     public bool LeavesShields { get; init; }
 
-    /// <summary>Whoever turns against people there stands without a shield.</summary>
+    /// <summary>Whether players who attack it lose their shield.</summary>
     public bool EndsShield => !LeavesShields && Guards == null;
 
-    /// <summary>Whether the damage that its defenders do counts like that of the attackers.</summary>
+    /// <summary>Whether the damage done by its defenders counts as well, like that of the attackers.</summary>
     public bool CountsDefenders { get; init; }
 
-    /// <summary>So many attacks on it fail that only those who have stood in it read of them, not their whole alliance.</summary>
+    /// <summary>
+    /// Whether attacks on it fail so often that reports about them only go to its defenders, not to their whole alliance.
+    /// </summary>
     public bool IsOftenHeld { get; init; }
 }
 
-/// <summary>Somebody wants to know which stronghold that is. The feature that has it describes it.</summary>
+/// <summary>A stronghold is being looked up by its id. The feature to which it belongs describes it.</summary>
 /// <param name="Time">In milliseconds.</param>
 sealed record SeekingSite(long Id, long Time) : PlayerEvent
 {
@@ -96,25 +99,30 @@ sealed record SeekingSite(long Id, long Time) : PlayerEvent
 }
 
 /// <summary>
-/// A fight for a stronghold is over. If the attackers have won, nobody stands in it any more, and <see cref="StrongholdEntered"/> follows.
+/// A fight for a stronghold is over. If the attackers have won, it is empty now, and <see cref="StrongholdEntered"/> follows.
 /// </summary>
-/// <param name="AllianceId">The attackers'.</param>
+/// <param name="AllianceId">The attackers' alliance.</param>
 sealed record StrongholdFought(long Id, long AllianceId, FightOutcome Outcome, long Time) : PlayerEvent;
 
-/// <summary>Troops of an alliance have gone into a stronghold.</summary>
+/// <summary>Troops of an alliance have entered a stronghold.</summary>
 sealed record StrongholdEntered(long Id, long AllianceId, long Time) : PlayerEvent
 {
-    /// <summary>Whether they are the first of their alliance.</summary>
+    /// <summary>Whether the stronghold wasn't held by their alliance before.</summary>
     public bool IsNew { get; init; }
 }
 
-/// <summary>The last line-up has left a stronghold by itself, which is nobody's now.</summary>
+/// <summary>The last line-up has left a stronghold without a fight, and nobody holds it now.</summary>
 sealed record StrongholdLeft(long Id, long AllianceId, long Time) : PlayerEvent;
 
-/// <summary>A stronghold's garrison has changed: somebody has come, gone or lost soldiers. It follows what else is said of that.</summary>
+/// <summary>
+/// A stronghold's garrison has changed, because somebody has come, gone or lost soldiers. This is raised after the event that explains the
+/// change.
+/// </summary>
 sealed record GarrisonChanged(long Id, long Time) : PlayerEvent;
 
-/// <summary>The player's line-up has left a stronghold, called or beaten: the moment to give it what it has earned there.</summary>
+/// <summary>
+/// The player's line-up has left a stronghold, whether it was recalled or beaten. It can now be given what it has earned there.
+/// </summary>
 sealed record GarrisonReturns(long Id, March March, long Time) : PlayerEvent
 {
     public bool IsBeaten { get; init; }

@@ -1,6 +1,6 @@
 namespace LocalServer;
 
-// How people leave a building: called home, dismissed with a word, or sent away in silence.
+// How line-ups leave a building: recalled by their owners, dismissed with a message, or sent home without one.
 sealed partial class StrongholdFeature
 {
     public void OnCalledOff(Player player, MarchCalledOff off)
@@ -25,11 +25,12 @@ sealed partial class StrongholdFeature
 
     public void OnMoved(Player witness, MemberMoved _) => RemoveStrangers(witness);
 
-    /// <summary>Sends home the strangers whom earlier versions have let stay.</summary>
+    /// <summary>Earlier versions let neighbours stay who had left the alliance.</summary>
     public void OnLoggedIn(Player witness, LoggedIn _) => RemoveStrangers(witness);
 
     /// <summary>
-    /// A neighbour who is no longer a member leaves what the alliance has: there he would be an enemy whom nobody can drive out.
+    /// Removes neighbours from the buildings of an alliance that they have left. Otherwise, they would be enemies whom nobody can drive
+    /// out.
     /// </summary>
     void RemoveStrangers(Player witness)
     {
@@ -46,8 +47,8 @@ sealed partial class StrongholdFeature
         if (strangers is not []) map.Tell();
     }
 
-    /// <summary>An officer sends one line-up home. Its player hears of it. False when it isn't there.</summary>
-    /// <param name="troopId">A player's line-up or a neighbour's.</param>
+    /// <summary>Sends one line-up home for an officer, and notifies its player. Returns false if the line-up isn't there.</summary>
+    /// <param name="troopId">Id of a player's or a neighbour's line-up.</param>
     public bool TryDismiss(Player officer, long id, long troopId)
     {
         long time = officer.NowMilliseconds;
@@ -68,7 +69,7 @@ sealed partial class StrongholdFeature
         return true;
     }
 
-    /// <summary>An officer who gives a building up sends the other players' line-ups home. They hear of it.</summary>
+    /// <summary>Sends home the line-ups of all other players when an officer gives up a building, and notifies these players.</summary>
     public void DismissPlayers(Player officer, long id)
     {
         foreach (var troop in Inside(id).Where(troop => troop.Player != null && troop.Player != officer))
@@ -82,7 +83,7 @@ sealed partial class StrongholdFeature
         CloseEmpty(witness, id, witness.NowMilliseconds);
     }
 
-    /// <summary>Sends home all who stand in a building. No letter tells them why.</summary>
+    /// <summary>Sends home everyone in a building, without a letter that explains why.</summary>
     public void SendAllHome(long id, long time, bool areBeaten = false)
     {
         foreach (var (player, march) in MarchesIn(id).ToArray())
@@ -103,10 +104,10 @@ sealed partial class StrongholdFeature
         player.Raise(new GarrisonChanged(id, time));
     }
 
-    /// <summary>Takes neighbours out of a building that stays their alliance's. Nobody hears of it.</summary>
+    /// <summary>Removes neighbours from a building that their alliance keeps. No event is raised.</summary>
     public void RemoveLords(long id, Predicate<GarrisonLord> who) => Open(id).Lords.RemoveAll(who);
 
-    /// <summary>Whoever was the last to leave a building by himself gives it up.</summary>
+    /// <summary>If the last line-up has left a building, the alliance no longer holds it.</summary>
     void CloseEmpty(Player witness, long id, long time)
     {
         if (Inside(id).Count > 0) return;

@@ -1,21 +1,21 @@
 namespace LocalServer;
 
 /// <summary>
-/// Who stands in the buildings for which alliances fight, and how strong they are there. Whoever owns such buildings describes them when it
-/// hears <see cref="SeekingSite"/>, and hears <see cref="StrongholdEntered"/> and <see cref="StrongholdLeft"/>.
+/// The garrisons of buildings that alliances fight over, and their strength. A feature with such buildings describes them when it gets the
+/// event <see cref="SeekingSite"/>, and also handles <see cref="StrongholdEntered"/> and <see cref="StrongholdLeft"/>.
 /// </summary>
 sealed partial class StrongholdFeature(
     World world, TableSet tables, AllianceBookFeature book, MarchFeature marches, LineupStrengthFeature lineups, LineupHealthFeature health,
     DefenceFeature defence, FighterFeature fighters, MapViewFeature map)
 {
-    /// <summary>How a building stands. For reading only: changes to it aren't saved.</summary>
+    /// <summary>Returns the state of a building. For reading only: changes aren't saved.</summary>
     public Stronghold Look(long id) => world.Alliances.Peek<Strongholds>().All.GetValueOrDefault(id) ?? new();
 
-    /// <summary>The saved state of a building, for changes.</summary>
+    /// <summary>Returns the saved state of a building for changing it.</summary>
     public Stronghold Open(long id) => world.Alliances.Get<Strongholds>().All.GetOrAdd(id);
 
-    /// <summary>Asks what building that is; null for anything else.</summary>
-    /// <param name="player">Who comes.</param>
+    /// <summary>Returns the description of a building; null if the id belongs to anything else.</summary>
+    /// <param name="player">The player who wants to go there.</param>
     /// <param name="time">In milliseconds.</param>
     public static Site? SiteOf(Player player, long id, long time)
     {
@@ -24,10 +24,12 @@ sealed partial class StrongholdFeature(
         return search.Found;
     }
 
-    /// <summary>The alliance whose troops stand in a building; 0 for nobody's.</summary>
+    /// <summary>Returns the alliance whose troops are in a building; 0 for none.</summary>
     public long HolderOf(long id) => Inside(id).Count == 0 ? 0 : Look(id).AllianceId;
 
-    /// <summary>Who stands in a building, in the order in which they came. Of those who have come together players are the first.</summary>
+    /// <summary>
+    /// Returns everyone in a building, in the order of their arrival. Players come before neighbours who have arrived with them.
+    /// </summary>
     public IReadOnlyList<GarrisonTroop> Inside(long id)
     {
         var lords = Look(id).Lords.Select(GarrisonTroop.Of);
@@ -35,14 +37,14 @@ sealed partial class StrongholdFeature(
         return [.. players.Concat(lords).OrderBy(troop => troop.Since)];
     }
 
-    /// <summary>The power of all who stand in a building.</summary>
+    /// <summary>Returns the total power of everyone in a building.</summary>
     public long PowerOf(long id, long time)
     {
         long lords = Look(id).Lords.Sum(lord => lord.Strength);
         return lords + MarchesIn(id).Sum(troop => lineups.PowerOf(troop.Player, troop.Player.TroopOf(troop.March), time));
     }
 
-    /// <summary>Whether the player's alliance may go there now, to stand in it or to fight for it.</summary>
+    /// <summary>Checks whether the player's alliance can go there now, either to stay in the building or to fight for it.</summary>
     public ErrCode CheckVisit(Player player, long id, Site site)
     {
         long own = book.IdOf(player.Id);
@@ -54,14 +56,14 @@ sealed partial class StrongholdFeature(
         return ErrCodeSuccess;
     }
 
-    /// <summary>Whether that alliance has it, or could go in without a fight.</summary>
+    /// <summary>Whether an alliance holds the building, or could enter it without a fight.</summary>
     public bool IsOpenTo(long allianceId, long id, Site site)
     {
         long holder = HolderOf(id);
         return site.Guards == null && (holder == 0 || holder == allianceId);
     }
 
-    /// <summary>Lets a party go in, as far as there are places, players first. Others of its alliance may stand there already.</summary>
+    /// <summary>Lets a party enter a building, players first, until it is full. Others of the same alliance may already be there.</summary>
     public void GoIn(long id, Site site, WarParty party, long time)
     {
         long allianceId = party.AllianceId;
@@ -74,7 +76,7 @@ sealed partial class StrongholdFeature(
         long former = stronghold.AllianceId;
         foreach (var (player, march) in players)
         {
-            // Those who have come with a rally were only told to go to that.
+            // Line-ups that have come with a rally only had orders to go to its meeting point.
             march.Order = march.Order with { TargetId = id, Place = site.Place, Radius = site.Radius };
             march.Way = Way.Standing(march.Way.To, time);
             marches.StayWith(player, march, MarchStage.Garrisoned, LineupStateReinforce);
@@ -92,7 +94,7 @@ sealed partial class StrongholdFeature(
         party.Witness.Raise(new GarrisonChanged(id, time));
     }
 
-    /// <summary>All who defend a building, as one side, with its guards if there are any.</summary>
+    /// <summary>Returns all defenders of a building as one side of a fight, including its guards.</summary>
     public Fighters Defend(long id, Site site, long time)
     {
         List<Fighters> all = [];
@@ -109,7 +111,9 @@ sealed partial class StrongholdFeature(
         return Fighters.Joined(all);
     }
 
-    /// <summary>Enters a decided fight for a building: those who stand in it have losses, and the damage counts.</summary>
+    /// <summary>
+    /// Applies a fight for a building that has been decided: the defenders suffer their losses, and the damage is counted.
+    /// </summary>
     public void Hurt(long id, Site site, MapBattle battle)
     {
         Suffer(id, battle.Outcome.DefenderLoss, battle.Start);
@@ -117,11 +121,11 @@ sealed partial class StrongholdFeature(
         var counted = site.CountsDefenders ? fight.Attackers.Concat(fight.Defenders) : fight.Attackers;
         AddDamage(id, [.. counted.Select(troop => (troop.Info.owner.playerID, troop.Damage))]);
 
-        // An ally who waits before the gate comes after the winner has gone in.
+        // An ally who is waiting outside has to enter after the winner.
         Open(id).FightEnds = battle.End + 1;
     }
 
-    /// <summary>All who stand in a building lose that share.</summary>
+    /// <summary>Makes everyone in a building lose this share of their soldiers.</summary>
     public void Suffer(long id, double loss, long time)
     {
         foreach (var (player, march) in MarchesIn(id))
@@ -131,7 +135,7 @@ sealed partial class StrongholdFeature(
         for (int place = 0; place < lords.Count; place++) lords[place] = lords[place].After(loss);
     }
 
-    /// <summary>Adds blows to a building's ranking of damage.</summary>
+    /// <summary>Adds damage to a building's ranking.</summary>
     public void AddDamage(long id, params IReadOnlyList<(long PersonId, long Damage)> blows)
     {
         var stronghold = Open(id);

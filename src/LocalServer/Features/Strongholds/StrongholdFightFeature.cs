@@ -1,8 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// The fights for buildings of alliances, one after the other: who attacks, what the defenders read of it, and that the winners go in.
-/// Whoever owns such buildings hears <see cref="StrongholdFought"/>.
+/// Fights for the buildings of alliances, one at a time: handles the attacks, sends reports to the defenders, and lets the winners in.
+/// Features with such buildings handle <see cref="StrongholdFought"/>.
 /// </summary>
 sealed class StrongholdFightFeature(
     StrongholdFeature strongholds, MarchFeature marches, MapBattleFeature battles, DefenceFeature defence, FighterFeature fighters,
@@ -35,14 +35,14 @@ sealed class StrongholdFightFeature(
         if (march.Order.Action is MarchActRally or MarchActJoinRally) return;
         if (StrongholdFeature.SiteOf(player, id, time) is not { } site) return;
 
-        // Much may have changed on the way.
+        // Much may have changed during the march.
         if (strongholds.CheckVisit(player, id, site) != ErrCodeSuccess) return;
 
         var party = Alone(player, march);
         long free = strongholds.Look(id).FightEnds;
         if (free > time)
         {
-            // One fight after the other: whoever comes meanwhile waits before the gate.
+            // There is only one fight at a time. Line-ups that arrive during a fight wait outside.
             marches.Stay(player, march, MarchStage.Going, free);
         }
         else if (strongholds.IsOpenTo(party.AllianceId, id, site))
@@ -66,14 +66,16 @@ sealed class StrongholdFightFeature(
         reports.Tell(player, ReportTemplate.OfAttack(battle.Outcome.AttackerWins), site.Name, battle.Record, []);
         Finish(id, site, Alone(player, march), battle, time);
 
-        // Losers go home, and so do those who have no alliance any more.
+        // Losers go home, and so do winners who no longer have an alliance.
         if (march.Stage != MarchStage.Garrisoned) marches.SendHome(player, march, time);
         map.Tell();
     }
 
-    /// <summary>Neighbours come by themselves: into what their alliance has or nobody defends, or they fight for it.</summary>
-    /// <param name="witness">Hears what becomes of it.</param>
-    /// <returns>Null when there was no fight.</returns>
+    /// <summary>
+    /// Sends neighbours to a building. They enter it if it belongs to their alliance or isn't defended; otherwise they fight for it.
+    /// </summary>
+    /// <param name="witness">Any player, for whom the events that follow are raised.</param>
+    /// <returns>Null if there was no fight.</returns>
     public FightOutcome? Send(Player witness, long id, IReadOnlyList<GarrisonLord> lords, long time)
     {
         if (lords.Count == 0 || StrongholdFeature.SiteOf(witness, id, time) is not { } site) return null;
@@ -81,7 +83,7 @@ sealed class StrongholdFightFeature(
         var party = new WarParty(book.IdOf(lords[0].Id), [], lords, witness);
         if (strongholds.IsOpenTo(party.AllianceId, id, site))
         {
-            // One place is left for players.
+            // Leave one place for players.
             int room = site.Room - 1 - strongholds.Inside(id).Count;
             strongholds.GoIn(id, site, party with { Lords = [.. lords.Take(room)] }, time);
             return null;
@@ -99,9 +101,9 @@ sealed class StrongholdFightFeature(
     }
 
     /// <summary>
-    /// Called when a fight has been seen to its end. If the attackers have won, those who stood in it go home, and the winners go in.
+    /// Must be called when a fight has been shown to the end. If the attackers have won, the defenders go home, and the winners enter.
     /// </summary>
-    /// <param name="party">Who has attacked. Those who have left the alliance since go home.</param>
+    /// <param name="party">The attackers. Those who have left the alliance since then don't enter.</param>
     public void Finish(long id, Site site, WarParty party, MapBattle battle, long time)
     {
         bool isTaken = battle.Outcome.AttackerWins;
@@ -118,7 +120,9 @@ sealed class StrongholdFightFeature(
 
     WarParty Alone(Player player, March march) => new(book.IdOf(player.Id), [(player, march)], [], player);
 
-    /// <summary>Writes to the players who have defended it, even if they have left meanwhile, and to their alliance.</summary>
+    /// <summary>
+    /// Sends reports to all players who have defended a building, even if they have left it since, and to their alliance.
+    /// </summary>
     void TellDefenders(long id, Site site, FightRecord? record, bool isTaken)
     {
         if (record == null) return;

@@ -1,7 +1,8 @@
 namespace LocalServer;
 
 /// <summary>
-/// Neighbours who stand in the buildings of alliances are known on the map, as the players' line-ups are, though nobody sees them.
+/// Sends clients the neighbours in the buildings of alliances, just like the players' line-ups there, although they can't be seen on the
+/// map.
 /// </summary>
 sealed class StrongholdViewFeature(World world, AllianceBookFeature book, NeighbourFeature neighbours, NeighbourMarchFeature outings)
 {
@@ -10,7 +11,7 @@ sealed class StrongholdViewFeature(World world, AllianceBookFeature book, Neighb
         long own = book.IdOf(player.Id);
         foreach (var (id, stronghold) in world.Alliances.Peek<Strongholds>().All)
         {
-            // The alliance's windows tell how strong the defenders of its own places are, wherever the map looks.
+            // The alliance's windows show how strong the defenders of its own places are, wherever the player is looking on the map.
             var side = own != 0 && stronghold.AllianceId == own ? Side.Own : Side.Stranger;
             foreach (var lord in stronghold.Lords)
             {

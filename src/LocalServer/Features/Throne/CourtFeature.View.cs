@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-// What the throne's windows show of the king, his court and his gifts.
+// What the throne's windows show about the king, the court and the king's gifts.
 sealed partial class CourtFeature
 {
     public KingWarOfficersAck ListPosts(Player player, KingWarOfficersReq request) =>

@@ -4,8 +4,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// The king and his court. The leader of the alliance that owns the throne names a king when there is none; the king gives positions and
-/// gifts, and chooses the hour of the next battle. A position's bonuses end with it.
+/// The king and the court. If there is no king, the leader of the alliance that owns the throne names one. The king gives out positions and
+/// gifts, and chooses the hour of the next battle. Bonuses last as long as the position.
 /// </summary>
 sealed partial class CourtFeature(
     World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, PeopleFeature people, NeighbourFeature neighbours,
@@ -14,7 +14,7 @@ sealed partial class CourtFeature(
     const int GiftLetter = 17111673, PostLetter = 17111674, KingLetter = 17111675, EmptyLetter = 17111676;
     const int MostRemembered = 100;
 
-    /// <summary>For reading only: changes to it aren't saved.</summary>
+    /// <summary>For reading only: changes aren't saved.</summary>
     ThroneBook Book => world.Alliances.Peek<ThroneBook>();
 
     public KingWarSetKingAck NameKing(Player player, KingWarSetKingReq request)
@@ -102,7 +102,7 @@ sealed partial class CourtFeature(
         foreach (var bonus in position.Bonuses.Where(bonus => bonus.Id != 0)) sum.Add(bonus.Id, bonus.Value);
     }
 
-    /// <summary>Called when a battle is over, even when the same alliance has kept the throne.</summary>
+    /// <summary>A battle is over. The same alliance may have kept the throne.</summary>
     public void OnWon(Player witness, ThroneWon won)
     {
         var book = world.Alliances.Get<ThroneBook>();
@@ -135,7 +135,7 @@ sealed partial class CourtFeature(
         if (!moved.HasCome && Book.Owner == moved.AllianceId) Abdicate(moved.PersonId, witness);
     }
 
-    /// <summary>A king who leaves his alliance loses the throne, and the alliance may name another.</summary>
+    /// <summary>Ends the reign of a king who leaves the alliance, which can then name another one.</summary>
     void Abdicate(long personId, Player witness)
     {
         if (Book.KingId != personId || personId == 0) return;
@@ -152,10 +152,10 @@ sealed partial class CourtFeature(
         throne.TellOfChange();
     }
 
-    /// <summary>Who of the winners' members has fought for the throne, the hardest fighters first.</summary>
+    /// <summary>Returns the winners' members who have fought for the throne, starting with those who have done the most damage.</summary>
     long[] FightersOf(Alliance winners) => [.. Book.Fighters.Where(id => winners.Find(id) != null)];
 
-    /// <summary>A neighbour on the throne gives the other positions to those who have fought hardest.</summary>
+    /// <summary>If a neighbour is king, the other positions go to those who have done the most damage.</summary>
     void FillCourt(long[] fighters, long time)
     {
         var others = fighters.Where(id => id != Book.KingId);
@@ -165,7 +165,8 @@ sealed partial class CourtFeature(
     }
 
     /// <summary>
-    /// A neighbour on the throne gives what is left in his chest to those who have fought hardest. Another king may have had it before him.
+    /// If a neighbour is king, the remaining gifts go to those who have done the most damage. A previous king may already have given some
+    /// away.
     /// </summary>
     void ShareGifts(long[] fighters, long time)
     {
@@ -176,7 +177,7 @@ sealed partial class CourtFeature(
         }
     }
 
-    /// <summary>A neighbour also fills his court and empties his chest at once.</summary>
+    /// <summary>Makes somebody king. A neighbour also gives out all positions and gifts immediately.</summary>
     void Crown(long kingId, long[] fighters, long time)
     {
         var book = world.Alliances.Get<ThroneBook>();
@@ -191,7 +192,9 @@ sealed partial class CourtFeature(
         ShareGifts(fighters, time);
     }
 
-    /// <summary>Tells the king that his chest is full. Each victory fills it again, even one that only defends his throne.</summary>
+    /// <summary>
+    /// Tells the king by mail that there are gifts to give. Each victory provides new ones, even if it only defends the throne.
+    /// </summary>
     void WriteToKing(long kingId)
     {
         if (world.TryFindPlayer(kingId) is { } king)
@@ -227,7 +230,7 @@ sealed partial class CourtFeature(
         mail.Send(receiver, GiftLetter, [people.FindPerson(book.KingId)!.Name], things);
     }
 
-    /// <summary>Ends the king's time, and with it that of his court.</summary>
+    /// <summary>Ends the king's reign, and all positions at court with it.</summary>
     void Dismiss(ThroneBook book, long time)
     {
         long[] court = [book.KingId, .. book.Posts.Values.Select(post => post.HolderId)];
@@ -236,13 +239,13 @@ sealed partial class CourtFeature(
         foreach (long id in court) TellOfPost(id);
     }
 
-    /// <summary>A neighbour who leads the winners names whoever has fought hardest, which may be a player.</summary>
+    /// <summary>If the winners' leader is a neighbour, the new king is whoever has done the most damage, which may be a player.</summary>
     void LetNeighboursChoose(Alliance winners, long[] fighters, long time)
     {
         if (neighbours.Has(winners.Leader.Id)) Crown(fighters.FirstOrDefault(winners.Leader.Id), fighters, time);
     }
 
-    /// <summary>Tells somebody's client of his position, and lets begin or end what that brings.</summary>
+    /// <summary>Notifies a player of their position, and updates their bonuses.</summary>
     void TellOfPost(long personId)
     {
         if (world.TryFindPlayer(personId) is not { Session: not null } player) return;
@@ -251,7 +254,7 @@ sealed partial class CourtFeature(
         properties.Refresh(player);
     }
 
-    /// <summary>While others fight for his throne he gives nothing away.</summary>
+    /// <summary>Checks whether the player is king. During a battle for the throne, the king can't give anything away.</summary>
     ErrCode CheckKing(Player player)
     {
         if (Book.KingId != player.Id) return ErrCodeKingWarPermissionDenied;

@@ -1,43 +1,43 @@
 namespace LocalServer;
 
 /// <summary>
-/// The neighbours who come to the battle for the throne: armies of the three strongest alliances that have no players, and now and then
-/// friends of the players. They are as strong as the players' own line-ups, so that somebody of that level can help to beat them.
+/// The neighbours who come to the battle for the throne. Their armies belong to the three strongest alliances without players, and
+/// sometimes to the players' own. They are as strong as the players' line-ups, so that players at that level can help to beat them.
 /// </summary>
 sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourFeature neighbours, AllianceBookFeature book)
 {
-    /// <summary>How many come to a battle.</summary>
+    /// <summary>Number of armies in a battle.</summary>
     const int Armies = 14;
 
-    /// <summary>How many alliances send them.</summary>
+    /// <summary>Number of alliances that send them.</summary>
     const int Rivals = 3;
 
-    /// <summary>How many neighbours an army has at most.</summary>
+    /// <summary>Maximum number of neighbours in an army.</summary>
     const int MostLords = 3;
 
-    /// <summary>The share of the armies that come as friends.</summary>
+    /// <summary>Share of armies that come from the players' alliances.</summary>
     const double OfFriends = .12;
 
-    /// <summary>In milliseconds, from the beginning of the battle to the first army.</summary>
+    /// <summary>In milliseconds: time from the beginning of the battle to the first army.</summary>
     const long FirstAfter = 90_000;
 
-    /// <summary>In milliseconds, from one army to the next.</summary>
+    /// <summary>In milliseconds: time from one army to the next.</summary>
     const long Between = 240_000;
 
     /// <summary>
-    /// What one neighbour brings, as a share of the power that all soldiers of the foremost player usually have. His best line-up for the
-    /// map is worth as much. Later his other line-ups become strong, too, and so does each army.
+    /// Average strength of a neighbour, as a share of the power that all soldiers of the most advanced player usually have. That player's
+    /// best line-up for the map is about as strong. Later, the player's other line-ups get stronger as well, and so do the armies.
     /// </summary>
     const double Strength = .1, LateStrength = .14;
 
-    /// <summary>Between these stages <see cref="Strength"/> grows to <see cref="LateStrength"/>.</summary>
+    /// <summary>Between these stages, <see cref="Strength"/> grows to <see cref="LateStrength"/>.</summary>
     const int EarlyStage = 40, LateStage = 50;
 
-    /// <summary>When that army of a battle comes, in milliseconds; null after the last.</summary>
+    /// <summary>Returns when an army comes to a battle, in milliseconds; null after the last one.</summary>
     public long? TimeOf(int round, int number) => number < Armies ? clock.BattleOf(round) + FirstAfter + number * Between : null;
 
-    /// <summary>The neighbours of one army; none when there is no alliance to send them.</summary>
-    /// <param name="number">The army's place in its battle, from 0.</param>
+    /// <summary>Returns the neighbours in an army; none if there is no alliance to send them.</summary>
+    /// <param name="number">Index of the army in its battle.</param>
     public IReadOnlyList<GarrisonLord> Army(int round, int number)
     {
         var alliances = world.Players.Select(player => book.IdOf(player.Id)).Where(id => id != 0);
@@ -51,7 +51,9 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
         return Gather(allianceId, count, round, number);
     }
 
-    /// <summary>The throne's owners defend it from the first minute. The dice count it as one more army.</summary>
+    /// <summary>
+    /// Returns the neighbours who defend the throne for its owners from the first minute. For the dice, they are one more army.
+    /// </summary>
     public IReadOnlyList<GarrisonLord> Garrison(long ownerId, int round) => Gather(ownerId, count: 2, round, number: Armies);
 
     long[] RivalsOf(long[] withPlayers) =>
@@ -69,13 +71,13 @@ sealed class ThroneArmyFeature(World world, ThroneClockFeature clock, NeighbourF
 
         GarrisonLord Arm(Neighbour lord)
         {
-            // From .6 to 1.4 of what is usual.
+            // From 60 % to 140 % of the average.
             double share = .6 + .8 * lord.Dice($"throne strength {number}", round);
             return new(lord.Id, (long)(UsualStrength * share));
         }
     }
 
-    /// <summary>What one neighbour brings on average.</summary>
+    /// <summary>Average strength of a neighbour.</summary>
     double UsualStrength
     {
         get

@@ -3,8 +3,8 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>
-/// The battle for the throne, step by step: who owns it, which neighbours come, and what the places bring. Each step has its time, so it
-/// comes to the same whether somebody looks on or the server was down.
+/// The course of the battle for the throne: who owns it, which neighbours come, and what the places in the ranking pay. Each step has a
+/// fixed time, so the result is the same if the server was down.
 /// </summary>
 sealed class ThroneBattleFeature(
     World world, TableSet tables, ThroneClockFeature clock, ThroneFeature throne, StrongholdFeature strongholds,
@@ -12,10 +12,10 @@ sealed class ThroneBattleFeature(
 {
     const int WonLetter = 17111671, PlaceLetter = 17111672;
 
-    /// <summary>The rows of <see cref="CActvRankSection"/> with this content say what each place in a battle brings.</summary>
+    /// <summary>Content id of the rows of <see cref="CActvRankSection"/> with the prizes for each place in a battle.</summary>
     const int PlacesOfBattle = 110;
 
-    /// <summary>For reading only: changes to it aren't saved.</summary>
+    /// <summary>For reading only: changes aren't saved.</summary>
     ThroneBook Book => world.Alliances.Peek<ThroneBook>();
 
     public void OnLoggedIn(Player player, LoggedIn _)
@@ -36,7 +36,7 @@ sealed class ThroneBattleFeature(
     {
         if (entered.Id != ThroneFeature.Id) return;
 
-        // A fight that began in the last seconds of the battle is won too late: they would hold the throne until the next one.
+        // A fight that began in the last seconds of the battle is won too late. Its winners would hold the throne until the next battle.
         if (Book.Status != ThroneActStatusBattle)
             strongholds.SendAllHome(entered.Id, entered.Time);
         else if (entered.IsNew)
@@ -66,7 +66,7 @@ sealed class ThroneBattleFeature(
         foreach (var (id, damage) in strongholds.Look(ThroneFeature.Id).Damage) ranking.Enter(id, damage);
     }
 
-    /// <summary>Lets the next part of that kind begin now, for developers.</summary>
+    /// <summary>For developers: skips to the next part of this kind.</summary>
     public void GoTo(Player player, ThroneActStatus status)
     {
         clock.GoTo(status, player.NowMilliseconds);
@@ -95,7 +95,7 @@ sealed class ThroneBattleFeature(
         if (hasChanged) throne.TellOfChange();
     }
 
-    /// <summary>What happens next, by the state alone.</summary>
+    /// <summary>Returns the next step and its time, which only depend on the saved state.</summary>
     (long Time, Action<Player, long> Do) NextStep()
     {
         long end = clock.EndOf(Book.Round, Book.Status);
@@ -158,7 +158,7 @@ sealed class ThroneBattleFeature(
         Congratulate(winner);
         PayPlaces(fighters, winner.Name);
 
-        // A king's letter lies on top of these.
+        // Raise this last, so that the letter to the king is on top of the others.
         bool isNew = winner.Id != Book.Defender;
         witness.Raise(new ThroneWon(winner.Id, isNew, fighters, time) { FormerId = Book.Defender });
     }
@@ -196,18 +196,18 @@ sealed class ThroneBattleFeature(
     }
 }
 
-/// <summary>The time of the battle's next step has come, in milliseconds.</summary>
+/// <summary>The next step of the battle is due. The time is in milliseconds.</summary>
 sealed record ThroneDue(long Time) : PlayerEvent;
 
-/// <summary>The next part of the throne's two days has begun.</summary>
+/// <summary>The next part of the throne's two-day round has begun.</summary>
 sealed record ThroneTurned : PlayerEvent;
 
 /// <summary>A battle for the throne is over.</summary>
-/// <param name="IsNew">Another alliance had it before.</param>
-/// <param name="Fighters">Players and neighbours by the damage that they have done, the most first.</param>
+/// <param name="IsNew">Whether the alliance didn't own the throne before.</param>
+/// <param name="Fighters">Players and neighbours, starting with those who have done the most damage.</param>
 /// <param name="Time">In milliseconds.</param>
 sealed record ThroneWon(long AllianceId, bool IsNew, IReadOnlyList<long> Fighters, long Time) : PlayerEvent
 {
-    /// <summary>The alliance that had the throne when the battle began; 0 for none.</summary>
+    /// <summary>The alliance that owned the throne when the battle began; 0 for none.</summary>
     public long FormerId { get; init; }
 }

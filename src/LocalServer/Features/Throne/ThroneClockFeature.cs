@@ -1,8 +1,7 @@
 namespace LocalServer;
 
 /// <summary>
-/// When alliances fight for the throne: on every second day of the server, for one hour. It follows from the clock, and from the hour that
-/// the king has chosen.
+/// When alliances fight for the throne: for one hour on every second server day. The hour is chosen by the king.
 /// </summary>
 sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
 {
@@ -17,8 +16,8 @@ sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
 
     long FirstRound => calendar.FirstDay * Day;
 
-    /// <summary>The part of a round at that time.</summary>
-    /// <param name="time">In milliseconds, as all times here.</param>
+    /// <summary>Returns the part of a round at this time.</summary>
+    /// <param name="time">In milliseconds, like all times here.</param>
     public ThroneStage At(long time)
     {
         int number = NumberAt(time);
@@ -28,7 +27,7 @@ sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
         return new(number, part.Status, part.Start, EndOf(number, part.Status), time < battle ? battle : BattleOf(number + 1));
     }
 
-    /// <summary>When the battle of that round begins. It lasts for an hour.</summary>
+    /// <summary>Returns when the battle of a round begins. It lasts for an hour.</summary>
     public long BattleOf(int number) => StartOf(number) + Day + (EarliestHour + Plan.HoursOf(number)) * Hour;
 
     public long EndOf(int number, ThroneActStatus status)
@@ -39,7 +38,7 @@ sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
 
     public int NumberAt(long time) => (int)((time + Plan.Ahead - FirstRound) / Round);
 
-    /// <summary>How many hours the next battle is put off.</summary>
+    /// <summary>Returns by how many hours the next battle is postponed.</summary>
     public int HoursAt(long time) => Plan.HoursOf(NextAt(time));
 
     public void PutOff(int hours, long time)
@@ -51,7 +50,7 @@ sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
         plan.Since = next;
     }
 
-    /// <summary>Puts this clock alone forward, to where the next part of that kind begins.</summary>
+    /// <summary>Moves only this clock forward, to the beginning of the next part of this kind.</summary>
     public void GoTo(ThroneActStatus status, long time)
     {
         int number = NumberAt(time);
@@ -60,7 +59,7 @@ sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
         world.Alliances.Get<ThronePlan>().Ahead += next.Start - time;
     }
 
-    /// <summary>The round of the next battle: this one, unless its battle has begun.</summary>
+    /// <summary>Returns the round of the next battle: the current one, unless its battle has already begun.</summary>
     int NextAt(long time)
     {
         int number = NumberAt(time);
@@ -84,23 +83,23 @@ sealed class ThroneClockFeature(World world, EventCalendarFeature calendar)
     }
 }
 
-/// <summary>A part of the two days of a round.</summary>
-/// <param name="Number">The number of the round, from 0.</param>
-/// <param name="NextBattle">During a battle, the one after it.</param>
+/// <summary>A part of a two-day round.</summary>
+/// <param name="Number">Number of the round, from 0.</param>
+/// <param name="NextBattle">When the next battle begins. During a battle, this is the one after it.</param>
 readonly record struct ThroneStage(int Number, ThroneActStatus Status, long Start, long End, long NextBattle);
 
 sealed class ThronePlan
 {
-    /// <summary>How many hours battles are put off, from the round in <see cref="Since"/> on.</summary>
+    /// <summary>By how many hours battles are postponed, from the round in <see cref="Since"/> on.</summary>
     public int Hours { get; set; } = 15;
 
-    /// <summary>How many hours earlier battles were put off.</summary>
+    /// <summary>By how many hours earlier battles were postponed.</summary>
     public int HoursBefore { get; set; } = 15;
 
     /// <summary>The first round for which the king has chosen <see cref="Hours"/>.</summary>
     public int Since { get; set; }
 
-    /// <summary>How far a developer has put this clock forward, in milliseconds.</summary>
+    /// <summary>In milliseconds: how far a developer has moved this clock forward.</summary>
     public long Ahead { get; set; }
 
     public int HoursOf(int round) => round >= Since ? Hours : HoursBefore;

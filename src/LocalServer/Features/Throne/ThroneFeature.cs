@@ -1,35 +1,35 @@
 namespace LocalServer;
 
-/// <summary>How the throne stands: on the map, in the activity centre, and for whoever wants to march there.</summary>
+/// <summary>The state of the throne, for the map, for the activity centre, and for players who want to march there.</summary>
 sealed class ThroneFeature(
     World world, TableSet tables, ThroneClockFeature clock, EventCalendarFeature calendar, StrongholdFeature strongholds,
     AllianceBookFeature alliances, PeopleFeature people, PowerFeature powers, MapViewFeature map, ThroneLandFeature land)
 {
-    /// <summary>The throne's own row. The others are its towers.</summary>
+    /// <summary>Row of the throne itself. The others are its towers.</summary>
     const int TheRow = 1;
 
-    /// <summary>On the map.</summary>
+    /// <summary>The throne's id on the map.</summary>
     public const long Id = MapIds.Throne + 1;
 
-    /// <summary>Whether the last change is still to be told.</summary>
+    /// <summary>Whether players still have to be notified of the last change.</summary>
     bool isUntold;
 
     ThroneBook Book => world.Alliances.Peek<ThroneBook>();
 
-    /// <summary>A world without its row has no throne.</summary>
+    /// <summary>Whether the tables have a row for the throne. There is no throne without one.</summary>
     public bool IsThere => tables.Find<CKingWarBuilding>(TheRow) != null;
 
-    /// <summary>Whether his castle is large enough to fight for it.</summary>
+    /// <summary>Whether the level of the player's castle is high enough to fight for the throne.</summary>
     public bool IsOpenTo(Player player) => IsThere && player.Techs.CastleLevel >= Row.LevelRequest;
 
     CKingWarBuilding Row => tables.Get<CKingWarBuilding>(TheRow);
 
     Coord Place => ThroneLandFeature.PlaceOf(Row);
 
-    /// <summary>How long an alliance must hold it to own it, in milliseconds.</summary>
+    /// <summary>In milliseconds: how long an alliance has to hold the throne to own it.</summary>
     public long TimeToOwn => Row.OccupyTime * 1000L;
 
-    /// <summary>Call it after each change of the throne: everybody in the game is told.</summary>
+    /// <summary>Must be called after each change to the throne. Notifies everyone who is online.</summary>
     public void TellOfChange()
     {
         var throne = world.Alliances.Get<ThroneBook>();
@@ -49,19 +49,19 @@ sealed class ThroneFeature(
         if (IsThere) player.Send(Describe(player));
     }
 
-    /// <summary>All see the king's head and name over the throne.</summary>
+    /// <summary>The king's portrait and name are shown above the throne.</summary>
     public void OnLooksChanged(Player player, LooksChanged _)
     {
         if (Book.KingId == player.Id) TellOfChange();
     }
 
-    /// <summary>The king's name stands there with the tag of his alliance.</summary>
+    /// <summary>The king's name is shown with the tag of the alliance.</summary>
     public void OnAllianceChanged(Player player, AllianceChanged changed)
     {
         if (Book.Owner == changed.AllianceId) TellOfChange();
     }
 
-    /// <summary>Takes the throne from an alliance that has come to an end.</summary>
+    /// <summary>Takes the throne from an alliance that no longer exists.</summary>
     public void OnLeftAlliance(Player player, LeftAlliance left)
     {
         if (Book.Owner != left.AllianceId || alliances.CardOf(left.AllianceId) != null) return;
@@ -71,7 +71,9 @@ sealed class ThroneFeature(
         TellOfChange();
     }
 
-    /// <summary>The event of the throne. Before the player has one, it tells only the state of the throne.</summary>
+    /// <summary>
+    /// Returns the notice about the throne's event. If the player doesn't have the event yet, it only contains the state of the throne.
+    /// </summary>
     public ActvTmplKingWarNtf Describe(Player player) => new()
     {
         actvID = calendar.Today(player).FirstOrDefault(run => run.Kind == EventKind.ThroneWar)?.Id ?? 0,
@@ -93,7 +95,7 @@ sealed class ThroneFeature(
         };
     }
 
-    /// <summary>Inside it a line-up has no plate of its own.</summary>
+    /// <summary>A line-up at the throne has no plate of its own.</summary>
     public void OnDescribingMarch(Player player, DescribingMarch describing)
     {
         if (describing.March is { Stage: MarchStage.Garrisoned, Order.TargetId: Id })
@@ -104,7 +106,7 @@ sealed class ThroneFeature(
     {
         if (!IsThere) return;
 
-        // As with areas, line-ups inside tell how long they still take it, wherever the player looks.
+        // As with areas, the line-ups inside show how long it takes until they own it, wherever the player is looking.
         long own = alliances.IdOf(player.Id);
         var side = own != 0 && (Book.Owner == own || strongholds.HolderOf(Id) == own) ? Side.Own : Side.Stranger;
         if (looking.Sees(Id, MapUnitThroneCity, side, Place)) looking.Add(Record());
@@ -146,7 +148,8 @@ sealed class ThroneFeature(
         long holder = strongholds.HolderOf(Id);
         bool isContested = holder != 0 && holder != throne.Owner;
 
-        // Until the battle is over the king of those who have lost it reigns, but he is no sign of who has it now.
+        // If the throne has changed hands, the old king reigns until the end of the battle, but isn't shown any more: the portrait tells
+        // who has the throne.
         bool isLost = stage.Status == ThroneActStatusBattle && throne.Owner != throne.Defender;
         return new()
         {
@@ -185,5 +188,5 @@ sealed class ThroneFeature(
     UnionSimpleInfo SummaryOf(long allianceId) => alliances.CardOf(allianceId)?.ToBrief() ?? new();
 }
 
-/// <summary>The alliance that owns the throne has come to an end.</summary>
+/// <summary>The alliance that owned the throne no longer exists.</summary>
 sealed record ThroneForsaken : PlayerEvent;

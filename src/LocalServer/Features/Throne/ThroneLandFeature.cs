@@ -1,11 +1,11 @@
 namespace LocalServer;
 
 /// <summary>
-/// The land around the throne. It belongs to the alliance that owns the throne, else to nobody, and no city has a shield on it.
+/// The land around the throne. It belongs to the alliance that owns the throne, or to nobody, and cities there can't have a shield.
 /// </summary>
 sealed class ThroneLandFeature(World world, TableSet tables, LandFeature land)
 {
-    /// <summary>The throne's land is older than all that alliances build, so nothing of theirs takes any of it.</summary>
+    /// <summary>When the throne's land was claimed. This is before anything that alliances build, so they can't take any of it.</summary>
     const long Since = 1;
 
     CKingWarBuilding? Throne => tables.All<CKingWarBuilding>().FirstOrDefault();
@@ -14,7 +14,7 @@ sealed class ThroneLandFeature(World world, TableSet tables, LandFeature land)
 
     public bool Contains(Coord place) => Throne is { } throne && AreaOf(throne).Contains(LandFeature.CellOf(place));
 
-    /// <summary>In a new world nobody has claimed the land yet.</summary>
+    /// <summary>In a new world, the land hasn't been claimed yet.</summary>
     public void OnLoggedIn(Player player, LoggedIn _) => Settle();
 
     public void OnListingLand(Player player, ListingLand listing)
@@ -22,7 +22,7 @@ sealed class ThroneLandFeature(World world, TableSet tables, LandFeature land)
         if (Throne is { } throne) listing.Lands.Add(Describe(throne));
     }
 
-    /// <summary>Call it when the throne may have another owner.</summary>
+    /// <summary>Must be called when the throne may have a new owner.</summary>
     public void Settle()
     {
         if (Throne is not { } throne) return;
