@@ -4,8 +4,8 @@ using System.Security.Cryptography;
 namespace DrawingBuilder;
 
 /// <summary>
-/// All drawings of a content folder, translated, in one file beside them: a zip with their own paths. Each entry's comment is the hash of
-/// the SVG, so that only what has changed is translated anew.
+/// All drawings of a content folder, translated and packed into one zip beside them under their relative paths. Each entry's comment holds
+/// the hash of the SVG, so that only changed drawings are translated again.
 /// </summary>
 sealed class DrawingPack(string folder)
 {
@@ -13,7 +13,7 @@ sealed class DrawingPack(string folder)
 
     readonly string unfinished = Path.Combine(folder, "drawings.new");
 
-    /// <summary>False when a drawing is broken. Each is an error of the build, and the old pack stays.</summary>
+    /// <summary>Returns false if a drawing is broken. Each broken drawing is reported as a build error, and the old pack is kept.</summary>
     public bool Update()
     {
         var drawings = Directory.GetFiles(folder, "*.svg", SearchOption.AllDirectories)
@@ -46,7 +46,7 @@ sealed class DrawingPack(string folder)
         return allGood;
     }
 
-    /// <summary>Copies the last pack. If an older program than this has made it, all drawings are translated anew.</summary>
+    /// <summary>Starts from a copy of the last pack. If an older build of this tool wrote it, all drawings are translated again.</summary>
     void BeginWithLastPack()
     {
         File.Delete(unfinished);
@@ -62,7 +62,7 @@ sealed class DrawingPack(string folder)
         stream.Write(translated);
     }
 
-    /// <returns>Null for a broken drawing, which the build is told of.</returns>
+    /// <returns>Null if the drawing is broken; the build error is already printed then.</returns>
     byte[]? Translate(string path, byte[] svg)
     {
         try

@@ -1,6 +1,6 @@
 using DrawingBuilder;
 
-// This project's own build runs it.
+// Run by this project's own build.
 if (args is not [var folder])
 {
     Console.Error.WriteLine("Name the folder with the drawings.");

@@ -8,10 +8,10 @@ using Svg.Skia;
 
 namespace DrawingBuilder;
 
-/// <summary>Makes of an SVG file what the game reads.</summary>
+/// <summary>Translates an SVG file into the game's own drawing format.</summary>
 public static class Translator
 {
-    /// <summary>A picture is what its file holds: it reads no other file and calls no address.</summary>
+    /// <summary>Stops drawings from loading other files or URLs.</summary>
     static Translator()
     {
         SvgDocument.ResolveExternalElements = ExternalType.None;
@@ -26,13 +26,13 @@ public static class Translator
         {
             return HeadOf(svg).ToFile(LayersOf(svg));
         }
-        catch (Exception broken) when (broken is not InvalidDataException) // The library has no exception of its own for a bad file.
+        catch (Exception broken) when (broken is not InvalidDataException) // The library has no exception type of its own for a bad file.
         {
             throw new InvalidDataException(broken.Message, broken);
         }
     }
 
-    /// <summary>A single layer, unless some parts of the drawing move with the edges of a wider screen: then one for each part.</summary>
+    /// <summary>Returns a single layer, or one per part if some parts of the drawing move with the edges of a wider screen.</summary>
     static DrawingLayer[] LayersOf(byte[] svg)
     {
         if (svg.AsSpan().IndexOf("data-beside"u8) < 0) return [new(0, Record(svg))];
@@ -65,7 +65,7 @@ public static class Translator
         return picture.Serialize().ToArray();
     }
 
-    /// <summary>The drawing's size and borders. They stand in the file's first tag; docs/templates.md explains it.</summary>
+    /// <summary>Reads the drawing's size and borders from the root tag; see docs/templates.md.</summary>
     static DrawingHead HeadOf(byte[] svg)
     {
         using var reader = XmlReader.Create(new MemoryStream(svg), new() { DtdProcessing = DtdProcessing.Ignore });
@@ -79,7 +79,7 @@ public static class Translator
         ? new(left, top, width, height)
         : throw new InvalidDataException($"\"{text}\" has no size");
 
-    /// <summary>Two borders, and the length of the piece that repeats if there is one.</summary>
+    /// <summary>Returns two borders and the length of the repeating piece, or 0 if nothing repeats.</summary>
     static Vector4 BordersAfter(string axis, string[] words)
     {
         if (!words.Contains(axis)) return default;

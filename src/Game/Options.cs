@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Launcher;
 
-/// <summary>What the command line says.</summary>
+/// <summary>The parsed command line.</summary>
 sealed record Options
 {
     public const string Help = """
@@ -35,13 +35,13 @@ sealed record Options
 
     public Command Command { get; private init; }
 
-    /// <summary>What follows the command: names of templates, or files and folders.</summary>
+    /// <summary>The arguments of the command: names of templates, or files and folders.</summary>
     public string[] Arguments { get; private init; } = [];
 
     public bool Unseen { get; private init; }
     public bool FirstPicture { get; private init; }
 
-    /// <summary>A scene for developers, which needs no server and is shown in place of the game.</summary>
+    /// <summary>A developers' scene to show instead of the game. It needs no server.</summary>
     public string? Scene { get; private init; }
 
     public bool Development { get; private init; }
@@ -51,7 +51,7 @@ sealed record Options
     public int Stage { get; private init; } = 1;
     public TimeSpan Later { get; private init; }
 
-    /// <summary>The data folder of the player at whose server this one plays.</summary>
+    /// <summary>The data folder of another player, whose local server this game joins.</summary>
     public string? Join { get; private init; }
 
     public int? Height { get; private init; }
@@ -60,7 +60,7 @@ sealed record Options
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
         "paper-theatre");
 
-    /// <summary>Throws a <see cref="FormatException"/> that tells the user what is wrong.</summary>
+    /// <summary>Parses the arguments. Throws a <see cref="FormatException"/> with a message for the user if they are wrong.</summary>
     public static Options Parse(string[] arguments)
     {
         var options = new Options();

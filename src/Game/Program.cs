@@ -8,28 +8,32 @@ namespace Launcher;
 
 static class Program
 {
-    /// <summary>In seconds from the start: an unseen game saves its picture then, or later if it is still loading.</summary>
+    /// <summary>When an unseen game saves its picture, in seconds from the start. It waits longer if it is still loading.</summary>
     const float UnseenSeconds = 14;
 
-    /// <summary>In seconds, from the end of a long loading to the picture.</summary>
+    /// <summary>Delay between the end of a long loading phase and the picture, in seconds.</summary>
     const float SecondsAfterLoading = 5;
 
-    /// <summary>In seconds from the start: the picture waits no longer for the loading.</summary>
+    /// <summary>After this many seconds from the start, the picture is taken even if the game is still loading.</summary>
     const float LongestLoading = 60;
 
-    /// <summary>In seconds from the start: a game that loses the graphics driver sooner would probably do so again and again.</summary>
+    /// <summary>
+    /// If the graphics driver is lost within this many seconds of the start, the game isn't restarted, as it would probably keep failing.
+    /// </summary>
     const float SteadyTime = 60;
 
-    /// <summary>A phone can afford 30. On a desktop a mouse leads the camera, which limps at so few.</summary>
+    /// <summary>A phone gets by with 30. On a desktop, where the mouse moves the camera, 30 visibly stutters.</summary>
     const int FramesASecond = 60;
 
-    /// <summary>The folder with content/ in it. Without one it's the program's own, and the player is told what is missing there.</summary>
+    /// <summary>
+    /// The folder that contains content/. If there is none, the program's own folder; the player is then told what is missing.
+    /// </summary>
     public static string Home { get; } = FindHome();
 
     static string ContentFolder => Path.Combine(Home, "content");
     static string Title => Skeln.BuildSettings.Get("game_title");
 
-    /// <summary>Null until the options are read.</summary>
+    /// <summary>Null until the command line is parsed.</summary>
     static string? dataFolder;
 
     static int Main(string[] arguments)
@@ -98,7 +102,7 @@ static class Program
             return 1;
         }
 
-        // Other cores compile ahead what the last start has needed.
+        // Lets other cores compile ahead of time the methods that the last start used.
         ProfileOptimization.SetProfileRoot(options.DataFolder);
         ProfileOptimization.StartProfile("start.profile");
         return OpenAndRun(options, host);
@@ -117,8 +121,8 @@ static class Program
 
         Skeln.GameQuality.LockMaxFPS_Height = FramesASecond;
 
-        // The server gets ready while the first picture is drawn, not before, or it would hold that up. The boot asks for it in the second
-        // frame.
+        // The server starts alongside the first frame. Starting it earlier would delay the loading picture, and the boot code needs it in
+        // the second frame.
         var starting = Task.Run(() => isGame ? Servers.Choose(options, ContentFolder) : null);
         bool hasAllFiles = ShowFirstScene(options.Scene);
         bool goesOn = Host.Step();
@@ -144,7 +148,7 @@ static class Program
         return true;
     }
 
-    /// <summary>Why the game has ended by itself. Null if the player has ended it, or if it starts anew.</summary>
+    /// <summary>Why the game ended by itself. Null if the player ended it or it is about to restart.</summary>
     static string? ReasonToEnd(LocalHost? server)
     {
         if (server?.IsOvertaken == true)
@@ -162,7 +166,7 @@ static class Program
         return null;
     }
 
-    /// <summary>Runs until the player ends the game. An unseen one ends by itself when it has saved its picture.</summary>
+    /// <summary>Runs until the player ends the game. An unseen game ends by itself once it has saved its picture.</summary>
     static void Run(Options options, LocalHost? server)
     {
         bool isKept = false;
@@ -190,8 +194,8 @@ static class Program
     }
 
     /// <summary>
-    /// Reads all that the game may need later on. It goes on while a player unpacks or pulls an update over it, or deletes its folder, and
-    /// would otherwise mix both versions, or end at the first library that is gone. Nobody waits for it, nor is anything lost if it fails.
+    /// Loads everything that the game may need later into memory. Players unpack or pull updates over a running game, or delete its folder,
+    /// and it would otherwise mix both versions or crash at the first missing library. Runs in the background, and a failure does no harm.
     /// </summary>
     static void KeepGame()
     {
@@ -199,7 +203,7 @@ static class Program
         Task.Run(() => LoadLibraries(Assembly.GetExecutingAssembly(), []));
     }
 
-    /// <summary>Loads what this one refers to, what that refers to, and so on.</summary>
+    /// <summary>Loads all assemblies that this one references, directly or indirectly.</summary>
     static void LoadLibraries(Assembly user, HashSet<string> known)
     {
         foreach (var library in user.GetReferencedAssemblies())
@@ -222,7 +226,9 @@ static class Program
         }
     }
 
-    /// <summary>Null if another game has the folder. It waits for two seconds, since the last game may be just ending.</summary>
+    /// <summary>
+    /// Locks the data folder. Retries for two seconds, as the last game may just be closing; null if another game keeps the lock.
+    /// </summary>
     static FileStream? Claim(string dataFolder)
     {
         string file = Path.Combine(dataFolder, "playing.lock");
@@ -237,8 +243,8 @@ static class Program
     }
 
     /// <summary>
-    /// Whether program and content belong to the same release. Windows replaces no program that is running, so whoever unpacks an update
-    /// meanwhile has the new content with the old program.
+    /// Whether program and content belong to the same release. Windows doesn't overwrite a running program, so unpacking an update during a
+    /// game leaves the old program with the new content.
     /// </summary>
     static bool IsOfOneVersion()
     {
@@ -248,8 +254,8 @@ static class Program
         return stamp == null || (File.Exists(file) && File.ReadAllText(file).Trim() == stamp);
     }
 
-    /// <summary>Makes the data folder, and tells the player when nothing can be kept there, or when his settings can't be read.</summary>
-    /// <param name="claim">Null also when another game has the folder.</param>
+    /// <summary>Creates the data folder. Tells the player if it isn't writable or their settings can't be read.</summary>
+    /// <param name="claim">Also null if another game uses the folder.</param>
     static bool TryPrepareFolder(string dataFolder, out FileStream? claim)
     {
         claim = null;
@@ -260,7 +266,7 @@ static class Program
             SafeFile.Write(probe, "?");
             File.Delete(probe);
 
-            // Without the settings the server would take the player for a new one.
+            // Without its settings, the game would look like a new player to the server.
             foreach (string settings in Directory.GetFiles(dataFolder, "*.json")) SafeFile.Read(settings);
             claim = Claim(dataFolder);
             return true;
@@ -272,12 +278,12 @@ static class Program
         }
     }
 
-    /// <summary>Called on any thread. The log comes first, since a box waits for the player.</summary>
+    /// <summary>Called on any thread. Writes the log first, since a message box blocks until the player closes it.</summary>
     static void EndBy(Exception fault)
     {
         if (dataFolder != null) Logger.LogManager.EndBy(fault, dataFolder);
 
-        // Of an aggregate, the first call gives only what it holds.
+        // For an AggregateException, the first call only returns the exception inside it.
         if (fault.GetBaseException().GetBaseException() is (DllNotFoundException or PlatformNotSupportedException) and var lack)
         {
             string help = OperatingSystem.IsLinux() ? "README.txt names the packages." : "Unpack or copy the game's whole folder again.";
@@ -288,7 +294,7 @@ static class Program
             Environment.Exit(1);
         }
 
-        // With a console, the runtime says so itself.
+        // If there is a console, the runtime prints the exception itself.
         if (!App.HasConsole) Tell($"The game has come to a sudden end. {fault}");
     }
 

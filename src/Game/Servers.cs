@@ -4,11 +4,11 @@ using Skeln;
 
 namespace Launcher;
 
-/// <summary>Decides whom the client talks to.</summary>
+/// <summary>Decides which server the client connects to.</summary>
 static class Servers
 {
-    /// <summary>Points the client at the configured entrance or, without one, at the local server of the data folder.</summary>
-    /// <returns>The local server, if this call has started it.</returns>
+    /// <summary>Points the client at the configured entrance service or, without one, at the local server of the data folder.</summary>
+    /// <returns>The local server, if this call started it.</returns>
     public static LocalHost? Choose(Options options, string contentFolder)
     {
         if (options.Entrance != null) BuildSettings.Set("entrance", options.Entrance);
@@ -28,7 +28,9 @@ static class Servers
         return started;
     }
 
-    /// <summary>Throws when a file of the world is missing: a new character would begin with nothing, or in the sea, for good.</summary>
+    /// <summary>
+    /// Throws if a file of the world is missing. A new character would otherwise start with nothing, or in the sea, permanently.
+    /// </summary>
     static void ExpectFiles(string contentFolder)
     {
         var tables = TableSchema.RowTypes.Values.Select(type => TableSchema.Of(type).Path);
@@ -41,7 +43,7 @@ static class Servers
     public static ServerOptions LocalOptions(string dataFolder, string contentFolder) =>
         new(Path.Combine(dataFolder, "server"), new TableSet(new FolderTableSource(contentFolder)));
 
-    /// <summary>Sends the program to a local server, which stands in for the service platform too.</summary>
+    /// <summary>Points the client at a local server, which also replaces the service platform.</summary>
     public static void PointAt(string localUrl)
     {
         BuildSettings.Set("entrance", localUrl + LocalHost.EntrancePath);

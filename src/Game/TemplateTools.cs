@@ -1,6 +1,6 @@
 namespace Launcher;
 
-/// <summary>The commands for those who write templates. Each ends with 1 when it met a mistake.</summary>
+/// <summary>The commands for template authors. Each returns exit code 1 if it found a mistake.</summary>
 static class TemplateTools
 {
     const int PreviewHeight = 960;
@@ -20,7 +20,7 @@ static class TemplateTools
         {
             try
             {
-                // A shell completes the whole path.
+                // Shell completion yields the whole path.
                 RunFor(name.StartsWith(ContentPath) ? name[ContentPath.Length..] : name);
             }
             catch (TemplateException missing)

@@ -6,7 +6,7 @@ using Script.Logo;
 
 namespace Launcher;
 
-/// <summary>The commands for those who publish an update.</summary>
+/// <summary>The commands for publishing an update.</summary>
 static class UpdateTools
 {
     public static int Pack(string contentFolder, string target)
@@ -23,7 +23,7 @@ static class UpdateTools
         return 0;
     }
 
-    /// <summary>Writes the patch beside its assembly. A key file that doesn't exist yet is made.</summary>
+    /// <summary>Writes the signed patch next to its assembly. Creates the key file if it doesn't exist.</summary>
     public static int Sign(string keyFile, string module, string assembly)
     {
         if (!HotPatches.Modules.Contains(module) || !File.Exists(assembly))

@@ -5,8 +5,8 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Generators;
 
 /// <summary>
-/// Refuses a test that nobody would run, since its mark is missing. It writes no code: tests are built without analyzers, which cost too
-/// much time there, but generators always run.
+/// Reports test methods that would never run because [Fact] or [Theory] is missing. This is a generator that generates nothing: tests are
+/// built without analyzers, which take too long there, but generators always run.
 /// </summary>
 [Generator]
 public sealed class UnmarkedTestFinder : IIncrementalGenerator
@@ -29,7 +29,7 @@ public sealed class UnmarkedTestFinder : IIncrementalGenerator
             (output, name) => output.ReportDiagnostic(Diagnostic.Create(rule, name.GetLocation(), name.Text)));
     }
 
-    /// <summary>True for a method that stands among tests and could be one.</summary>
+    /// <summary>Whether a method in a class with tests could be a test itself.</summary>
     static bool LooksLikeTest(MethodDeclarationSyntax method) =>
         method.AttributeLists.Count == 0
         && method.Modifiers.Any(SyntaxKind.PublicKeyword)

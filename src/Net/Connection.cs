@@ -5,7 +5,7 @@ using Crypto;
 namespace Net.Common;
 
 /// <summary>
-/// What TCP and UDP connections share once they have their key: frames, ciphers, and telling the handler of each step once.
+/// The common part of TCP and UDP connections after the key exchange: frames, ciphers, and notifying the handler once of each step.
 /// </summary>
 public abstract class Connection : IConnection
 {
@@ -85,7 +85,7 @@ public abstract class Connection : IConnection
 
     private protected virtual void CloseTransport() { }
 
-    /// <summary>Frames must go out in the order in which they were made, so call it under the lock that also queues them.</summary>
+    /// <summary>Frames must be sent in the order in which they are encoded, so call this under the lock that also queues them.</summary>
     private protected void WriteFrame(ReadOnlySpan<byte> body, IBufferWriter<byte> into)
     {
         Traffic.Begin();
@@ -93,7 +93,9 @@ public abstract class Connection : IConnection
         sendIndex = (sendIndex + 1) % FrameIndexes;
     }
 
-    /// <summary>Hands over the frames that are whole. After a bad one the key streams are out of step, so that is the end.</summary>
+    /// <summary>
+    /// Passes complete frames to the handler. A bad frame closes the connection, since the key streams are then out of step.
+    /// </summary>
     private protected void DeliverFrames()
     {
         try

@@ -4,14 +4,14 @@ using System.Net.Sockets;
 namespace Net.Common;
 
 /// <summary>
-/// The owner of a connection. It is called on the connection's threads, and for the end on whichever thread closes. Throwing before the end
-/// ends the connection.
+/// Handles the events of one connection. Called on the connection's threads; the last two methods run on the thread that closes it. An
+/// exception thrown by one of the others closes the connection.
 /// </summary>
 public interface IHandlerMessage
 {
     void HandleInitialize(IConnection conn);
 
-    /// <summary>False: the attempt failed, and <see cref="HandleClose"/> follows.</summary>
+    /// <summary>False if the attempt failed; <see cref="HandleClose"/> follows.</summary>
     void HandleConnected(bool success);
 
     /// <summary>Takes the body of one frame.</summary>
@@ -21,7 +21,7 @@ public interface IHandlerMessage
     void HandleClose();
 }
 
-/// <summary>An encrypted stream of frames. Any thread may send and close.</summary>
+/// <summary>An encrypted stream of frames. Send and Close may be called on any thread.</summary>
 public interface IConnection
 {
     IHandlerMessage? Handler { get; }
@@ -31,7 +31,7 @@ public interface IConnection
 
     void Initialize();
 
-    /// <summary>Never waits for the peer. On a closed connection it does nothing.</summary>
+    /// <summary>Never waits for the peer. Does nothing on a closed connection.</summary>
     void Send(ReadOnlySpan<byte> buffer);
 
     void Close();
@@ -39,10 +39,10 @@ public interface IConnection
 
 public delegate IConnection NewConnFunc(IHandlerMessage handler, Action<IConnection> close);
 
-/// <summary>Keeps a server's connections.</summary>
+/// <summary>Keeps track of a server's connections.</summary>
 public interface IHandlerServer
 {
-    /// <summary>The handler of the new connection, or null when it is not served.</summary>
+    /// <summary>Returns the handler of the new connection, or null to reject it.</summary>
     IHandlerMessage? HandleAcceptConnected(NewConnFunc newConnFunc);
 
     void Add(IConnection conn);

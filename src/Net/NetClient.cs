@@ -5,13 +5,15 @@ using Helper;
 
 namespace Net.Common;
 
-/// <summary>Holds at most one attempt to talk to a server. One that is closed or replaced before it is ready ends in silence.</summary>
+/// <summary>
+/// Holds at most one connection attempt. If it is closed or replaced before it is established, the handler isn't notified.
+/// </summary>
 public abstract class NetClient(IHandlerMessage handler)
 {
     readonly Lock gate = new();
     volatile Attempt? current;
 
-    /// <summary>The server key for callers that name none. A setting; there is no built-in one.</summary>
+    /// <summary>The server's public key for callers that pass none. It must be configured; there is no built-in key.</summary>
     public static string DefaultRsaPub { get; set; } = Environment.GetEnvironmentVariable("SKELN_RSA_PUBLIC_KEY") ?? "";
 
     public IHandlerMessage Handler => handler;
@@ -20,10 +22,10 @@ public abstract class NetClient(IHandlerMessage handler)
     public byte CCCFlag { get; private set; } = NetHelper.CCC_All;
     public IPEndPoint? RemoteEndPoint { get; private set; }
 
-    /// <summary>An attempt exists, ready or not.</summary>
+    /// <summary>Whether there is a connection or an attempt at one.</summary>
     public bool Running => current != null;
 
-    /// <summary>The keys are exchanged.</summary>
+    /// <summary>Whether the keys are exchanged.</summary>
     public bool Connected => current?.Connection != null;
 
     public void SetPack(IPack pack)
@@ -39,9 +41,9 @@ public abstract class NetClient(IHandlerMessage handler)
     public SemaphoreSlim Connect(string addr, int port, string? pub, int timeout) =>
         Connect(addr, port, pub, async: true, NetHelper.CCC_All, timeout);
 
-    /// <summary>Throws for an unknown address or a bad key; later failures go to the handler.</summary>
-    /// <param name="timeout">Seconds for reaching the server, and again for its key; 0 is no limit.</param>
-    /// <returns>Released once when the server is reached, and once more when the connection ends.</returns>
+    /// <summary>Throws if the address is unknown or the key is invalid. Later failures are reported to the handler.</summary>
+    /// <param name="timeout">Seconds allowed for reaching the server, and again for the key exchange; 0 for no limit.</param>
+    /// <returns>Released once when the server is reached, and again when the connection ends.</returns>
     public SemaphoreSlim Connect(string addr, int port, string? pub, bool async, byte cccflag, int timeout)
     {
         var server = new IPEndPoint(Resolve(addr, port) ?? throw new ArgumentException("Unknown addr = " + addr), port);
@@ -94,7 +96,7 @@ public abstract class NetClient(IHandlerMessage handler)
         Handler.HandleClose();
     }
 
-    /// <summary>False when it had ended before.</summary>
+    /// <summary>Returns false if the attempt had already ended.</summary>
     private protected bool End(Attempt attempt)
     {
         lock (gate)

@@ -5,7 +5,7 @@ using System.Net.Sockets;
 
 namespace Helper;
 
-/// <summary>Addresses, and the little-endian integers of the wire.</summary>
+/// <summary>Helpers for addresses, ports and the little-endian integers of the wire format.</summary>
 public static class NetHelper
 {
     public const int PackHeadSize = 4;
@@ -24,11 +24,11 @@ public static class NetHelper
 
     public static int ToInt32(byte[] bytes, int offset) => BinaryPrimitives.ReadInt32LittleEndian(bytes.AsSpan(offset));
 
-    /// <summary>A literal address, or the first that the name resolves to.</summary>
+    /// <summary>Parses a literal address, or returns the first one that the name resolves to.</summary>
     public static IPAddress? ParseIpAddressV6(string address) => Resolve(address).FirstOrDefault();
 
     /// <summary>
-    /// Of several addresses, the first that answers on the port; all are tried with little patience before any with more.
+    /// If the name has several addresses, returns the first to answer on the port. Tries all with a short timeout first, then a longer one.
     /// </summary>
     public static IPAddress? ParseIpAddressV6(string address, int port)
     {
@@ -88,7 +88,7 @@ public static class NetHelper
         }
     }
 
-    /// <summary>Opens something on the wanted port, or on any free one when that is 0 or taken.</summary>
+    /// <summary>Calls <paramref name="open"/> with the wanted port, or with 0 for any free one if that port is taken.</summary>
     public static T OpenAt<T>(int wantedPort, Func<int, T> open)
     {
         try
@@ -102,7 +102,7 @@ public static class NetHelper
         }
     }
 
-    /// <summary>Listens to programs of this machine.</summary>
+    /// <summary>Listens for connections from this machine only.</summary>
     /// <inheritdoc cref="OpenAt"/>
     public static TcpListener Listen(int wantedPort) => OpenAt(wantedPort, port =>
     {
@@ -124,7 +124,7 @@ public static class NetHelper
         }
     }
 
-    /// <summary>What a cut cable, a socket closed by another thread or a peer that talks nonsense throws.</summary>
+    /// <summary>Whether the exception means a broken link, a socket closed by another thread or an invalid message.</summary>
     internal static bool IsLinkFailure(Exception error) => error is SocketException or IOException or ObjectDisposedException;
 
     internal static void StartThread(string name, ThreadStart work) => new Thread(work) { Name = name, IsBackground = true }.Start();

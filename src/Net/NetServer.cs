@@ -5,7 +5,7 @@ using Helper;
 
 namespace Net.Common;
 
-/// <summary>Listens on one port, exchanges keys with whoever comes and hands the connections to its handler.</summary>
+/// <summary>Listens on one port, exchanges keys with each client and hands the connections to its handler.</summary>
 public abstract class NetServer : IServer
 {
     private protected NetServer(IHandlerServer handler, IPAddress address, int port, string? rsaKey)
@@ -18,7 +18,7 @@ public abstract class NetServer : IServer
         EndPoint = new IPEndPoint(address, port);
     }
 
-    /// <summary>The private key of servers that are given none. A setting; there is no built-in one.</summary>
+    /// <summary>The private key for servers that are created without one. It must be configured; there is no built-in key.</summary>
     public static string DefaultRsaKey { get; set; } = Environment.GetEnvironmentVariable("SKELN_RSA_PRIVATE_KEY") ?? "";
 
     public IHandlerServer Handler { get; }
@@ -27,7 +27,7 @@ public abstract class NetServer : IServer
     public Socket? Socket { get; private set; }
     public bool Running => Socket != null;
 
-    /// <summary>Where it listens. If port 0 was asked for, the real port stands here after the start.</summary>
+    /// <summary>The address it listens on. If port 0 was requested, this holds the actual port after the start.</summary>
     public IPEndPoint EndPoint { get; private set; }
 
     private protected string RsaKey { get; }
@@ -42,7 +42,7 @@ public abstract class NetServer : IServer
 
     public void Start() => Start(1024);
 
-    /// <summary>Throws when the port is taken. A second start does nothing.</summary>
+    /// <summary>Throws if the port is taken. Does nothing if the server is already running.</summary>
     public void Start(int backlog, byte cccflag = NetHelper.CCC_All)
     {
         if (Running) return;
@@ -66,7 +66,7 @@ public abstract class NetServer : IServer
         Log.Info($"NetServer Start {EndPoint.Address}:{EndPoint.Port},backlog:{backlog}");
     }
 
-    /// <summary>Closes every connection too.</summary>
+    /// <summary>Also closes all connections.</summary>
     public void Stop()
     {
         if (Socket is not { } socket) return;

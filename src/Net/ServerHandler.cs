@@ -6,7 +6,7 @@ public abstract class ServerHandler : IHandlerServer
     readonly HashSet<IConnection> connections = [];
     volatile bool closed;
 
-    /// <summary>Is given a way to make the new connection from a message handler, and returns that connection.</summary>
+    /// <summary>Receives a function that creates the connection for a given message handler, and returns that connection.</summary>
     public Func<Func<IHandlerMessage, IConnection>, IConnection>? HandleConnFunc { get; private set; }
 
     public int Count

@@ -1,8 +1,8 @@
 namespace Net.Common;
 
 /// <summary>
-/// Counts the frames and key exchanges that this process has begun and not yet seen arrive. That means something where both ends are in
-/// one process: a test's clock waits for them.
+/// Counts the frames and key exchanges that this process has sent but not yet received. Only meaningful if both ends run in one process, as
+/// in tests, whose clock waits for them.
 /// </summary>
 public static class Traffic
 {
@@ -10,7 +10,7 @@ public static class Traffic
 
     public static int UnderWay => Volatile.Read(ref underWay);
 
-    /// <summary>Gives up on what was lost with a connection.</summary>
+    /// <summary>Resets the count, which would otherwise still include messages lost with a closed connection.</summary>
     public static void Forget() => Volatile.Write(ref underWay, 0);
 
     internal static void Begin() => Interlocked.Increment(ref underWay);

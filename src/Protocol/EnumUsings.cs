@@ -1,5 +1,5 @@
-// The values of these enumerations bear their name, so they stand without it: MarchActOccupy, not MarchAct.MarchActOccupy.
-// All projects that speak of messages include this file.
+// The values of these enumerations already contain the type's name, so they can be used without it: MarchActOccupy instead of
+// MarchAct.MarchActOccupy. All projects that use messages include this file.
 global using static cspb.ActvState;
 global using static cspb.BattleResult;
 global using static cspb.CentralCityStatus;

@@ -4,8 +4,8 @@ using cspb;
 namespace ProtoBuf;
 
 /// <summary>
-/// Message classes by the 32-bit ids that precede them on the wire. A lookup of what isn't registered throws
-/// <see cref="KeyNotFoundException"/>. Client and local server share the registry, so it may be used from any thread.
+/// The message classes by the 32-bit ids that precede messages in the wire format. Looking up anything that isn't registered throws a
+/// <see cref="KeyNotFoundException"/>. Thread-safe, as client and local server share the registry.
 /// </summary>
 public static class PType
 {
@@ -14,7 +14,7 @@ public static class PType
     public static readonly ConcurrentDictionary<uint, Type> MsgIDType = [];
     static readonly ConcurrentDictionary<uint, Func<IMessage>?> msgFactory = [];
 
-    /// <summary>The classes that servers know under another id than the hash of their name.</summary>
+    /// <summary>Classes for which servers use an id other than the hash of the name.</summary>
     static readonly Dictionary<string, uint> fixedIds = new()
     {
         [nameof(R8Quest)] = 0xBCE6F76C,
@@ -33,10 +33,10 @@ public static class PType
     static readonly Lock registering = new();
     static bool allRegistered;
 
-    /// <summary>Sees the value of every field named <c>errCode</c> as it is decoded.</summary>
+    /// <summary>Called with the value of every field named <c>errCode</c> when it is decoded.</summary>
     public static Action<ErrCode>? OnMessageGotErrorCode { get; set; }
 
-    /// <summary>Runs the six registration tables, once per process.</summary>
+    /// <summary>Runs the six registration tables. Only has an effect once per process.</summary>
     public static void RegisterAll()
     {
         lock (registering)
@@ -53,7 +53,7 @@ public static class PType
         }
     }
 
-    /// <summary>Only the type's short name counts, and the later of two registrations. Enumerations get no id.</summary>
+    /// <summary>Only the short name of the type matters. A later registration replaces an earlier one. Enumerations get no id.</summary>
     public static void RegisterType(string metaName, Type type, Func<IMessage>? gen)
     {
         if (type.IsEnum) return;

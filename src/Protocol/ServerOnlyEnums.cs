@@ -1,7 +1,8 @@
 using cspb;
 using ProtoBuf;
 
-// No field carries these enumerations and only the servers know their values. A schema can't hold one without values.
+// These enumerations aren't used by any field, and only the servers know their values. They are defined here because a schema doesn't allow
+// enumerations without values.
 namespace cspb
 {
     public enum LoginAction;

@@ -7,8 +7,8 @@ using Microsoft.CodeAnalysis.Operations;
 namespace Generators.Analyzers;
 
 /// <summary>
-/// Keeps rules out of the client's windows: what stands below the areas uses none, and an area uses of a window only its class and its
-/// data, to open it. Where a thing stands is told by its folder.
+/// Keeps game rules out of the client's windows. Code below the areas may use neither areas nor windows, and an area may only use a
+/// window's class and its data, to open it. The layer of a file follows from its folder.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class AreaAnalyzer : DiagnosticAnalyzer
@@ -44,7 +44,7 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
         });
     }
 
-    /// <summary>From the lowest to the highest: what is higher mustn't be used from below, so the order counts.</summary>
+    /// <summary>From the lowest to the highest layer; the order is used in comparisons.</summary>
     enum Layer { Elsewhere, Below, Area, Window }
 
     sealed class Places
@@ -58,7 +58,7 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
             if (layer is not (Layer.Below or Layer.Area)) return;
             if (MemberOf(context.Operation)?.OriginalDefinition is not { ContainingType: { } type } member) return;
 
-            // The parts of a class may stand in several places; the lowest counts.
+            // The parts of a partial class may be in several layers; the lowest counts.
             var parts = member.DeclaringSyntaxReferences.Select(part => PlaceOf(part.SyntaxTree)).ToArray();
             if (parts.Length == 0) return;
 
@@ -85,11 +85,11 @@ public sealed class AreaAnalyzer : DiagnosticAnalyzer
             _ => null,
         };
 
-        /// <summary>The main screen holds a part for each area, which stands in that area's own folder.</summary>
+        /// <summary>The main screen has a part for each area, kept in that area's own folder.</summary>
         static bool IsOwnPart(INamedTypeSymbol type, ISymbol member, string target, string area) =>
             type.Name == MainScreen && (member.Name == "I" || target == area);
 
-        /// <summary>The data with which a window is opened, and the names of its pages.</summary>
+        /// <summary>Whether the type is the data a window is opened with, or the enum of its pages.</summary>
         static bool BelongsToOpening(INamedTypeSymbol type)
         {
             if (type is { TypeKind: TypeKind.Enum, ContainingType: not null }) return true;

@@ -5,8 +5,8 @@ using Microsoft.CodeAnalysis.Diagnostics;
 namespace Generators.Analyzers;
 
 /// <summary>
-/// The window framework fills fields marked [PopupField] or [PopupText], and templates fill the public fields of components, so neither
-/// compiler nor editor need to miss their assignment.
+/// Suppresses warnings about unassigned fields that are filled at run time: the window framework fills fields marked [PopupField] or
+/// [PopupText], and templates fill the public fields of components.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class BoundFieldSuppressor : DiagnosticSuppressor
@@ -24,7 +24,7 @@ public sealed class BoundFieldSuppressor : DiagnosticSuppressor
     {
         foreach (var warning in context.ReportedDiagnostics)
         {
-            // A warning on a constructor names its field in a second place.
+            // A warning on a constructor gives the field as an additional location.
             var place = warning.AdditionalLocations.FirstOrDefault() ?? warning.Location;
             if (place.SourceTree is not { } tree) continue;
 

@@ -5,7 +5,7 @@ using Microsoft.CodeAnalysis.Operations;
 
 namespace Generators.Analyzers;
 
-/// <summary>A destroyed engine object equals null only through ==. This refuses the ways of asking that miss it.</summary>
+/// <summary>A destroyed engine object equals null only through ==. Reports the null checks that miss this.</summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class DestroyedObjectAnalyzer : DiagnosticAnalyzer
 {
@@ -61,7 +61,9 @@ public sealed class DestroyedObjectAnalyzer : DiagnosticAnalyzer
         ? parameter.ConstraintTypes.Any(constraint => IsA(constraint, engineObject))
         : type != null && (SymbolEqualityComparer.Default.Equals(type, engineObject) || IsA(type.BaseType, engineObject));
 
-    /// <summary>Besides .Alive, what the engine layer has just looked up or loaded is either alive or a real null.</summary>
+    /// <summary>
+    /// Whether the value is either alive or a true null: .Alive, and whatever the engine layer has just looked up or loaded.
+    /// </summary>
     static bool IsKnownAlive(IOperation value, IAssemblySymbol platform)
     {
         return value switch

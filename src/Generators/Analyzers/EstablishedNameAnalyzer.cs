@@ -8,8 +8,8 @@ using Microsoft.CodeAnalysis.Diagnostics;
 namespace Generators.Analyzers;
 
 /// <summary>
-/// Tells a reader of the client, in his editor, which types and members look forgotten but stay. It goes by names alone, so one that a
-/// namesake's callers use isn't marked.
+/// Marks types and members of the client that look unused in the editor but must stay. It compares names only, so a member isn't marked if
+/// another one with the same name is used.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class EstablishedNameAnalyzer : DiagnosticAnalyzer
@@ -23,7 +23,7 @@ public sealed class EstablishedNameAnalyzer : DiagnosticAnalyzer
         isEnabledByDefault: true,
         customTags: WellKnownDiagnosticTags.Unnecessary);
 
-    /// <summary>Kept for each file, so that an editor reads only the one that has changed.</summary>
+    /// <summary>The names used in each file. Cached, so that the editor only scans the file that changed.</summary>
     static readonly ConditionalWeakTable<SyntaxTree, HashSet<string>> usedIn = new();
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => ImmutableArray.Create(rule);
@@ -80,7 +80,7 @@ public sealed class EstablishedNameAnalyzer : DiagnosticAnalyzer
         return [.. names.Select(name => name.Identifier.ValueText)];
     });
 
-    /// <summary>A class that only names itself isn't used by that.</summary>
+    /// <summary>Whether the name is used outside the type of that name: a class that only mentions itself counts as unused.</summary>
     static bool IsFromOutside(SimpleNameSyntax name) =>
         !name.Ancestors().OfType<BaseTypeDeclarationSyntax>().Any(type => type.Identifier.ValueText == name.Identifier.ValueText);
 

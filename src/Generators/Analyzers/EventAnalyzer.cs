@@ -7,8 +7,8 @@ using Microsoft.CodeAnalysis.Operations;
 namespace Generators.Analyzers;
 
 /// <summary>
-/// Holds every firing and every callback of an event against what its kind carries, which is declared beside the kind.
-/// At the end it notes which kinds only one side knows; ./test prints these notes.
+/// Checks each place that fires or handles an event against the argument types declared on its kind.
+/// At the end, it lists the kinds that are only fired or only handled; ./test prints these lists.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class EventAnalyzer : DiagnosticAnalyzer
@@ -65,7 +65,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
                 CheckCallback(context, kind.Value, callback);
         }
 
-        /// <summary>Checks a method of a window or widget that is marked with the event it hears.</summary>
+        /// <summary>Checks a method of a window or widget that is marked as the handler of an event.</summary>
         public void CheckMethod(SymbolAnalysisContext context)
         {
             var method = (IMethodSymbol)context.Symbol;
@@ -83,7 +83,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
             }
         }
 
-        /// <summary>Notes that a kind is fired or heard where it is named. Comparing it is neither, nor is the end of hearing it.</summary>
+        /// <summary>Records a kind as fired or handled where it is named. Comparisons and UnregisterEvent don't count.</summary>
         public void NoteUse(OperationAnalysisContext context)
         {
             var reference = (IFieldReferenceOperation)context.Operation;
@@ -129,7 +129,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
         {
             var named = KindsOf(kind).ToArray();
 
-            // A helper hands on what was checked where it was given.
+            // A helper that only passes a callback on; the callback is checked at the helper's callers.
             if (named.Length == 0 && callback is (IParameterReferenceOperation or ILocalReferenceOperation))
                 return;
 
@@ -148,7 +148,7 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
             return fits ? null : $"{kind.Name} carries {Text(carried)}, but is heard with {Text(wanted)}";
         }
 
-        /// <summary>Numbers and other values must be of the very type: nothing converts them on the way.</summary>
+        /// <summary>Value types must match exactly, since nothing converts them on the way.</summary>
         bool Fits(ITypeSymbol from, ITypeSymbol to)
         {
             var conversion = compilation.ClassifyCommonConversion(from, to);
@@ -171,11 +171,13 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
         static INamedTypeSymbol? MarkOf(IParameterSymbol parameter) =>
             parameter.GetAttributes().Select(mark => mark.AttributeClass).FirstOrDefault(mark => mark?.Name == "FiresAttribute");
 
-        /// <summary>What goes with the kind: the types that its mark names, or else those of the method.</summary>
+        /// <summary>
+        /// The argument types fired with the kind: those named by its [Fires] attribute, or else the type arguments of the method.
+        /// </summary>
         static ImmutableArray<ITypeSymbol> FiredBy(IMethodSymbol method, IParameterSymbol kind) =>
             MarkOf(kind) is { TypeArguments: { IsEmpty: false } named } ? named : method.TypeArguments;
 
-        /// <summary>A marked helper hands on just what it was given. Its callers are checked instead.</summary>
+        /// <summary>Whether a helper marked [Fires] only passes on what it was given. Its callers are checked instead.</summary>
         static bool IsHandedOn(IOperation kind, ImmutableArray<ITypeSymbol> contents) =>
             kind is IParameterReferenceOperation { Parameter: { ContainingSymbol: IMethodSymbol helper } parameter }
             && Fires(parameter)

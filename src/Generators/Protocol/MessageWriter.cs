@@ -81,7 +81,7 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
         code.AppendLine("    }");
     }
 
-    /// <summary>Writes the method that reads a message. First each field gets its default, which doesn't travel.</summary>
+    /// <summary>Writes the method that reads a message. It first resets every field, because default values aren't transmitted.</summary>
     void WriteDecode(List<Member> fields)
     {
         code.AppendLine("    public void Decode(CodedInputStream _r)\n    {");
@@ -94,7 +94,9 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
         code.AppendLine("            default: _r.SkipLastField(); break;\n        }\n    }");
     }
 
-    /// <summary>An EraLevelUpReq is answered by an EraLevelUpAck, and so are all others. Null for a message that asks nothing.</summary>
+    /// <summary>
+    /// The name of the answer to a request, such as EraLevelUpAck for EraLevelUpReq. Null if the message isn't a request.
+    /// </summary>
     string? AnswerTo(Definition message)
     {
         string answer = Regex.Replace(message.Name, "Req$", "Ack");
@@ -156,7 +158,7 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
         if (field.IsRepeated) return $"{name}.Add({Take(field.Type)});";
         if (IsMessage(field.Type)) return $"_r.ReadMessage({name} = new {field.Type}());";
 
-        // The client hears of refusals under this one name only.
+        // Only error codes in fields of this name are reported to the client's error handler.
         return IsResult(field) && field.Name == "errCode" ? $"{name} = _r.ReadErrCode();" : $"{name} = {Take(field.Type)};";
     }
 

@@ -2,14 +2,14 @@ using System.Text.RegularExpressions;
 
 namespace Generators.Protocol;
 
-/// <summary>A message or an enumeration of a schema. <paramref name="table"/> is what its "// @table" line says, if it has one.</summary>
+/// <summary>A message or enumeration of a schema. <paramref name="table"/> is the value of its "// @table" line, if it has one.</summary>
 sealed class Definition(string name, bool isEnum, string? table)
 {
     public string Name { get; } = name;
     public bool IsEnum { get; } = isEnum;
     public List<Member> Members { get; } = [];
 
-    /// <summary>The registration table that it belongs to.</summary>
+    /// <summary>The registration table that lists it.</summary>
     public string Table { get; } = table ?? UsualTableOf(name, isEnum);
 
     static string UsualTableOf(string name, bool isEnum)
@@ -28,7 +28,7 @@ sealed class Member
     public int Number;
     public string Meaning = "";
 
-    /// <summary>For a list the type of its elements, for a map that of its values.</summary>
+    /// <summary>The element type of a list, or the value type of a map.</summary>
     public string Type = "";
 
     public string? KeyType;
@@ -38,7 +38,7 @@ sealed class Member
     public bool IsCollection => IsRepeated || KeyType != null;
 }
 
-/// <summary>Reads the part of proto3 that our schemas use, one statement a line.</summary>
+/// <summary>Parses the subset of proto3 that our schemas use, one statement per line.</summary>
 static class Schema
 {
     static readonly Regex headingForm = new("""^(syntax = "proto3"|package cspb|import "[\w/.]+");$""");

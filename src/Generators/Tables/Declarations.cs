@@ -8,10 +8,10 @@ sealed class FieldDeclaration(string key, string property, string format, string
     public string Key => key;
     public string Property => property;
 
-    /// <summary>id, int, long, float, bool, string, map, any or a record's name; "[]" behind it makes a list.</summary>
+    /// <summary>id, int, long, float, bool, string, map, any or the name of a record, followed by "[]" for a list.</summary>
     public string Format => format;
 
-    /// <summary>What the values name: tables joined by "|", "text", or "picture" with its folders. Empty for plain values.</summary>
+    /// <summary>What the values refer to: tables joined by "|", "text", or "picture" with its folders. Empty for plain values.</summary>
     public string Target => target;
 
     public string Meaning => meaning;
@@ -25,7 +25,7 @@ sealed class Declaration(string className, string file, string name, string summ
     public string ClassName => className;
     public string File => file;
 
-    /// <summary>What data calls the table.</summary>
+    /// <summary>The name by which data refers to the table.</summary>
     public string Name => name;
 
     public string Summary => summary;
@@ -33,14 +33,14 @@ sealed class Declaration(string className, string file, string name, string summ
     public List<FieldDeclaration> Fields { get; } = [];
 }
 
-/// <summary>Reads the .tables files; docs/tables.md shows their form.</summary>
+/// <summary>Parses the .tables files; docs/tables.md describes their format.</summary>
 static class Declarations
 {
     static readonly Regex headForm = new(@"^(?:record (?<class>\S+)|table (?<class>\S+) (?<file>\S+)(?: as (?<name>\S+))?)$");
     static readonly Regex fieldForm =
         new(@"^ +(?<key>\w+) +(?<property>\w+) +(?<format>\w+(?:\[\])?)(?: -> (?<target>\S+))?(?: +# (?<meaning>.*))?$");
 
-    /// <exception cref="FormatException">Names the line that is neither a head, a field nor a comment.</exception>
+    /// <exception cref="FormatException">A line is neither a head, a field nor a comment. The message quotes it.</exception>
     public static List<Declaration> Parse(string text)
     {
         var declarations = new List<Declaration>();

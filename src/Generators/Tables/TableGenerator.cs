@@ -4,7 +4,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators.Tables;
 
-/// <summary>Makes the row classes, their accessors, the cell records and the registry from the .tables files.</summary>
+/// <summary>Generates the row classes, their accessors, the cell records and the registry from the .tables files.</summary>
 [Generator]
 public sealed class TableGenerator : IIncrementalGenerator
 {
@@ -13,7 +13,7 @@ public sealed class TableGenerator : IIncrementalGenerator
     static readonly DiagnosticDescriptor unreadable =
         new("TABLE001", "Unreadable table declaration", "{0}: {1}", "Tables", DiagnosticSeverity.Error, isEnabledByDefault: true);
 
-    /// <summary>The columns whose texts the client reads from any row by the interface.</summary>
+    /// <summary>Text columns that the client reads through an interface, whatever the table.</summary>
     static readonly (string Column, string Interface, string Key)[] textColumns =
         [("LcName", "INamedRow", "NameKey"), ("LcDesc", "IDescribedRow", "DescriptionKey")];
 
@@ -113,7 +113,9 @@ public sealed class TableGenerator : IIncrementalGenerator
 
     static string Doc(string text) => $"/// <summary>{SecurityElement.Escape(text)}</summary>";
 
-    /// <summary>Records are named after their keys, and "txt" is the key of a text: CTxt_s.</summary>
+    /// <summary>
+    /// Whether the field holds a text key. Records are named after their keys, and a text has the key "txt", as in CTxt_s.
+    /// </summary>
     static bool HoldsKey(FieldDeclaration field) => field.Format.Contains("Txt");
 
     static bool IsRecord(FieldDeclaration field) => char.IsUpper(field.Format[0]);

@@ -4,8 +4,9 @@ using Crypto;
 namespace Net.Common;
 
 /// <summary>
-/// The key exchange, whatever carries it. The client offers a fresh key under the server's RSA key; the server answers with a fresh
-/// key of its own under the client's. That one is the connection key: AES key and first counter block of both directions.
+/// The key exchange, independent of the transport. The client sends a fresh key, encrypted with the server's RSA key. The server answers
+/// with another fresh key, encrypted with the client's. This second key is the connection key: AES key and first counter block in both
+/// directions.
 /// </summary>
 public static class AesKeyIV
 {
@@ -21,14 +22,14 @@ public static class AesKeyIV
     /// <summary>The second half of such a block.</summary>
     public static byte[] PraseIV(byte[] bytes) => bytes[KeyIVLen..(2 * KeyIVLen)];
 
-    /// <summary>The client's message.</summary>
+    /// <summary>Creates the client's message.</summary>
     public static byte[] Offer(string rsaPub, out byte[] clientKey)
     {
         clientKey = GenKeyIV();
         return Rsa.Encrypt(rsaPub, clientKey, out byte[] offer) ? offer : throw new IOException("Rsa Encrypt error");
     }
 
-    /// <summary>The server's message.</summary>
+    /// <summary>Creates the server's message.</summary>
     public static byte[] Answer(string rsaKey, byte[] offer, out byte[] connectionKey)
     {
         if (!Rsa.Decrypt(rsaKey, offer, out byte[] clientKey))
@@ -40,7 +41,7 @@ public static class AesKeyIV
         return encryptor.Encrypt(connectionKey);
     }
 
-    /// <summary>The connection key in the server's message.</summary>
+    /// <summary>Decrypts the connection key in the server's message.</summary>
     public static byte[] Accept(byte[] clientKey, byte[] answer)
     {
         if (!Check(answer)) throw WrongLength(answer.Length);

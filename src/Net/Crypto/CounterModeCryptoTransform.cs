@@ -4,8 +4,7 @@ using System.Security.Cryptography;
 namespace Crypto;
 
 /// <summary>
-/// A 128-bit block cipher in counter mode. The key stream goes on from call to call, so both ends must put the same bytes through
-/// it in the same order.
+/// A 128-bit block cipher in counter mode. The key stream continues across calls, so both ends must process the same bytes in order.
 /// </summary>
 public class CounterModeCryptoTransform : ICryptoTransform
 {
@@ -13,7 +12,7 @@ public class CounterModeCryptoTransform : ICryptoTransform
 
     readonly ICryptoTransform counterEncryptor;
 
-    // Made many blocks at a time: a call into the cipher costs far more than a block does.
+    // Generated many blocks at a time, since a call to the cipher costs far more than encrypting a block.
     readonly byte[] keyStream = new byte[256 * BlockSize];
     int used;
     UInt128 counter;
@@ -59,7 +58,7 @@ public class CounterModeCryptoTransform : ICryptoTransform
         return inputCount;
     }
 
-    /// <summary>Ends nothing: the key stream goes on afterwards.</summary>
+    /// <summary>Despite its name, it ends nothing: the key stream continues afterwards.</summary>
     public byte[] TransformFinalBlock(byte[] inputBuffer, int inputOffset, int inputCount)
     {
         byte[] output = GC.AllocateUninitializedArray<byte>(inputCount);

@@ -5,7 +5,7 @@ using System.Xml.Linq;
 
 namespace Crypto;
 
-/// <summary>RSA-OAEP with SHA-1, on keys in the XML key-value form. A failure is logged and gives false with an empty result.</summary>
+/// <summary>RSA-OAEP with SHA-1, for keys in the XML key-value format. Failures are logged and return false with an empty result.</summary>
 public static class Rsa
 {
     static readonly string[] publicParts = ["Modulus", "Exponent"];
@@ -18,11 +18,11 @@ public static class Rsa
         xmlPublicKey = rsa.toXmlString(includePrivateParameters: false);
     }
 
-    /// <summary>True for a public key without any private part. Text that isn't XML throws.</summary>
+    /// <summary>True for a public key without any private parts. Throws if the text isn't XML.</summary>
     public static bool CheckIsPub(string xml) => RsaExtention.PartsOf(xml) is { } parts
         && publicParts.All(parts.Contains) && !privateParts.Any(parts.Contains);
 
-    /// <summary>True for a whole private key. Text that isn't XML throws.</summary>
+    /// <summary>True for a complete private key. Throws if the text isn't XML.</summary>
     public static bool CheckIsKey(string xml) =>
         RsaExtention.PartsOf(xml) is { } parts && publicParts.Concat(privateParts).All(parts.Contains);
 
@@ -32,7 +32,7 @@ public static class Rsa
     public static bool Decrypt(string xmlPrivateKey, byte[] data, out byte[] result) =>
         Try(xmlPrivateKey, rsa => rsa.Decrypt(data, RSAEncryptionPadding.OaepSHA1), out result);
 
-    /// <summary>The text as UTF-16, the result in base64.</summary>
+    /// <summary>Encrypts the text as UTF-16. The result is base64.</summary>
     public static bool Encrypt(string xmlPublicKey, string text, out string result)
     {
         bool done = Encrypt(xmlPublicKey, Encoding.Unicode.GetBytes(text), out byte[] bytes);
@@ -59,7 +59,7 @@ public static class Rsa
         }
         catch (Exception error) when (error is CryptographicException or XmlException or FormatException)
         {
-            // Only its kind: the parser's message may quote the key.
+            // Log only the type: the parser's message may quote the key.
             Log.Error($"RSA failed with {error.GetType().Name}");
             result = [];
             return false;
@@ -90,7 +90,7 @@ public static class RsaExtention
 
     public static string toXmlString(this RSA rsa, bool includePrivateParameters) => rsa.ToXmlString(includePrivateParameters);
 
-    /// <summary>The elements of a key by name; null when the root is not that of a key.</summary>
+    /// <summary>The elements of a key by name; null if the root element isn't that of a key.</summary>
     internal static ILookup<string, string>? PartsOf(string xml)
     {
         using var reader = XmlReader.Create(new StringReader(xml));

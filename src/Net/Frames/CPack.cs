@@ -5,8 +5,8 @@ using Helper;
 namespace Net.Common;
 
 /// <summary>
-/// The library's own frames: length, flag byte, checksum, body. The flag's low five bits are the frame's index, the others say
-/// what was done to the body. This side never compresses and sends no checksum, but reads both.
+/// The library's own frame format: length, flag byte, checksum, body. The low five bits of the flag byte are the frame's index, the others
+/// tell how the body was processed. This class reads compressed frames and checksums but never writes them.
 /// </summary>
 public sealed class CPack : IPack
 {
@@ -19,7 +19,7 @@ public sealed class CPack : IPack
         var frame = into.GetSpan(NetHelper.PackHeadSize + length);
         var content = frame.Slice(NetHelper.PackHeadSize, length);
 
-        // Three frames in ten are encrypted; only those move the key stream.
+        // Three frames in ten are encrypted; only those advance the key stream.
         bool encrypted = Random.Shared.Next(10) < 3;
         NetHelper.ToBytes(length, frame);
         content[0] = (byte)(sidx & IndexBits | (encrypted ? NetHelper.CCC_Crypto : 0));

@@ -3,7 +3,7 @@ using Helper;
 namespace Net.Common;
 
 /// <summary>
-/// Collects a byte stream and cuts it into length-prefixed frames. It grows with what comes, not with what a peer announces.
+/// Buffers a byte stream and splits it into length-prefixed frames. It grows with the data received, not with the length a peer announces.
 /// </summary>
 sealed class FrameBuffer
 {
@@ -13,12 +13,12 @@ sealed class FrameBuffer
     int start;
     int end;
 
-    /// <summary>Where the next bytes go. Never empty once <see cref="TryTake"/> has said no.</summary>
+    /// <summary>Where to write the next bytes. Never empty after <see cref="TryTake"/> has returned false.</summary>
     public Span<byte> Room => bytes.AsSpan(end);
 
     public void Advance(int count) => end += count;
 
-    /// <summary>The next whole frame without its prefix; it holds until the next call.</summary>
+    /// <summary>Returns the next complete frame without its prefix. The segment is valid until the next call.</summary>
     public bool TryTake(out ArraySegment<byte> frame)
     {
         frame = default;
@@ -46,7 +46,7 @@ sealed class FrameBuffer
     }
 
     /// <summary>Makes room for the rest of a frame, or for the next part of a long one.</summary>
-    /// <param name="frameSize">With the prefix.</param>
+    /// <param name="frameSize">Including the prefix.</param>
     void MakeRoom(int frameSize)
     {
         int present = end - start;

@@ -4,20 +4,20 @@ using Crypto;
 namespace Net.Common;
 
 /// <summary>
-/// Turns bodies into frames and back. <c>sidx</c> and <c>ridx</c> count a connection's frames, from 0 to 30 and round again.
+/// Converts between frame bodies and frames. <c>sidx</c> and <c>ridx</c> are the frame's index, which counts from 0 to 30 and starts again.
 /// </summary>
 public interface IPack
 {
     /// <summary>Appends the frame, its length prefix included.</summary>
     void Encode(ReadOnlySpan<byte> arr, AesEncryptor encryptor, int sidx, byte cccflag, IBufferWriter<byte> into);
 
-    /// <summary>The body of a frame whose length prefix is already removed. A frame that it can't read throws.</summary>
+    /// <summary>Returns the body of a frame whose length prefix is already removed. Throws if the frame is invalid.</summary>
     byte[] Decode(byte[] buffer, int offset, int size, AesDecryptor decryptor, int ridx);
 }
 
 public static class PackExtensions
 {
-    /// <summary>The frame as an array of its own.</summary>
+    /// <summary>Returns the frame as a new array.</summary>
     public static byte[] Encode(this IPack pack, byte[] arr, AesEncryptor encryptor, int sidx, byte cccflag)
     {
         var frame = new ArrayBufferWriter<byte>();

@@ -5,7 +5,7 @@ using K4os.Compression.LZ4;
 namespace Crypto;
 
 /// <summary>
-/// Despite the name: one LZ4 block behind its unpacked length, four bytes big-endian. A negative length means the whole array.
+/// Despite its name, the format is a four-byte big-endian unpacked length, then one LZ4 block. A negative length means the whole array.
 /// </summary>
 public static class ZLib
 {

@@ -5,11 +5,11 @@ using Net.Common;
 namespace Net.Tcp.Common;
 
 /// <summary>
-/// The key exchange over TCP: each of its two messages has a length in front. It reads no byte of the frames that follow.
+/// The key exchange over TCP, with a length prefix before each of its two messages. It never reads into the frames that follow.
 /// </summary>
 static class Handshake
 {
-    /// <summary>The size of a message under a key of 16,384 bits.</summary>
+    /// <summary>The size of a message encrypted with a 16,384-bit key.</summary>
     const int LongestOffer = 2048;
 
     /// <returns>The connection key.</returns>

@@ -6,17 +6,17 @@ using Net.Common;
 
 namespace Net.Tcp.Common;
 
-/// <summary>Frames over a TCP socket whose keys are exchanged. It reads on a thread of its own, which ends with it.</summary>
+/// <summary>Sends and receives frames over a TCP socket after the key exchange. Receiving runs on a thread of its own.</summary>
 public sealed class TCPConnection : Connection
 {
-    /// <summary>A peer that leaves this much unread has stopped reading.</summary>
+    /// <summary>If this many bytes are waiting to be sent, the peer has stopped reading, and the connection is closed.</summary>
     const int MaxBacklog = 2 * NetHelper.MaxFrameSize;
 
     const int PollMicroseconds = 50_000;
 
     readonly Lock sendLock = new();
 
-    // Frames gather in one buffer while the other is on its way.
+    // Double buffer: new frames collect in one buffer while the other is being sent.
     ArrayBufferWriter<byte> waiting = new();
     ArrayBufferWriter<byte> leaving = new();
     bool sending;
@@ -65,7 +65,7 @@ public sealed class TCPConnection : Connection
         Socket.Dispose();
     }
 
-    // While the system's buffer has room this runs to its end at once, on the sender's thread, and allocates nothing.
+    // As long as the socket's send buffer has room, this completes synchronously on the sender's thread and allocates nothing.
     async Task SendWaiting()
     {
         try
@@ -99,7 +99,7 @@ public sealed class TCPConnection : Connection
         {
             while (Running)
             {
-                // Waiting inside the read would allocate, since the socket also sends asynchronously.
+                // Blocking in Receive would allocate, since the socket also sends asynchronously.
                 if (!Socket.Poll(PollMicroseconds, SelectMode.SelectRead)) continue;
 
                 int count = Socket.Receive(Received.Room);

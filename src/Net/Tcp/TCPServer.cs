@@ -9,19 +9,19 @@ namespace Net.Tcp.Server;
 
 public sealed class TCPServerHandler : ServerHandler;
 
-/// <summary>Without an address it listens on all IPv4 addresses; with an empty key it takes the default one.</summary>
+/// <summary>Listens on all IPv4 addresses unless one is given. An empty key stands for the default one.</summary>
 public sealed class TCPServer(IHandlerServer handler, IPAddress address, int port, string? rsaKey)
     : NetServer(handler, address, port, rsaKey)
 {
     const int HandshakeMilliseconds = 10_000;
 
     /// <summary>
-    /// How many connections may be exchanging keys. That is a matter of milliseconds, and each takes a thread, so the next one takes the
-    /// place of whichever has taken longest.
+    /// How many connections may be exchanging keys at once. An exchange takes milliseconds but blocks a thread, so at the limit a new
+    /// connection replaces the oldest one.
     /// </summary>
     const int MostArriving = 200;
 
-    /// <summary>The sockets that are still exchanging keys, each with the time of its arrival: the handler doesn't know them yet.</summary>
+    /// <summary>The sockets that are still exchanging keys, with their time of arrival. The handler doesn't know them yet.</summary>
     readonly ConcurrentDictionary<Socket, long> arriving = [];
 
     public static TCPServer Create(IHandlerServer handler, int listenPort, string? rsaKey) =>
@@ -53,7 +53,7 @@ public sealed class TCPServer(IHandlerServer handler, IPAddress address, int por
             {
                 if (Socket != listener) break;
 
-                // There may be too many open files: trying again at once would only fill the log.
+                // Possibly too many open files. Retrying at once would only flood the log.
                 Log.Error($"NetServer accept failed: {error.Message}");
                 Thread.Sleep(100);
             }

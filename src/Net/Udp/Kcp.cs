@@ -3,8 +3,8 @@ using System.Buffers.Binary;
 namespace Net.Udp.Common;
 
 /// <summary>
-/// KCP, the ARQ protocol, as an ordered stream of pieces and with fixed settings: no-delay off, an update every 30 ms, fast resend
-/// after two skipped acknowledgements, no congestion control. Not safe for threads. Times are milliseconds of any clock that wraps.
+/// The KCP protocol as an ordered stream of pieces, with fixed settings: no-delay off, an update every 30 ms, fast resend after two skipped
+/// acknowledgements, no congestion control. Not thread-safe. Times are in milliseconds and may come from a clock that wraps around.
 /// </summary>
 public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
 {
@@ -41,24 +41,26 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
 
     enum Command : byte { Push = 81, Ack, AskWindow, TellWindow }
 
-    /// <summary>Pieces that the peer has not acknowledged yet.</summary>
+    /// <summary>Number of pieces that the peer has not acknowledged yet.</summary>
     public int WaitSnd => unsent.Count + inFlight.Count;
 
-    /// <summary>Queues bytes; they leave with the next update, in pieces that fit a datagram.</summary>
+    /// <summary>Queues bytes for the next update, split into pieces that fit into a datagram.</summary>
     public void Send(ReadOnlySpan<byte> bytes)
     {
         for (int at = 0; at < bytes.Length; at += Mtu - HeadSize)
             unsent.Enqueue(bytes.Slice(at, Math.Min(Mtu - HeadSize, bytes.Length - at)).ToArray());
     }
 
-    /// <summary>The next piece in order, or null.</summary>
+    /// <summary>Returns the next piece in order, or null if it hasn't arrived.</summary>
     public byte[]? Receive()
     {
         arrived.TryDequeue(out byte[]? piece);
         return piece;
     }
 
-    /// <summary>Takes in a datagram and acknowledges at once. False when it is malformed or of another conversation.</summary>
+    /// <summary>
+    /// Processes a datagram and acknowledges it at once. Returns false if it is malformed or belongs to another conversation.
+    /// </summary>
     public bool Input(ReadOnlySpan<byte> bytes, uint now)
     {
         uint? highestAck = null;
@@ -95,7 +97,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
         return bytes.IsEmpty;
     }
 
-    /// <summary>Call it often; it flushes when the interval is over.</summary>
+    /// <summary>Call it frequently; it flushes once per interval.</summary>
     public void Update(uint now)
     {
         if (updatedAt is { } last && Since(last, now) < Interval) return;
@@ -104,7 +106,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
         Flush(now);
     }
 
-    /// <summary>Sends the acknowledgements, what the windows allow of new pieces, and again what seems lost.</summary>
+    /// <summary>Sends acknowledgements, as many new pieces as the windows allow, and again the pieces that seem lost.</summary>
     public void Flush(uint now)
     {
         foreach (var (number, stamp) in toAcknowledge) Write(Command.Ack, number, stamp, []);
@@ -120,7 +122,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
             bool isDue = Since(segment.DueAt, now) >= 0;
             if (!isDue && segment.Skipped < FastResend) continue;
 
-            // Each time the acknowledgement fails to come, the next wait for it is longer.
+            // The timeout grows each time the acknowledgement fails to arrive.
             if (isDue) segment.Timeout = Math.Min(MaxTimeout, segment.Timeout + Math.Max(segment.Timeout, timeout));
             segment.DueAt = now + (uint)segment.Timeout;
             segment.Skipped = 0;
@@ -135,7 +137,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
         int ahead = Since(nextToArrive, number);
         if (ahead >= Window) return;
 
-        // An old piece is acknowledged again: the first acknowledgement must have been lost.
+        // Old pieces are acknowledged again, as the first acknowledgement must have been lost.
         toAcknowledge.Add((number, stamp));
         if (ahead >= 0) early[number] = piece.ToArray();
         for (; early.Remove(nextToArrive, out byte[]? next); nextToArrive++) arrived.Enqueue(next);
@@ -175,7 +177,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
         var head = datagram.AsSpan(datagramSize);
         BinaryPrimitives.WriteUInt32LittleEndian(head, conversation);
         head[4] = (byte)command;
-        head[5] = 0; // Fragments that follow: each piece is a message of its own.
+        head[5] = 0; // Number of fragments that follow; always 0, as each piece is its own message.
         BinaryPrimitives.WriteUInt16LittleEndian(head[6..], Window);
         BinaryPrimitives.WriteUInt32LittleEndian(head[8..], stamp);
         BinaryPrimitives.WriteUInt32LittleEndian(head[12..], number);
@@ -194,7 +196,7 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
 
     static uint ReadUInt32(ReadOnlySpan<byte> bytes, int offset) => BinaryPrimitives.ReadUInt32LittleEndian(bytes[offset..]);
 
-    /// <summary>The distance between two times or numbers, right across a wrap too.</summary>
+    /// <summary>The difference between two times or sequence numbers, correct even if they wrap around.</summary>
     static int Since(uint earlier, uint later) => (int)(later - earlier);
 
     sealed class Segment(uint number, byte[] bytes, uint now)
@@ -202,13 +204,13 @@ public sealed class Kcp(uint conversation, Action<ReadOnlySpan<byte>> output)
         public uint Number => number;
         public byte[] Bytes => bytes;
 
-        /// <summary>When it is to be sent, or sent again.</summary>
+        /// <summary>When the segment is to be sent or resent.</summary>
         public uint DueAt = now;
 
         /// <summary>How long its acknowledgement may take. 0 until it has been sent.</summary>
         public int Timeout;
 
-        /// <summary>How often a later segment was acknowledged since it was last sent.</summary>
+        /// <summary>How many times a later segment was acknowledged since this one was last sent.</summary>
         public int Skipped;
     }
 }

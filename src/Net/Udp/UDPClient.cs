@@ -6,7 +6,7 @@ using Net.Udp.Common;
 
 namespace Net.Udp.Client;
 
-/// <summary>Talks to a server over UDP. Connecting never blocks and has no time limit, whatever the caller asks for.</summary>
+/// <summary>Connects to a server over UDP. Connecting never blocks and has no timeout, whatever the caller passes.</summary>
 public sealed class UDPClient(IHandlerMessage handler) : NetClient(handler)
 {
     public static UDPClient Create(IHandlerMessage handler) => new(handler);

@@ -4,7 +4,9 @@ using Net.Common;
 
 namespace Net.Udp.Common;
 
-/// <summary>Frames over a session whose keys are exchanged. Nothing tells the peer of a close, and nothing watches an idle one.</summary>
+/// <summary>
+/// Exchanges frames over a UDP session after the key exchange. The peer isn't notified of a close, and idle connections don't time out.
+/// </summary>
 public sealed class UDPConnection : Connection
 {
     readonly UDPSession session;

@@ -8,11 +8,13 @@ namespace Net.Udp.Server;
 
 public sealed class UDPServerHandler : ServerHandler;
 
-/// <summary>A session lasts from a peer's first datagram to its reset marker or its close. One thread serves them all.</summary>
+/// <summary>
+/// A session lasts from a peer's first datagram until its reset marker arrives or it is closed. One thread serves all sessions.
+/// </summary>
 public sealed class UDPServer(IHandlerServer handler, IPAddress address, int port, string? rsaKey)
     : NetServer(handler, address, port, rsaKey)
 {
-    /// <summary>Windows would report a peer's closed port as a failure of the server's socket.</summary>
+    /// <summary>Turned off, because Windows would otherwise report a peer's closed port as an error of the server's own socket.</summary>
     const int ReportConnectionResets = unchecked((int)0x9800000C);
 
     readonly Dictionary<IPEndPoint, UDPSession> sessions = [];
@@ -89,7 +91,7 @@ public sealed class UDPServer(IHandlerServer handler, IPAddress address, int por
         Handler.HandleAcceptConnected((handler, close) => new UDPConnection(session, peer, key, Pack, CCCFlag, handler, close));
     }
 
-    /// <summary>Runs a step of one session, which ends alone if that fails.</summary>
+    /// <summary>Runs a step of one session. An exception ends only that session.</summary>
     void With(IPEndPoint peer, Action<UDPSession> step)
     {
         var session = sessions[peer];

@@ -1,11 +1,13 @@
 namespace Net.Udp.Common;
 
-/// <summary>The KCP stream with one peer. Its first message is the peer's half of the key exchange; all after it is frames.</summary>
+/// <summary>
+/// The KCP stream with one peer. The first message is the peer's half of the key exchange; everything after it is frames.
+/// </summary>
 sealed class UDPSession(Action<ReadOnlySpan<byte>> output, Action<UDPSession, byte[]> exchangeKeys)
 {
     public const int PumpMicroseconds = 10_000;
 
-    /// <summary>Room for any datagram: on Windows a larger one would count as a failure of the socket.</summary>
+    /// <summary>Fits any datagram. On Windows, a datagram larger than the buffer would be reported as a socket error.</summary>
     public const int ReceiveBufferSize = ushort.MaxValue;
 
     const uint Conversation = 10086;
@@ -13,7 +15,7 @@ sealed class UDPSession(Action<ReadOnlySpan<byte>> output, Action<UDPSession, by
     readonly Kcp kcp = new(Conversation, output);
     bool keysExchanged;
 
-    /// <summary>What a client sends first, so that the server forgets an earlier session from the same port.</summary>
+    /// <summary>Sent first by a client, so that the server drops an earlier session from the same port.</summary>
     public static ReadOnlySpan<byte> ResetMarker => [0, 0, 0, 0];
 
     public UDPConnection? Connection { get; set; }
@@ -27,7 +29,7 @@ sealed class UDPSession(Action<ReadOnlySpan<byte>> output, Action<UDPSession, by
         lock (kcp) kcp.Send(bytes);
     }
 
-    /// <summary>False for a datagram that isn't KCP. Throws when the key exchange fails.</summary>
+    /// <summary>Returns false if the datagram isn't KCP. Throws if the key exchange fails.</summary>
     public bool Receive(ReadOnlySpan<byte> datagram)
     {
         bool understood;

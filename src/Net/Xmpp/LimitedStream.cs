@@ -1,6 +1,6 @@
 namespace Net.Xmpp;
 
-/// <summary>A connection that refuses to read more than it was last allowed to.</summary>
+/// <summary>A connection that refuses to read once the last allowed number of bytes is used up.</summary>
 sealed class LimitedStream(Stream inner, int allowed) : Stream
 {
     int left = allowed;

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Net.Xmpp;
 
-/// <summary>A sign-in in which the password never travels and the server proves that it knows it too.</summary>
+/// <summary>A sign-in that never sends the password and also makes the server prove that it knows it.</summary>
 sealed class Scram(HashAlgorithmName hash, string user, string password, string? nonce = null)
 {
     const int MostRounds = 1_000_000;
@@ -16,7 +16,7 @@ sealed class Scram(HashAlgorithmName hash, string user, string password, string?
     /// <summary>The part of the first message that both sides sign later.</summary>
     string SignedFirst => $"n={Escaped(user)},r={ownNonce}";
 
-    /// <exception cref="IOException">The challenge isn't one.</exception>
+    /// <exception cref="IOException">The challenge is malformed.</exception>
     public string Answer(string challenge)
     {
         var fields = Fields(challenge);
@@ -36,7 +36,7 @@ sealed class Scram(HashAlgorithmName hash, string user, string password, string?
         return $"{answer},p={Convert.ToBase64String(proof)}";
     }
 
-    /// <summary>Whether the server's last message proves that it knows the password, too.</summary>
+    /// <summary>Whether the server's last message proves that it knows the password.</summary>
     public bool IsProvenBy(string success)
     {
         string expected = $"v={Convert.ToBase64String(serverSignature)}";

@@ -2,19 +2,19 @@ using System.Xml.Linq;
 
 namespace Net.Xmpp;
 
-/// <summary>The elements that travel: message, presence and iq, the last a request with an answer under the same id.</summary>
+/// <summary>The elements that are exchanged: message, presence and iq. An iq is a request whose answer has the same id.</summary>
 public static class Stanza
 {
-    /// <summary>22 signs that no other stanza bears.</summary>
+    /// <summary>A unique id of 22 characters.</summary>
     public static string NewId() => Convert.ToBase64String(Guid.NewGuid().ToByteArray())[..22];
 
     public static XElement Iq(string type, string id, params object?[] content) =>
         new(Ns.Client + "iq", new XAttribute("type", type), new XAttribute("id", id), content);
 
-    /// <summary>The good answer to a request, for whoever sent it.</summary>
+    /// <summary>The answer that reports success, addressed to the sender of the request.</summary>
     public static XElement ToResult(this XElement request, params object?[] content) => ToAnswer(request, "result", content);
 
-    /// <param name="condition">The protocol's name for it, such as "forbidden".</param>
+    /// <param name="condition">The protocol's name for the error, such as "forbidden".</param>
     public static XElement ToError(this XElement request, string condition, string text = "", int code = 0) => ToAnswer(request, "error",
         new XElement(Ns.Client + "error",
             new XAttribute("type", "cancel"),
@@ -22,12 +22,12 @@ public static class Stanza
             new XElement(Ns.Stanzas + condition),
             text == "" ? null : new XElement(Ns.Stanzas + "text", text)));
 
-    /// <summary>An address without what stands behind the slash: the resource, or the nick in a room.</summary>
+    /// <summary>The address without the part after the slash, which is the resource or the nick in a room.</summary>
     public static string Bare(string address) => address.Split('/', 2)[0];
 
     public static string Nick(string address) => address.Split('/', 2) is [_, var nick] ? nick : "";
 
-    /// <summary>Servers return addresses in small letters.</summary>
+    /// <summary>Ignores case, because servers return addresses in lower case.</summary>
     public static bool IsSame(string? address, string? other) => string.Equals(address, other, StringComparison.OrdinalIgnoreCase);
 
     extension(XElement stanza)

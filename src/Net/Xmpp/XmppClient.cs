@@ -7,7 +7,7 @@ using System.Xml.Linq;
 namespace Net.Xmpp;
 
 /// <param name="Address">name@domain.</param>
-/// <param name="Password">Asked at each sign-in, since it may be a token that expires.</param>
+/// <param name="Password">Called at each sign-in, since the password may be a token that expires.</param>
 public sealed record XmppAccount(string Address, Func<string> Password, string Host, int Port)
 {
     public string Name => Address.Split('@')[0];
@@ -15,7 +15,7 @@ public sealed record XmppAccount(string Address, Func<string> Password, string H
 }
 
 /// <summary>
-/// Makes a signed-in stream. It encrypts whenever the server can, and a password goes out in the clear to this machine only.
+/// Opens a stream and signs in. It encrypts if the server supports it. Unencrypted passwords are only sent to this machine.
 /// </summary>
 public static class XmppClient
 {
@@ -24,7 +24,7 @@ public static class XmppClient
         ("SCRAM-SHA-256", HashAlgorithmName.SHA256), ("SCRAM-SHA-1", HashAlgorithmName.SHA1),
     ];
 
-    /// <exception cref="IOException">The server refuses, or can't be trusted.</exception>
+    /// <exception cref="IOException">The server refuses the sign-in or can't be trusted.</exception>
     public static async Task<XmppStream> SignIn(XmppAccount account, CancellationToken limit)
     {
         var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };

@@ -6,12 +6,12 @@ using Helper;
 
 namespace Net.Xmpp;
 
-/// <summary>Whom a server's clients talk to. It is called on the connections' threads.</summary>
+/// <summary>Handles the clients of a server. Called on the connections' threads.</summary>
 public interface IXmppHost
 {
     Task<bool> MayEnter(string name, string password);
 
-    /// <param name="address">The full address. Its resource tells two clients of one account apart.</param>
+    /// <param name="address">The full address, whose resource distinguishes several clients of one account.</param>
     IXmppGuest Welcome(string address, XmppStream stream);
 }
 
@@ -20,11 +20,11 @@ public interface IXmppGuest
 {
     void Handle(XElement stanza);
 
-    /// <summary>Called when the client has left, or is lost.</summary>
+    /// <summary>Called when the client has left or the connection is lost.</summary>
     void Leave();
 }
 
-/// <summary>Lets clients of this machine sign in. Nothing leaves it, so there is no encryption.</summary>
+/// <summary>Accepts clients on this machine. No data leaves the machine, so there is no encryption.</summary>
 public sealed class XmppServer : IDisposable
 {
     static readonly TimeSpan signInTime = TimeSpan.FromSeconds(30);
@@ -39,7 +39,7 @@ public sealed class XmppServer : IDisposable
     readonly IXmppHost host;
     readonly TcpListener listener;
 
-    /// <summary>The oldest first, each with the name under which it has signed in.</summary>
+    /// <summary>The oldest first, each with the name it has signed in with; "" before the sign-in.</summary>
     readonly OrderedDictionary<XmppStream, string> streams = [];
 
     volatile bool stopping;
@@ -80,7 +80,7 @@ public sealed class XmppServer : IDisposable
             {
                 if (stopping) return;
 
-                // There may be too many open files: trying again at once would only fill the log.
+                // Possibly too many open files. Retrying at once would only flood the log.
                 Log.Error($"The chat can't let anybody in: {error.Message}");
                 await Task.Delay(100);
             }
@@ -110,8 +110,8 @@ public sealed class XmppServer : IDisposable
     }
 
     /// <summary>
-    /// Notes under which name it has signed in. When there are too many of that name, the oldest makes room, since a system lets a program
-    /// open only so many connections and files.
+    /// Records the name that the stream has signed in with. If that name has too many streams, the oldest is closed, since the system
+    /// limits the number of open connections and files.
     /// </summary>
     void Place(XmppStream stream, string name, int most)
     {

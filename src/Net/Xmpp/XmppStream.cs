@@ -9,20 +9,22 @@ using Net.Common;
 namespace Net.Xmpp;
 
 /// <summary>
-/// One end of an XML stream: elements both ways over one connection. Any thread may send, and none waits for the peer; only one may read.
+/// One end of a two-way stream of XML elements. Any thread may send, and sending never waits for the peer. Only one thread may read.
 /// </summary>
 public sealed class XmppStream : IDisposable
 {
-    /// <summary>In bytes. Nobody writes a line of this length, so whoever sends a longer element means harm.</summary>
+    /// <summary>In bytes. No chat line is this long, so a longer element is treated as an attack.</summary>
     const int LongestElement = 1 << 20;
 
-    /// <summary>No program nests its elements so far, and whoever reads deeper ones runs out of stack.</summary>
+    /// <summary>
+    /// Maximum nesting depth. Genuine elements never nest this deeply, and deeper ones could overflow the stack of their reader.
+    /// </summary>
     const int MostLevels = 32;
 
-    /// <summary>The names of elements and attributes. The class library never forgets one, so nobody may go on inventing them.</summary>
+    /// <summary>Limits the distinct element and attribute names of one peer, because the class library never frees a name.</summary>
     const int MostNames = 1000;
 
-    /// <summary>A peer that leaves this many elements unread has stopped reading.</summary>
+    /// <summary>If this many elements are waiting to be sent, the peer has stopped reading, and the stream is closed.</summary>
     const int MaxBacklog = 1000;
 
     static readonly XmlReaderSettings settings = new()
@@ -52,25 +54,25 @@ public sealed class XmppStream : IDisposable
     public bool IsEncrypted => transport.Inner is SslStream;
 
     /// <summary>
-    /// Hears of every element that is sent or handed over by <see cref="ReadAll"/>, so never of a sign-in that was read before.
+    /// Called for each element that is sent, or received by <see cref="ReadAll"/>. Elements received during the sign-in aren't reported.
     /// </summary>
     public Action<string, XElement>? Passing { get; set; }
 
-    /// <summary>Begins the stream, and again after encryption and sign-in.</summary>
+    /// <summary>Opens the stream. Must be called again after encryption and after the sign-in.</summary>
     public void Open(string attributes) =>
         Post($"<?xml version='1.0'?><stream:stream xmlns='{Ns.Client}' xmlns:stream='{Ns.Streams}' version='1.0' {attributes}>");
 
-    /// <summary>Waits until the peer has begun its stream.</summary>
+    /// <summary>Waits until the peer has opened its stream.</summary>
     public async Task ReadOpening(CancellationToken limit)
     {
-        // What an eavesdropper may have sent ahead of the encryption goes with the old reader.
+        // A new reader discards anything that an attacker may have injected before the encryption started.
         reader = XmlReader.Create(transport, settings);
         using var stop = limit.Register(Dispose);
         if (await reader.MoveToContentAsync() != XmlNodeType.Element || reader.LocalName != "stream")
             throw new IOException("The peer speaks another protocol.");
     }
 
-    /// <summary>The next element; throws when there is none.</summary>
+    /// <summary>Returns the next element. Throws if the stream has ended.</summary>
     public async Task<XElement> Read(CancellationToken limit)
     {
         using var stop = limit.Register(Dispose);
@@ -79,7 +81,7 @@ public sealed class XmppStream : IDisposable
         return element;
     }
 
-    /// <summary>Hands over each element until the stream ends, from whichever side.</summary>
+    /// <summary>Passes on each element until either side ends the stream.</summary>
     public async Task ReadAll(Action<XElement> take)
     {
         try
@@ -99,7 +101,7 @@ public sealed class XmppStream : IDisposable
         Dispose();
     }
 
-    /// <summary>On a closed stream it does nothing.</summary>
+    /// <summary>Does nothing on a closed stream.</summary>
     public void Send(XElement element)
     {
         if (closed) return;
@@ -110,7 +112,7 @@ public sealed class XmppStream : IDisposable
         Post(text);
     }
 
-    /// <summary>Goes on encrypted. Both sides have agreed on it, and nothing is under way.</summary>
+    /// <summary>Switches to encryption. Both sides must have agreed on it, and no element may be in transit.</summary>
     public async Task Encrypt(Func<SslStream, Task> authenticate)
     {
         var encrypted = new SslStream(transport.Inner);
@@ -118,7 +120,7 @@ public sealed class XmppStream : IDisposable
         transport = new LimitedStream(encrypted, LongestElement);
     }
 
-    /// <summary>Says goodbye once everything has left, or drops it when that takes too long.</summary>
+    /// <summary>Sends everything that is queued and ends the stream, or drops the connection if that takes too long.</summary>
     public async Task Close(TimeSpan patience)
     {
         Post("</stream:stream>");
@@ -134,7 +136,7 @@ public sealed class XmppStream : IDisposable
         transport.Dispose();
     }
 
-    /// <summary>What a cut cable, a foreign certificate or a peer that talks nonsense throws.</summary>
+    /// <summary>Whether the exception means a broken link, an untrusted certificate or an invalid message.</summary>
     internal static bool IsLost(Exception error) =>
         NetHelper.IsLinkFailure(error) || error is XmlException or System.Security.Authentication.AuthenticationException;
 
@@ -157,7 +159,7 @@ public sealed class XmppStream : IDisposable
     }
 
     /// <summary>
-    /// Null at the end of the stream. Unlike the class library's reader it doesn't wait for what comes after the element.
+    /// Returns null at the end of the stream. Unlike the class library's reader, it doesn't wait for the data after the element.
     /// </summary>
     async Task<XElement?> ReadElement()
     {

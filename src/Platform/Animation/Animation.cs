@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Plays clips, one at a time. Hiding its object stops it.</summary>
+/// <summary>Plays clips, one at a time. Stops when its object is hidden.</summary>
 public sealed class Animation : Component
 {
     readonly List<ClipState> states = [];
@@ -11,17 +11,17 @@ public sealed class Animation : Component
     /// <summary>Plays the first clip whenever the object becomes active.</summary>
     public bool PlayOnEnable { get; set; }
 
-    /// <summary>Plays while the game is paused, too.</summary>
+    /// <summary>Keeps playing while the game is paused.</summary>
     public bool Unscaled { get; set; }
 
-    /// <summary>Hidden in the middle of a clip, the object comes back as that clip would have left it.</summary>
+    /// <summary>If the object is hidden in the middle of a clip, it reappears in the clip's last pose.</summary>
     public bool EndsWhenHidden { get; set; }
 
     public bool IsPlaying => states.Exists(static state => state.IsPlaying);
 
     public ClipState? Find(string name) => states.Find(state => state.Name == name);
 
-    /// <summary>Takes the place of a clip with the same name.</summary>
+    /// <summary>Replaces a clip of the same name.</summary>
     public void Add(Clip clip)
     {
         int place = states.FindIndex(state => state.Name == clip.Name);
@@ -32,8 +32,8 @@ public sealed class Animation : Component
     }
 
     /// <summary>
-    /// Plays a clip, or the first one without a name. It begins at the time that code has written, else at its start, or at its end when it
-    /// runs backward. A clip that is playing goes on.
+    /// Plays a clip; the first one if no name is given. It starts at the time that code has set, otherwise at its start, or at its end if
+    /// it runs backward. Does nothing if the clip is already playing.
     /// </summary>
     public void Play(string name = "")
     {
@@ -54,18 +54,18 @@ public sealed class Animation : Component
         bool beginsAtEnd = chosen.Speed < 0 && chosen.Time == 0;
         chosen.Start(beginsAtEnd ? chosen.Length : chosen.Time);
 
-        // A clip that is started late in the frame would otherwise show its end for one picture.
+        // Otherwise, a clip that is started late in a frame would show its end for one frame.
         bool switchesPlayer = Array.Exists(chosen.Clip.Tracks, static track => track is { Kind: TrackKind.Active, Node: "" });
         if (IsRunning && !switchesPlayer) chosen.Show();
     }
 
-    /// <summary>The pose stays as it is; the times go back to 0.</summary>
+    /// <summary>Keeps the current pose, but resets all times to 0.</summary>
     public void Stop()
     {
         foreach (var state in states) state.Stop();
     }
 
-    /// <summary>Shows the times that code has written, even while disabled.</summary>
+    /// <summary>Shows the pose for the times that code has set, even while disabled.</summary>
     public void ApplyPose()
     {
         foreach (var state in states)

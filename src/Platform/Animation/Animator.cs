@@ -1,6 +1,8 @@
 namespace Platform;
 
-/// <summary>Plays states; a state asked for is current from the next animation step on. Hiding its object rewinds it.</summary>
+/// <summary>
+/// Plays the states of a controller. A requested state becomes current in the next animation step. Hiding its object rewinds it.
+/// </summary>
 public sealed class Animator : Component
 {
     readonly Dictionary<string, float> values = [];
@@ -22,10 +24,10 @@ public sealed class Animator : Component
 
     public float Speed { get; set; } = 1;
 
-    /// <summary>Plays while the game is paused, too.</summary>
+    /// <summary>Keeps playing while the game is paused.</summary>
     public bool Unscaled { get; set; }
 
-    /// <summary>Hiding its object doesn't rewind it.</summary>
+    /// <summary>Keeps its state when its object is hidden.</summary>
     public bool KeepsState { get; set; }
 
     public int LayerCount => Controller?.LayerCount ?? 0;
@@ -33,12 +35,12 @@ public sealed class Animator : Component
     AnimatorLayer[] Layers =>
         layers ??= [.. Enumerable.Range(0, LayerCount).Select(number => new AnimatorLayer(this, Controller!, number))];
 
-    /// <param name="layer">-1 for the first that has the state.</param>
-    /// <param name="from">Where to begin, as a share of the state.</param>
+    /// <param name="layer">-1 for the first layer that has the state.</param>
+    /// <param name="from">Where to start, as a fraction of the state's length.</param>
     public void Play(string state, int layer = 0, float from = 0) => Fade(state, 0, layer, from);
 
     /// <summary>Blends into the state.</summary>
-    /// <param name="length">How long that takes, as a share of the state.</param>
+    /// <param name="length">Duration of the blend, as a fraction of the state's length.</param>
     /// <inheritdoc cref="Play"/>
     public void Fade(string state, float length, int layer = 0, float from = 0)
     {
@@ -52,7 +54,7 @@ public sealed class Animator : Component
 
     public AnimatorState Current(int layer = 0) => (uint)layer < LayerCount ? Layers[layer].Current : default;
 
-    /// <summary>The state that is being faded into; one without a name when there is none.</summary>
+    /// <summary>The state that is being blended in, or a state without a name if there is none.</summary>
     public AnimatorState Next(int layer = 0) => (uint)layer < LayerCount ? Layers[layer].Next : default;
 
     public void SetBool(string name, bool value) => SetFloat(name, value ? 1 : 0);
@@ -69,7 +71,7 @@ public sealed class Animator : Component
 
     public float GetFloat(string name) => triggers.Contains(name) ? 1 : values.GetValueOrDefault(name);
 
-    /// <summary>Sets a flag that is on until a state has been entered through it.</summary>
+    /// <summary>Sets a flag that is cleared as soon as it causes a state to be entered.</summary>
     public void Trigger(string name) => valuesChanged |= triggers.Add(name);
 
     public void ResetTrigger(string name) => triggers.Remove(name);
@@ -85,7 +87,7 @@ public sealed class Animator : Component
         foreach (var layer in old) layer.TakeBack();
     }
 
-    /// <summary>Moves on at once, even while disabled; 0 shows the state that was asked for.</summary>
+    /// <summary>Advances at once, even while disabled. With 0 seconds, it shows the requested state.</summary>
     public void Step(float seconds)
     {
         bool changed = valuesChanged;
@@ -124,15 +126,15 @@ public readonly struct AnimatorState(string name, float time, float length, Clip
 {
     public string Name => name ?? "";
 
-    /// <summary>Null for a state in which nothing moves.</summary>
+    /// <summary>Null if nothing moves in this state.</summary>
     public Clip? Clip => clip;
 
-    /// <summary>How much of it is seen while one state fades into another; both together are 1.</summary>
+    /// <summary>The state's share of the pose during a blend. The weights of both states add up to 1.</summary>
     public float Weight => weight;
 
-    /// <summary>1 = the end; it goes on counting after that.</summary>
+    /// <summary>As a fraction of the length: 1 is the end. It keeps counting beyond that.</summary>
     public float Time => time;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Length => length;
 }

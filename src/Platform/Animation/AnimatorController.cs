@@ -1,9 +1,9 @@
 namespace Platform;
 
-/// <summary>The states of an animator and the ways between them.</summary>
+/// <summary>The states of an animator and the transitions between them.</summary>
 public sealed class AnimatorController : Resource
 {
-    /// <summary>The copy has clips of its own.</summary>
+    /// <summary>Creates a copy with its own clips.</summary>
     public AnimatorController(AnimatorController original)
         : this(original.Name, original.Start, original.States.Select(state => state with { Clip = state.Clip.Copy() }))
     {
@@ -23,31 +23,33 @@ public sealed class AnimatorController : Resource
 
     public IEnumerable<string> StateNames => States.Select(state => state.Name);
 
-    /// <summary>The names of the values that its states ask for.</summary>
+    /// <summary>The names of the values that its states test.</summary>
     public IEnumerable<string> ValueNames => States.SelectMany(state => state.When).Select(condition => condition.Name).Distinct();
 
-    /// <summary>The state that layer 0 begins in. Without one, and on other layers, it is the first that waits for nothing.</summary>
+    /// <summary>
+    /// The state in which layer 0 starts. If it is empty, and on all other layers, the first state without conditions is used.
+    /// </summary>
     internal string Start { get; }
 
     internal StateRule[] States { get; }
     internal int LayerCount { get; }
 
-    /// <summary>Seconds; 0 for a state that it lacks.</summary>
+    /// <summary>In seconds; 0 if there is no such state.</summary>
     public float LengthOf(string state) => Array.Find(States, known => known.Name == state)?.Clip.Length ?? 0;
 }
 
 /// <summary>
-/// A state, and when it is entered by itself: its conditions hold, the state before is one of From, and one of After has ended.
+/// A state, entered automatically when all conditions hold, the current state is listed in From, and a state listed in After has ended.
 /// </summary>
 /// <param name="On">The path from the animator's object to the one on which the clip is played.</param>
-/// <param name="Back">Whether leaving the state plays it backward, until it has undone what it did.</param>
+/// <param name="Back">Whether the clip is played backward on leaving the state, until its effect is undone.</param>
 sealed record StateRule(
     string Name, int Layer, Clip Clip, string On, float Speed, bool Back, Condition[] When, string[] From, string[] After)
 {
     public bool WaitsForNothing => When.Length == 0 && After.Length == 0;
 }
 
-/// <summary>A test of one value; the sign is one of = ! &lt; &gt;.</summary>
+/// <summary>A comparison of one value; Sign is one of = ! &lt; &gt;.</summary>
 readonly record struct Condition(string Name, char Sign, float Limit)
 {
     public bool Holds(float value) => Sign switch

@@ -6,21 +6,21 @@ sealed class AnimatorLayer
     readonly Animator animator;
     readonly StateRule[] states;
 
-    /// <summary>Former states that are played backward until they have undone what they did.</summary>
+    /// <summary>Previous states that are being played backward to undo their effect.</summary>
     readonly List<Run> leaving = [];
 
     Run? current;
 
-    /// <summary>The state that the current one is fading into.</summary>
+    /// <summary>The state that is being blended in.</summary>
     Run? next;
 
-    /// <summary>How long the fade takes, in seconds.</summary>
+    /// <summary>Duration of the blend in seconds.</summary>
     float fadeLength;
 
-    /// <summary>How much of the fade is over, in seconds.</summary>
+    /// <summary>Seconds since the blend began.</summary>
     float faded;
 
-    /// <summary>What code wants to be played from the next step on. Fade and From are shares of the state.</summary>
+    /// <summary>The state requested by code for the next step. Fade and From are fractions of its length.</summary>
     (StateRule State, float Fade, float From)? asked;
 
     public AnimatorLayer(Animator animator, AnimatorController controller, int number)
@@ -53,7 +53,7 @@ sealed class AnimatorLayer
         }
         else if (Due(valuesChanged, byTrigger: false) is { } due)
         {
-            // Only a state that waits for an end may follow itself.
+            // A state may only follow itself if it waits for a state to end.
             bool isPlaying = due == (next ?? current)?.Rule;
             if (!isPlaying || due.After.Length > 0) Enter(due, 0, 0);
         }
@@ -68,7 +68,7 @@ sealed class AnimatorLayer
         if (faded >= fadeLength) Replace(next);
     }
 
-    /// <summary>Undoes at once what would be played backward on leaving.</summary>
+    /// <summary>Immediately undoes the states that would be played backward on leaving.</summary>
     public void TakeBack()
     {
         if (current is { Rule.Back: true }) leaving.Add(current);
@@ -79,7 +79,7 @@ sealed class AnimatorLayer
         }
     }
 
-    // A state that waits for values alone is looked at only when one has changed, or it would undo every Play.
+    // States that only depend on values are checked only when a value has changed. Otherwise they would override every call of Play.
     StateRule? Due(bool valuesChanged, bool byTrigger)
     {
         var now = next ?? current;
@@ -119,7 +119,7 @@ sealed class AnimatorLayer
         next = null;
     }
 
-    /// <summary>A state that is being played.</summary>
+    /// <summary>A state while it is being played.</summary>
     sealed class Run
     {
         float seconds;

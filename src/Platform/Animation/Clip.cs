@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Platform;
 
-/// <summary>Keys that change an object and those below it over time. All copies of a template share its clips.</summary>
+/// <summary>Keyframes that change an object and its descendants over time. All copies of a template share its clips.</summary>
 public sealed class Clip : Resource
 {
     internal Clip(string name, float length, bool loop, Track[] tracks, IEnumerable<ClipEvent> events)
@@ -22,8 +22,8 @@ public sealed class Clip : Resource
     internal ClipEvent[] Events { get; private set; }
 
     /// <summary>
-    /// Calls the method of that name at that time, on the components beside the player. It takes nothing, a text or a number.
-    /// Adding the same call again does nothing.
+    /// Makes the clip call a method at the given time, on the components of the object that plays it. The method may have one parameter,
+    /// such as a string or number, which is parsed from the text. Adding the same call again has no effect.
     /// </summary>
     public void AddEvent(float time, string method, string text = "")
     {

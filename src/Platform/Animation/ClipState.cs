@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>A clip as one player plays it.</summary>
+/// <summary>The state of a clip on one object that plays it.</summary>
 public sealed class ClipState
 {
     readonly SceneObject player;
@@ -9,13 +9,13 @@ public sealed class ClipState
     /// <summary>The node that each track changes.</summary>
     readonly SceneObject?[] nodes;
 
-    /// <summary>For each track the state of its node when the clip began.</summary>
+    /// <summary>For each track, the value that its node had when the clip began.</summary>
     readonly Vector4[] starts;
 
-    /// <summary>Nodes and starts have been looked up.</summary>
+    /// <summary>Whether nodes and starts have been looked up.</summary>
     bool bound;
 
-    /// <summary>The clip has just begun, so an event at its very start is still due.</summary>
+    /// <summary>True until the first step, in which an event at the very start is still due.</summary>
     bool fresh;
 
     float time;
@@ -34,7 +34,7 @@ public sealed class ClipState
     public string Name => Clip.Name;
     public float Length => Clip.Length;
 
-    /// <summary>Seconds; goes on beyond the length when the clip loops.</summary>
+    /// <summary>In seconds. It exceeds the length if the clip loops.</summary>
     public float Time
     {
         get => time;
@@ -45,12 +45,12 @@ public sealed class ClipState
         }
     }
 
-    /// <summary>Below 0: backward.</summary>
+    /// <summary>Negative to play backward.</summary>
     public float Speed { get; set; } = 1;
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Code has set the time, and no pose has shown it yet.</summary>
+    /// <summary>Whether code has set the time but no pose has been shown for it yet.</summary>
     internal bool IsWritten { get; private set; }
 
     internal void Start(float from)
@@ -75,7 +75,7 @@ public sealed class ClipState
         Show();
     }
 
-    /// <summary>Moves on, shows the pose and raises the events that were passed. A clip that doesn't loop stops at its end.</summary>
+    /// <summary>Advances the time, shows the pose and raises the events in between. A clip that doesn't loop stops at its end.</summary>
     internal void Advance(float seconds, float weight = 1)
     {
         float before = time;
@@ -92,7 +92,7 @@ public sealed class ClipState
         RaiseEvents(before, after, withStart);
     }
 
-    /// <summary>Raises the events between two times, in the order in which the clip has passed them.</summary>
+    /// <summary>Raises the events between two times, in the order in which they were passed.</summary>
     void RaiseEvents(float before, float after, bool withStart)
     {
         var events = Clip.Events;

@@ -1,6 +1,8 @@
 namespace Platform;
 
-/// <summary>A value over time, smooth between its keys and flat beyond them. Without keys: 0 to 1 with flat ends.</summary>
+/// <summary>
+/// A value over time, smooth between its keys and constant outside them. Without keys, it rises from 0 to 1 with flat ends.
+/// </summary>
 public sealed class Curve
 {
     readonly CurveKey[] keys;
@@ -17,7 +19,7 @@ public sealed class Curve
     {
         if (time >= End) return keys[^1].Value;
 
-        // Not "<=", so that a time that is no number (NaN) ends here, too.
+        // Not "<=", so that NaN also returns here.
         if (!(time > keys[0].Time)) return keys[0].Value;
 
         int next = 1;
@@ -32,5 +34,5 @@ public sealed class Curve
     }
 }
 
-/// <summary>In and Out are the slopes before and after the key; an infinite one makes a step.</summary>
+/// <summary>In and Out are the slopes before and after the key. An infinite slope makes a step.</summary>
 public readonly record struct CurveKey(float Time, float Value, float In = 0, float Out = 0);

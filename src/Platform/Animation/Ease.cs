@@ -10,7 +10,7 @@ public static class Easing
 {
     const float Overshoot = 1.70158f;
 
-    /// <summary>How much of the way is done when the share <paramref name="t"/> of the time has passed.</summary>
+    /// <summary>Returns the eased progress for the fraction <paramref name="t"/> of the time.</summary>
     public static float At(this Ease ease, float t)
     {
         if (t <= 0) return 0;

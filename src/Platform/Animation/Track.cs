@@ -2,13 +2,13 @@ namespace Platform;
 
 enum TrackKind { Move, Scale, Turn, Size, Alpha, Color, Active, Sprite }
 
-/// <summary>The keys of one property of one node. The values of a sprite track are places in <see cref="Pictures"/>.</summary>
+/// <summary>The keyframes of one property of one node. The values of a sprite track are indexes into <see cref="Pictures"/>.</summary>
 sealed record Track(TrackKind Kind, string Node, float[] Times, Vector4[] Values, Ease Ease, Picture?[] Pictures)
 {
     bool Jumps => Kind is TrackKind.Active or TrackKind.Sprite;
 
     /// <summary>
-    /// Shows the pose at that time. Start is where the node was when the clip began; a weight below 1 mixes with the pose it has.
+    /// Shows the pose at the given time. Start is the node's value when the clip began. A weight below 1 blends with the current pose.
     /// </summary>
     public void Show(SceneObject node, float time, Vector4 start, float weight)
     {

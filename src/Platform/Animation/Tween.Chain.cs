@@ -1,10 +1,10 @@
 namespace Platform;
 
-// Tweens one after the other.
+// Tweens that run one after another.
 public partial class Tween
 {
     /// <summary>
-    /// One after the other. The steps keep their own ease, delay and OnEnd; the chain ends quietly with any of their targets.
+    /// Runs the steps one after another. Each keeps its own ease, delay and OnEnd. The chain ends silently if any target is destroyed.
     /// </summary>
     public static Tween Chain(params ReadOnlySpan<Tween> steps)
     {
@@ -32,7 +32,7 @@ public partial class Tween
 
         private protected override bool HasLostTarget => Array.Exists(steps, static step => step.HasLostTarget);
 
-        // Asked of every running tween, often in a frame: no closure.
+        // Called for every running tween, often several times a frame, so it avoids a closure.
         private protected override bool Changes(EngineObject thing)
         {
             foreach (var step in steps)
@@ -41,14 +41,14 @@ public partial class Tween
             return false;
         }
 
-        // No call in a chain may be skipped, however long the frame was.
+        // Even in a very long frame, no OnEnd of the chain may be skipped.
         private protected override void EndPass()
         {
             Show(1);
             if (!back) ShowSteps(steps, NotShown);
         }
 
-        // Later steps are taken back before an earlier one is shown, and shown after it.
+        // Later steps are undone before an earlier one is shown, and shown after it.
         static void ShowSteps(ReadOnlySpan<Tween> steps, float moment)
         {
             if (steps.IsEmpty) return;

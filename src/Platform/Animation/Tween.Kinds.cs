@@ -1,6 +1,6 @@
 namespace Platform;
 
-// What a tween can change.
+// The properties that a tween can change.
 public partial class Tween
 {
     public static Tween Move(Transform target, Vector3 to, float seconds) =>
@@ -15,7 +15,9 @@ public partial class Tween
     public static Tween Scale(Transform target, Vector3 to, float seconds) =>
         Change(target, seconds, () => target.LocalScale, to, scale => target.LocalScale = scale);
 
-    /// <summary>Turns to these local angles: the short way, or all the way about an axis that is given a full turn or more.</summary>
+    /// <summary>
+    /// Rotates to these local angles the short way round, except for axes with an angle of 360° or more, which turn all the way.
+    /// </summary>
     public static Tween Turn(Transform target, Vector3 toEuler, float seconds) => new(target, seconds, () =>
     {
         var from = target.LocalEuler;
@@ -25,7 +27,7 @@ public partial class Tween
         return share => target.LocalEuler = from + way * share;
     });
 
-    /// <summary>Leads the target through these points of the world, in straight lines. The ease spans the whole way.</summary>
+    /// <summary>Moves the target along straight lines through these points in world space. The ease applies to the whole path.</summary>
     public static Tween Path(Transform target, ReadOnlySpan<Vector3> points, float seconds)
     {
         Vector3[] way = [default, .. points];
@@ -37,7 +39,9 @@ public partial class Tween
         });
     }
 
-    /// <summary>Jerks about its place that many times a second, ever less, and ends where it began.</summary>
+    /// <summary>
+    /// Shakes the target around its position, <paramref name="times"/> a second and ever more weakly, and ends at the original position.
+    /// </summary>
     public static Tween Shake(Transform target, float seconds = .3f, float strength = .5f, int times = 50)
     {
         int jerks = Math.Max(2, (int)(times * seconds));
@@ -55,7 +59,7 @@ public partial class Tween
         }
     }
 
-    /// <summary>Changes the alpha of a CanvasGroup, or that in the colour of a Graphic or SpriteRenderer.</summary>
+    /// <summary>Changes the alpha of a CanvasGroup, or of the colour of a Graphic or SpriteRenderer.</summary>
     public static Tween Fade(Component target, float alpha, float seconds) => target switch
     {
         CanvasGroup group => Change(target, seconds, () => group.Alpha, alpha, value => group.Alpha = value),
@@ -65,7 +69,7 @@ public partial class Tween
         _ => throw new ArgumentException($"A {target.GetType().Name} can't fade.", nameof(target)),
     };
 
-    /// <summary>Calls the step with a number that goes from 0 to 1, eased.</summary>
+    /// <summary>Calls <paramref name="step"/> with the eased progress from 0 to 1.</summary>
     public static Tween Run(EngineObject target, float seconds, Action<float> step) => new(target, seconds, () => step);
 
     static Tween Change(EngineObject target, float seconds, Func<Vector3> read, Vector3 to, Action<Vector3> write)
@@ -94,6 +98,6 @@ public partial class Tween
         return way[^1];
     }
 
-    // Steps of the golden angle look random and leave the dice of the game alone.
+    // Steps of the golden angle look random without drawing on the game's random numbers.
     static Vector3 Jerk(int number) => number == 0 ? default : new(MathF.Cos(number * 2.4f), MathF.Sin(number * 2.4f), 0);
 }

@@ -1,8 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// A change over time. It starts by itself at the next animation step, from the value that it finds when its delay is over, and ends
-/// quietly with its target. Unless told otherwise it slows down towards its end and counts game time.
+/// A change over time. It starts automatically in the next animation step, takes its start value when its delay is over, and ends silently
+/// if its target is destroyed. By default, it slows down towards the end and runs on game time.
 /// </summary>
 public partial class Tween : Wait
 {
@@ -13,10 +13,10 @@ public partial class Tween : Wait
     readonly EngineObject? target;
     readonly Func<Action<float>> begin;
 
-    /// <summary>How many seconds it takes to play once.</summary>
+    /// <summary>Duration of one pass in seconds.</summary>
     readonly float passLength;
 
-    /// <summary>Shows a share of the change. It is made when the delay is over.</summary>
+    /// <summary>Shows the change for a progress from 0 to 1. Created when the delay is over.</summary>
     Action<float>? show;
 
     Action? ended;
@@ -27,21 +27,21 @@ public partial class Tween : Wait
     /// <summary>Seconds since the start.</summary>
     float time;
 
-    /// <summary>The moment that was shown last.</summary>
+    /// <summary>The time that was last shown.</summary>
     float shown = NotShown;
 
-    /// <summary>How many times it plays; below 0 for ever.</summary>
+    /// <summary>Number of passes; negative for endless.</summary>
     int passes = 1;
 
-    /// <summary>Which of these times is under way, from 0.</summary>
+    /// <summary>Index of the current pass.</summary>
     int pass;
 
-    /// <summary>Every second time is the way back.</summary>
+    /// <summary>Whether every second pass runs backward.</summary>
     bool back;
 
     bool unscaled;
 
-    /// <summary>The tween is part of a chain, which shows it.</summary>
+    /// <summary>Whether the tween is part of a chain, which then updates it.</summary>
     bool chained;
 
     Tween(EngineObject? target, float seconds, Func<Action<float>> begin)
@@ -55,20 +55,20 @@ public partial class Tween : Wait
     /// <summary>Whether the tween has ended or was killed.</summary>
     public bool IsDone { get; private set; }
 
-    /// <summary>A tween that only takes time: a gap in a chain or, with OnEnd, a call in it.</summary>
+    /// <summary>A tween that only takes time. In a chain it makes a gap or, with OnEnd, a call.</summary>
     public static Tween Pause(float seconds) => new(null, seconds, () => _ => { });
 
-    /// <summary>Kills the tweens of the target; of a scene object also those of its components. OnEnd doesn't run.</summary>
+    /// <summary>Kills all tweens of the target; for a scene object, also those of its components. OnEnd isn't called.</summary>
     public static void KillAll(EngineObject target)
     {
         foreach (var tween in running)
             if (tween.Changes(target)) tween.Kill();
     }
 
-    /// <summary>Stops it where it is. OnEnd doesn't run.</summary>
+    /// <summary>Stops the tween where it is. OnEnd isn't called.</summary>
     public virtual void Kill() => IsDone = true;
 
-    /// <summary>Jumps to the end and runs OnEnd. An endless tween is only killed.</summary>
+    /// <summary>Jumps to the end and calls OnEnd. An endless tween is only killed.</summary>
     public void Complete()
     {
         if (!IsDone && !HasLostTarget && float.IsFinite(Length)) ShowAt(Length);
@@ -82,7 +82,7 @@ public partial class Tween : Wait
         return this;
     }
 
-    /// <summary>The whole curve is stretched over the tween's time.</summary>
+    /// <summary>Stretches the whole curve over the tween's duration.</summary>
     public Tween Ease(Curve curve)
     {
         this.curve = curve;
@@ -95,7 +95,7 @@ public partial class Tween : Wait
         return this;
     }
 
-    /// <summary>Runs while the game is paused, too.</summary>
+    /// <summary>Makes the tween run even while the game is paused.</summary>
     public Tween Unscaled()
     {
         unscaled = true;
@@ -108,7 +108,9 @@ public partial class Tween : Wait
         return this;
     }
 
-    /// <summary>Plays that many times in all, below 0 for ever. Back: every second time is the way back.</summary>
+    /// <summary>
+    /// Sets the total number of passes; negative for endless. With <paramref name="back"/>, every second pass runs backward.
+    /// </summary>
     public Tween Repeat(int times = -1, bool back = false)
     {
         passes = times == 0 ? 1 : times;
@@ -175,7 +177,7 @@ public partial class Tween : Wait
         ended?.Invoke();
     }
 
-    /// <summary>How many times it has been played at that moment, in parts too.</summary>
+    /// <summary>Number of passes completed at that time, including fractions.</summary>
     float PassesAt(float moment) => passLength > 0 ? Math.Max(0, moment - delay) / passLength : 0;
 
     void Show(float share)
@@ -184,12 +186,12 @@ public partial class Tween : Wait
         show!(curve?.At(share * curve.End) ?? ease.At(share));
     }
 
-    /// <summary>Called when one time is over and the next has begun, before that is shown.</summary>
+    /// <summary>Called between two passes, before the new one is shown.</summary>
     private protected virtual void EndPass()
     {
     }
 
-    /// <summary>Shows it as it was before its start, if it has begun.</summary>
+    /// <summary>Restores the state before the tween's start, if it has started.</summary>
     void TakeBack()
     {
         if (shown == NotShown) return;

@@ -5,7 +5,7 @@ using SDL;
 
 namespace Platform;
 
-/// <summary>The program, as the game sees it: how it was started, whether the player has it before him, and how it ends.</summary>
+/// <summary>The program as the game sees it: how it was started, whether the player is using it, and how it ends.</summary>
 public static class App
 {
     static string ownClipboard = "";
@@ -16,7 +16,7 @@ public static class App
     /// <summary>The link that the program was started with, or "".</summary>
     public static string StartLink => Host.Options.StartLink;
 
-    /// <summary>The desktop's clipboard; without a window to be seen, one of the program's own.</summary>
+    /// <summary>The desktop's clipboard. Without a visible window, a private one.</summary>
     public static string Clipboard
     {
         get => Window.IsShown ? SDL3.SDL_GetClipboardText() ?? "" : ownClipboard;
@@ -29,13 +29,13 @@ public static class App
         }
     }
 
-    /// <summary>The window is minimized. Frames go on.</summary>
+    /// <summary>Whether the window is minimized. Frames continue meanwhile.</summary>
     public static bool IsInBackground => Host.IsPaused;
 
-    /// <summary>Whether the player has the game before him: it isn't minimized, and no other window has taken the keyboard.</summary>
+    /// <summary>Whether the window is neither minimized nor without keyboard focus.</summary>
     public static bool IsInFront => !Host.IsPaused && Window.HasFocus;
 
-    /// <summary>The window fills the display, without a frame. The next start finds it as it was.</summary>
+    /// <summary>Whether the window covers the whole display, without a frame. Remembered for the next start.</summary>
     public static bool IsFullScreen
     {
         get => Window.IsFullScreen;
@@ -45,28 +45,30 @@ public static class App
         }
     }
 
-    /// <summary>Frames a second at most, 60 unless it is above 0. While nobody looks at the window there are 30.</summary>
+    /// <summary>Maximum frames per second; 60 if it is 0 or less. While nobody is watching the window, the limit is 30.</summary>
     public static int TargetFrameRate { get; set; }
 
     /// <summary>
-    /// Set by a loading screen, behind which much waits for the next frame: frames follow each other as fast as their work allows, and only
-    /// as many are drawn as usual.
+    /// Set by loading screens, whose work is spread over many frames. Frames then follow each other as fast as possible, but are still
+    /// drawn at the usual rate only.
     /// </summary>
     public static bool Hurries { get; set; }
 
-    /// <summary>Raised when a link reaches the program while it is running.</summary>
+    /// <summary>Raised when the running program receives a link.</summary>
     public static event Action<string>? LinkOpened;
 
-    /// <summary>Raised once at the end, while everything still stands.</summary>
+    /// <summary>Raised once at the end, before anything is destroyed.</summary>
     public static event Action? Quitting;
 
     /// <summary>
-    /// False where nobody reads what the program writes: on Linux after a click, and on Windows for a program with a window, unless another
-    /// one listens to it.
+    /// Whether somebody can read the program's output. False if it was started by a click on Linux, and for a windowed program on Windows
+    /// unless another program reads its output.
     /// </summary>
     public static bool HasConsole => Console.OpenStandardError() != Stream.Null && !WasClicked;
 
-    /// <summary>A desktop on Linux gives what it starts its journal for a console, or nothing.</summary>
+    /// <summary>
+    /// Whether a Linux desktop started the program. It then writes to the desktop's journal, or to nothing, instead of a console.
+    /// </summary>
     static bool WasClicked
     {
         get
@@ -81,7 +83,7 @@ public static class App
     internal static bool WantsToQuit { get; private set; }
 
     /// <summary>
-    /// Says what must be said while there is no game to say it: on the console or, where the program has none, in a box of the desktop's.
+    /// Shows a message while the game itself can't: on the console or, if there is none, in a message box.
     /// </summary>
     public static void Tell(string title, string text, bool isFault = true)
     {
@@ -95,7 +97,7 @@ public static class App
         }
         catch (DllNotFoundException) when (OperatingSystem.IsWindows())
         {
-            // The window library itself is missing, and that is what must be said.
+            // The window library itself is missing, which is probably what the message is about.
             const uint errorIcon = 0x10;
             MessageBox(0, text, title, errorIcon);
         }
@@ -104,7 +106,7 @@ public static class App
     [DllImport("user32", EntryPoint = "MessageBoxW", CharSet = CharSet.Unicode)]
     static extern int MessageBox(nint owner, string text, string title, uint kind);
 
-    /// <summary>Hands a web or mail address to the desktop. All else is refused, since the desktop would also run a file.</summary>
+    /// <summary>Opens a web or mail address on the desktop. Anything else is refused, as the desktop would also run a file.</summary>
     public static void OpenAddress(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https" or "mailto"))

@@ -3,23 +3,23 @@ using System.Diagnostics;
 namespace Platform;
 
 /// <summary>
-/// The one clock of the game: only sockets, the pace of frames and limits for the work within one read another. It follows the real one
-/// until a test steps it; from then on it moves only with the frames.
+/// The game's only clock; just sockets, frame pacing and time limits within a frame use others. It runs in real time until a test steps it.
+/// From then on, it only advances with the frames.
 /// </summary>
 public static class Clock
 {
-    /// <summary>What a frame counts for at most, in seconds.</summary>
+    /// <summary>Maximum length of a frame in game time, in seconds.</summary>
     const float LongestDelta = .33f;
 
-    /// <summary>Frame times are floats, so their sum may fall a hair short of a round moment.</summary>
+    /// <summary>Tolerance for rounding: frame times are floats, so their sum may be slightly less than a round number.</summary>
     const double Slack = 1e-5;
 
     static readonly Stopwatch watch = Stopwatch.StartNew();
 
-    /// <summary>The time that a test's steps have added to the stopwatch's.</summary>
+    /// <summary>The time that tests have added to the stopwatch by stepping.</summary>
     static long steppedTicks;
 
-    /// <summary>The date at second 0.</summary>
+    /// <summary>The date at second 0, in ticks.</summary>
     static long dateTicks = DateTime.UtcNow.Ticks;
 
     /// <summary>The length of this frame in game time: 0 while paused, and never more than .33 times the scale.</summary>
@@ -28,18 +28,18 @@ public static class Clock
     /// <summary>Game time at the start of this frame.</summary>
     public static float Time => (float)ExactTime;
 
-    /// <summary>The length of this frame, never scaled.</summary>
+    /// <summary>Length of this frame in real time.</summary>
     public static float RealDelta { get; private set; }
 
-    /// <summary>Seconds since the start, never scaled. It goes on within a frame.</summary>
+    /// <summary>Real time since the start, in seconds. It also advances within a frame.</summary>
     public static float RealTime => (float)Elapsed.TotalSeconds;
 
-    /// <summary>0 pauses the game. A change counts from the next frame.</summary>
+    /// <summary>Speed of game time; 0 pauses the game. A change takes effect in the next frame.</summary>
     public static float Scale { get; set => field = Math.Max(0, value); } = 1;
 
     public static int Frame { get; private set; }
 
-    /// <summary>The date and time. Any thread may ask, the local server's too.</summary>
+    /// <summary>The current date and time. May be read on any thread, including those of the local server.</summary>
     public static DateTime UtcNow
     {
         get => new(Volatile.Read(ref dateTicks) + Elapsed.Ticks, DateTimeKind.Utc);
@@ -55,26 +55,26 @@ public static class Clock
     internal static double ExactRealTime { get; private set; }
 
     /// <summary>
-    /// The exact <see cref="RealTime"/>. Whoever sets the machine's clock doesn't change it; on some systems it stands still while the
-    /// machine sleeps.
+    /// <see cref="RealTime"/> without rounding. Changing the system clock doesn't affect it. On some systems it stops while the machine
+    /// sleeps.
     /// </summary>
     public static TimeSpan Elapsed => watch.Elapsed + TimeSpan.FromTicks(Volatile.Read(ref steppedTicks));
 
-    /// <summary>Whether this moment of <see cref="ExactTime"/> has come.</summary>
+    /// <summary>Whether <see cref="ExactTime"/> has reached this time.</summary>
     public static bool HasReached(double time) => ExactTime >= time - Slack;
 
-    /// <summary>Whether this moment of <see cref="ExactRealTime"/> has come.</summary>
+    /// <summary>Whether <see cref="ExactRealTime"/> has reached this time.</summary>
     internal static bool HasReachedReal(double realTime) => ExactRealTime >= realTime - Slack;
 
     /// <summary>
-    /// Has a stepped frame wait for background work, so that tests can count frames. The running game never waits.
+    /// Makes a stepped frame wait for background work, so that tests can count frames. Never blocks the running game.
     /// </summary>
     public static void HoldFor(Task work)
     {
         if (Host.Options.Stepped) Task.WaitAny(work);
     }
 
-    /// <summary>Begins a frame of the given length; 0 = as long as the last one really took.</summary>
+    /// <summary>Begins a frame of the given length; 0 for the real time since the last one.</summary>
     internal static void Advance(float seconds)
     {
         if (seconds > 0)
@@ -86,7 +86,7 @@ public static class Clock
         {
             watch.Start();
 
-            // The stopwatch may stand still while the machine sleeps; the date must not.
+            // The stopwatch may stop while the machine sleeps, but the date must not.
             if (steppedTicks == 0) UtcNow = DateTime.UtcNow;
         }
 
@@ -98,7 +98,7 @@ public static class Clock
         Frame++;
     }
 
-    /// <summary>Goes back to second 0 and today's date.</summary>
+    /// <summary>Resets the clock to second 0 and the current date.</summary>
     internal static void Reset(bool running)
     {
         watch.Reset();

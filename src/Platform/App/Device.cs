@@ -24,7 +24,7 @@ public static class Device
         }
     }
 
-    /// <summary>Whether this machine is connected to any other.</summary>
+    /// <summary>Whether this machine is connected to a network.</summary>
     public static bool HasNetwork => NetworkInterface.GetIsNetworkAvailable();
 
     /// <summary>The graphics card as its driver names it; "" without a window.</summary>

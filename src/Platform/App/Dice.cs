@@ -1,13 +1,13 @@
 namespace Platform;
 
-/// <summary>The one source of chance in play, so that a seed repeats a fight.</summary>
+/// <summary>The only source of random numbers in gameplay, so that a seed reproduces a fight.</summary>
 public static class Dice
 {
     static Random random = new();
 
     public static void Seed(int seed) => random = new(seed);
 
-    /// <summary>Never gives the second bound, unless both are equal.</summary>
+    /// <summary>Never returns the second bound, unless both are equal.</summary>
     public static int Between(int min, int below) => min <= below ? random.Next(min, below) : random.Next(below, min) + 1;
 
     public static float Between(float min, float max) => min + (max - min) * random.NextSingle();

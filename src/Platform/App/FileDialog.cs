@@ -5,17 +5,17 @@ using static SDL.SDL3;
 
 namespace Platform;
 
-/// <summary>The desktop's own window for choosing a file. The game goes on meanwhile.</summary>
+/// <summary>The desktop's file dialog. The game continues while it is open.</summary>
 public static unsafe class FileDialog
 {
     static readonly SDL_DialogFileFilter* pictures = PictureFilter();
     static TaskCompletionSource<string?>? waiting;
 
-    /// <summary>Answers in place of the desktop's window, when it is another program that plays.</summary>
+    /// <summary>Replaces the dialog in tests.</summary>
     public static Func<string?>? Stand { get; set; }
 
-    /// <summary>The path of a PNG or JPG file; null when the player has chosen none. For the main thread.</summary>
-    /// <exception cref="PlatformNotSupportedException">This desktop has no such window.</exception>
+    /// <summary>Lets the player choose a PNG or JPG file. Returns null if they cancel. Main thread only.</summary>
+    /// <exception cref="PlatformNotSupportedException">This desktop has no file dialog.</exception>
     public static Task<string?> ChoosePicture(string title)
     {
         if (Stand is { } stand) return Task.FromResult(stand());
@@ -32,7 +32,7 @@ public static unsafe class FileDialog
         return waiting.Task;
     }
 
-    /// <summary>Called on any thread. No list means a fault, an empty one that the player has turned back.</summary>
+    /// <summary>Called on any thread. The list is null after an error, and empty if the player cancelled.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Answer(nint unused, byte** files, int filter)
     {
@@ -42,7 +42,7 @@ public static unsafe class FileDialog
             waiting!.SetResult(Marshal.PtrToStringUTF8((nint)files[0]));
     }
 
-    /// <summary>The dialog reads it while it is open, so it stays.</summary>
+    /// <summary>Never freed, since the dialog reads it while it is open.</summary>
     static SDL_DialogFileFilter* PictureFilter()
     {
         var filter = (SDL_DialogFileFilter*)NativeMemory.Alloc((nuint)sizeof(SDL_DialogFileFilter));

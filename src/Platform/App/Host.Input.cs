@@ -1,19 +1,19 @@
 namespace Platform;
 
-// Input for tests, in place of a player's.
+// Simulated input for tests.
 public static partial class Host
 {
-    /// <summary>Input as from the window; it arrives in the next frame.</summary>
+    /// <summary>Simulates a touch. It arrives in the next frame, like input from the window.</summary>
     public static void Touch(int finger, Vector2 point, TouchPhase phase) => Input.AddTouch(finger, point, phase);
 
-    /// <summary>Turns the wheel with the pointer at that point; up is positive.</summary>
+    /// <summary>Simulates the mouse wheel with the pointer at that point. Up is positive.</summary>
     public static void Wheel(Vector2 point, float notches)
     {
         Input.AddTouch(0, point, TouchPhase.Moved);
         Input.AddWheel(new(0, notches));
     }
 
-    /// <summary>'\b' is the backspace key, '\n' the enter key, '\t' the tab key.</summary>
+    /// <summary>Types a text. '\b' stands for the backspace key, '\n' for enter and '\t' for tab.</summary>
     public static void Type(string text)
     {
         foreach (var rune in text.EnumerateRunes())

@@ -9,21 +9,23 @@ public static partial class Host
     static bool hasIcon;
     static SynchronizationContext? outerContext;
 
-    /// <summary>The program is in the background.</summary>
+    /// <summary>Whether the program is in the background.</summary>
     internal static bool IsPaused { get; private set; }
 
-    /// <summary>Whether frames are drawn. Stepped ones aren't unless this is set; <see cref="SavePicture"/> works either way.</summary>
+    /// <summary>
+    /// Whether frames are drawn. Stepped frames are only drawn if this is set; <see cref="SavePicture"/> works either way.
+    /// </summary>
     public static bool Draws { get; set; }
 
-    /// <summary>The graphics driver has started anew, and the program must do so, too.</summary>
+    /// <summary>Whether the graphics driver was reset, so that the program must restart.</summary>
     public static bool HasLostDriver => Window.HasLostDriver && !Window.WasClosed;
 
     internal static HostOptions Options { get; private set; } = new("", "", "", [], Window: false);
     internal static bool IsMainThread => Thread.CurrentThread == mainThread;
 
     /// <summary>
-    /// Makes the calling thread the main thread: from now on awaited Tasks go on there, with the routines, and what an async void throws
-    /// is logged.
+    /// Starts the engine and makes the calling thread the main thread. From then on, awaited tasks continue on it, along with the routines,
+    /// and exceptions from async void methods are logged.
     /// </summary>
     public static void Open(HostOptions options)
     {
@@ -67,7 +69,9 @@ public static partial class Host
         Mixer.Close();
     }
 
-    /// <summary>One frame of that length; 0 = as long as it really took. False once the window is closed, or can't show any more.</summary>
+    /// <summary>
+    /// Runs a frame of the given length; 0 for real time. Returns false if the window was closed or can't show anything any more.
+    /// </summary>
     public static bool Step(float seconds = 0)
     {
         if (Window.IsShown)
@@ -76,7 +80,7 @@ public static partial class Host
             Window.AskDriver();
             Window.Poll();
             Pause(Window.IsMinimized);
-            Window.LetSleep(!App.IsInFront); // Fights go on by themselves, and somebody may just watch.
+            Window.LetSleep(!App.IsInFront); // Fights run by themselves, so the player may just be watching.
             Mixer.Follow();
         }
 
@@ -85,7 +89,7 @@ public static partial class Host
         return !App.WantsToQuit && !Window.WasClosed && !Window.HasLostDriver;
     }
 
-    /// <summary>Sends the program to the background or back, as minimizing its window does. Frames go on.</summary>
+    /// <summary>Sends the program to the background or back, as minimizing its window does. Frames continue.</summary>
     public static void Pause(bool on)
     {
         if (IsPaused == on) return;
@@ -94,20 +98,20 @@ public static partial class Host
         World.Tell(on ? Callback.Pause : Callback.Resume);
     }
 
-    /// <summary>Hands the running game a link; it arrives in the next frame.</summary>
+    /// <summary>Passes a link to the running game, which receives it in the next frame.</summary>
     public static void OpenLink(string link) => App.OpenLink(link);
 
-    /// <summary>Sets the clock's date, which goes on from there with the stepped frames.</summary>
+    /// <summary>Sets the clock's date, which then advances with the stepped frames.</summary>
     public static void SetDate(DateTime utc) => Clock.UtcNow = utc;
 
-    /// <summary>Writes the screen as it is now to a PNG file. Needs a window.</summary>
+    /// <summary>Saves the current screen as a PNG file. Needs a window.</summary>
     public static void SavePicture(string file)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         File.WriteAllBytes(file, DrawScreen().Encode());
     }
 
-    /// <summary>The screen as it is now. Needs a window.</summary>
+    /// <summary>Returns the current screen. Needs a window.</summary>
     public static Texture TakePicture() => DrawScreen().Read();
 
     static RenderTexture DrawScreen()
@@ -119,7 +123,7 @@ public static partial class Host
         return Screen.Picture;
     }
 
-    /// <summary>Draws a frame, if this one is to be drawn.</summary>
+    /// <summary>Draws the frame, unless drawing is off or the frame isn't due.</summary>
     internal static void Draw()
     {
         if (!Draws || !Options.Window || Window.IsMinimized || !Window.IsDue)
@@ -135,7 +139,7 @@ public static partial class Host
         if (!hasIcon) Frame.Post(SetIcon);
     }
 
-    /// <summary>Ends the world and all that belongs to it, but leaves the window for the next <see cref="Open"/>.</summary>
+    /// <summary>Ends the world and everything in it, but keeps the window for the next <see cref="Open"/>.</summary>
     internal static void Clear()
     {
         App.End();
@@ -160,11 +164,13 @@ public static partial class Host
         Folders.Data = "";
     }
 
-    /// <summary>Numbers and dates are the same on every machine. Where languages differ, the game's own texts say so.</summary>
+    /// <summary>
+    /// Makes numbers and dates look the same on every machine. The game's own texts handle differences between languages.
+    /// </summary>
     static void SetCulture()
     {
         var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
-        culture.NumberFormat.PercentPositivePattern = 1; // 94.6%, without a blank
+        culture.NumberFormat.PercentPositivePattern = 1; // 94.6%, without a space
         culture.NumberFormat.PercentNegativePattern = 1;
         CultureInfo.CurrentCulture = CultureInfo.ReadOnly(culture);
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture;
@@ -177,7 +183,7 @@ public static partial class Host
         Skeln.ThreadMgr.Init();
     }
 
-    /// <summary>Called after the first picture, which matters more.</summary>
+    /// <summary>Called after the first picture is shown, so as not to delay it.</summary>
     static void SetIcon()
     {
         hasIcon = true;
@@ -190,7 +196,7 @@ public static partial class Host
 
         public override void Post(SendOrPostCallback callback, object? state) => Frame.Post(() =>
         {
-            // What an earlier world left unfinished must not go on in this one.
+            // Unfinished work of an earlier world must not continue in this one.
             if (Current == this) callback(state);
         });
     }

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Platform;
 
-/// <summary>Writes lines to the console and to whoever listens, with all secrets masked. Any thread.</summary>
+/// <summary>Writes lines to the console and to all listeners, with secrets masked. May be used on any thread.</summary>
 public static partial class Log
 {
     [ThreadStatic] static bool announcing;
@@ -13,13 +13,13 @@ public static partial class Log
     /// <summary>The least urgent level that is written. Exceptions always are.</summary>
     public static LogLevel Filter { get; set; } = LogLevel.Log;
 
-    /// <summary>Level, text, and for errors the call stack. Raised on the thread that wrote.</summary>
+    /// <summary>Passes level, text and, for errors, the call stack. Raised on the thread that writes.</summary>
     public static event Action<LogLevel, string, string>? Written;
 
     public static bool ToConsole { get; set; } = true;
 
     /// <summary>
-    /// The value in token=…, "password": "…" and the like, as addresses and answers of services carry them. It is never written.
+    /// Matches the value in token=…, "password": "…" and the like, as found in URLs and server answers. Such values are never written.
     /// </summary>
     [GeneratedRegex("""(?<=(token|password|secret|(client|private|api|access)_?key)("\s*:\s*"|=))[^\s"&,;]+""", RegexOptions.IgnoreCase)]
     private static partial Regex Secret { get; }
@@ -37,10 +37,10 @@ public static partial class Log
         if (!Enabled || level > Filter && level != LogLevel.Exception) return;
 
         text = Secret.Replace(text, "***");
-        stack = Secret.Replace(stack, "***"); // It also tells what the exceptions within say.
+        stack = Secret.Replace(stack, "***"); // It includes the messages of inner exceptions.
         if (ToConsole) Print(level, text, stack);
 
-        // A listener that logs must not hear itself.
+        // If a listener logs something itself, it isn't called again.
         if (announcing) return;
 
         announcing = true;

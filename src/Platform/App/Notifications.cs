@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Platform;
 
-/// <summary>Messages that the desktop shows outside the game's window.</summary>
+/// <summary>Desktop notifications outside the game's window.</summary>
 public static class Notifications
 {
     const string WindowsScript = """
@@ -16,8 +16,8 @@ public static class Notifications
 
     const int IconSize = 128;
 
-    /// <summary>Warns when the desktop has no service for it.</summary>
-    /// <param name="icon">The path of a picture; what is none stands for the game's own. Only Linux shows it.</param>
+    /// <summary>Shows a notification, or logs a warning if the desktop doesn't support them.</summary>
+    /// <param name="icon">The path of a picture. If it isn't one, the game's own icon is used. Only shown on Linux.</param>
     public static void Show(string title, string text, string icon)
     {
         if (!Window.IsShown) return;
@@ -33,7 +33,9 @@ public static class Notifications
         }
     }
 
-    /// <summary>The desktop's own program. It gets the words as arguments or variables, never inside a script.</summary>
+    /// <summary>
+    /// The desktop's own program for notifications. It receives the texts as arguments or variables, never as part of a script.
+    /// </summary>
     static ProcessStartInfo MessengerFor(string title, string text, string icon)
     {
         if (OperatingSystem.IsMacOS()) return new("osascript", ["-e", MacScript, "--", title, text]);
@@ -47,7 +49,7 @@ public static class Notifications
     }
 
     /// <summary>
-    /// The desktop can't read the game's drawings, so it gets a file of its own. On a full disk the words come without it.
+    /// Saves the icon as a PNG, since the desktop can't read the game's drawings. If that fails, the notification has no picture.
     /// </summary>
     static string FileOf(string icon)
     {

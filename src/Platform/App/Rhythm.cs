@@ -1,18 +1,20 @@
 namespace Platform;
 
 /// <summary>
-/// How frames follow each other on a display. Each stays for the same number of the display's own pictures: 60 frames on 144 pictures would
-/// stay for two and for three in turn, and whatever moves would limp. So there are 72.
+/// Frame pacing for a display. Each frame stays for the same number of refreshes: at 60 frames on a 144 Hz display, that number would
+/// alternate between two and three, and motion would stutter. So there are 72 frames.
 /// </summary>
-/// <param name="Pictures">How many pictures the display shows for each frame.</param>
-/// <param name="Sleep">Seconds from one frame to the next if the display doesn't keep the time.</param>
+/// <param name="Pictures">Number of display refreshes per frame.</param>
+/// <param name="Sleep">Seconds between two frames if the display doesn't set the pace.</param>
 readonly record struct Rhythm(int Pictures, double Sleep)
 {
-    /// <summary>A sleep as long as the display's wait would now and then end just behind its next picture, and miss it.</summary>
+    /// <summary>
+    /// Shortens the sleep. If it took as long as the display's interval, it would sometimes end just after a refresh and miss it.
+    /// </summary>
     const double Early = .9;
 
-    /// <param name="display">Pictures a second; 0 if nobody knows.</param>
-    /// <param name="wanted">Frames a second; the display's nearest number is taken.</param>
+    /// <param name="display">Refreshes per second; 0 if unknown.</param>
+    /// <param name="wanted">Frames per second. The nearest rate that suits the display is used.</param>
     public static Rhythm On(double display, double wanted)
     {
         if (display <= 0 || wanted > display * 2) return new(1, 1 / wanted);

@@ -1,43 +1,45 @@
 namespace Platform;
 
 /// <summary>
-/// The drawn area, in pixels, from its bottom-left corner. It has the window's shape, from 9:16 up to the widest; what lies beside it in a
-/// window of another shape doesn't count.
+/// The area that the game draws, in pixels from its bottom-left corner. It has the window's shape, as long as that is between 9:16 and
+/// <see cref="Widest"/>. Otherwise the window shows a margin, which isn't part of the screen.
 /// </summary>
 public static class Screen
 {
     internal const int DesignWidth = 1080, DesignHeight = 1920;
 
-    /// <summary>Width to height. The widest is a window that fills a desktop of 16:9, less its title and a bar.</summary>
+    /// <summary>
+    /// Ratio of width to height. The widest screen is a window that fills a 16:9 desktop, minus its title bar and a taskbar.
+    /// </summary>
     internal const float Narrowest = (float)DesignWidth / DesignHeight, Widest = 1.95f;
 
-    /// <summary>Width to height.</summary>
+    /// <summary>Ratio of width to height.</summary>
     const float Wide = 5 / 4f;
 
     public static int Width { get; private set; } = DesignWidth;
     public static int Height { get; private set; } = DesignHeight;
     public static Rect SafeArea => new(0, 0, Width, Height);
 
-    /// <summary>The size in units of the design. The height is always the same number of them.</summary>
+    /// <summary>The size in design units. The height is always the same.</summary>
     public static Vector2 Units => new((float)DesignHeight * Width / Height, DesignHeight);
 
-    /// <summary>Two windows have room side by side, and buttons beside the menu.</summary>
+    /// <summary>Whether there is room for two windows side by side, and for buttons beside the menu.</summary>
     public static bool IsWide => Width >= Wide * Height;
 
-    /// <summary>What a wide screen shows at each side of the column in which most windows stand, in units of the design.</summary>
+    /// <summary>Room on either side of the column that most windows occupy, in design units.</summary>
     public static float SideRoom => Math.Max(0, (Units.X - DesignWidth) / 2);
 
     /// <summary>
-    /// How much wider than that column the room between the wings is, in units of the design: pages may stand side by side.
+    /// How much wider than that column the area between the wings is, in design units, so that pages can be shown side by side.
     /// </summary>
     public static float ExtraWidth { get; set; }
 
-    /// <summary>How many pixels the shorter side may have. In a larger window the picture is stretched.</summary>
+    /// <summary>Maximum length of the shorter side in pixels. In a larger window, the picture is scaled up.</summary>
     public static int MostPixels { get; set; } = int.MaxValue;
 
     internal static Vector2 Size => new(Width, Height);
 
-    /// <summary>What the cameras draw into, and the window shows.</summary>
+    /// <summary>The texture that the cameras draw to and the window shows.</summary>
     internal static RenderTexture Picture
     {
         get
@@ -49,7 +51,7 @@ public static class Screen
         }
     }
 
-    /// <summary>The size for which pictures are drawn.</summary>
+    /// <summary>The screen size for which pictures are rasterised. It doesn't change while the window is being resized.</summary>
     internal static Vector2 SharpSize { get; private set; }
 
     internal static void Resize(int width, int height)
@@ -59,7 +61,7 @@ public static class Screen
         SharpSize = new(width, height);
     }
 
-    /// <summary>The pixels with which a window of that size is drawn.</summary>
+    /// <summary>The number of pixels drawn for a window of that size.</summary>
     public static (int Width, int Height) DrawnSize(float width, float height)
     {
         float share = Math.Min(1, MostPixels / Math.Min(width, height));
@@ -72,6 +74,6 @@ public static class Screen
         Resize(width, height);
     }
 
-    /// <summary>Takes a shape at once, without more pixels in height, so that all pictures stay as they are.</summary>
+    /// <summary>Adopts a new shape at once but keeps the height in pixels, so that no picture needs to be rasterised again.</summary>
     internal static void Reshape(Vector2 size) => Width = (int)MathF.Round(Height * size.X / size.Y);
 }

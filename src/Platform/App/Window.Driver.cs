@@ -5,23 +5,23 @@ using static SDL.SDL3;
 
 namespace Platform;
 
-// A graphics driver starts anew after a hang or an update. All that it was given to draw with is lost then, and the window would stay as it
-// was, or black.
+// Handles resets of the graphics driver, which happen after a hang or an update. They destroy all graphics resources, so the window would
+// freeze or turn black.
 static unsafe partial class Window
 {
-    /// <summary>In frames: how often the driver is asked.</summary>
+    /// <summary>Number of frames between two checks of the driver.</summary>
     const int AskingPeriod = 60;
 
-    /// <summary>In tenths of a second: how long it may take to come back.</summary>
+    /// <summary>How long to wait for the driver after a reset, in tenths of a second.</summary>
     const int LongestReset = 100;
 
-    /// <summary>Gives 0 while all is well. Null where the driver doesn't tell.</summary>
+    /// <summary>Returns 0 unless the driver was reset. Null if the driver doesn't report resets.</summary>
     static delegate* unmanaged<int> resetStatus;
 
-    /// <summary>Whether the driver has started anew. This process can't show anything any more.</summary>
+    /// <summary>Whether the driver was reset. This process can't draw any more then.</summary>
     public static bool HasLostDriver { get; private set; }
 
-    /// <summary>Checks now and then whether the driver has started anew, and waits until it is back.</summary>
+    /// <summary>Regularly checks for a driver reset. After one, waits until the driver is back.</summary>
     public static void AskDriver()
     {
         if (resetStatus == null || Clock.Frame % AskingPeriod != 0 || resetStatus() == 0) return;
@@ -30,7 +30,7 @@ static unsafe partial class Window
         for (int tries = 0; tries < LongestReset && resetStatus() != 0; tries++) Thread.Sleep(100);
     }
 
-    /// <param name="tellsReset">Whether the driver is to tell when it has started anew. Some refuse that.</param>
+    /// <param name="tellsReset">Whether to request reset notifications. Some drivers refuse a context with them.</param>
     static bool TryCreateContext(bool tellsReset)
     {
         var notice = tellsReset
@@ -41,7 +41,7 @@ static unsafe partial class Window
         return SDL_GL_CreateContext(window) != null;
     }
 
-    /// <summary>Says the same once more for Wayland, where the window library leaves it out. It frees the list.</summary>
+    /// <summary>Repeats the request for Wayland, where the window library omits it. The library frees the returned list.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int* WishForNotice(nint data, nint display, nint config)
     {
@@ -58,6 +58,6 @@ static unsafe partial class Window
         if (!SDL_GL_ExtensionSupported("GL_ARB_robustness"u8)) return;
 
         resetStatus = (delegate* unmanaged<int>)SDL_GL_GetProcAddress("glGetGraphicsResetStatusARB"u8);
-        if (resetStatus != null && resetStatus() != 0) resetStatus = null; // What is lost from the start can't be believed.
+        if (resetStatus != null && resetStatus() != 0) resetStatus = null; // A driver that reports a reset from the start isn't reliable.
     }
 }

@@ -4,40 +4,41 @@ using static SDL.SDL3;
 
 namespace Platform;
 
-// How many frames there are, and when each is due.
+// Frame rate and timing.
 static unsafe partial class Window
 {
-    /// <summary>Frames a second.</summary>
+    /// <summary>Frames per second.</summary>
     const int UsualRate = 60, HurriedRate = 500, UnwatchedRate = 30;
 
-    /// <summary>How long a player who has turned to another window may still be watching this one.</summary>
+    /// <summary>After the player has switched to another window, they are assumed to keep watching this one for so long.</summary>
     const float WatchedSeconds = 60;
 
-    /// <summary>When the last frame was due.</summary>
+    /// <summary>When the last frame was due, as a timestamp.</summary>
     static long lastFrame;
 
-    /// <summary>When a frame was last shown.</summary>
+    /// <summary>When a frame was last shown, as a timestamp.</summary>
     static long lastShown;
 
-    /// <summary>When the player last had the window before him.</summary>
+    /// <summary>When the window last had keyboard focus, as a timestamp.</summary>
     static long lastFocus;
 
-    /// <summary>How many pictures the display shows in each frame; 0 if none waits for it.</summary>
+    /// <summary>Number of display refreshes per frame; 0 if frames don't wait for the display.</summary>
     static int pictures = 1;
 
     /// <summary>
-    /// X11 stands on Wayland, which keeps each frame of a window that nobody can see for a second. Such a one never has the keyboard.
+    /// Whether X11 runs on top of Wayland, which holds back each frame of an invisible window for a second. To avoid that, frames don't
+    /// wait for the display while the window lacks keyboard focus.
     /// </summary>
     static bool isByWayland;
 
-    /// <summary>False for a frame that needn't be drawn, since it follows too soon.</summary>
+    /// <summary>Whether the next frame is to be drawn. False if it follows the last one too soon.</summary>
     public static bool IsDue => !App.Hurries || Stopwatch.GetElapsedTime(lastShown).TotalSeconds >= 1.0 / UsualRate;
 
     static bool IsWatched =>
         !Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)
         && Stopwatch.GetElapsedTime(lastFocus).TotalSeconds < WatchedSeconds;
 
-    /// <summary>Pictures a second; 0 where it doesn't say.</summary>
+    /// <summary>Refreshes per second; 0 if unknown.</summary>
     static float DisplayRate
     {
         get
@@ -47,7 +48,7 @@ static unsafe partial class Window
         }
     }
 
-    /// <summary>Sleeps until the next frame is due. While nobody looks there are fewer.</summary>
+    /// <summary>Sleeps until the next frame is due. The frame rate is lower while nobody is watching.</summary>
     public static void Pace()
     {
         bool waits = HasFocus || !isByWayland;
@@ -60,7 +61,7 @@ static unsafe partial class Window
         Thread.Sleep(Stopwatch.GetElapsedTime(now, lastFrame));
     }
 
-    /// <summary>How many frames a second there should be now.</summary>
+    /// <summary>Returns the wanted number of frames per second.</summary>
     static int ChooseRate()
     {
         if (App.Hurries) return HurriedRate;

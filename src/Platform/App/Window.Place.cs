@@ -3,23 +3,25 @@ using static SDL.SDL3;
 
 namespace Platform;
 
-// Where the window stands, from one start to the next.
+// Saves the window's position and size for the next start.
 static unsafe partial class Window
 {
-    /// <summary>What a first window takes of the display's height. The rest is left to its title bar and the desktop's own bars.</summary>
+    /// <summary>
+    /// Share of the display's height used by the first window. The rest is left for its title bar and the desktop's own bars.
+    /// </summary>
     const float ShareOfDisplay = .9f;
 
-    /// <summary>Where earlier versions kept what <see cref="PlaceFile"/> says.</summary>
+    /// <summary>Keys under which earlier versions stored the contents of <see cref="PlaceFile"/>.</summary>
     const string PlaceKey = "window_place", StateKey = "window_state";
 
     static readonly Lazy<(string Place, WindowState State)> lastTime = new(ReadLastTime);
 
-    /// <summary>Where it stands, or stood before it was enlarged.</summary>
+    /// <summary>Position and size of the window while it is neither maximized nor full screen.</summary>
     static Rect freePlace;
 
     /// <summary>
-    /// Left, top, width and height while the window is neither full nor maximized, and in a second line which of these it is. A file of
-    /// its own, since the first picture would wait for the settings.
+    /// The first line holds left, top, width and height of the window when neither full screen nor maximized, the second line its state.
+    /// This is a separate file because the first picture would otherwise have to wait for the settings.
     /// </summary>
     static string PlaceFile => Path.Combine(Folders.Data, "window.txt");
 
@@ -29,16 +31,16 @@ static unsafe partial class Window
         : WindowState.Free;
 
     /// <summary>
-    /// Reads the window's settings, once, for <see cref="Open"/> on another thread: the key store serves only one at a time.
+    /// Reads the window's settings once, before <see cref="Open"/> needs them on another thread: the key store isn't thread-safe.
     /// </summary>
     public static void Recall() => _ = lastTime.Value;
 
-    /// <summary>Has the next start open it as it stands now.</summary>
+    /// <summary>Saves the window's place and state for the next start.</summary>
     public static void Remember()
     {
         if (!IsShown) return;
 
-        // The window may have been enlarged on another display than it had stood on.
+        // The window may have been maximized on a different display.
         var state = State;
         var area = freePlace;
         if (state != WindowState.Free) area = Within(BoundsOf(SDL_GetDisplayForWindow(window)), area);
@@ -55,20 +57,21 @@ static unsafe partial class Window
         }
     }
 
-    /// <summary>The area, moved and shrunk so that all of it lies on the display, and its title bar too.</summary>
+    /// <summary>Moves and shrinks the area so that it fits on the display, including its title bar.</summary>
     public static Rect Within(Rect display, Rect area)
     {
         var size = Vector2.Min(area.Size, display.Size);
         var corner = Vector2.Clamp(area.Min, display.Min, display.Max - size);
         if (corner.Y == area.Y && corner.Y > display.Y) return new(corner.X, corner.Y, size.X, size.Y);
 
-        // It comes from a taller display, or its place isn't known.
+        // The window comes from a taller display, or its position isn't known.
         float top = Math.Max(corner.Y, display.Y + MathF.Round(display.Height * (1 - ShareOfDisplay) / 2));
         return new(corner.X, top, size.X, Math.Min(size.Y, display.Max.Y - top));
     }
 
     /// <summary>
-    /// Whether a window of that size is the narrow one with which earlier versions began. Whoever never changed it gets today's first one.
+    /// Whether the size is that of the narrow window with which earlier versions started. If the player never changed it, they get the
+    /// current default instead.
     /// </summary>
     public static bool IsChosenForPlayer(Vector2 display, Vector2 size)
     {
@@ -99,7 +102,7 @@ static unsafe partial class Window
         return (KeyStore.GetString(PlaceKey), (WindowState)KeyStore.GetInt(StateKey));
     }
 
-    /// <summary>Null when there is none. The display that it stood on may be gone by now.</summary>
+    /// <summary>The saved place, moved to a display that still exists. Null if none is saved.</summary>
     static Rect? PlaceOfLastTime()
     {
         string[] words = lastTime.Value.Place.Split(' ');
@@ -130,5 +133,5 @@ static unsafe partial class Window
     }
 }
 
-/// <summary>Free: with a size and a place of its own.</summary>
+/// <summary>Free: neither maximized nor full screen.</summary>
 enum WindowState { Free, Maximized, Full }

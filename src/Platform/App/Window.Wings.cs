@@ -1,33 +1,35 @@
 namespace Platform;
 
-// What stands at both sides of the game in a wide window.
+// The wings: decoration on both sides of the game in a wide window.
 static unsafe partial class Window
 {
     static Drawing? wing;
     static RenderTexture? wingPicture;
 
-    /// <summary>What stands at the left of the game where nothing else is drawn; its mirror image stands at the right.</summary>
+    /// <summary>Sets the picture for the left side of the game. The right side shows its mirror image.</summary>
     public static void SetWing(Drawing drawing) => wing = drawing;
 
-    /// <summary>Draws them at both sides of the column in which most windows stand. What fills a wide screen covers them.</summary>
+    /// <summary>
+    /// Draws the wings on both sides of the column that most windows occupy. Anything that fills a wide screen covers them.
+    /// </summary>
     public static void AddWings(RenderTexture screen)
     {
         int room = (int)MathF.Ceiling((Screen.SideRoom - Screen.ExtraWidth / 2) * Screen.Height / Screen.DesignHeight);
         if (room < 1 || WingFor(screen.Height) is not { } picture) return;
 
-        // The picture's inner edge touches the pages; a narrow screen cuts off the outer one.
+        // The picture's inner edge touches the pages. On a narrow screen, its outer edge is cut off.
         int shown = Math.Min(room, picture.Width);
         Rect part = new(picture.Width - shown, 0, shown, picture.Height);
         picture.CopyInto(screen, part, new(room - shown, 0, shown, screen.Height));
         picture.CopyInto(screen, part, new(screen.Width - room + shown, 0, -shown, screen.Height));
     }
 
-    /// <summary>Fills what the game leaves of the window.</summary>
+    /// <summary>Fills the parts of the window that the game doesn't cover.</summary>
     static void ShowWings(Rect game)
     {
         if (WingFor(Screen.Height) is not { } picture) return;
 
-        // The picture's inner edge always touches the game; a narrow window cuts off the outer one.
+        // The picture's inner edge always touches the game. In a narrow window, its outer edge is cut off.
         int right = (int)PixelSize.X;
         int height = (int)PixelSize.Y;
         int room = (int)game.X;
@@ -38,7 +40,7 @@ static unsafe partial class Window
         GL.BlitFramebuffer(outer, 0, picture.Width, picture.Height, right, 0, (int)game.Max.X, height, GL.ColorBit, GL.Linear);
     }
 
-    /// <summary>Drawn once for each height; while the edge is being dragged, the old one is stretched.</summary>
+    /// <summary>Rasterised once for each height. While the window is being resized, the last picture is stretched.</summary>
     static RenderTexture? WingFor(int height)
     {
         if (wing == null || wingPicture?.Height == height || (wingPicture != null && !IsSettled))

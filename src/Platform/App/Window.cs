@@ -6,71 +6,73 @@ using static SDL.SDL3;
 namespace Platform;
 
 /// <summary>
-/// The one window of the process. The game draws into a picture of its shape; where the window is wider than the widest, that is shown in
-/// its middle between the wings.
+/// The only window of the process. The game draws to a texture of the window's shape. If the window is wider than the widest screen, the
+/// texture is shown in the middle, between the wings.
 /// </summary>
 static unsafe partial class Window
 {
     const int LeastHeight = 480;
     const int IconSize = 64;
 
-    /// <summary>Seconds without another size, after which nobody is dragging the edge any more.</summary>
+    /// <summary>If the size hasn't changed for this many seconds, the player has finished resizing the window.</summary>
     const float SettleTime = .2f;
 
     const SDL_WindowFlags Kind = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
         | SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
 
-    /// <summary>What is seen where nothing is drawn: the paper behind the theatre.</summary>
+    /// <summary>The background colour where nothing is drawn.</summary>
     public static readonly Color Ground = new(.106f, .184f, .231f);
 
     static SDL_Window* window;
 
-    /// <summary>The state of a minimized window. Wayland only tells that nobody can see it, as on another workspace.</summary>
+    /// <summary>
+    /// The flag that stands for a minimized window. Wayland only reports that a window is invisible, for instance on another workspace.
+    /// </summary>
     static SDL_WindowFlags minimized = SDL_WindowFlags.SDL_WINDOW_MINIMIZED;
 
-    /// <summary>The options name the screen's size, so the window's doesn't count.</summary>
+    /// <summary>Whether the options set the screen's size, so that it doesn't follow the window.</summary>
     static bool fixedScreen;
 
-    /// <summary>The size of the game's area, and when it became that.</summary>
+    /// <summary>The size of the game's area in the window, and when it last changed.</summary>
     static (Vector2 Size, long When) resized;
 
-    /// <summary>Where on the game's screen the keyboard writes text.</summary>
+    /// <summary>Position of the text input on the game's screen; null if there is none.</summary>
     static Rect? textPlace;
 
-    /// <summary>What the desktop is told when another window belongs to this one.</summary>
+    /// <summary>Identifies this window as the parent of a desktop dialog.</summary>
     public static nint Handle => (nint)window;
 
     /// <summary>
-    /// Whether there is a graphics card to draw with. Once made, the window is only ever hidden, so that textures stay valid.
+    /// Whether the window and its graphics context exist. They are never destroyed, only hidden, so that textures stay valid.
     /// </summary>
     public static bool IsOpen { get; private set; }
 
-    /// <summary>Whether somebody may look at it and use it.</summary>
+    /// <summary>Whether the window is visible to the player.</summary>
     public static bool IsShown { get; private set; }
 
     public static bool IsMinimized => IsShown && Has(minimized);
     public static bool IsFullScreen => IsShown && Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
     public static bool WasClosed { get; set; }
 
-    /// <summary>A hidden one counts as having it: then nobody can look elsewhere.</summary>
+    /// <summary>Whether the window has keyboard focus. A hidden window always counts as focused.</summary>
     public static bool HasFocus => !IsShown || Has(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
 
-    /// <summary>Whether the game leaves no room at its sides.</summary>
+    /// <summary>Whether the game fills the whole width of the window.</summary>
     public static bool IsFilled => Fit(PixelSize).X < 1;
 
     public static bool TakesText => textPlace != null;
 
-    /// <summary>How much larger than usual this display shows the mouse.</summary>
+    /// <summary>Scale factor of the mouse pointer on this display.</summary>
     public static float PointerScale => Math.Max(1, SDL_GetWindowDisplayScale(window) / Density);
 
-    /// <summary>How many pixels the display has in each unit of the mouse.</summary>
+    /// <summary>Number of pixels per unit of mouse coordinates.</summary>
     public static float Density => SDL_GetWindowPixelDensity(window);
 
     static bool HasWayland => OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is not null;
     static bool IsKde => Environment.GetEnvironmentVariable("XDG_CURRENT_DESKTOP")?.Contains("KDE") == true;
     static bool IsSettled => Stopwatch.GetElapsedTime(resized.When).TotalSeconds > SettleTime;
 
-    /// <summary>In the units of the mouse.</summary>
+    /// <summary>In units of mouse coordinates.</summary>
     public static Vector2 Size
     {
         get
@@ -92,7 +94,7 @@ static unsafe partial class Window
     }
 
     /// <param name="onMeasured">
-    /// Called before the desktop begins to make the window, once the screen has the size that the window is going to give it.
+    /// Called once the screen has the size that the window will give it, before the desktop starts to create the window.
     /// </param>
     public static void Open(HostOptions options, Action? onMeasured = null)
     {
@@ -109,21 +111,21 @@ static unsafe partial class Window
         SDL_SetWindowSize(window, (int)area.Width, (int)area.Height);
         SDL_SetWindowPosition(window, (int)area.X, (int)area.Y);
         SDL_ShowWindow(window);
-        SDL_SetWindowPosition(window, (int)area.X, (int)area.Y); // Some desktops choose a place of their own for a new window.
+        SDL_SetWindowPosition(window, (int)area.X, (int)area.Y); // Some desktops move a new window.
         bool fillsDisplay = Enlarge(lastTime.Value.State);
         IsShown = true;
         WasClosed = false;
 
-        // An empty ground stands there until the first picture is ready.
+        // Shows an empty background until the first picture is ready.
         Clear();
         SDL_GL_SwapWindow(window);
 
-        // The size that was asked for is known only with the next events.
+        // The size that was just set is only reported with the next events.
         var pixels = Fit(fillsDisplay ? PixelSize : area.Size * Density).Size;
         if (!fixedScreen) Screen.Fill(pixels);
     }
 
-    /// <summary>What the desktop shows in the title bar and the task list.</summary>
+    /// <summary>Sets the icon for the title bar and the task list.</summary>
     public static void SetIcon(Drawing drawing)
     {
         var icon = ToSurface(drawing, IconSize);
@@ -131,14 +133,14 @@ static unsafe partial class Window
         SDL_DestroySurface(icon);
     }
 
-    /// <summary>Draws a square of that many pixels, in the form that the desktop takes. Whoever gets it destroys it.</summary>
+    /// <summary>Draws a square of that many pixels in the desktop's format. The caller must destroy it.</summary>
     public static SDL_Surface* ToSurface(Drawing drawing, int size)
     {
         byte[] file = drawing.Rasterise(size, size).ToTexture().Encode();
         fixed (byte* first = file) return SDL_LoadPNG_IO(SDL_IOFromConstMem((nint)first, (nuint)file.Length), closeio: true);
     }
 
-    /// <summary>Changes between a window and the whole screen.</summary>
+    /// <summary>Switches between window and full screen.</summary>
     public static void ToggleFullScreen()
     {
         if (IsShown) SDL_SetWindowFullscreen(window, !IsFullScreen);
@@ -153,7 +155,7 @@ static unsafe partial class Window
         IsShown = false;
     }
 
-    /// <summary>Takes in what the player did, and lets the screen follow the window's size.</summary>
+    /// <summary>Processes the player's input and adapts the screen to the window's size.</summary>
     public static void Poll()
     {
         WindowInput.Poll();
@@ -163,7 +165,7 @@ static unsafe partial class Window
         if (IsSettled) NotePlace();
     }
 
-    /// <summary>Lets the desktop dim and lock the screen once nobody has touched anything for a while, or forbids it.</summary>
+    /// <summary>Allows or prevents the desktop from dimming and locking the screen when there is no input.</summary>
     public static void LetSleep(bool on)
     {
         if (SDL_ScreenSaverEnabled() == on) return;
@@ -190,15 +192,15 @@ static unsafe partial class Window
         SDL_GL_SwapWindow(window);
     }
 
-    /// <summary>Turns a point of the window, which counts from the top-left, into one of the game's screen.</summary>
+    /// <summary>Converts a point of the window, measured from its top-left corner, to the game's screen.</summary>
     public static Vector2 ToScreen(Vector2 point)
     {
         var area = Fit(Size);
         return (new Vector2(point.X, Size.Y - point.Y) - area.Min) / Vector2.Max(area.Size, Vector2.One) * Screen.Size;
     }
 
-    /// <summary>Lets the keyboard write text, with the system's help for those who write more than letters; null ends it.</summary>
-    /// <param name="place">Where it is written, on the game's screen: the list of signs to choose from opens beside it.</param>
+    /// <summary>Starts text input from the keyboard, with the system's support for languages such as Chinese; null ends it.</summary>
+    /// <param name="place">Position of the input on the game's screen. The system's list of candidates opens beside it.</param>
     public static void TakeText(Rect? place)
     {
         if (!IsShown || place == textPlace) return;
@@ -215,7 +217,7 @@ static unsafe partial class Window
         if (!SDL_TextInputActive(window)) SDL_StartTextInput(window);
     }
 
-    /// <summary>The largest area of a shape that the game can have in the middle of that room, in whole pixels.</summary>
+    /// <summary>The largest area with a permitted shape that fits in the middle of the given size, in whole pixels.</summary>
     public static Rect Fit(Vector2 room)
     {
         float height = MathF.Floor(Math.Min(room.Y, (room.X + .5f) / Screen.Narrowest));
@@ -223,7 +225,7 @@ static unsafe partial class Window
         return new(MathF.Floor((room.X - width) / 2), MathF.Floor((room.Y - height) / 2), width, height);
     }
 
-    /// <summary>Turns a place on the game's screen into one of the window, which counts from the top-left.</summary>
+    /// <summary>Converts a rectangle of the game's screen to the window, measured from its top-left corner.</summary>
     static SDL_Rect ToWindow(Rect place)
     {
         var game = Fit(Size);
@@ -238,7 +240,9 @@ static unsafe partial class Window
         };
     }
 
-    /// <summary>Waits until it is done, or everything would be drawn in two sizes. False when there is nothing to do.</summary>
+    /// <summary>
+    /// Waits for the change, as everything would otherwise be drawn in two sizes. Returns false if there is nothing to do.
+    /// </summary>
     static bool Enlarge(WindowState state)
     {
         if (state == WindowState.Maximized)
@@ -252,7 +256,7 @@ static unsafe partial class Window
         return true;
     }
 
-    /// <summary>Gives the screen the size that it is going to have. For an enlarged window that is a guess, but a good one.</summary>
+    /// <summary>Sets the screen to the size that it is going to have. For a maximized or full-screen window, this is an estimate.</summary>
     static void Expect(Vector2 freeSize)
     {
         bool isFree = lastTime.Value.State == WindowState.Free;
@@ -268,8 +272,8 @@ static unsafe partial class Window
     }
 
     /// <summary>
-    /// A new size has every picture and glyph drawn again. While the edge is being dragged, only the shape changes, and the old ones are
-    /// scaled.
+    /// Every new size requires all pictures and glyphs to be rasterised again. While the window is being resized, only the shape of the
+    /// screen changes, and they are scaled.
     /// </summary>
     static void FollowSize()
     {
@@ -288,11 +292,11 @@ static unsafe partial class Window
     static void Create(HostOptions options, Action? onMeasured)
     {
         GiveHints();
-        string? missing = SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO) ? null : SDL_GetError(); // What follows would replace it.
+        string? missing = SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO) ? null : SDL_GetError(); // The calls below would replace the error.
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0); // The game draws into a picture of its own, with depth and stencil.
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0); // The game draws to its own texture, which has depth and stencil.
 
         if (SDL_GetCurrentVideoDriver() == "wayland")
             minimized = SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
@@ -300,7 +304,7 @@ static unsafe partial class Window
             isByWayland = HasWayland;
 
         string title = options.Title();
-        SDL_SetAppMetadata(title, App.Version, title); // The dock and the volume control would show the program's file name.
+        SDL_SetAppMetadata(title, App.Version, title); // Otherwise, the dock and the volume control show the program's file name.
         if (missing == null)
         {
             var size = FirstSize(options);
@@ -323,31 +327,30 @@ static unsafe partial class Window
         IsOpen = true;
     }
 
-    /// <summary>What the window library must know before it begins.</summary>
+    /// <summary>Sets the hints that the window library reads when it starts.</summary>
     static void GiveHints()
     {
-        // The game shows what is being composed; the system shows the signs to choose from.
+        // The game shows the text being composed, the system the list of candidates.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);
-        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8); // Until somebody plays.
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8); // Until the game is being played.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
 
-        // The game knows fingers. They needn't come as a mouse as well.
+        // The game handles touch and pen itself, so they mustn't also arrive as mouse events.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
 
-        // Where the desktop looks at each click first, X11 would tell quick ones twice: once as they are, once by its newer extension.
+        // On desktops that intercept clicks, X11 would report quick clicks twice: as core events and through the XInput2 extension.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
 
-        // Looking for a second kind of desktop in vain would write a complaint of its library.
+        // Avoids an error message from the Wayland library, which isn't needed here.
         if (OperatingSystem.IsLinux() && !HasWayland) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
 
-        // GNOME, like others, draws no frame around a window that speaks Wayland. The library that does it instead now and then keeps the
-        // window from opening.
+        // GNOME and others draw no frame around Wayland windows. The library that draws one sometimes keeps the window from opening.
         if (HasWayland && !IsKde) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
     }
 
-    /// <summary>A window is made in its own size, since one that grows once it is shown is seen to do so.</summary>
+    /// <summary>Creates the window in its final size, since the player would otherwise see it grow.</summary>
     static Vector2 FirstSize(HostOptions options)
     {
         if (options.Stepped) return new(LeastHeight * Screen.Narrowest, LeastHeight);

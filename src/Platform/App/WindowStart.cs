@@ -1,22 +1,23 @@
 namespace Platform;
 
 /// <summary>
-/// Opens the window with its first picture. The desktop takes its time for that, so another thread is the main thread meanwhile, and works.
+/// Opens the window with its first picture. The desktop needs a while for that, so another thread acts as the main thread meanwhile and
+/// loads the game.
 /// </summary>
 /// <param name="beMainThread">Makes the calling thread the main thread.</param>
 sealed class WindowStart(HostOptions options, Action beMainThread)
 {
-    /// <summary>The screen has the size that the window is going to give it.</summary>
+    /// <summary>Completed when the screen has the size that the window will give it.</summary>
     readonly TaskCompletionSource measured = new();
 
-    /// <summary>The first picture in the size of the whole window; null if there is none.</summary>
+    /// <summary>The first picture, rasterised for the whole window; null if there is none.</summary>
     readonly TaskCompletionSource<Lazy<Pixels>?> drawn = new();
 
-    /// <summary>Returns when the other thread is done, too. The calling one is the main thread then.</summary>
+    /// <summary>Returns when the other thread has finished as well. The calling thread is the main thread then.</summary>
     public void Run()
     {
         Content.Prepare();
-        var font = Task.Run(() => Font.Default); // Later, loading the library behind it would wait for those of the graphics card.
+        var font = Task.Run(() => Font.Default); // Early, as its library would otherwise load after the graphics driver's.
         var work = Task.Factory.StartNew(() => WorkMeanwhile(font), TaskCreationOptions.LongRunning);
         Window.Open(options, onMeasured: measured.SetResult);
         ShowFirstPicture(work);
@@ -25,7 +26,7 @@ sealed class WindowStart(HostOptions options, Action beMainThread)
         beMainThread();
     }
 
-    /// <summary>On the other thread.</summary>
+    /// <summary>Runs on the other thread.</summary>
     void WorkMeanwhile(Task font)
     {
         beMainThread();
@@ -47,8 +48,8 @@ sealed class WindowStart(HostOptions options, Action beMainThread)
     }
 
     /// <summary>
-    /// The player looks at it while the other thread goes on, and then while the first scene is built, which will need it as well. But what
-    /// draws the wings isn't there until that thread is done.
+    /// Shows the first picture while the other thread is still working. It also stays visible while the first scene is created. If there
+    /// are wings, it has to wait for that thread, which loads what draws them.
     /// </summary>
     void ShowFirstPicture(Task work)
     {

@@ -1,6 +1,8 @@
 namespace Platform;
 
-/// <summary>Where spatial sounds are heard from. Once there are listeners, switching them all off silences the game.</summary>
+/// <summary>
+/// The point from which spatial sounds are heard. If there are listeners and all of them are disabled, the game is silent.
+/// </summary>
 public sealed class AudioListener : Component
 {
     static readonly List<AudioListener> all = [];

@@ -1,25 +1,25 @@
 namespace Platform;
 
 /// <summary>
-/// Plays one sound at a time. Its playing goes by the real clock, so it is the same with and without a sound device. Nothing is heard
-/// while the window is minimized.
+/// Plays one sound at a time. Playback follows the real clock, so it takes the same time with and without a sound device. The sound is
+/// muted while the window is minimized.
 /// </summary>
 public sealed class AudioSource : Component
 {
     Voice? voice;
 
-    /// <summary>How far the sound has been played, in seconds.</summary>
+    /// <summary>Playback position in seconds.</summary>
     float played;
 
-    /// <summary>How long the sound is, in seconds.</summary>
+    /// <summary>Length of the sound in seconds.</summary>
     float length;
 
     bool paused;
 
-    /// <summary>Of <see cref="Mixer.Openings"/>, the one that plays it.</summary>
+    /// <summary>The value of <see cref="Mixer.Openings"/> when the sound was handed to the device.</summary>
     int opening;
 
-    /// <summary>What the next <see cref="Play"/> plays.</summary>
+    /// <summary>The sound that the next <see cref="Play"/> starts.</summary>
     public Sound? Sound { get; set; }
 
     /// <summary>From 0 to 1.</summary>
@@ -29,7 +29,9 @@ public sealed class AudioSource : Component
     public bool Loop { get; set; }
     public bool Mute { get; set; }
 
-    /// <summary>Fades evenly with the listener's distance: full at <see cref="Near"/>, silent at <see cref="Far"/>.</summary>
+    /// <summary>
+    /// Whether the volume falls linearly with the distance from the listener: full up to <see cref="Near"/>, silent from <see cref="Far"/>.
+    /// </summary>
     public bool Spatial { get; set; }
 
     public float Near { get; set; } = 1;
@@ -53,8 +55,8 @@ public sealed class AudioSource : Component
         }
     }
 
-    /// <summary>Does nothing unless the source is running.</summary>
-    /// <param name="from">The second to begin at.</param>
+    /// <summary>Plays the sound. If the source is disabled, this only stops the current one.</summary>
+    /// <param name="from">Start position in seconds.</param>
     public void Play(float from = 0)
     {
         Stop();
@@ -85,7 +87,7 @@ public sealed class AudioSource : Component
         Tune();
     }
 
-    /// <summary>Hands it to the sound device, from where it has got to.</summary>
+    /// <summary>Hands the sound to the device, starting at the current position.</summary>
     void Begin(Sound sound)
     {
         voice = new(sound, played);

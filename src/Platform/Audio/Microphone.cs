@@ -4,10 +4,10 @@ using static SDL.SDL3;
 
 namespace Platform;
 
-/// <summary>A running recording from the default microphone.</summary>
+/// <summary>A recording in progress from the default microphone.</summary>
 public sealed unsafe class Microphone : IDisposable
 {
-    /// <summary>Milliseconds until it looks for new samples again.</summary>
+    /// <summary>Milliseconds between two checks for new samples.</summary>
     const int Pause = 20;
 
     readonly SDL_AudioStream* stream;
@@ -22,10 +22,12 @@ public sealed unsafe class Microphone : IDisposable
         reading = Task.Run(() => Read(samples));
     }
 
-    /// <summary>Speaks in place of the player, in tests.</summary>
+    /// <summary>Fills the samples in tests, instead of a microphone.</summary>
     public static Action<float[]>? Stand { get; set; }
 
-    /// <summary>Fills the samples from the front, until they are full or it is disposed. Null when there is no microphone.</summary>
+    /// <summary>
+    /// Fills the array from the start, until it is full or the recording is disposed. Returns null if there is no microphone.
+    /// </summary>
     public static Microphone? Start(float[] samples, int rate)
     {
         if (Stand != null)

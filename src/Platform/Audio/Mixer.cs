@@ -6,13 +6,15 @@ using static SDL.SDL3;
 namespace Platform;
 
 /// <summary>
-/// Adds all voices up for the sound device, which is opened by the first of them. Without a device nothing is heard until there is one.
+/// Mixes all voices for the sound device, which the first voice opens. If there is no device, the game stays silent until one appears.
 /// </summary>
 static unsafe class Mixer
 {
     const int Rate = 44100;
 
-    /// <summary>In seconds, from one look for a device to the next. Each in vain doubles it, since one may hold up a frame.</summary>
+    /// <summary>
+    /// Seconds between two attempts to open a device. Each failure doubles the pause, since an attempt may delay a frame.
+    /// </summary>
     const double ShortestPause = 5, LongestPause = 60;
 
     static readonly List<Voice> voices = [];
@@ -22,7 +24,7 @@ static unsafe class Mixer
     static double pause = ShortestPause;
     static double nextLook;
 
-    /// <summary>How often a device was opened. What played on an earlier one must be started again.</summary>
+    /// <summary>How many times a device has been opened. Sounds that were playing on a previous one must be started again.</summary>
     public static int Openings { get; private set; }
 
     public static void Start(Voice voice)
@@ -39,8 +41,8 @@ static unsafe class Mixer
     }
 
     /// <summary>
-    /// Goes on with a device that has come since, or with the system's sound service after that was restarted. From one headset to another
-    /// the window library changes by itself.
+    /// Opens a device that has become available, or the system's sound service after its restart. The window library itself handles
+    /// switching between devices.
     /// </summary>
     public static void Follow()
     {
@@ -64,7 +66,9 @@ static unsafe class Mixer
         tried = false;
     }
 
-    /// <summary>Linux' sound services end and begin anew, and one that has ended tells of no devices any more.</summary>
+    /// <summary>
+    /// Whether to open the device again. Sound services on Linux may restart, and the old connection then lists no devices.
+    /// </summary>
     static bool IsToBeOpened()
     {
         int devices;
@@ -77,7 +81,7 @@ static unsafe class Mixer
         tried = true;
         nextLook = Clock.ExactRealTime + pause;
         SilenceSoundLibrary();
-        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8); // With half of it, a busy machine hears gaps.
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "2048"u8); // Half of this causes gaps on a busy machine.
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Rate };
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
@@ -93,7 +97,7 @@ static unsafe class Mixer
         SDL_ResumeAudioStreamDevice(stream);
     }
 
-    /// <summary>Linux' libraries write a page of complaints where there is no sound card. One line of ours is enough.</summary>
+    /// <summary>Without a sound card, Linux libraries print a page of errors. The game's own warning is enough.</summary>
     static void SilenceSoundLibrary()
     {
         SDL_setenv_unsafe("PIPEWIRE_DEBUG"u8, "0"u8, 0);
@@ -129,7 +133,7 @@ static unsafe class Mixer
         foreach (ref var sample in output) sample = new(Soften(sample.X), Soften(sample.Y));
     }
 
-    /// <summary>In a late fight many voices add up to more than the device takes. Bent peaks aren't heard, cut ones crackle.</summary>
+    /// <summary>Compresses the peaks of many simultaneous voices to what the device accepts. Clipping them would crackle.</summary>
     static float Soften(float value)
     {
         const float untouched = .8f, room = 1 - untouched;

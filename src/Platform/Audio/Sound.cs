@@ -6,15 +6,14 @@ using static SDL.SDL3;
 namespace Platform;
 
 /// <summary>
-/// Something that can be heard. Its length is known at once, with or without a sound device; the samples of a file are decoded in the
-/// background, when it is first heard.
+/// A sound. Its length is known at once, even without a sound device. An Ogg file is decoded in the background when it is first played.
 /// </summary>
 public sealed class Sound : Resource
 {
     readonly Lazy<Task<short[]>> samples;
 
     /// <param name="mono">Samples from -1 to 1.</param>
-    /// <param name="rate">Samples a second.</param>
+    /// <param name="rate">Samples per second.</param>
     public Sound(ReadOnlySpan<float> mono, int rate) : this(mono.Length, channels: 1, rate, new(Task.FromResult(ToShort(mono)))) { }
 
     Sound(long frames, int channels, int rate, Lazy<Task<short[]>> samples)
@@ -32,20 +31,20 @@ public sealed class Sound : Resource
     internal int Channels { get; }
     internal int Rate { get; }
 
-    /// <summary>The channels take turns. The first question has them decoded; until then there are none. Any thread.</summary>
+    /// <summary>Interleaved samples. The first call starts decoding them; null until that is done. May be read on any thread.</summary>
     internal short[]? Samples => samples.Value is { IsCompleted: true } done ? done.Result : null;
 
-    /// <summary>Reads a file with the ending ".ogg" or ".wav"; a broken one gives null.</summary>
+    /// <summary>Reads a file with the extension ".ogg" or ".wav". Returns null if it is broken.</summary>
     internal static Sound? Read(byte[] file, string ending) =>
         ending.Equals(".ogg", StringComparison.OrdinalIgnoreCase) ? ReadOgg(file) : ReadWave(file);
 
-    /// <summary>The first page says what the sound is like, the last one how many frames there are up to its end.</summary>
+    /// <summary>Reads the format from the first page, and the total number of frames from the last one.</summary>
     static Sound? ReadOgg(byte[] file)
     {
-        // Where these things stand in the first page.
+        // Offsets in the first page.
         const int kindAt = 28, channelsAt = 39, rateAt = 40, headLength = 44;
 
-        // Where the last page says how many frames there are up to its end.
+        // Offset of the total number of frames in the last page.
         const int framesAt = 6;
 
         int last = file.AsSpan().LastIndexOf("OggS"u8);
@@ -72,7 +71,7 @@ public sealed class Sound : Resource
         }
         catch (Exception damage)
         {
-            // The library checks little: damage may lead it anywhere.
+            // The library checks its input poorly, so a damaged file may cause any exception.
             Log.Warning($"A sound stays silent, since its file is damaged: {damage.Message}");
             return [];
         }

@@ -1,14 +1,14 @@
 namespace Platform;
 
-/// <summary>One sound on its way to the speakers. The main thread sets it, the device's thread reads it.</summary>
+/// <summary>One sound being played. The main thread controls it, and the device's thread reads it.</summary>
 sealed class Voice(Sound sound, float from = 0)
 {
-    /// <summary>Seconds from silence to full volume. A leap would click.</summary>
+    /// <summary>Seconds from silence to full volume. A sudden change would click.</summary>
     const float FadeTime = .02f;
 
     double position = (double)from * sound.Rate;
 
-    /// <summary>The volume that its last sample had; null before the first.</summary>
+    /// <summary>The volume of its last sample; null before the first one.</summary>
     float? heard;
 
     public Sound Sound => sound;
@@ -17,10 +17,10 @@ sealed class Voice(Sound sound, float from = 0)
     public bool Loop { get; set; }
     public bool Paused { get; set; }
 
-    /// <summary>It fades out and ends.</summary>
+    /// <summary>If set, the voice fades out and ends.</summary>
     public bool Stopped { get; set; }
 
-    /// <summary>Adds its next samples to left and right; false once it has ended.</summary>
+    /// <summary>Adds its next samples to both channels. Returns false once it has ended.</summary>
     public bool AddTo(Span<Vector2> output, int rate)
     {
         if (Paused || sound.Samples is not { } samples) return !Stopped;
@@ -51,7 +51,7 @@ sealed class Voice(Sound sound, float from = 0)
         return !Stopped || volume > 0;
     }
 
-    /// <summary>Left and right; a single channel is heard on both sides.</summary>
+    /// <summary>The left and right value of a frame. A mono sound has the same value on both sides.</summary>
     Vector2 At(short[] samples, int frame)
     {
         int left = frame * sound.Channels;

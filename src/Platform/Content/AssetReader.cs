@@ -1,9 +1,9 @@
 namespace Platform;
 
-/// <summary>Makes of a file what was asked for. A broken file is one line in the log and, where there is one, a placeholder.</summary>
+/// <summary>Reads a file as the requested type. A broken file logs one error; a broken picture is replaced by a placeholder.</summary>
 static class AssetReader
 {
-    /// <summary>What the file is read as when that kind is wanted.</summary>
+    /// <summary>The type as which the file is read if the caller wants the given one.</summary>
     public static Type KindOf(ContentFile file, Type wanted)
     {
         if (wanted == typeof(TextAsset) || wanted == typeof(Picture)) return wanted;
@@ -29,7 +29,7 @@ static class AssetReader
     }
 
     /// <summary>
-    /// Parses, in the background, the drawings that showing the thing will need. Those of sprites, whose size is known, are drawn, too.
+    /// In the background, parses the drawings needed to show the object. Those of sprites are also rasterised, as their size is known.
     /// </summary>
     public static Task Prepare(EngineObject? thing) => thing switch
     {
@@ -51,7 +51,7 @@ static class AssetReader
     static Sound ReadSound(ContentFile file, byte[] bytes) =>
         Sound.Read(bytes, Path.GetExtension(file.Path)) ?? throw new InvalidDataException("the sound is broken");
 
-    /// <summary>A template that is asked for as a picture gives the first one that it shows.</summary>
+    /// <summary>If a template is requested as a picture, returns the first picture in it.</summary>
     static Picture? ReadPicture(ContentFile file, Func<byte[]> read)
     {
         if (file.Is(".svg")) return new Picture(file.Name, RecordedDrawing.Read(file, read()));
@@ -63,7 +63,7 @@ static class AssetReader
         ? RecordedDrawing.Read(file, bytes).ToTexture()
         : Texture.Decode(bytes) ?? throw new InvalidDataException("the picture is broken");
 
-    /// <summary>A picture that is asked for as a template is a sprite that shows it.</summary>
+    /// <summary>If a picture is requested as a template, returns an object with a sprite that shows it.</summary>
     static SceneObject Carrier(ContentFile file)
     {
         var carrier = SceneObject.Unborn(file.Name);

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>A file as it is, in bytes or as text.</summary>
+/// <summary>The unprocessed content of a file, as bytes or text.</summary>
 public sealed class TextAsset : Resource
 {
     public TextAsset(byte[] bytes) => Bytes = bytes;
@@ -11,7 +11,7 @@ public sealed class TextAsset : Resource
     public byte[] Bytes { get; }
 }
 
-/// <summary>A record in a file whose root element is the class. Its public fields are filled from the file.</summary>
+/// <summary>A record from a file whose root element names the class. Its public fields are filled from the file.</summary>
 public abstract class DataAsset : Resource
 {
     /// <summary>Called when all fields are filled.</summary>

@@ -1,12 +1,12 @@
 namespace Platform;
 
 /// <summary>
-/// All that the game loads by path. Paths are as in content/, and letter case doesn't matter. The ending may be left out, or be one that
-/// stands for the stored one (.png for .svg, .template for .xml). Open packs are looked into before the folder.
+/// Loads files by path. Paths are relative to content/ and ignore case. The extension may be omitted, or be one that stands for the actual
+/// one (.png for .svg, .template for .xml). Files in open packs take precedence over those in the folder.
 /// </summary>
 public static class Content
 {
-    /// <summary>Lines of a path that is asked for, a tab, and the file that stands for it. A folder and each pack may have one.</summary>
+    /// <summary>Each line holds an alias path, a tab, and the file it stands for. The folder and each pack may have such a file.</summary>
     public const string LinksFile = ContentFiles.LinksFile;
 
     static readonly Dictionary<(ContentFile File, Type Kind), EngineObject?> loaded = [];
@@ -14,13 +14,13 @@ public static class Content
     static Lazy<ContentFiles> folder = new(() => new([]));
     static ContentFiles[] packs = [];
 
-    /// <summary>Any thread.</summary>
+    /// <summary>May be called on any thread.</summary>
     public static bool Exists(string path) => Find(path) != null;
 
-    /// <summary>The bytes of a file, read anew; null when missing. Any thread.</summary>
+    /// <summary>Reads the bytes of a file without caching them. Returns null if it is missing. May be called on any thread.</summary>
     public static byte[]? Read(string path) => Find(path)?.Read();
 
-    /// <summary>The stored paths that begin with this, in order. Any thread.</summary>
+    /// <summary>The sorted paths of all files that begin with this text. May be called on any thread.</summary>
     public static IEnumerable<string> Files(string beginning = "") => packs.Append(folder.Value)
         .SelectMany(files => files.Paths)
         .Where(path => path.StartsWith(beginning, StringComparison.OrdinalIgnoreCase))
@@ -30,7 +30,7 @@ public static class Content
     /// <summary>The paths under which this one may be stored, the likeliest first.</summary>
     public static IEnumerable<string> Spellings(string path, Type? kind = null) => ContentFiles.Spellings(path, kind);
 
-    /// <summary>All paths that a content folder answers to, in order, each with its file: for a link another than itself.</summary>
+    /// <summary>All valid paths in a content folder, sorted, each with its file. For an alias, that file has a different path.</summary>
     public static IEnumerable<(string Path, string Stored, Func<byte[]> Read)> ListFolder(string contentFolder)
     {
         var files = ContentFiles.OfFolder(contentFolder);
@@ -40,30 +40,30 @@ public static class Content
     }
 
     /// <summary>
-    /// Loads at once, and gives the same object each time; null when missing. A SceneObject is the shared template: Clone it.
+    /// Loads a file synchronously. Always returns the same object, or null if missing. A SceneObject is the shared template: Clone it.
     /// </summary>
     public static T? Load<T>(string path) where T : EngineObject => Load(path, typeof(T)) as T;
 
-    /// <summary>The kind EngineObject gives whatever the file is.</summary>
+    /// <summary>The type EngineObject accepts any file.</summary>
     public static EngineObject? Load(string path, Type kind)
     {
         if (kind == typeof(PictureAtlas)) return LoadAtlas(path.Replace(".spriteatlas", ""));
         return Find(path, kind) is { } file ? Load(file, kind) : null;
     }
 
-    /// <summary>Always done in a later frame. The result is null when the file is missing.</summary>
+    /// <summary>Never finishes within the current frame. The result is null if the file is missing.</summary>
     public static Loading<T> LoadAsync<T>(string path) where T : EngineObject => LoadAsync<T>(Find(path, typeof(T)), typeof(T), path);
 
     public static Loading<EngineObject> LoadAsync(string path, Type kind) => LoadAsync<EngineObject>(Find(path, kind), kind, path);
 
-    /// <summary>Forgets what is cheap to read again and that nothing else is built on.</summary>
+    /// <summary>Drops text assets from the cache, as they are cheap to load again and nothing depends on them.</summary>
     public static void DropUnused() => Unload(key => key.Kind == typeof(TextAsset), destroy: false);
 
-    /// <summary>An atlas is the folder of its pictures.</summary>
+    /// <summary>An atlas stands for the folder that holds its pictures.</summary>
     static PictureAtlas? LoadAtlas(string name) => Files(name + "/").Any() ? new PictureAtlas(name) : null;
 
     /// <summary>
-    /// The shipped files stay as they are while the program runs, so the next world on the same folder needn't list them again.
+    /// Shipped files don't change while the program runs, so another world with the same folder reuses the list of files.
     /// </summary>
     internal static void Open(string path)
     {
@@ -91,7 +91,7 @@ public static class Content
         packs = [pack, .. packs];
         if (!pack.Paths.Any(path => path.EndsWith(".xml", StringComparison.OrdinalIgnoreCase))) return;
 
-        // The pack may bring another theme, or other parts.
+        // The pack may contain another theme, or other template parts.
         Theme.Forget();
         Expander.Forget();
     }
@@ -113,10 +113,10 @@ public static class Content
     {
         var key = (file, Kind: AssetReader.KindOf(file, kind));
 
-        // What is broken stays null, so that it is reported once; what was destroyed is read again.
+        // A broken file stays null, so that it is reported only once. A destroyed object is loaded again.
         if (!loaded.TryGetValue(key, out var thing) || thing is { IsDestroyed: true })
         {
-            loaded[key] = null; // For a file that refers to itself.
+            loaded[key] = null; // In case the file refers to itself.
             thing = AssetReader.Read(file, key.Kind, bytes);
             loaded[key] = thing;
         }

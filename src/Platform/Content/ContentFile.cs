@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Platform;
 
-/// <summary>One stored file. Any thread may read it.</summary>
+/// <summary>One stored file. May be read on any thread.</summary>
 sealed record ContentFile(string Path, Func<byte[]> Read)
 {
     public bool Is(string ending) => Path.EndsWith(ending, StringComparison.OrdinalIgnoreCase);
@@ -13,7 +13,7 @@ sealed record ContentFile(string Path, Func<byte[]> Read)
 
     public string ReadText() => Decode(Read());
 
-    /// <summary>Reads UTF-8, and leaves out a byte order mark.</summary>
+    /// <summary>Decodes UTF-8 and skips a byte order mark.</summary>
     public static string Decode(ReadOnlySpan<byte> bytes)
     {
         var mark = Encoding.UTF8.Preamble;

@@ -2,17 +2,17 @@ using System.IO.Compression;
 
 namespace Platform;
 
-/// <summary>The index of a folder or a pack: finds the stored file for a path as the game asks for it. Any thread may ask.</summary>
+/// <summary>The index of a folder or pack, which finds the stored file for a requested path. Thread-safe.</summary>
 sealed class ContentFiles
 {
     public const string LinksFile = "links.tsv";
 
-    /// <summary>The drawings of a folder, as the build has translated them, under their own paths.</summary>
+    /// <summary>The drawings of a folder as translated by the build, under their original paths.</summary>
     const string DrawingsFile = "drawings.zip";
 
     public static readonly string[] PictureEndings = [".svg", ".png", ".jpg"], SoundEndings = [".ogg", ".wav"];
 
-    /// <summary>What the game asks for, and what it is stored as.</summary>
+    /// <summary>Extensions in requested paths, and those under which the files may be stored.</summary>
     static readonly (string Asked, string[] Stored)[] Endings =
     [
         (".png", PictureEndings),
@@ -37,7 +37,7 @@ sealed class ContentFiles
         if (files.TryGetValue(LinksFile, out var links)) AddLinks(links.ReadText());
     }
 
-    /// <summary>All paths that it answers to, those of links too.</summary>
+    /// <summary>All valid paths, including aliases.</summary>
     public IEnumerable<string> Paths => files.Keys;
 
     public static ContentFiles OfFolder(string folder)
@@ -48,7 +48,7 @@ sealed class ContentFiles
         return new(File.Exists(drawings) ? plain.Concat(FilesIn(ZipFile.OpenRead(drawings))) : plain);
     }
 
-    /// <summary>All files but the drawings that the build has translated, and what it has made of them.</summary>
+    /// <summary>All files except the drawings that the build has translated and the pack with the translations.</summary>
     public static IEnumerable<string> PlainFilesOf(string folder)
     {
         string drawings = Path.Combine(folder, DrawingsFile);
@@ -60,7 +60,7 @@ sealed class ContentFiles
 
     public static ContentFiles OfZip(ZipArchive zip) => new(FilesIn(zip));
 
-    /// <summary>Finds a file. For a path without an ending, the kind that is wanted tells which endings to try.</summary>
+    /// <summary>Finds a file. If the path has no extension, the wanted type determines which extensions to try.</summary>
     public ContentFile? Find(string path, Type? kind = null)
     {
         if (files.TryGetValue(path, out var file)) return file;

@@ -3,7 +3,7 @@ using System.IO.Compression;
 namespace Platform;
 
 /// <summary>
-/// A zip file with the same paths as content/; only for the game's asset layer. While it is open its files win over those of the folder.
+/// A zip file with the same paths as content/. While open, its files take precedence over the folder's. For the game's asset layer only.
 /// </summary>
 public sealed class ContentPack : EngineObject
 {
@@ -26,14 +26,14 @@ public sealed class ContentPack : EngineObject
         return loading;
     }
 
-    /// <summary>What was loaded from it is destroyed, unless it is to be kept.</summary>
+    /// <summary>Destroys everything loaded from the pack, unless <paramref name="keepLoaded"/> is set.</summary>
     public void Close(bool keepLoaded = false)
     {
         this.keepLoaded = keepLoaded;
         DestroyNow();
     }
 
-    /// <summary>Null when this pack lacks it.</summary>
+    /// <summary>Returns null if this pack doesn't contain the file.</summary>
     public EngineObject? Load(string path, Type kind) => Find(path, kind) is { } file ? Content.Load(file, kind) : null;
 
     public Loading<EngineObject> LoadAsync(string path, Type kind) => Content.LoadAsync<EngineObject>(Find(path, kind), kind);
@@ -42,7 +42,7 @@ public sealed class ContentPack : EngineObject
 
     ContentFile? Find(string path, Type kind) => IsDestroyed ? null : files.Find(path, kind);
 
-    /// <summary>Opens it in the background, and ends the loading with it.</summary>
+    /// <summary>Opens the pack in the background and finishes the loading with it.</summary>
     internal static void OpenInto(Loading<ContentPack> loading, string file)
     {
         var indexing = Task.Run(() => Index(file));
@@ -54,7 +54,7 @@ public sealed class ContentPack : EngineObject
                 return;
             }
 
-            // A broken download must not pass for cached.
+            // A broken download must not stay in the cache.
             if (PackCache.Holds(file)) File.Delete(file);
             loading.Fail($"{file} is missing or no pack.");
         });

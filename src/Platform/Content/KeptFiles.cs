@@ -3,14 +3,16 @@ using System.Collections.Concurrent;
 namespace Platform;
 
 /// <summary>
-/// The game's own files as they were at its start. A player may unpack or pull an update over them, or delete the whole folder, while he
-/// plays. Any thread may use it.
+/// The game's own files as they were when it started. Players may unpack or pull an update over them, or delete the whole folder, during
+/// the game. Thread-safe.
 /// </summary>
 public static class KeptFiles
 {
     static readonly ConcurrentDictionary<string, byte[]> files = [];
 
-    /// <summary>Reads what may be asked for later on. Bundles are left out, since the game has opened those that it needs.</summary>
+    /// <summary>
+    /// Reads all files that may be needed later. Bundles are left out, since the game has already opened the ones it needs.
+    /// </summary>
     public static void Keep(string contentFolder)
     {
         foreach (string file in ContentFiles.PlainFilesOf(contentFolder))

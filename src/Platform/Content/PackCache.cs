@@ -3,26 +3,25 @@ using System.Security.Cryptography;
 
 namespace Platform;
 
-/// <summary>Packs that were downloaded, each under its name and the hash of its bytes.</summary>
+/// <summary>Downloaded packs, stored under their names and the hashes of their bytes.</summary>
 public static class PackCache
 {
-    /// <summary>Where downloads are kept.</summary>
     public static string Folder => Path.Combine(Folders.Data, "packs") + Path.DirectorySeparatorChar;
 
-    /// <summary>Names come from a server's list: escaped, they can't lead out of the folder.</summary>
+    /// <summary>Escapes the name, as it comes from a server's list and could otherwise lead out of the folder.</summary>
     public static string FileOf(string address, UInt128 hash)
     {
         string name = address.Split('?')[0].Split('/')[^1].ToLowerInvariant();
         return $"{Folder}{Uri.EscapeDataString(name)}.{hash:x32}";
     }
 
-    /// <summary>Whether that file is one of the cache.</summary>
+    /// <summary>Whether the file belongs to the cache.</summary>
     internal static bool Holds(string file) => file.StartsWith(Folder, StringComparison.Ordinal);
 
     /// <summary>The first half of the SHA-256.</summary>
     public static UInt128 HashOf(ReadOnlySpan<byte> file) => BinaryPrimitives.ReadUInt128BigEndian(SHA256.HashData(file));
 
-    /// <summary>Reads the file: one that has been damaged doesn't count.</summary>
+    /// <summary>Reads the whole file and compares its hash, so a damaged one doesn't count as cached.</summary>
     public static bool IsCached(string name, UInt128 hash)
     {
         string file = FileOf(name, hash);
@@ -38,7 +37,7 @@ public static class PackCache
     }
 
     /// <summary>
-    /// Puts a pack into the cache in place of its other versions. False, and nothing is written, if the bytes have another hash.
+    /// Stores a pack and deletes its other versions. If the bytes don't match the hash, returns false and writes nothing.
     /// </summary>
     /// <exception cref="IOException">The cache can't be written.</exception>
     public static bool Store(string name, UInt128 hash, byte[] bytes)
@@ -56,7 +55,7 @@ public static class PackCache
         return true;
     }
 
-    /// <summary><see cref="Fetch"/> for a caller who waits. Null, with a line in the log, when it fails.</summary>
+    /// <summary>Like <see cref="Fetch"/>, but blocks until it is done. Logs an error and returns null if it fails.</summary>
     public static ContentPack? FetchNow(string address, UInt128 hash)
     {
         try
@@ -72,7 +71,8 @@ public static class PackCache
     }
 
     /// <summary>
-    /// Opens a pack from the cache, or downloads it there first. The cache goes by the last step of the address, so a bare name will do.
+    /// Opens a pack from the cache, and downloads it first if necessary. Only the last part of the address matters for the cache, so the
+    /// name of a cached pack is enough.
     /// </summary>
     public static Loading<ContentPack> Fetch(string address, UInt128 hash)
     {

@@ -1,9 +1,9 @@
 namespace Platform;
 
-/// <summary>Notices when a value becomes another one.</summary>
+/// <summary>Detects changes of a value.</summary>
 static class Changes
 {
-    /// <summary>Stores the value and tells whether it is another one.</summary>
+    /// <summary>Stores the value and returns whether it has changed.</summary>
     public static bool Apply<T>(ref T property, T value)
     {
         if (EqualityComparer<T>.Default.Equals(property, value)) return false;

@@ -6,7 +6,7 @@ using HostLog = Platform.Log;
 namespace Skeln;
 
 /// <summary>
-/// The game's way into the log, from any thread. A release build keeps only the errors: all other calls vanish, arguments included.
+/// The game's access to the log, from any thread. Release builds omit all conditional calls, including their arguments.
 /// </summary>
 public static class D
 {
@@ -16,10 +16,10 @@ public static class D
     /// <summary>While set, lines of the kind <see cref="LogKind.LK_UI"/> are dropped.</summary>
     public static bool msIsUI = true;
 
-    /// <summary>Keeps the log on, whatever <see cref="EnableHostLog"/> is told.</summary>
+    /// <summary>Keeps the log enabled, whatever is passed to <see cref="EnableHostLog"/>.</summary>
     public static bool ForceOpenLog;
 
-    /// <summary>The author whose <see cref="PLog"/> lines pass.</summary>
+    /// <summary>The author whose <see cref="PLog"/> lines are written.</summary>
     public static PROGRAMMER Programmer = PROGRAMMER.None;
 
     public static void Error(string msg) => HostLog.Error(msg);
@@ -38,11 +38,11 @@ public static class D
         if (isValid(kind)) HostLog.Info(msg);
     }
 
-    /// <summary>States an assumption for the reader. It is never checked: logging doesn't change what the caller does.</summary>
+    /// <summary>Documents an assumption. The condition is never checked, so logging can't affect the caller.</summary>
     [Conditional("DEBUG")]
     public static void Assert(bool condition, string format, params object?[] args) { }
 
-    /// <summary>Writes a personal line, but only while <see cref="Programmer"/> names its author.</summary>
+    /// <summary>Writes a developer's personal line, but only if <see cref="Programmer"/> is set to them.</summary>
     public static void PLog(PROGRAMMER developer, string format, params object?[] args)
     {
         if (developer == Programmer && developer is >= PROGRAMMER.Dev1 and <= PROGRAMMER.Dev8)
@@ -56,7 +56,7 @@ public static class D
         _ => true,
     };
 
-    /// <summary>Drops what is less severe than <paramref name="level"/>. Errors and exceptions always pass.</summary>
+    /// <summary>Drops lines less severe than <paramref name="level"/>. Exceptions are always written.</summary>
     public static void SetLogLevel(LogLevel level) => HostLog.Filter = level;
 
     public static void EnableHostLog(bool enable) => HostLog.Enabled = enable || ForceOpenLog;

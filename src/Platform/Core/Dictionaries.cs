@@ -1,11 +1,11 @@
 namespace Platform;
 
-/// <summary>What we often do with dictionaries.</summary>
+/// <summary>Common operations on dictionaries.</summary>
 public static class Dictionaries
 {
     extension<TKey, TValue>(Dictionary<TKey, TValue> all) where TKey : notnull
     {
-        /// <summary>What belongs to the key. It is made when it is first asked for.</summary>
+        /// <summary>Returns the value of the key, and creates it on the first request.</summary>
         public TValue GetOrAdd(TKey key, Func<TKey, TValue> make)
         {
             if (all.TryGetValue(key, out var known)) return known;
@@ -15,7 +15,7 @@ public static class Dictionaries
             return made;
         }
 
-        /// <summary>Removes all entries that fit. Unlike a list, a dictionary may lose some while it is gone through.</summary>
+        /// <summary>Removes all matching entries. Unlike a list, a dictionary allows removals during the enumeration.</summary>
         public void RemoveWhere(Func<TKey, TValue, bool> fits)
         {
             foreach (var (key, value) in all)
@@ -25,7 +25,7 @@ public static class Dictionaries
 
     extension<TKey, TValue>(Dictionary<TKey, TValue> all) where TKey : notnull where TValue : new()
     {
-        /// <summary>What belongs to the key. It is made empty when it is first asked for.</summary>
+        /// <summary>Returns the value of the key, and creates an empty one on the first request.</summary>
         public TValue GetOrAdd(TKey key) => all.GetOrAdd(key, static _ => new());
     }
 }

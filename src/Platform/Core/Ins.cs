@@ -1,8 +1,8 @@
 namespace THelper;
 
 /// <summary>
-/// The one instance of a manager or data holder, made at first use and kept for the whole process.
-/// Derive from it, or reach any class as <c>Ins&lt;T&gt;.I</c>. Main thread only.
+/// Holds the single instance of a manager or data class, created on first use and kept for the whole process.
+/// Derive from it, or access any class as <c>Ins&lt;T&gt;.I</c>. Main thread only.
 /// </summary>
 public class Ins<T> where T : class, new()
 {
@@ -14,7 +14,7 @@ public class Ins<T> where T : class, new()
 
     public virtual string? ObjectToString(object obj) => obj.ToString();
 
-    /// <summary>A place for a breakpoint around requests and answers: turns the arguments into their texts and writes nothing.</summary>
+    /// <summary>For breakpoints on requests and answers: converts the arguments to text but writes nothing.</summary>
     public void Debug(string msg, params object?[]? para)
     {
         if (para == null || !m_DebugEnable) return;
@@ -26,10 +26,10 @@ public class Ins<T> where T : class, new()
         }
     }
 
-    /// <summary>Called when it has become the one instance.</summary>
+    /// <summary>Called once the single instance has been created.</summary>
     protected virtual void OnMade() { }
 
-    /// <summary>Lets the next use make a new instance.</summary>
+    /// <summary>Drops the instance, so that the next use creates a new one.</summary>
     protected static void LetGo() => s_Ins = null;
 
     static T Make()

@@ -6,12 +6,12 @@ using System.Text.Json;
 namespace Skeln;
 
 /// <summary>
-/// JSON as plain values: <c>Dictionary&lt;string, object?&gt;</c>, <c>List&lt;object?&gt;</c>, string, bool, null,
-/// double for a number with a "." and long for any other. Any thread.
+/// Reads and writes JSON as plain values: <c>Dictionary&lt;string, object?&gt;</c>, <c>List&lt;object?&gt;</c>, string, bool, null,
+/// double for a number with a "." and long for any other. Thread-safe.
 /// </summary>
 public static class MiniJSON
 {
-    /// <summary>Every value takes a character at least, so this bounds their number too.</summary>
+    /// <summary>Also limits the number of values, since each takes at least one character.</summary>
     const int MaxLength = 100_000;
 
     const int MaxDepth = 256;
@@ -36,10 +36,10 @@ public static class MiniJSON
         }
     }
 
-    /// <summary>Pure ASCII, without blanks. What JSON has no form for is written as its quoted text.</summary>
+    /// <summary>Writes pure ASCII without spaces. Values that JSON can't represent are written as strings.</summary>
     public static string Serialize(object? value) => new StringBuilder().AppendValue(value).ToString();
 
-    /// <summary>The member's text, or "" when the object, the member or its value is missing.</summary>
+    /// <summary>The member as text, or "" if the object, the member or its value is missing.</summary>
     public static string SafeGetString(IReadOnlyDictionary<string, object?>? dict, string key) => TextOf(dict?.GetValueOrDefault(key));
 
     static object? ReadValue(ref Utf8JsonReader reader) => reader.TokenType switch

@@ -3,24 +3,24 @@ using Platform;
 
 namespace Skeln;
 
-/// <summary>The one way from other threads back to the main thread, and the keeper of short-lived worker threads.</summary>
+/// <summary>Runs actions from other threads on the main thread, and manages short-lived worker threads.</summary>
 public static class ThreadMgr
 {
     static readonly ConcurrentQueue<Action?> mMainFunList = [];
     static readonly Dictionary<int, Thread> mThreadMap = [];
     static volatile int mMainThreadId = Environment.CurrentManagedThreadId;
 
-    /// <summary>Takes the calling thread as the main thread.</summary>
+    /// <summary>Makes the calling thread the main thread.</summary>
     public static void Init() => mMainThreadId = Environment.CurrentManagedThreadId;
 
-    /// <summary>Any thread.</summary>
+    /// <summary>May be called on any thread.</summary>
     public static bool IsMainThread() => Environment.CurrentManagedThreadId == mMainThreadId;
 
-    /// <summary>Runs an action in the next <see cref="FixedUpdate"/>, in the order of posting. Any thread may call it.</summary>
+    /// <summary>Queues an action for the next <see cref="FixedUpdate"/>. May be called on any thread.</summary>
     public static void RunInMainThread(Action? fun) => mMainFunList.Enqueue(fun);
 
     /// <summary>
-    /// Once a frame: runs all that was posted, including what these actions post. If one throws, those behind it wait for the next frame.
+    /// Called once per frame. Runs all queued actions, including those that they queue. If one throws, the rest waits for the next frame.
     /// </summary>
     public static void FixedUpdate()
     {
@@ -34,7 +34,8 @@ public static class ThreadMgr
     }
 
     /// <summary>
-    /// Starts a worker and gives its id, or 0 if it can't be started. No worker keeps the process alive, whatever it asks for.
+    /// Starts a worker and returns its id, or 0 if it can't be started. Workers never keep the process alive, whatever is passed for
+    /// <paramref name="isBackground"/>.
     /// </summary>
     public static int OpenThread(Action threadFun, bool isBackground = true)
     {
@@ -52,7 +53,7 @@ public static class ThreadMgr
         }
     }
 
-    /// <summary>Ends the worker at its next wait or sleep.</summary>
+    /// <summary>Ends the worker the next time it waits or sleeps.</summary>
     public static void CloseThread(int threadId)
     {
         if (mThreadMap.Remove(threadId, out var thread)) thread.Interrupt();
@@ -64,7 +65,7 @@ public static class ThreadMgr
         mThreadMap.Clear();
     }
 
-    /// <summary>What a world has left undone must not run in the next.</summary>
+    /// <summary>Drops the queued actions of one world, so that they don't run in the next.</summary>
     internal static void Clear() => mMainFunList.Clear();
 
     static void Work(Action work)

@@ -5,8 +5,8 @@ using Row = System.Collections.Generic.Dictionary<string, object?>;
 namespace Skeln;
 
 /// <summary>
-/// Reads a tab-separated table whose header cells name type and title, as in "c_INT_hero_id". The first column is the row's key.
-/// The first bad line is logged and ends the reading; the rows before it are returned.
+/// Reads a tab-separated table whose header cells contain type and title, as in "c_INT_hero_id". The first column is the key of the row.
+/// The first invalid line is logged and ends the reading; the rows before it are returned.
 /// </summary>
 public sealed class XsvReader
 {
@@ -24,7 +24,7 @@ public sealed class XsvReader
 
     public static Dictionary<object, Row> Parse(Stream stream) => new XsvReader("").Read(stream);
 
-    /// <summary>A column of an unknown type is text.</summary>
+    /// <summary>Columns of unknown types are read as text.</summary>
     public static Func<string, object?> GetFieldParser(string type) => type switch
     {
         "INT" => FP_Int,

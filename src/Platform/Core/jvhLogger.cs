@@ -3,7 +3,7 @@ using HostLog = Platform.Log;
 
 namespace Skeln;
 
-/// <summary>Development lines under one tag, so that they are easy to filter.</summary>
+/// <summary>Writes development lines with a tag, so that they are easy to filter.</summary>
 public static class jvhLogger
 {
     const string jvhFormat = "#jvh# {0}";

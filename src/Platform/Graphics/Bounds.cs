@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>A box along the axes; its faces belong to it.</summary>
+/// <summary>An axis-aligned box, including its faces.</summary>
 public readonly record struct Bounds(Vector3 Center, Vector3 Size)
 {
     public Vector3 Min => Center - Size / 2;
@@ -28,7 +28,7 @@ public readonly record struct Bounds(Vector3 Center, Vector3 Size)
         return Between(min, max);
     }
 
-    /// <summary>The box around this one after it has been moved, turned and scaled.</summary>
+    /// <summary>The axis-aligned box around this one after applying the matrix.</summary>
     public Bounds Through(in Matrix4x4 matrix) => new(
         Vector3.Transform(Center, matrix),
         Vector3.Abs(matrix.X.AsVector3() * Size.X) + Vector3.Abs(matrix.Y.AsVector3() * Size.Y)

@@ -1,67 +1,67 @@
 namespace Platform;
 
-/// <summary>Looks along its z axis. Cameras draw in the order of their depth, each over the one before.</summary>
+/// <summary>Looks along its z axis. Cameras draw in order of their depth, each on top of the previous one.</summary>
 public sealed class Camera : Component
 {
     static readonly List<Camera> running = [];
 
     float? aspect;
 
-    /// <summary>The six planes around what it sees, measured from where it stood when it began to draw.</summary>
+    /// <summary>The six planes that limit its view, relative to <see cref="eye"/>.</summary>
     readonly Plane[] sides = new Plane[6];
 
-    /// <summary>Where it stood when it began to draw.</summary>
+    /// <summary>Its position when it began to draw.</summary>
     Vector3 eye;
 
-    /// <summary>The enabled one tagged "MainCamera".</summary>
+    /// <summary>The enabled camera with the tag "MainCamera".</summary>
     public static Camera? Main => running.Find(static camera => camera.SceneObject.Tag == "MainCamera");
 
     public float Depth { get; set; }
 
-    /// <summary>The angle from the bottom edge to the top one, in degrees.</summary>
+    /// <summary>The vertical angle of view, in degrees.</summary>
     public float FieldOfView { get; set; } = 60;
 
     public float Near { get; set; } = .3f;
     public float Far { get; set; } = 1000;
     public bool Orthographic { get; set; }
 
-    /// <summary>Half the height that an orthographic camera sees, in units of the world.</summary>
+    /// <summary>Half the height that an orthographic camera sees, in world units.</summary>
     public float HalfHeight { get; set; } = 5;
 
-    /// <summary>Width by height. It follows the target until it is set, and again after it is set to 0.</summary>
+    /// <summary>Ratio of width to height. Follows the target unless it is set; 0 makes it follow again.</summary>
     public float Aspect
     {
         get => aspect ?? PixelSize.X / PixelSize.Y;
         set => aspect = value > 0 ? value : null;
     }
 
-    /// <summary>Half the width and height of what it sees at a distance of 1, unless it is orthographic.</summary>
+    /// <summary>For a perspective camera, half the width and height of its view at a distance of 1.</summary>
     public Vector2 HalfView => new Vector2(Aspect, 1) * MathF.Tan(float.DegreesToRadians(FieldOfView / 2));
 
     public Vector2 PixelSize => Target != null ? new(Target.Width, Target.Height) : Screen.Size;
 
-    /// <summary>The layers it draws.</summary>
+    /// <summary>Bit mask of the layers that it draws.</summary>
     public int Mask { get; set; } = -1;
 
     public CameraClear Clear { get; set; }
     public Color Background { get; set; } = Color.Black;
 
-    /// <summary>Null is the screen.</summary>
+    /// <summary>Null to draw to the screen.</summary>
     public RenderTexture? Target { get; set; }
 
     /// <summary>
-    /// Once it has drawn, shaders find in "_CameraDepthTexture" how far away solid things are: from 0 at the near plane to 1 at the far.
-    /// The target needs a depth buffer.
+    /// Whether shaders can read the depth of solid objects from "_CameraDepthTexture" after it has drawn: 0 at the near plane, 1 at the far
+    /// one. The target needs a depth buffer.
     /// </summary>
     public bool KeepsDepth { get; set; }
 
     /// <summary>Called before it draws.</summary>
     public Action? Rendering { get; set; }
 
-    /// <summary>Called after it has drawn, with the finished image and the one that the change goes into.</summary>
+    /// <summary>Called after it draws, with the finished image and the target for a modified one.</summary>
     public Action<RenderTexture, RenderTexture>? Rendered { get; set; }
 
-    /// <summary>Differs from its last reading whenever a camera may have moved, come or gone.</summary>
+    /// <summary>Changes whenever a camera may have been moved, enabled or disabled.</summary>
     internal static int Places
     {
         get
@@ -72,13 +72,13 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>How large a pixel is at a distance of 1, in units of the world.</summary>
+    /// <summary>Size of a pixel at a distance of 1, in world units.</summary>
     internal float PixelAtOne => 2 * HalfView.Y / PixelSize.Y;
 
-    /// <summary>Its axes in the world, as they were when it began to draw.</summary>
+    /// <summary>Its world axes when it began to draw.</summary>
     internal (Vector3 Right, Vector3 Up, Vector3 Forward) Axes { get; private set; }
 
-    /// <summary>Draws once, now, even while it is disabled.</summary>
+    /// <summary>Draws once, immediately, even if it is disabled.</summary>
     public void Render()
     {
         Frame.Guard(Rendering);
@@ -93,7 +93,7 @@ public sealed class Camera : Component
         if (Rendered != null) HandOver(target, Rendered);
     }
 
-    /// <summary>The ray through a point of the screen. It starts on the near plane.</summary>
+    /// <summary>Returns the ray through a point of the screen. It starts at the near plane.</summary>
     public Ray RayAt(Vector2 screenPoint)
     {
         var view = screenPoint / PixelSize;
@@ -107,7 +107,7 @@ public sealed class Camera : Component
     /// <summary>The result's z is the distance in front of the camera.</summary>
     public Vector3 WorldToScreen(Vector3 worldPoint) => WorldToView(worldPoint) * new Vector3(PixelSize, 1);
 
-    /// <summary>The result goes from 0 to 1 across the picture; its z is the distance in front of the camera.</summary>
+    /// <summary>The result is from 0 to 1 across the view. Its z is the distance in front of the camera.</summary>
     public Vector3 WorldToView(Vector3 worldPoint)
     {
         var own = Vector3.Transform(worldPoint - Transform.Position, Quaternion.Conjugate(Transform.Rotation));
@@ -143,7 +143,7 @@ public sealed class Camera : Component
         Drawables.Draw(null);
     }
 
-    /// <summary>Called in frames that aren't drawn: whoever waits for a camera's image still gets one.</summary>
+    /// <summary>Called in frames that aren't drawn, so that callbacks waiting for a camera's image still run.</summary>
     internal static void ServeHooks()
     {
         for (int i = 0; i < running.Count; i++)
@@ -152,16 +152,16 @@ public sealed class Camera : Component
 
     internal bool Shows(int layer) => (Mask >> layer & 1) != 0;
 
-    /// <summary>While it draws: how far a point lies in front of it.</summary>
+    /// <summary>How far a point is in front of the camera. Only valid while it draws.</summary>
     internal float DistanceOf(Vector3 point) => Vector3.Dot(point - eye, Axes.Forward);
 
-    /// <summary>While it draws: how large a unit is there on the screen.</summary>
+    /// <summary>The size of a world unit at that point, in pixels. Only valid while it draws.</summary>
     internal float PixelsPerUnitAt(Vector3 point) => PixelSize.Y / 2 / HalfSizeAt(DistanceOf(point)).Y;
 
-    /// <summary>While it draws: the direction in which it sees a point.</summary>
+    /// <summary>The viewing direction towards a point. Only valid while it draws.</summary>
     internal Vector3 SightTo(Vector3 point) => Orthographic ? Axes.Forward : point - eye;
 
-    /// <summary>While it draws: whether any of the box may be in the picture.</summary>
+    /// <summary>Whether any part of the box may be visible. Only valid while it draws.</summary>
     internal bool Sees(in Bounds box)
     {
         var center = box.Center - eye;
@@ -174,7 +174,7 @@ public sealed class Camera : Component
         return true;
     }
 
-    /// <summary>Sorts by insertion: stable, free of allocation, and quick on a list that is in order already.</summary>
+    /// <summary>Insertion sort: stable, without allocations, and fast if the list is already sorted.</summary>
     static void SortByDepth()
     {
         for (int i = 1; i < running.Count; i++)
@@ -197,7 +197,7 @@ public sealed class Camera : Component
 
     Vector3 ViewToOwn(Vector3 view) => new((2 * view.XY - Vector2.One) * HalfSizeAt(view.Z), view.Z);
 
-    /// <summary>Notes where the camera stands, and gives the matrix from the world to the graphics card's cube of -1 to 1.</summary>
+    /// <summary>Stores the camera's current position and axes, and returns the matrix from world to clip space.</summary>
     Matrix4x4 Aim()
     {
         eye = Transform.Position;
@@ -207,7 +207,7 @@ public sealed class Camera : Component
         return Matrix4x4.CreateTranslation(-eye) * fromEye;
     }
 
-    /// <summary>The matrix from the camera's own space to the graphics card's cube.</summary>
+    /// <summary>Returns the matrix from the camera's own space to clip space.</summary>
     Matrix4x4 Lens()
     {
         var zoom = Vector2.One / HalfSizeAt(1);
@@ -219,7 +219,7 @@ public sealed class Camera : Component
 
     void FindSides(in Matrix4x4 fromEye)
     {
-        // A point is in the picture if x, y and z lie between -w and w once the matrix has turned it.
+        // A point is visible if its transformed x, y and z are between -w and w.
         var columns = Matrix4x4.Transpose(fromEye);
         for (int axis = 0; axis < 3; axis++)
         {
@@ -229,5 +229,7 @@ public sealed class Camera : Component
     }
 }
 
-/// <summary>Color paints the background first. The other two draw over what is there; no camera inherits another's depths.</summary>
+/// <summary>
+/// Color fills the background first; the other two draw over the existing image. Depths are never kept from another camera.
+/// </summary>
 public enum CameraClear { Color, Depth, Nothing }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Platform;
 
-/// <summary>A colour, each part from 0 to 1. Half clear: <c>color with { A = .5f }</c>.</summary>
+/// <summary>A colour with components from 0 to 1. For half transparency, use <c>color with { A = .5f }</c>.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     static readonly Dictionary<string, uint> named = new(StringComparer.OrdinalIgnoreCase)
@@ -20,7 +20,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     internal Vector4 Vector => new(R, G, B, A);
 
-    /// <summary>"#RRGGBB", "#RRGGBBAA", both also without # or with one digit a part, or a name. Throws on all else.</summary>
+    /// <summary>
+    /// Accepts a name, "#RRGGBB" or "#RRGGBBAA". The # may be omitted, and components may have a single digit. Otherwise throws.
+    /// </summary>
     public static Color Parse(string text) =>
         TryParse(text, out var color) ? color : throw new FormatException($"\"{text}\" is no colour.");
 
@@ -45,7 +47,7 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         return true;
     }
 
-    /// <summary>The share is held between 0 and 1.</summary>
+    /// <summary>The share is clamped to the range from 0 to 1.</summary>
     public static Color Lerp(Color from, Color to, float share) =>
         From(Vector4.Lerp(from.Vector, to.Vector, Math.Clamp(share, 0, 1)));
 

@@ -1,11 +1,11 @@
 namespace Platform;
 
-/// <summary>The depths of what has been drawn, for shaders to read.</summary>
+/// <summary>A copy of the depth buffer that shaders can read.</summary>
 sealed unsafe class DepthTexture : Texture
 {
     public DepthTexture(int width, int height) : base(width, height) => Smooth = false;
 
-    /// <summary>Copies the depths of the present target.</summary>
+    /// <summary>Copies the depths of the current target.</summary>
     public void Take()
     {
         Bind(unit: 0);

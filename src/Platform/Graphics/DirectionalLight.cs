@@ -1,11 +1,11 @@
 namespace Platform;
 
 /// <summary>
-/// A scene's sun. Paper is drawn unlit: the light reaches the picture only as a tint that the game works out and hands to shaders.
+/// The sun of a scene. Paper is drawn unlit, so the light only has an effect as a tint that the game computes and passes to shaders.
 /// </summary>
 public sealed class DirectionalLight : Component
 {
-    /// <summary>The light that falls everywhere.</summary>
+    /// <summary>Light that reaches everything equally.</summary>
     public static Color Ambient { get; set; } = Color.Black;
 
     public Color Color { get; set; } = Color.White;

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Platform;
 
 /// <summary>
-/// A renderer or a canvas. The camera is null in the overlay pass, which comes last and whose world is the screen's pixels.
+/// A renderer or a canvas. In the overlay pass, which comes last, the camera is null and world coordinates are screen pixels.
 /// </summary>
 interface IDrawable
 {
@@ -13,15 +13,15 @@ interface IDrawable
 }
 
 /// <summary>
-/// Decides what is drawn first: solid things, then the lower layer, the lower order, the lower queue, the farther thing, and a canvas
-/// before a renderer.
+/// Determines the drawing order: solid materials first, then lower layers, orders and queues before higher ones, distant objects before
+/// near ones, and canvases before renderers.
 /// </summary>
 readonly record struct SortKey(int Layer, int Order, float Distance, bool IsRenderer = false, int Queue = Material.ClearQueue)
     : IComparable<SortKey>
 {
     const int LastSolidQueue = 2500;
 
-    /// <summary>Rounded, so that an effect lying in the plane of its window ties with it.</summary>
+    /// <summary>Rounded, so that an effect in the plane of its window has the same distance.</summary>
     readonly float nearness = -MathF.Round(Distance * 1000);
 
     public int CompareTo(SortKey other)
@@ -36,7 +36,7 @@ readonly record struct SortKey(int Layer, int Order, float Distance, bool IsRend
     }
 }
 
-/// <summary>All that can be drawn at present.</summary>
+/// <summary>Everything that can currently be drawn.</summary>
 static class Drawables
 {
     static readonly Dictionary<IDrawable, long> arrivals = [];
@@ -46,7 +46,7 @@ static class Drawables
     public static void Add(IDrawable drawable) => arrivals.TryAdd(drawable, ++lastArrival);
     public static void Remove(IDrawable drawable) => arrivals.Remove(drawable);
 
-    /// <summary>Draws what the camera sees. On a full tie the later arrival lies on top.</summary>
+    /// <summary>Draws everything the camera sees. If the sort keys are equal, the object added later is on top.</summary>
     public static void Draw(Camera? camera)
     {
         seen.Clear();

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>A shader with values for it.</summary>
+/// <summary>A shader together with its values.</summary>
 public sealed class Material : Resource
 {
     internal const int SolidQueue = 2000, ClearQueue = 3000;
@@ -24,7 +24,7 @@ public sealed class Material : Resource
     public Shader Shader { get; set; }
     public ShaderValues Values { get; } = new();
 
-    /// <summary>The picture on what has none of its own: meshes, lines, trails.</summary>
+    /// <summary>The texture for objects without a picture of their own, such as meshes, lines and trails.</summary>
     public Texture? MainTexture
     {
         get => Values.GetTexture(ShaderKey.MainTexture);
@@ -49,7 +49,7 @@ public sealed class Material : Resource
         set => Tiling = Tiling with { Z = value.X, W = value.Y };
     }
 
-    /// <summary>A higher one is drawn later: 2000 for solid shaders, 3000 for the others.</summary>
+    /// <summary>Higher queues are drawn later. By default, 2000 for solid shaders and 3000 for others.</summary>
     public int Queue
     {
         get => queue ?? (Shader.Depth == DepthUse.Solid ? SolidQueue : ClearQueue);
@@ -62,7 +62,7 @@ public sealed class Material : Resource
     /// <summary>Draws a picture without its colours.</summary>
     internal static Material Grey => field = field.Alive ?? new(Shader.Find("UI/Grey")!);
 
-    /// <summary>Drawn over a picture, it makes that lighter.</summary>
+    /// <summary>Drawn over a picture to brighten it.</summary>
     internal static Material Light => field = field.Alive ?? new(Shader.Find("UI/Light")!);
 
     Vector4 Tiling

@@ -10,7 +10,7 @@ public sealed class Mesh : Resource
     Color[] colors = [];
     Vertex[] packed = [];
 
-    /// <summary>The triangles of all parts, once somebody has asked for them.</summary>
+    /// <summary>The triangles of all parts, cached by <see cref="Triangles"/>.</summary>
     int[]? joined;
 
     bool changed;
@@ -29,15 +29,15 @@ public sealed class Mesh : Resource
 
     public ReadOnlySpan<Vector2> Uv { get => uv; set => Store(ref uv, value); }
 
-    /// <summary>Kept for whoever reads the mesh; no shader takes it.</summary>
+    /// <summary>Only stored for code that reads the mesh; shaders don't receive it.</summary>
     public ReadOnlySpan<Vector2> Uv2 { get => uv2; set => Store(ref uv2, value); }
 
     public ReadOnlySpan<Color> Colors { get => colors; set => Store(ref colors, value); }
 
-    /// <summary>Follows the vertices whenever they are set.</summary>
+    /// <summary>Recalculated whenever the vertices are set.</summary>
     public Bounds Bounds { get; set; }
 
-    /// <summary>Clockwise seen from the front. Reads all parts; writing leaves only one.</summary>
+    /// <summary>Clockwise when seen from the front. Reading returns all parts; writing leaves a single one.</summary>
     public ReadOnlySpan<int> Triangles
     {
         get => joined ??= parts is [var only] ? only : [.. parts.SelectMany(part => part)];
@@ -48,7 +48,7 @@ public sealed class Mesh : Resource
         }
     }
 
-    /// <summary>Sets the triangles of a part. There is one for each material of the renderer.</summary>
+    /// <summary>Sets the triangles of one part. The parts correspond to the renderer's materials.</summary>
     public void SetTriangles(int part, ReadOnlySpan<int> indices)
     {
         while (parts.Count <= part) parts.Add([]);

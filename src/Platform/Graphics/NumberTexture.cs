@@ -1,13 +1,13 @@
 namespace Platform;
 
 /// <summary>
-/// Numbers for shaders: four to a pixel, of sixteen bits each, from the lower left corner on. They are never mixed with their neighbours.
+/// Passes numbers to shaders: four 16-bit values per pixel, starting at the bottom-left corner. They are never interpolated.
 /// </summary>
 public sealed class NumberTexture : Texture
 {
     readonly Half[] numbers;
 
-    /// <param name="pixels">Fewer than there is room for leave the rest at 0.</param>
+    /// <param name="pixels">May be shorter than the texture; the rest is 0.</param>
     public NumberTexture(int width, int height, ReadOnlySpan<Vector4> pixels) : base(width, height)
     {
         Smooth = false;

@@ -3,62 +3,62 @@ using System.Runtime.InteropServices;
 namespace Platform;
 
 /// <summary>
-/// Throws small pictures about in the object's own space: pixels in a window, units in the world. It restarts when its object is activated.
-/// A Vector2 that is called a range gives each particle a random value between its two numbers.
+/// Emits small pictures in the object's own space, measured in pixels in a window and in units in the world. Restarts when its object is
+/// activated. Where a Vector2 is called a range, each particle gets a random value between its two numbers.
 /// </summary>
 public sealed class ParticleSystem : Renderer
 {
-    /// <summary>How many seconds of its way a particle's tail shows.</summary>
+    /// <summary>Length of a particle's tail, as seconds of its movement.</summary>
     const float TailTime = .15f;
 
-    /// <summary>Dice of their own: what is only seen must not change how a fight goes.</summary>
+    /// <summary>Separate from the game's random numbers, as visual effects must not change the course of a fight.</summary>
     static readonly Random random = new(1);
 
     readonly List<Particle> particles = [];
 
-    /// <summary>Seconds since the round has begun; 0 until its first particles are thrown.</summary>
+    /// <summary>Seconds since the current round began; 0 until its first particles are emitted.</summary>
     float time;
 
-    /// <summary>How many particles are due, in parts too.</summary>
+    /// <summary>Number of particles due to be emitted, including fractions.</summary>
     float owed;
 
-    /// <summary>A round is on.</summary>
+    /// <summary>Whether a round is in progress.</summary>
     bool running;
 
     bool paused;
 
-    /// <summary>Null takes the material's texture.</summary>
+    /// <summary>Null for the material's texture.</summary>
     public Picture? Picture { get; set; }
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>When off, no new particles come, but the living ones stay.</summary>
+    /// <summary>If false, no new particles are emitted, but existing ones stay.</summary>
     public bool Emitting { get; set; } = true;
 
-    /// <summary>Particles a second.</summary>
+    /// <summary>Particles per second.</summary>
     public float Rate { get; set; }
 
-    /// <summary>Particles at once, at the start of each round.</summary>
+    /// <summary>Number of particles emitted at once at the start of each round.</summary>
     public int Burst { get; set; }
 
-    /// <summary>Seconds of a round.</summary>
+    /// <summary>Duration of a round in seconds.</summary>
     public float Length { get; set; } = 1;
 
     public bool Loop { get; set; } = true;
     public int MaxParticles { get; set; } = 200;
 
-    /// <summary>How fast its time runs.</summary>
+    /// <summary>Factor for the speed of the whole effect.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Each particle draws a fading tail.</summary>
+    /// <summary>Whether each particle has a fading tail.</summary>
     public bool Trails { get; set; }
 
-    /// <summary>Range, in seconds.</summary>
+    /// <summary>Lifetime in seconds (a range).</summary>
     public Vector2 Life { get; set; } = Vector2.One;
 
-    /// <summary>Range of the width.</summary>
+    /// <summary>Initial width (a range).</summary>
     public Vector2 StartSize { get; set; } = Vector2.One;
 
-    /// <summary>The middle of <see cref="SpeedRange"/>; writing it gives all particles that one speed.</summary>
+    /// <summary>The middle of <see cref="SpeedRange"/>. Setting it gives all particles that speed.</summary>
     public float StartSpeed
     {
         get => (SpeedRange.X + SpeedRange.Y) / 2;
@@ -67,28 +67,28 @@ public sealed class ParticleSystem : Renderer
 
     public Vector2 SpeedRange { get; set; }
 
-    /// <summary>Range of the direction, in degrees: 0 is right, 90 up.</summary>
+    /// <summary>Initial direction in degrees (a range): 0 is right, 90 is up.</summary>
     public Vector2 Spread { get; set; } = new(0, 360);
 
-    /// <summary>In degrees. Spinning particles start at any angle.</summary>
+    /// <summary>In degrees. Particles that spin start at a random angle.</summary>
     public float StartRotation { get; set; }
 
-    /// <summary>Range, in degrees a second, either way round.</summary>
+    /// <summary>Rotation in degrees per second (a range), in a random direction.</summary>
     public Vector2 Spin { get; set; }
 
-    /// <summary>Factors of the size, spread evenly over the life.</summary>
+    /// <summary>Factors for the size, evenly distributed over the lifetime.</summary>
     public float[] Grow { get; set; } = [];
 
-    /// <summary>Factors of the alpha, spread evenly over the life.</summary>
+    /// <summary>Factors for the alpha, evenly distributed over the lifetime.</summary>
     public float[] Fade { get; set; } = [];
 
-    /// <summary>Width and height of where particles begin.</summary>
+    /// <summary>Width and height of the area in which particles start.</summary>
     public Vector2 Area { get; set; }
 
     /// <summary>Acceleration.</summary>
     public Vector3 Pull { get; set; }
 
-    /// <summary>Whether it isn't paused, and is still in a round or has particles alive.</summary>
+    /// <summary>True unless it is paused, or the round is over and no particles are left.</summary>
     public bool IsPlaying => !paused && (running || particles.Count > 0);
 
     public int Count => particles.Count;
@@ -107,7 +107,7 @@ public sealed class ParticleSystem : Renderer
 
     private protected override bool IsEmpty => particles.Count == 0;
 
-    /// <summary>Goes on after a pause, and starts anew after the end.</summary>
+    /// <summary>Resumes after a pause, and restarts after the end.</summary>
     public void Play(bool children = true)
     {
         if (children)
@@ -126,7 +126,7 @@ public sealed class ParticleSystem : Renderer
 
     public void Pause() => paused = true;
 
-    /// <summary>Throws no more particles. Those that are alive finish unless <paramref name="clear"/> takes them away.</summary>
+    /// <summary>Stops emitting. Existing particles live on unless <paramref name="clear"/> is set.</summary>
     public void Stop(bool clear = false, bool children = true)
     {
         if (children)

@@ -2,13 +2,13 @@ using SkiaSharp;
 
 namespace Platform;
 
-/// <summary>PNG and JPG files that players share. Any thread may use it.</summary>
+/// <summary>Handles PNG and JPG files that players share. Thread-safe.</summary>
 public static class PhotoFile
 {
-    /// <summary>In pixels. A small file can hold a vast picture.</summary>
+    /// <summary>In pixels. Needed because a small file can contain a huge picture.</summary>
     public const int LargestSide = 4096;
 
-    /// <summary>Whether a file is small enough to be shared, as far as its beginning tells.</summary>
+    /// <summary>Whether the picture is small enough to be shared. Only the file's header is checked.</summary>
     public static bool CanBeShared(ReadOnlySpan<byte> file)
     {
         using var data = SKData.CreateCopy(file);
@@ -16,8 +16,11 @@ public static class PhotoFile
         return codec != null && Math.Max(codec.Info.Width, codec.Info.Height) <= LargestSide;
     }
 
-    /// <summary>A photo as a smaller JPG file, upright as its camera was held; null for a broken one. It never grows.</summary>
-    /// <param name="isCut">Whether the picture fills the whole size, and what sticks out is cut off.</param>
+    /// <summary>
+    /// Converts a photo to a smaller JPG file, rotated upright as stored in the file. Returns null if the file is broken.
+    /// </summary>
+    /// <param name="isCut">Whether to fill the whole size and crop the rest. Otherwise, the picture keeps its proportions and is never
+    /// enlarged.</param>
     public static byte[]? Shrink(byte[] file, int width, int height, bool isCut)
     {
         using var data = SKData.CreateCopy(file);
@@ -48,7 +51,7 @@ public static class PhotoFile
         int Scaled(float side) => Math.Max(1, (int)(side * scale));
     }
 
-    /// <summary>By how many quarters of a circle a photo must be turned, clockwise.</summary>
+    /// <summary>The number of clockwise quarter turns that make the photo upright.</summary>
     static int QuartersToUpright(SKEncodedOrigin origin) => origin switch
     {
         SKEncodedOrigin.RightTop => 1,

@@ -1,16 +1,16 @@
 namespace Platform;
 
-/// <summary>What sprites, icons and frames are: part of a texture, or a drawing that is rasterised at the size it is shown in.</summary>
+/// <summary>The picture of a sprite, icon or frame: part of a texture, or a drawing that is rasterised at its displayed size.</summary>
 public sealed class Picture : Resource
 {
-    /// <summary>Where its pixels are, unless it is a drawing.</summary>
+    /// <summary>The texture area that holds its pixels, unless it is a drawing.</summary>
     readonly Sheet sheet;
 
-    /// <summary>Where the pixels of a drawing are in the world. In windows it has others, for each size.</summary>
+    /// <summary>The pixels of a drawing for use in the world. Windows use others, one for each size.</summary>
     readonly WorldRaster? inWorld;
 
     /// <param name="part">In pixels, from the bottom-left corner.</param>
-    /// <param name="pivot">A point in shares of the part; the middle unless given.</param>
+    /// <param name="pivot">As fractions of the part; the centre by default.</param>
     public Picture(Texture texture, Rect? part = null, Vector2? pivot = null, float pixelsPerUnit = 100)
     {
         Rect = part ?? new(0, 0, texture.Width, texture.Height);
@@ -25,7 +25,7 @@ public sealed class Picture : Resource
         var view = drawing.View;
         var box = drawing.Box;
 
-        // What is drawn around 0 0 stands on that point, as figures do with their foot. What begins there has its pivot in the middle.
+        // A box that begins at 0 0 has its pivot in the centre. Otherwise, the pivot is the point 0 0, for instance the foot of a figure.
         var pivot = box.Min == Vector2.Zero ? box.Center : Vector2.Zero;
 
         Name = name;
@@ -39,27 +39,27 @@ public sealed class Picture : Resource
 
     public static Picture White => field = field.Alive ?? MakeWhite();
 
-    /// <summary>What is shown in the place of a picture that is missing or broken.</summary>
+    /// <summary>The placeholder for a missing or broken picture.</summary>
     public static Picture Missing => field = field.Alive ?? new("Missing", new MissingDrawing());
 
-    /// <summary>Small drawings share theirs with others; load a <see cref="Platform.Texture"/> to have one alone.</summary>
+    /// <summary>Small drawings share a texture with others. Load a <see cref="Platform.Texture"/> to get a separate one.</summary>
     public Texture Texture => WorldSheet.Page;
 
-    /// <summary>A texture that shows nothing else, for shaders that lay one picture over another.</summary>
+    /// <summary>A texture that contains only this picture, for shaders that combine several pictures.</summary>
     public Texture OwnTexture => Drawing == null ? Texture : field = field.Alive ?? Drawing.ToTexture();
 
-    /// <summary>In the pixels of the texture or, for a drawing, in its own.</summary>
+    /// <summary>In pixels of the texture or, for a drawing, in its own units.</summary>
     public Rect Rect { get; }
 
     public Vector2 Pivot { get; }
     public float PixelsPerUnit { get; }
 
-    /// <summary>The size that layout gives it. Rim and shadow may reach beyond it.</summary>
+    /// <summary>The size used for layout. The picture's outer edge and shadow may extend beyond it.</summary>
     public Vector2 NativeSize { get; }
 
     internal Drawing? Drawing { get; }
 
-    /// <summary>In units of the world.</summary>
+    /// <summary>In world units.</summary>
     internal Vector2 Size => Rect.Size / PixelsPerUnit;
 
     internal Rect Uv => WorldSheet.Uv;
@@ -68,17 +68,17 @@ public sealed class Picture : Resource
 
     Sheet WorldSheet => inWorld?.Usual ?? sheet;
 
-    /// <summary>The pixels for a sprite.</summary>
-    /// <param name="scale">Pixels of the screen for each of its own.</param>
+    /// <summary>Returns the pixels for a sprite.</summary>
+    /// <param name="scale">Screen pixels per unit of the picture.</param>
     internal Sheet SheetAt(float scale) => inWorld?.At(scale) ?? sheet;
 
     /// <summary>
-    /// Says that a sprite or particles will show it soon, so that the frame of its first showing needn't wait for its pixels.
+    /// Announces that a sprite or particles will soon show the picture, so that its pixels are prepared in the background.
     /// </summary>
     public void ExpectInWorld() => inWorld?.Expect();
 
     /// <summary>
-    /// Has the pixels made, in the background, that a sprite will need. Gives null when they are there, or for a picture that isn't drawn.
+    /// Starts creating the pixels for a sprite in the background. Returns null if they already exist, or if the picture isn't a drawing.
     /// </summary>
     internal Lazy<Pixels>? RasteriseForWorld()
     {
@@ -87,7 +87,7 @@ public sealed class Picture : Resource
     }
 
     /// <summary>
-    /// Has the pixels made, in the background, for a window that shows it in its own size. Gives null for a picture that isn't drawn.
+    /// Starts creating the pixels for a window that shows the picture in its native size. Returns null if it isn't a drawing.
     /// </summary>
     internal Lazy<Pixels>? RasteriseForWindow()
     {
@@ -96,7 +96,7 @@ public sealed class Picture : Resource
         return drawing?.Expected;
     }
 
-    /// <summary>Adds the quads that show it in the rectangle, where one unit is <paramref name="scale"/> pixels of the screen.</summary>
+    /// <summary>Adds the quads that show the picture in the rectangle. One unit is <paramref name="scale"/> screen pixels.</summary>
     internal void AddPieces(Rect rect, float scale, List<PicturePiece> into)
     {
         if (rect.Width <= 0 || rect.Height <= 0) return;
@@ -107,7 +107,7 @@ public sealed class Picture : Resource
             into.Add(Whole(rect, scale));
     }
 
-    /// <summary>The picture as one stretched quad, whatever borders it has.</summary>
+    /// <summary>Returns the whole picture as one stretched quad, even if it has borders.</summary>
     internal PicturePiece Whole(Rect rect, float scale)
     {
         if (Drawing?.For(rect.Size) is not { } drawing) return new(rect, sheet.Page, sheet.Uv);
@@ -128,7 +128,7 @@ public sealed class Picture : Resource
     }
 }
 
-/// <summary>One quad of a picture: where it lies, and which part of which page it shows.</summary>
+/// <summary>One quad of a picture: its position, and the part of a texture that it shows.</summary>
 readonly record struct PicturePiece(Rect Box, Texture Page, Rect Uv);
 
 /// <summary>The pictures of one folder.</summary>

@@ -1,13 +1,13 @@
 namespace Platform;
 
-/// <summary>A line from a point in one direction, which is brought to length one.</summary>
+/// <summary>A line from a point in one direction. The direction is normalised.</summary>
 public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
 {
     public Vector3 Direction { get; init => field = value.Unit; } = Direction.Unit;
 
     public Vector3 At(float distance) => Origin + Direction * distance;
 
-    /// <summary>False if the plane lies behind the origin or along the ray.</summary>
+    /// <summary>Returns false if the plane is behind the origin or parallel to the ray.</summary>
     public bool Meets(Plane plane, out float distance)
     {
         float slope = Plane.DotNormal(plane, Direction);

@@ -10,13 +10,13 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public static Rect Between(Vector2 min, Vector2 max) => new(min.X, min.Y, max.X - min.X, max.Y - min.Y);
 
-    /// <summary>The left and bottom edges belong to it, the other two don't.</summary>
+    /// <summary>The left and bottom edges are included, the other two aren't.</summary>
     public bool Contains(Vector2 point) => point.X >= X && point.X < X + Width && point.Y >= Y && point.Y < Y + Height;
 
     public bool Overlaps(Rect other) =>
         other.X < X + Width && X < other.X + other.Width && other.Y < Y + Height && Y < other.Y + other.Height;
 
-    /// <summary>Smaller by left, top, right and bottom.</summary>
+    /// <summary>Shrinks the rectangle by left, top, right and bottom.</summary>
     internal Rect Inside(Vector4 pad) => new(X + pad.X, Y + pad.W, Width - pad.Total.X, Height - pad.Total.Y);
 
     internal Rect Join(Rect other) => Between(Vector2.Min(Min, other.Min), Vector2.Max(Max, other.Max));
@@ -27,7 +27,7 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
         return Between(min, Vector2.Max(min, Vector2.Min(Max, other.Max)));
     }
 
-    /// <summary>The rectangle around this one after it has been moved, turned and scaled.</summary>
+    /// <summary>The axis-aligned rectangle around this one after applying the matrix.</summary>
     internal Rect Through(in Matrix4x4 matrix)
     {
         var center = Vector2.Transform(Center, matrix);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Platform;
 
-/// <summary>A texture that cameras draw into. Without a window it stays clear.</summary>
+/// <summary>A texture that cameras draw to. It stays transparent if there is no window.</summary>
 public sealed unsafe class RenderTexture : Texture
 {
     const int MostSpares = 8;
@@ -12,10 +12,12 @@ public sealed unsafe class RenderTexture : Texture
     readonly bool hasDepth;
     GpuObject? framebuffer, depthAndStencil;
 
-    /// <param name="depthBits">Any but 0 gives it what solid meshes and shape masks need.</param>
+    /// <param name="depthBits">Any value but 0 adds the depth and stencil buffers needed for solid meshes and shape masks.</param>
     public RenderTexture(int width, int height, int depthBits = 0) : base(width, height) => hasDepth = depthBits > 0;
 
-    /// <summary>A short-lived one, holding whatever its last user left. Give it back with <see cref="Return"/>.</summary>
+    /// <summary>
+    /// Returns a temporary texture, which still contains whatever its last user drew. Give it back with <see cref="Return"/>.
+    /// </summary>
     public static RenderTexture Rent(int width, int height, int depthBits = 0)
     {
         for (int i = spares.Count - 1; i >= 0; i--)
@@ -42,7 +44,7 @@ public sealed unsafe class RenderTexture : Texture
         spares.RemoveAt(0);
     }
 
-    /// <summary>Called when the screen has another size: most spares have the old one, which nobody asks for again.</summary>
+    /// <summary>Called when the screen size has changed, since most spare textures have the old size and are no use any more.</summary>
     internal static void DropSpares()
     {
         foreach (var spare in spares) spare.Alive?.DestroyNow();
@@ -50,7 +52,7 @@ public sealed unsafe class RenderTexture : Texture
     }
 
     /// <summary>
-    /// Stretches this picture over the target. Pass -1 runs all passes of the material, each on the result of the one before.
+    /// Stretches this texture over the target. Pass -1 runs all passes of the material, each on the result of the previous one.
     /// </summary>
     public void CopyTo(RenderTexture target, Material? through = null, int pass = -1)
     {
@@ -61,7 +63,7 @@ public sealed unsafe class RenderTexture : Texture
         var source = this;
         for (int i = first; i <= last; i++)
         {
-            // Nothing can be read and written at once.
+            // A texture can't be read and written at the same time.
             var into = i == last && source != target ? target : Rent(target.Width, target.Height);
             Painter.Cover(into, source, through, i);
             if (source != this) source.Return();
@@ -74,10 +76,10 @@ public sealed unsafe class RenderTexture : Texture
         source.Return();
     }
 
-    /// <summary>Copies a part of this picture over an area of the target; one of negative width shows its mirror image.</summary>
+    /// <summary>Copies a part of this texture to an area of the target. If the area has a negative width, the copy is mirrored.</summary>
     internal void CopyInto(RenderTexture target, Rect part, Rect area)
     {
-        // Binding makes the framebuffers, if there are none yet.
+        // Binding creates the framebuffers if necessary.
         target.BindAsTarget();
         BindAsTarget();
         GL.BindFramebuffer(GL.DrawFramebuffer, target.framebuffer!.Id);
@@ -108,7 +110,7 @@ public sealed unsafe class RenderTexture : Texture
         if (isFresh) GL.FramebufferTexture2D(GL.Framebuffer, GL.ColorAttachment, GL.Texture2D, texture, 0);
     }
 
-    /// <summary>Gives the target depths and stencils, before the first thing that is solid or masked.</summary>
+    /// <summary>Adds the depth and stencil buffers. Called before the first solid or masked object is drawn.</summary>
     internal void AddDepth()
     {
         if (!hasDepth || depthAndStencil != null) return;

@@ -8,7 +8,7 @@ public abstract class Renderer : Component, IDrawable
     ShaderValues? values;
     Canvas? outerCanvas;
 
-    /// <summary>Shared: a change shows on all who use it. Null is the plain tinted picture.</summary>
+    /// <summary>Shared, so changes affect all renderers with this material. Null for a plain tinted picture.</summary>
     public Material? Material
     {
         get => materials is [var first, ..] ? first : null;
@@ -22,24 +22,24 @@ public abstract class Renderer : Component, IDrawable
     /// <summary>The materials, one for each part of a mesh.</summary>
     public IReadOnlyList<Material> Materials { get => materials; set => materials = [.. value]; }
 
-    /// <summary>Values that hold for this renderer only, without a copy of the material.</summary>
+    /// <summary>Shader values for this renderer only, which avoid a copy of the material.</summary>
     public ShaderValues Values => values ??= new();
 
     public int SortingLayer { get; set; }
     public int SortingOrder { get; set; }
 
-    /// <summary>In the world.</summary>
+    /// <summary>In world space.</summary>
     public abstract Bounds Bounds { get; }
 
-    /// <summary>Null while there are none, so that renderers which look alike are drawn in one go.</summary>
+    /// <summary>Null if there are none, so that renderers that look alike can be drawn in one batch.</summary>
     private protected ShaderValues? OwnValues => values is { IsEmpty: false } ? values : null;
 
     private protected abstract bool IsEmpty { get; }
 
-    /// <summary>The point whose distance from the camera decides the order.</summary>
+    /// <summary>The point whose distance from the camera determines the drawing order.</summary>
     private protected virtual Vector3 SortPoint => Transform.Position;
 
-    /// <summary>A copy of the material for this renderer, made at the first call.</summary>
+    /// <summary>Returns a copy of the material for this renderer only, created by the first call.</summary>
     public Material OwnMaterial()
     {
         if (ownMaterial == null || ownMaterial != Material)
@@ -51,7 +51,7 @@ public abstract class Renderer : Component, IDrawable
         return ownMaterial;
     }
 
-    /// <summary>A canvas without depth shows nothing, nor does what flies about in it.</summary>
+    /// <summary>True in a canvas whose z scale is 0. Such a canvas shows nothing, and neither do effects inside it.</summary>
     bool IsFlattened => outerCanvas is not null && Transform.LocalToWorld.Z.AsVector3() == Vector3.Zero;
 
     bool IDrawable.IsSeenBy(Camera? camera)

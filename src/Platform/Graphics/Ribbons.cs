@@ -2,10 +2,12 @@ using System.Runtime.InteropServices;
 
 namespace Platform;
 
-/// <summary>A band through points of the world that faces the camera. The material's texture runs once along it.</summary>
+/// <summary>
+/// A band through points in world space that faces the camera. The material's texture is stretched along its whole length.
+/// </summary>
 public abstract class RibbonRenderer : Renderer
 {
-    /// <summary>In units of the world.</summary>
+    /// <summary>In world units.</summary>
     public float Width { get; set; } = .1f;
 
     public Color Color { get; set; } = Color.White;
@@ -26,7 +28,7 @@ public abstract class RibbonRenderer : Renderer
     private protected override bool IsEmpty => Corners.Count < 2;
     private protected override Vector3 SortPoint => Bounds.Center;
 
-    /// <summary>The share of width and alpha that is left at a point.</summary>
+    /// <summary>Factor for width and alpha at a point.</summary>
     private protected virtual float StrengthAt(int point) => 1;
 
     private protected override void Draw(Camera? camera)
@@ -51,7 +53,7 @@ public abstract class RibbonRenderer : Renderer
             var lower = new Vertex(point - across, new(walked / length, 0), color);
             var upper = new Vertex(point + across, new(walked / length, 1), color);
 
-            // The end of one quad is the beginning of the next.
+            // Each quad ends where the next one begins.
             if (i > 0)
             {
                 quads[4 * i - 2] = upper;
@@ -77,7 +79,7 @@ public abstract class RibbonRenderer : Renderer
 /// <summary>A band through points that code has set.</summary>
 public sealed class LineRenderer : RibbonRenderer
 {
-    /// <summary>In the world.</summary>
+    /// <summary>In world space.</summary>
     public ReadOnlySpan<Vector3> Points
     {
         get => Path;
@@ -95,7 +97,7 @@ public sealed class LineRenderer : RibbonRenderer
     }
 }
 
-/// <summary>The way that the object came, narrowing and fading with age.</summary>
+/// <summary>A trail behind a moving object, which narrows and fades with age.</summary>
 public sealed class TrailRenderer : RibbonRenderer
 {
     readonly List<float> times = [];
@@ -103,7 +105,7 @@ public sealed class TrailRenderer : RibbonRenderer
     /// <summary>Seconds until a point has faded.</summary>
     public float Lifetime { get; set; } = .3f;
 
-    /// <summary>Call it after moving a reused object, or a streak crosses the screen.</summary>
+    /// <summary>Call this after moving a reused object, as a streak would otherwise cross the screen.</summary>
     public void Clear()
     {
         Corners.Clear();
@@ -112,7 +114,7 @@ public sealed class TrailRenderer : RibbonRenderer
 
     protected override void OnLateUpdate()
     {
-        // The newest of the faded points stays, as the tip of the tail.
+        // Keep the newest of the faded points as the end of the trail.
         int faded = 0;
         while (faded + 1 < times.Count && StrengthAt(faded + 1) == 0) faded++;
         Corners.RemoveRange(0, faded);

@@ -5,7 +5,7 @@ public sealed partial class Shader
     const string Tinted = "void main() { pixel = texture(_MainTex, uv) * tint; }";
     const string Additive = "void main() { pixel = vec4((texture(_MainTex, uv) * tint).rgb, 0); }";
 
-    // Adds to what was drawn, without a colour of its own, since that may be drawn in grey.
+    // Brightens what is already drawn. The added light has no colour, since the picture below may be drawn in grey.
     const string Light = "void main() { pixel = vec4(vec3(dot((texture(_MainTex, uv) * tint).rgb, vec3(.299, .587, .114))) * .1, 0); }";
 
     const string Plain = "void main() { pixel = tint; }";
@@ -21,7 +21,7 @@ public sealed partial class Shader
 
         """;
 
-    // The picture may lie anywhere on its texture, so the mask spans the quad.
+    // The mask covers the whole quad, because the picture may be anywhere on its texture.
     const string Blended = """
         uniform sampler2D _Mask;
         uniform vec4 _MaskColor, MULTIPLY, OVERLAY;
@@ -36,7 +36,7 @@ public sealed partial class Shader
 
         """;
 
-    // Cloth is the only pure grey in the art: it takes the colour, in the shade it was painted in.
+    // Cloth is the only pure grey in the art. It is multiplied by the colour, so its shading is kept.
     const string Dyed = """
         uniform vec4 _Color;
         void main()
@@ -67,7 +67,7 @@ public sealed partial class Shader
         void main() { pixel = texture(_MainTex, fract(uv - vec2(_SpeedU.x, _SpeedV.x) * _Time.x)) * tint; }
         """;
 
-    // The red of the mask, which spans the whole mesh, says how much of the second ground shows.
+    // The mask covers the whole mesh. Its red channel is the share of the second ground texture.
     const string GroundBlend = """
         uniform sampler2D _Tex, _MaskTex;
         uniform vec4 _MainTex_ST;
@@ -85,7 +85,7 @@ public sealed partial class Shader
         void main() { pixel = mix(texture(_MainTex, uv), texture(_Tex, uv), clamp(_Strength.x, 0, 1)); }
         """;
 
-    // From the middle outward the kept picture gives way to the new one.
+    // Replaces the kept picture with the new one, from the centre outward.
     const string RadialFade = """
         uniform sampler2D _Tex;
         uniform vec4 _Strength;
@@ -99,15 +99,15 @@ public sealed partial class Shader
 
         """;
 
-    // Where the mask lies on the land, and how many units beside a rim it tells.
+    // The position of the mask on the land. The range is the distance from a rim, in world units, up to which the mask is precise.
     const string CloudMask = """
         uniform vec4 _CloudCenterX, _CloudCenterY, _CloudWidth, _CloudHeight;
         const float range = 8;
 
         """;
 
-    // Discs of paper, one in each square of the land: as large as the soft mask says in its middle, so its rims become hems of half-moons.
-    // What stays is how far each place lies within the nearest one; .5 is its rim.
+    // Fills the land with paper discs, one per square. The soft mask in the middle of a square determines the size of its disc, so the
+    // edges of the clouds consist of half-moons. The result is how far each point is inside the nearest disc; .5 is its rim.
     const string CloudHems = CloudMask + """
         const float square = 15;
         void main()
@@ -130,7 +130,7 @@ public sealed partial class Shader
 
         """;
 
-    // The paper, its edge some pixels below, and the shade below that.
+    // Draws the paper, its edge a few pixels below, and the shade below that.
     const string MaskedClouds = CloudMask + """
         uniform sampler2D _CloudMask;
         void main()
@@ -148,8 +148,8 @@ public sealed partial class Shader
 
         """;
 
-    // Flat faces find their own direction. A light's shadow map is drawn with this too: then a face gives its distance, in three bytes.
-    // What has faded by nearly half throws no shadow.
+    // Each flat face computes its own normal. The same shader draws a light's shadow map, with the distance encoded in three bytes. There,
+    // anything with an alpha below .6 is left out and casts no shadow.
     const string Lit = """
         uniform mat4 _depthVPBias;
         uniform sampler2D _shadowMap;
@@ -203,14 +203,14 @@ public sealed partial class Shader
     const string Shade = "void main() { pixel = tint * texture(_MainTex, uv).a; }";
     const string Flattened = "gl_Position = toClip * inverse(toWorld) * _PlanarShadowProjectionMatrix * toWorld * vec4(position, 1);";
 
-    // A corner is a point of the ground and a shift in pixels: rims keep their width at every height of the camera.
+    // Each vertex has a position on the ground and an offset in pixels, so that rims keep their width at every camera height.
     const string PixelsAside = """
         vec4 spot = toClip * vec4(position, 1);
         float unit = max(spot.w * _Pixel.x, _Pixel.y);
         gl_Position = spot + toClip * vec4(corner.x, 0, corner.y * _Pixel.z, 0) * unit;
         """;
 
-    // The height of a corner isn't one: it is the way that is left along a line. The corners of both sides take turns.
+    // The y coordinate of a vertex is the remaining distance along the line, not a height. Vertices alternate between both sides.
     const string AlongLine = """
         place.y = position.y;
         inQuad.x = gl_VertexID & 1;
@@ -218,7 +218,7 @@ public sealed partial class Shader
         gl_Position = spot + toClip * vec4(corner.x, 0, corner.y, 0) * max(spot.w * _Pixel.x, _Pixel.y);
         """;
 
-    // Chevrons that run along a line.
+    // Chevrons that move along a line.
     const string Running = """
         uniform vec4 _Run;
         void main()
@@ -230,7 +230,7 @@ public sealed partial class Shader
 
         """;
 
-    // The shift in pixels tells where on a sheet's rim this is: on its lip above, or below on the edge and then in its shade.
+    // The offset in pixels determines what is drawn on a sheet's rim: the lip above it, or the edge and then the shade below it.
     const string Sheets = """
         uniform vec4 _Thickness;
         void main()
@@ -242,7 +242,7 @@ public sealed partial class Shader
 
         """;
 
-    // A little sharper than the graphics card would choose.
+    // Slightly sharper than the graphics card's own choice of mipmap.
     const string Stepped = "void main() { pixel = texture(_MainTex, uv, -.6) * tint; }";
 
     // A bright band crosses the picture, then pauses.
@@ -260,8 +260,8 @@ public sealed partial class Shader
 
         """;
 
-    // Slanted bands of another colour run over all words together, since each letter is a picture of its own. Lengths are shares of the
-    // screen's height.
+    // Slanted bands of another colour move across the whole text. They use screen coordinates, because each letter is a separate picture.
+    // Lengths are fractions of the screen height.
     const string RunningLight = """
         uniform vec4 _LightColor, _Distance, _Width, _Speed, _Time, _Screen;
         void main()
@@ -275,7 +275,7 @@ public sealed partial class Shader
 
         """;
 
-    // Clockwise from the top.
+    // Fills clockwise from the top.
     const string FillingRing = """
         uniform vec4 _FillAmount;
         void main()
@@ -287,13 +287,13 @@ public sealed partial class Shader
 
         """;
 
-    // As much of the picture as the value says, from the left.
+    // Shows the left part of the picture, up to the given fraction.
     const string Clipped = """
         uniform vec4 _Clip;
         void main() { pixel = texture(_MainTex, uv) * tint * step(inQuad.x, _Clip.x); }
         """;
 
-    // The texture holds frames, row by row from the top; its tiling says how large one is. They follow one another by the clock.
+    // The texture contains frames, row by row from the top. Its tiling is the size of a frame. They are played by the clock.
     const string Frames = """
         uniform vec4 _MainTex_ST, _AnimStart, _AnimEnd, _AnimOff, _Speed, _Time;
         void main()
@@ -306,7 +306,7 @@ public sealed partial class Shader
 
         """;
 
-    // By its mode a picture keeps its colours (0), is tinted (1), or is tinted and brightened by the scale (2).
+    // _ColorMode: 0 keeps the colours, 1 tints them, 2 tints them and brightens them by _ColorScale.
     const string Recolored = """
         uniform vec4 _TintColor, _ColorMode, _ColorScale;
         void main()

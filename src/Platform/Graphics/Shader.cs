@@ -1,10 +1,11 @@
 namespace Platform;
 
-/// <summary>Solid things hide what lies behind them and show only their front; others test against them, or not even that.</summary>
+/// <summary>Solid objects hide what is behind them and only show their front faces. Test respects their depth; None ignores it.</summary>
 enum DepthUse { Test, Solid, None }
 
 /// <summary>
-/// A way to colour pixels. All take "_MainTex", "_Color", "_TintColor" and "_Alpha"; colours in the sources are premultiplied.
+/// Determines how pixels are coloured. All shaders use "_MainTex", "_Color", "_TintColor" and "_Alpha"; colours in the sources are
+/// premultiplied.
 /// </summary>
 public sealed partial class Shader : Resource
 {
@@ -20,13 +21,13 @@ public sealed partial class Shader : Resource
         Passes = passes;
     }
 
-    /// <summary>Values for all shaders, where neither material nor renderer has its own.</summary>
+    /// <summary>Default values for all shaders. Those of a material or renderer take precedence.</summary>
     public static ShaderValues Global { get; } = new();
 
     internal static IEnumerable<string> Names => all.Keys;
     internal DepthUse Depth { get; }
     internal ShaderPass[] Passes { get; }
 
-    /// <summary>An unknown name gives null, and is no error.</summary>
+    /// <summary>Returns null for an unknown name, which isn't an error.</summary>
     public static Shader? Find(string name) => all.GetValueOrDefault(name);
 }

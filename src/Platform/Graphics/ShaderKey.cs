@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>The name of a shader value. Where it is hot, keep it in a static field.</summary>
+/// <summary>The name of a shader value. In performance-critical code, keep it in a static field.</summary>
 public readonly record struct ShaderKey(int Id)
 {
     static readonly Dictionary<string, int> ids = [];

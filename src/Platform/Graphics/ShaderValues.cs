@@ -1,14 +1,14 @@
 namespace Platform;
 
 /// <summary>
-/// The values of one material, of one renderer, or of all shaders. What was never set reads as 0, but the two tints as white, and what
-/// fades as opaque.
+/// The values of a material, of a single renderer, or of all shaders. Values that were never set are 0, except that the two tints are white
+/// and alpha values are opaque.
 /// </summary>
 public sealed class ShaderValues
 {
     readonly Dictionary<int, (Vector4 Numbers, object? Thing)> values = [];
 
-    /// <summary>The names under which textures were set.</summary>
+    /// <summary>The names of all textures that were set.</summary>
     public string[] TextureNames =>
         [.. values.Where(value => value.Value.Thing is Texture).Select(value => new ShaderKey(value.Key).Name)];
 
@@ -20,7 +20,7 @@ public sealed class ShaderValues
     public void Set(ShaderKey key, Matrix4x4 value) => values[key.Id] = (default, value);
     public void Set(ShaderKey key, Texture? value) => values[key.Id] = (default, value);
 
-    /// <summary>A keyword is a value of 1 or 0 under its name.</summary>
+    /// <summary>Keywords are stored as a value of 1 or 0 under their name.</summary>
     public void Switch(string keyword, bool on) => Set(keyword, on ? 1 : 0);
 
     public bool Has(ShaderKey key) => values.ContainsKey(key.Id);
@@ -32,7 +32,7 @@ public sealed class ShaderValues
 
     public void Clear() => values.Clear();
 
-    /// <summary>What the other has never set stays.</summary>
+    /// <summary>Values that the other one doesn't have are kept.</summary>
     public void CopyFrom(ShaderValues other)
     {
         foreach (var (key, value) in other.values) values[key] = value;

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>A picture in the object's x-y plane, with its pivot on the object.</summary>
+/// <summary>Shows a picture in the object's x-y plane, with its pivot at the object's position.</summary>
 public sealed class SpriteRenderer : Renderer
 {
     public Picture? Picture { get; set; }
@@ -8,18 +8,20 @@ public sealed class SpriteRenderer : Renderer
     public bool FlipX { get; set; }
     public bool FlipY { get; set; }
 
-    /// <summary>Only the picture grows, around its pivot; what hangs on the object stays where it is.</summary>
+    /// <summary>Scales only the picture, around its pivot. Child objects aren't affected.</summary>
     public float Zoom { get; set; } = 1;
 
-    /// <summary>A camera comes so close that one would see its pixels, so it is then drawn more finely.</summary>
+    /// <summary>
+    /// Set if a camera comes so close that individual pixels would be visible. The picture is then rasterised more finely.
+    /// </summary>
     public bool IsSeenCloseUp { get; set; }
 
-    /// <summary>The mouse points at it.</summary>
+    /// <summary>Whether it is highlighted because the mouse points at it.</summary>
     internal bool IsLit { get; set; }
 
     public override Bounds Bounds => BoundsThrough(Transform.LocalToWorld);
 
-    /// <summary>The bounds that it would have if it were neither moved, turned nor scaled.</summary>
+    /// <summary>The bounds in the object's own space.</summary>
     public Bounds OwnBounds => BoundsThrough(Matrix4x4.Identity);
 
     private protected override bool IsEmpty => Picture == null || Color.A <= 0;

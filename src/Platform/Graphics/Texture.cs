@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Platform;
 
 /// <summary>
-/// Pixels as RGBA bytes, rows from the bottom. It needs no window; what changed goes to the graphics card when it is drawn.
+/// Pixels as RGBA bytes, with the bottom row first. It works without a window; changes are uploaded to the graphics card when it is drawn.
 /// </summary>
 public class Texture : Resource
 {
@@ -12,7 +12,7 @@ public class Texture : Resource
 
     const int RowsPerUpload = 64;
 
-    /// <summary>Makes files that are a fifth larger than by default, and saved in half the time.</summary>
+    /// <summary>Files are a fifth larger than by default, but saving takes half the time.</summary>
     static readonly SKPngEncoderOptions quickPng = new(SKPngEncoderFilterFlags.Sub, zLibLevel: 1);
 
     byte[]? pixels;
@@ -33,22 +33,22 @@ public class Texture : Resource
     public bool Smooth { get; set; } = true;
     public bool Repeat { get; set; }
 
-    /// <summary>How many smaller copies are kept, each half as large, for pictures that are seen from near and far.</summary>
+    /// <summary>Number of mipmaps, for pictures that are seen from near and far. Each is half as large as the previous one.</summary>
     internal int SmallerCopies { get; private protected init; }
 
     internal static Texture White => field = field.Alive ?? Filled(255);
 
-    /// <summary>How the graphics card keeps a pixel.</summary>
+    /// <summary>The pixel format on the graphics card.</summary>
     private protected virtual int Storage => GL.Rgba8;
 
     byte[] Pixels => pixels ??= new byte[4 * Width * Height];
     SKImageInfo Format => new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
 
-    /// <summary>The size at which the picture fills a room in its own proportions.</summary>
+    /// <summary>The largest size that fits into the given one and keeps the texture's proportions.</summary>
     public Vector2 SizeWithin(Vector2 room) => new Vector2(Width, Height) * Math.Min(room.X / Width, room.Y / Height);
 
-    /// <summary>Reads a PNG or JPG file; a broken one gives null.</summary>
-    /// <param name="largestSide">A larger picture gives null too, before any room is made for it.</param>
+    /// <summary>Reads a PNG or JPG file. Returns null if it is broken.</summary>
+    /// <param name="largestSide">If the picture is larger, returns null before allocating any memory for it.</param>
     public static unsafe Texture? Decode(ReadOnlySpan<byte> file, int largestSide = int.MaxValue)
     {
         using var data = SKData.CreateCopy(file);
@@ -66,7 +66,7 @@ public class Texture : Resource
 
     public void SetPixels(ReadOnlySpan<byte> rgba) => SetPixels(0, 0, Width, Height, rgba);
 
-    /// <summary>Changes only that part.</summary>
+    /// <summary>Changes only the given part.</summary>
     public void SetPixels(int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
     {
         bool isInside = x >= 0 && y >= 0 && x + width <= Width && y + height <= Height;
@@ -82,7 +82,7 @@ public class Texture : Resource
         changed = (Math.Min(left, x), Math.Min(bottom, y), Math.Max(right, x + width), Math.Max(top, y + height));
     }
 
-    /// <summary>Sets all pixels without a copy: nobody may change the array from now on.</summary>
+    /// <summary>Sets all pixels without copying them, so the array must not be changed afterwards.</summary>
     internal void TakePixels(byte[] rgba)
     {
         pixels = rgba;
@@ -91,7 +91,7 @@ public class Texture : Resource
 
     public virtual void GetPixels(Span<byte> rgba) => Pixels.CopyTo(rgba);
 
-    /// <summary>The picture as a PNG file, or a JPG one.</summary>
+    /// <summary>Returns the picture as a PNG or JPG file.</summary>
     public unsafe byte[] Encode(bool jpg = false)
     {
         byte[] rgba = GC.AllocateUninitializedArray<byte>(4 * Width * Height);
@@ -105,7 +105,7 @@ public class Texture : Resource
         }
     }
 
-    /// <summary>Brings the copy on the graphics card up to date, and gives its name there.</summary>
+    /// <summary>Binds the texture, uploads any changes, and returns its OpenGL name.</summary>
     internal unsafe int Bind(int unit)
     {
         bool fresh = uploaded == null;
@@ -125,7 +125,7 @@ public class Texture : Resource
         sampling = null;
     }
 
-    /// <param name="fresh">The copy on the graphics card has just been made, and may hold anything.</param>
+    /// <param name="fresh">True if the texture was only just created on the graphics card, so its content is undefined.</param>
     private protected virtual void UploadChanges(bool fresh)
     {
         if (fresh) changed = (0, 0, Width, Height);
@@ -136,8 +136,8 @@ public class Texture : Resource
         changed = null;
     }
 
-    /// <summary>Premultiplies and sends an area of the bound texture, in strips, so that no second copy of it is needed.</summary>
-    /// <param name="straight">Empty for clear pixels.</param>
+    /// <summary>Premultiplies and uploads an area of the bound texture, in strips, which avoids a second copy of the whole area.</summary>
+    /// <param name="straight">The pixels without premultiplied alpha; empty for transparent ones.</param>
     private protected static unsafe void Upload(int x, int y, int width, int height, ReadOnlySpan<byte> straight, int rowBytes)
     {
         byte[] buffer = ArrayPool<byte>.Shared.Rent(4 * width * Math.Min(height, RowsPerUpload));
@@ -155,8 +155,8 @@ public class Texture : Resource
         ArrayPool<byte>.Shared.Return(buffer);
     }
 
-    /// <param name="fromRow">How many bytes lie from one row to the next.</param>
-    /// <param name="toRow">The same where they go.</param>
+    /// <param name="fromRow">Number of bytes from one row of the source to the next.</param>
+    /// <param name="toRow">The same for the target.</param>
     private protected static unsafe void Premultiply(byte* from, int fromRow, byte* to, int toRow, int width, int height)
     {
         var format = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
@@ -171,7 +171,7 @@ public class Texture : Resource
         return texture;
     }
 
-    /// <summary>Gives the bound texture its size on the graphics card, and that of its smaller copies.</summary>
+    /// <summary>Allocates memory on the graphics card for the bound texture and its mipmaps.</summary>
     unsafe void MakeRoom()
     {
         for (int level = 0; level <= SmallerCopies; level++)

@@ -1,13 +1,13 @@
 namespace Platform;
 
-/// <summary>What the game needs of vectors and rotations, and the class library lacks.</summary>
+/// <summary>Operations on vectors and rotations that the class library lacks.</summary>
 public static class VectorExtensions
 {
     const float Tiny = 1e-5f;
 
     extension(Vector2 v)
     {
-        /// <summary>Length one, and zero stays zero (Normalize gives NaN).</summary>
+        /// <summary>The normalised vector. Zero stays zero, whereas Normalize returns NaN.</summary>
         public Vector2 Unit
         {
             get
@@ -23,7 +23,7 @@ public static class VectorExtensions
 
     extension(Vector3 v)
     {
-        /// <summary>Length one, and zero stays zero (Normalize gives NaN).</summary>
+        /// <summary>The normalised vector. Zero stays zero, whereas Normalize returns NaN.</summary>
         public Vector3 Unit
         {
             get
@@ -54,7 +54,7 @@ public static class VectorExtensions
             return Quaternion.CreateFromYawPitchRoll(yaw, pitch, 0);
         }
 
-        /// <summary>Degrees about x, y and z, each between 0 and 360.</summary>
+        /// <summary>Rotation about x, y and z in degrees, each from 0 to 360.</summary>
         public Vector3 Euler
         {
             get
@@ -63,7 +63,7 @@ public static class VectorExtensions
                 float level = MathF.Sqrt(m.M31 * m.M31 + m.M33 * m.M33);
                 float pitch = MathF.Atan2(-m.M32, level);
 
-                // Looking straight up or down, yaw and roll are one and the same turn.
+                // When looking straight up or down, yaw and roll are the same rotation.
                 var radians = level < 1e-4f
                     ? new Vector3(pitch, MathF.Atan2(-m.M13, m.M11), 0)
                     : new Vector3(pitch, MathF.Atan2(m.M31, m.M33), MathF.Atan2(m.M12, m.M22));
@@ -76,7 +76,7 @@ public static class VectorExtensions
     {
         return new(Wrap(degrees.X), Wrap(degrees.Y), Wrap(degrees.Z));
 
-        // Rounding just below 0 must not read as 360.
+        // A rounding error just below 0 must not become 360.
         static float Wrap(float angle)
         {
             float wrapped = angle - 360 * MathF.Floor(angle / 360);

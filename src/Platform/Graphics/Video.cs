@@ -3,39 +3,39 @@ using SkiaSharp;
 namespace Platform;
 
 /// <summary>
-/// An animated WebP or GIF picture, shown once as a film, with the sound of the same name beside it. It goes by the real clock, as sounds
-/// do. While somebody looks at one frame, the next is drawn in the background.
+/// An animated WebP or GIF picture, played once as a film, together with the sound of the same name. Like sounds, it follows the real
+/// clock. While one frame is shown, the next is decoded in the background.
 /// </summary>
 public sealed class Video : Texture
 {
-    /// <summary>The largest file that is taken from the web.</summary>
+    /// <summary>Maximum size of a downloaded file.</summary>
     const int MostBytes = 8 << 20;
 
-    /// <summary>In seconds, for a frame that doesn't say how long it lasts.</summary>
+    /// <summary>In seconds, for frames without a duration.</summary>
     const double UsualLength = .1;
 
     readonly SKCodec codec;
     readonly SKCodecFrameInfo[] frames;
 
-    /// <summary>The second in which each frame is over.</summary>
+    /// <summary>The end of each frame, in seconds.</summary>
     readonly double[] ends;
 
     readonly AudioSource speaker;
     Sound? sound;
 
-    /// <summary>While it plays, the second of the real clock at which it stood at 0. While it is paused, its own time.</summary>
+    /// <summary>While playing, the real time at which the film was at 0. While paused, its current time.</summary>
     double start;
 
-    /// <summary>The drawing of a frame in the background. Until it is done, nobody else may touch the canvas and its frame.</summary>
+    /// <summary>The frame being decoded in the background. Until this task is done, the canvas and its frame must not be used.</summary>
     Task drawing = Task.CompletedTask;
 
-    /// <summary>The pixels of the frame that was drawn last, rows from the top.</summary>
+    /// <summary>The pixels of the last decoded frame, with the top row first.</summary>
     readonly byte[] canvas;
 
     /// <summary>The frame on the canvas; -1 for none.</summary>
     int drawn = -1;
 
-    /// <summary>The frame in sight; -1 for none.</summary>
+    /// <summary>The visible frame; -1 if there is none.</summary>
     int shown = -1;
 
     Video(SKCodec codec, AudioSource speaker) : base(codec.Info.Width, codec.Info.Height)
@@ -56,7 +56,7 @@ public sealed class Video : Texture
     /// <summary>In seconds.</summary>
     public float Duration => (float)ends[^1];
 
-    /// <summary>In seconds, from 0 to <see cref="Duration"/>. Setting it takes the sound along.</summary>
+    /// <summary>In seconds, from 0 to <see cref="Duration"/>. Setting it also moves the sound.</summary>
     public float Time
     {
         get => Math.Min((float)(IsPlaying ? Clock.ExactRealTime - start : start), Duration);
@@ -87,8 +87,8 @@ public sealed class Video : Texture
         }
     }
 
-    /// <summary>Loads a film from content, or from the web if the path is an address there. It waits at its beginning.</summary>
-    /// <exception cref="LoadingException">It can't be had, or it is no film.</exception>
+    /// <summary>Loads a film from the content, or from the web if the path is a URL. It is paused at its beginning.</summary>
+    /// <exception cref="LoadingException">The file can't be loaded or isn't an animated picture.</exception>
     public static async Task<Video> Load(string path, AudioSource speaker)
     {
         bool isWeb = path.Contains("://");
@@ -98,7 +98,7 @@ public sealed class Video : Texture
 
         video.sound = isWeb ? await DownloadSound(path) : await Content.LoadAsync<Sound>(Path.ChangeExtension(path, ".ogg"));
 
-        // A sound that is still being read would begin late.
+        // Wait for the sound to be decoded, as it would otherwise start late.
         await Wait.Until(() => video.sound is not { Samples: null });
         return video;
     }
@@ -124,7 +124,7 @@ public sealed class Video : Texture
 
     static async Task<byte[]> Download(string address) => (await Web.Get(address, timeout: 60, mostBytes: MostBytes))!.Bytes;
 
-    /// <summary>The sound is a .wav file there: a crafted .ogg file could have its library fill the memory.</summary>
+    /// <summary>Only accepts .wav files: a malicious .ogg file could make its library fill the memory.</summary>
     static async Task<Sound?> DownloadSound(string video)
     {
         string[] parts = video.Split('?', 2);
@@ -153,7 +153,7 @@ public sealed class Video : Texture
         return null;
     }
 
-    /// <summary>Shows what is drawn once it is due, and has the next frame drawn. A slow machine leaves some out.</summary>
+    /// <summary>Shows the decoded frame once it is due, and starts decoding the next one. A slow machine skips some frames.</summary>
     void ShowDueFrame()
     {
         if (!drawing.IsCompleted) return;
@@ -171,7 +171,9 @@ public sealed class Video : Texture
         if (next != drawn && next < ends.Length) drawing = Task.Run(() => Draw(next));
     }
 
-    /// <summary>Most frames hold only what changes, so what this one builds on is drawn first. A broken one is drawn in part.</summary>
+    /// <summary>
+    /// Decodes a frame, and first those that it is based on, as most frames only contain changes. A broken frame may be incomplete.
+    /// </summary>
     unsafe bool Draw(int frame)
     {
         var result = SKCodecResult.Success;
@@ -188,7 +190,7 @@ public sealed class Video : Texture
         return result == SKCodecResult.Success;
     }
 
-    /// <summary>The frame and all that the canvas lacks for it, in the order in which they are to be drawn.</summary>
+    /// <summary>The frames needed to bring the canvas to the given one, in decoding order.</summary>
     Stack<int> MissingUpTo(int frame)
     {
         Stack<int> missing = [];

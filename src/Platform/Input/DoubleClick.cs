@@ -1,8 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// The second half of a double click is meant for what the first half has met. It is lost if a window or another button has come into that
-/// place in between, and so is a third click that follows as soon. It is also lost if the first half has done what mustn't be done twice.
+/// The second click of a double click is meant for the target of the first. It is ignored if another window or button has appeared there
+/// since, as is a quick third click. It is also ignored if the first click did something that must not be done twice.
 /// </summary>
 static class DoubleClick
 {
@@ -13,10 +13,10 @@ static class DoubleClick
     /// <summary>The real time until which a press in the same place belongs to the first one.</summary>
     static float end = float.MinValue;
 
-    /// <summary>The first half has done what mustn't be done twice.</summary>
+    /// <summary>Whether the first click did something that must not be done twice.</summary>
     static bool isSpent;
 
-    /// <summary>Takes note of a press. False for a second half that must do nothing.</summary>
+    /// <summary>Registers a press. Returns false if it must be ignored as the second half of a double click.</summary>
     public static bool Counts(Vector2 place)
     {
         if (IsLost(place))
@@ -32,7 +32,7 @@ static class DoubleClick
     /// <summary>See <see cref="Input.SpendClick"/>.</summary>
     public static void Spend() => isSpent = true;
 
-    /// <summary>Whether a press there is a second half that must do nothing.</summary>
+    /// <summary>Whether a press there would be ignored as the second half of a double click.</summary>
     public static bool IsLost(Vector2 place) => IsEcho(place) && (isSpent || IsTargetGone(place));
 
     public static void Reset()
@@ -50,7 +50,9 @@ static class DoubleClick
         isSpent = false;
     }
 
-    /// <summary>Another click as soon after this one is lost, too. But who goes on clicking is heard again.</summary>
+    /// <summary>
+    /// Also ignores another quick click after this one, but only for a limited time, so that continued clicking has an effect again.
+    /// </summary>
     static void Prolong()
     {
         float latest = first.Time + 2 * Seconds;

@@ -1,12 +1,14 @@
 namespace Platform;
 
-/// <summary>Gives the fingers on a touch screen the numbers that <see cref="Input"/> knows: the first one is 0, as the mouse is.</summary>
+/// <summary>
+/// Maps the fingers on a touch screen to the numbers used by <see cref="Input"/>, where the first one is 0, like the mouse.
+/// </summary>
 static class Fingers
 {
-    /// <summary>Each in the place of its number; null where one has lifted.</summary>
+    /// <summary>The index of a finger is its number. Null for fingers that were lifted.</summary>
     static readonly List<Finger?> down = [];
 
-    /// <param name="number">The system's number, which it may give to another finger after this has lifted.</param>
+    /// <param name="number">The system's number. After the finger is lifted, it may be reused for another one.</param>
     public static void Take(ulong number, Vector2 point, TouchPhase phase)
     {
         if (phase == TouchPhase.Began) Add(new(number, UIInput.Aim(point) - point));
@@ -29,6 +31,6 @@ static class Fingers
             down[free] = finger;
     }
 
-    /// <param name="Missed">The way from where it came down to what it meant.</param>
+    /// <param name="Missed">The offset from where the finger touched the screen to its presumed target.</param>
     readonly record struct Finger(ulong Number, Vector2 Missed);
 }

@@ -1,6 +1,8 @@
 namespace Platform;
 
-/// <summary>Touches anywhere on the screen, over the interface too. TouchHeld and Drag come in every frame while they last.</summary>
+/// <summary>
+/// Touches anywhere on the screen, including the interface. TouchHeld and Drag are raised in every frame while they last.
+/// </summary>
 public static class Gestures
 {
     static readonly Dictionary<int, (Vector2 Start, bool Dragging)> fingers = [];

@@ -1,8 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// Hears of presses on the object. Up comes at the release, or at once when a drag begins that belongs to another object. A handler that
-/// declines leaves the press to the objects above.
+/// Handles presses on the object. Up is called on release, or as soon as a drag begins that belongs to another object. If TakesPress is
+/// false, the press goes to the objects above.
 /// </summary>
 public interface IPressHandler
 {
@@ -12,53 +12,55 @@ public interface IPressHandler
 }
 
 /// <summary>
-/// Hears of clicks: presses that end over the object on which they began. A handler that declines leaves the click to the objects above.
+/// Handles clicks: presses that end over the object where they began. If TakesClick is false, the click goes to the objects above.
 /// </summary>
 public interface IClickHandler
 {
     bool TakesClick => true;
 
-    /// <summary>Whether anything comes of a click now. Only then does the mouse show that one can click.</summary>
+    /// <summary>
+    /// Whether a click would currently have an effect. Only then does the mouse pointer indicate that the object is clickable.
+    /// </summary>
     bool AnswersClick => TakesClick;
 
     void OnPointerClick(PointerData data);
 }
 
-/// <summary>Hears when the pointer has left the object and all below it.</summary>
+/// <summary>Called when the pointer has left the object and everything below it.</summary>
 public interface IExitHandler
 {
     void OnPointerExit(PointerData data);
 }
 
 /// <summary>
-/// Hears when the mouse begins or ceases to point at the object, with no button down. Only an object that answers a click hears it. It also
-/// becomes lighter, by itself.
+/// Called when the mouse starts or stops pointing at the object with no button pressed. Only objects that respond to clicks are notified;
+/// they are also highlighted automatically.
 /// </summary>
 public interface IHoverHandler
 {
     void OnHover(bool isPointedAt);
 }
 
-/// <summary>Hears when a drag has ended over the object.</summary>
+/// <summary>Called when a drag ends over the object.</summary>
 public interface IDropHandler
 {
     void OnDrop(PointerData data);
 }
 
 /// <summary>
-/// Hears when the wheel turns over the object or a key that scrolls goes down. A handler that declines leaves it to the objects above.
+/// Handles the wheel over the object, and keys that scroll. If the handler declines, the objects above are asked.
 /// </summary>
 public interface IScrollHandler
 {
     bool TakesScroll(PointerData data) => true;
     void OnScroll(PointerData data);
 
-    /// <summary>Goes on by so much that way; right and up are positive. False when it doesn't go there.</summary>
+    /// <summary>Scrolls by one stride in that direction; right and up are positive. Returns false if it can't scroll that way.</summary>
     bool Go(Vector2 way, Stride stride) => false;
 }
 
 /// <summary>
-/// Stands beside a scroll area that shows one thing after the other, and lets wheel and keys turn to the next one in place of scrolling.
+/// Belongs on the same object as a scroll area that shows one page at a time. Wheel and keys then turn the page instead of scrolling.
 /// </summary>
 public interface ITurnHandler
 {
@@ -68,14 +70,14 @@ public interface ITurnHandler
 /// <summary>How far a key scrolls: an arrow, Page up and Page down, Home and End.</summary>
 public enum Stride { Line, Page, End }
 
-/// <summary>Hears when the object is selected or no longer is. The data is null when code has changed the selection.</summary>
+/// <summary>Called when the object is selected or deselected. The data is null if code changed the selection.</summary>
 public interface ISelectHandler
 {
     void OnSelect(PointerData? data);
     void OnDeselect(PointerData? data);
 }
 
-/// <summary>Hears of drags. TakesDrag is asked at the start of each; a handler that declines leaves it to the objects above.</summary>
+/// <summary>Handles drags. TakesDrag is checked at the start of each; if it is false, the drag goes to the objects above.</summary>
 public interface IDragHandler
 {
     bool TakesDrag => true;
@@ -84,13 +86,15 @@ public interface IDragHandler
     void OnEndDrag(PointerData data) { }
 }
 
-/// <summary>Says which touches hit the object; the others pass through.</summary>
+/// <summary>Decides which touches hit the object. The others pass through it.</summary>
 public interface IHitFilter
 {
     bool IsHit(Vector2 screenPoint, Camera? camera);
 }
 
-/// <summary>Hears of a press anywhere below it, before it is known whether a drag follows: a finger stops a gliding list.</summary>
+/// <summary>
+/// Called for a press anywhere below the object, even before it turns out to be a drag, for instance to stop a gliding list.
+/// </summary>
 interface IGrabHandler
 {
     void OnGrab();

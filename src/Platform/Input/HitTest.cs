@@ -3,18 +3,18 @@ using System.Runtime.InteropServices;
 namespace Platform;
 
 /// <summary>
-/// Finds the nodes under a point of the screen, in the tree as it is now. What fills a window in the middle of a wide screen, such as a
-/// page or what closes a popup behind it, is also met beside it.
+/// Finds the nodes under a point of the screen in the current hierarchy. On a wide screen, nodes that fill the middle column of their
+/// window also count as hit beside it, for instance a page, or the backdrop that closes a popup.
 /// </summary>
-/// <param name="column">The middle of the screen when the point lies beside it.</param>
+/// <param name="column">The middle column of the window if the point is beside it; otherwise null.</param>
 readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneObject> found, int most)
 {
     static readonly List<(Canvas Canvas, float Depth, SortKey Key, int Arrival)> sorted = [];
 
-    /// <summary>Adds the hits, top-most first, until the list has that many.</summary>
+    /// <summary>Adds the nodes that are hit, top-most first, until the list contains <paramref name="most"/>.</summary>
     public static void Run(Vector2 point, List<SceneObject> found, Canvas? only = null, int most = int.MaxValue)
     {
-        // A filter may test hits itself, so each run keeps to its own stretch of the list.
+        // Filters may run hit tests themselves, so each run only uses its own part of the list.
         int first = sorted.Count;
         AddCanvases(only);
         CollectionsMarshal.AsSpan(sorted)[first..].Sort(static (a, b) =>
@@ -42,7 +42,7 @@ readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneO
         }
     }
 
-    /// <summary>Whether the canvas is in sight, and no group above it lets touches pass.</summary>
+    /// <summary>Whether the canvas is visible and no group above it lets touches pass through.</summary>
     static bool TakesTouches(Canvas canvas, Camera? camera)
     {
         if (camera is { IsRunning: false } || !canvas.IsShown) return false;
@@ -77,7 +77,7 @@ readonly struct HitTest(Vector2 point, Camera? camera, Rect? column, List<SceneO
             found.Add(node.SceneObject);
     }
 
-    /// <summary>Whether the child shows, and isn't a canvas that is searched by itself.</summary>
+    /// <summary>Whether the child is visible and isn't a canvas that is searched separately.</summary>
     static bool BelongsHere(RectTransform child)
     {
         if (child.LocalScale is { X: 0 } or { Y: 0 }) return false;

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Platform;
 
-/// <summary>What the player does in this frame. Places are pixels of the screen.</summary>
+/// <summary>The player's input in the current frame. Positions are in screen pixels.</summary>
 public static class Input
 {
     static readonly List<Touch> touches = [];
@@ -10,12 +10,12 @@ public static class Input
     static readonly Queue<Keystroke> waitingKeys = [];
     static readonly HashSet<Key> heldKeys = [];
 
-    /// <summary>What has come since this frame began, for the next one.</summary>
+    /// <summary>Signals received during this frame, for the next one.</summary>
     static Signals waitingSignals;
 
     static Signals signals;
 
-    /// <summary>Mouse or first finger.</summary>
+    /// <summary>Position of the mouse or the first finger.</summary>
     public static Vector2 Pointer { get; internal set; }
 
     public static bool PointerDown => touches is [{ Phase: TouchPhase.Began }, ..];
@@ -28,7 +28,7 @@ public static class Input
     /// <summary>Whether the mouse has moved in this frame, with no button down.</summary>
     internal static bool HasPointerMoved { get; private set; }
 
-    /// <summary>There is a mouse over the window. A finger on a screen points at nothing once it has lifted.</summary>
+    /// <summary>Whether there is a mouse over the window. A finger that has been lifted doesn't point at anything.</summary>
     internal static bool HasMouse
     {
         get;
@@ -38,61 +38,61 @@ public static class Input
         }
     }
 
-    /// <summary>The last to touch the screen was a finger, and no mouse has moved since.</summary>
+    /// <summary>Whether the last touch was made by a finger and the mouse hasn't moved since.</summary>
     public static bool IsFinger { get; internal set; }
 
-    /// <summary>Notches; up is positive.</summary>
+    /// <summary>In notches; up is positive.</summary>
     public static float Wheel => Scroll.Y;
 
-    /// <summary>Escape went down in this frame, or the button of the mouse that leads back.</summary>
+    /// <summary>Whether Escape or the back button of the mouse was pressed in this frame.</summary>
     public static bool BackDown => signals.Back;
 
-    /// <summary>Enter went down in this frame, and not into a text field.</summary>
+    /// <summary>Whether Enter was pressed in this frame, outside a text field.</summary>
     public static bool EnterDown { get; private set; }
 
-    /// <summary>Where the arrow keys that are down lead, unless a text field or a list has them; right and up are positive.</summary>
+    /// <summary>Direction of the pressed arrow keys, unless a text field or list uses them. Right and up are positive.</summary>
     public static Vector2 Arrows =>
         heldKeys.Count == 0 ? default : new(Held(Key.Right) - Held(Key.Left), Held(Key.Up) - Held(Key.Down));
 
-    /// <summary>Pages to go up in this frame, by the keys that no text field and no list has taken.</summary>
+    /// <summary>Number of pages to scroll up in this frame, from keys that no text field or list has used.</summary>
     public static int Pages { get; private set; }
 
-    /// <summary>The middle mouse button, or the wheel itself, went down in this frame.</summary>
+    /// <summary>Whether the middle mouse button or the wheel was pressed in this frame.</summary>
     public static bool MiddleDown => signals.Middle;
 
     /// <summary>What was typed in this frame, or "".</summary>
     public static string Typed { get; private set; } = "";
 
     /// <summary>
-    /// Call it when a click buys, sends or places something, or turns it over. Some hands and touch pads click twice; the second one would
-    /// do it again, or undo it, and is lost. Three clicks a second are heard.
+    /// Call this when a click buys, sends, places or toggles something. With some hands and touchpads, a click becomes a double click; the
+    /// second half would repeat or undo the action and is therefore ignored. Three clicks per second still all count.
     /// </summary>
     public static void SpendClick() => DoubleClick.Spend();
 
     internal static Vector2 Scroll => signals.Wheel;
 
-    /// <param name="isFinger">One on a touch screen, and no mouse.</param>
+    /// <param name="isFinger">True for a finger on a touch screen, false for the mouse.</param>
     internal static void AddTouch(int finger, Vector2 point, TouchPhase phase, bool isFinger = false)
     {
         waitingSignals.MouseLeft = false;
         waitingTouches.Enqueue(new(finger, point, default, phase) { IsFinger = isFinger });
     }
 
-    /// <summary>The mouse has left the window, after all that it did there.</summary>
+    /// <summary>Reports that the mouse has left the window. Its earlier input is still processed first.</summary>
     internal static void AddLeave() => waitingSignals.MouseLeft = true;
 
     internal static void AddWheel(Vector2 notches) => waitingSignals.Wheel += notches;
 
     internal static void AddKey(Keystroke key) => waitingKeys.Enqueue(key);
 
-    /// <summary>The key has gone up.</summary>
+    /// <summary>Reports that a key was released.</summary>
     internal static void ReleaseKey(Key key) => waitingKeys.Enqueue(new(key, IsUp: true));
 
     internal static void AddBack() => waitingSignals.Back = true;
 
     internal static void AddMiddle() => waitingSignals.Middle = true;
 
-    /// <summary>Takes in what has come since the last frame and tells the handlers.</summary>
+    /// <summary>Processes the input since the last frame and calls the handlers.</summary>
     internal static void Step()
     {
         TakeTouches();
@@ -143,7 +143,7 @@ public static class Input
         }
     }
 
-    /// <summary>Called for a key that neither a text field nor a list has any use for.</summary>
+    /// <summary>Handles a key that neither a text field nor a list has used.</summary>
     static void TakeFreeKey(Keystroke key)
     {
         switch (key.Key)
@@ -175,7 +175,7 @@ public static class Input
         if (touches.Count > 0 || DoubleClick.Counts(touch.Position)) touches.Add(touch);
     }
 
-    /// <summary>False when it has to wait: a touch begins and ends in frames of its own, so that nobody misses either.</summary>
+    /// <summary>Returns false if the touch has to wait: it begins and ends in separate frames, so that both can be noticed.</summary>
     static bool Take(Touch next)
     {
         int index = touches.Count - 1;
@@ -198,7 +198,7 @@ public static class Input
     }
 
     /// <summary>
-    /// Takes a finger that comes down, or a mouse that moves without a button. A finger whose tap was lost still rolls, and is no mouse.
+    /// Handles a new finger, or a mouse with no button down. A finger whose tap was ignored may still move, but doesn't count as a mouse.
     /// </summary>
     static void TakeNew(Touch touch)
     {
@@ -214,11 +214,11 @@ public static class Input
         }
     }
 
-    /// <summary>What lasts for one frame. Wheel counts notches, for each direction.</summary>
+    /// <summary>Signals that last for one frame. Wheel is in notches for each direction.</summary>
     record struct Signals(Vector2 Wheel, bool Back, bool Middle, bool MouseLeft);
 }
 
-/// <param name="Delta">How far it has moved since the last frame.</param>
+/// <param name="Delta">Movement since the last frame.</param>
 public readonly record struct Touch(int Finger, Vector2 Position, Vector2 Delta, TouchPhase Phase)
 {
     internal bool IsFinger { get; init; }
@@ -231,11 +231,11 @@ enum Key
 {
     Text,
 
-    /// <summary>A text that is only being put together, by a system that helps to write signs; "" ends it.</summary>
+    /// <summary>Text that is still being composed with an input method, such as for Chinese. "" ends the composition.</summary>
     Compose,
     Backspace, Delete, Enter, Tab, Left, Right, Up, Down, Home, End, PageUp, PageDown, SelectAll, Copy, Cut, Paste,
 }
 
-/// <summary>Something typed: a text, or a key that edits one. It is repeated while the key stays down.</summary>
-/// <param name="IsUp">The key has gone up, and writes nothing.</param>
+/// <summary>A text that was typed, or a key that edits text. Repeated while the key is held down.</summary>
+/// <param name="IsUp">True if the key was released, which writes nothing.</param>
 readonly record struct Keystroke(Key Key, string Text = "", bool Shift = false, bool Repeated = false, bool IsUp = false);

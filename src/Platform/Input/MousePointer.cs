@@ -3,38 +3,40 @@ using static SDL.SDL3;
 
 namespace Platform;
 
-/// <summary>What the mouse can do with something. The pointer's picture says so.</summary>
+/// <summary>What the mouse can do with an object, as indicated by the pointer.</summary>
 public enum Hand
 {
     None,
 
-    /// <summary>A drag moves it, as it does a whole map. The pointer shows that only while it does.</summary>
+    /// <summary>It can be dragged, like the whole map. The pointer only indicates this during the drag.</summary>
     Drag,
     Click,
     Type,
 
-    /// <summary>The thing can be picked up.</summary>
+    /// <summary>The object can be picked up.</summary>
     Open,
 
-    /// <summary>The thing is being carried or moved.</summary>
+    /// <summary>The object is being carried or moved.</summary>
     Closed,
 }
 
-/// <summary>What the mouse can do at a point of a world beneath the interface.</summary>
-/// <param name="Thing">The one that it would do it with. It becomes lighter.</param>
+/// <summary>What the mouse can do at a point of the world below the interface.</summary>
+/// <param name="Thing">The object concerned, which is highlighted.</param>
 public readonly record struct Reach(Hand Hand, SceneObject? Thing = null)
 {
     public static implicit operator Reach(Hand hand) => new(hand);
 }
 
-/// <summary>The picture of the mouse. Desktops have none for a hand that holds something, so the game brings those.</summary>
+/// <summary>
+/// Sets the mouse pointer. Desktops have no pointers for hands that pick up or hold something, so the game provides them.
+/// </summary>
 static unsafe class MousePointer
 {
     const int Size = 32;
 
     static readonly Dictionary<Hand, nint> pictures = [];
 
-    /// <summary>The picture that it has now, or would have if there were a window.</summary>
+    /// <summary>The current pointer. Also set if there is no window.</summary>
     public static Hand Shown { get; private set; }
 
     public static void Show(Hand hand)
@@ -72,7 +74,7 @@ static unsafe class MousePointer
         return cursor != null ? cursor : SDL_CreateSystemCursor(SDL_SystemCursor.SDL_SYSTEM_CURSOR_MOVE);
     }
 
-    /// <summary>Gives a dense display the picture with twice the pixels. It shows both in the same size.</summary>
+    /// <summary>Adds a version with twice the resolution for high-density displays. Both appear in the same size.</summary>
     static void AddDense(SDL_Surface* surface, Drawing drawing)
     {
         var dense = Window.ToSurface(drawing, 2 * surface->w);

@@ -1,31 +1,33 @@
 namespace Platform;
 
 /// <summary>
-/// What the mouse says of the thing under it before anybody clicks: whatever answers a click becomes lighter, and the pointer a hand. It
-/// looks again when the mouse has moved, and soon after anything else has.
+/// Shows what the mouse can do before the player clicks: anything clickable under it is highlighted, and the pointer becomes a hand.
+/// Updated when the mouse has moved, and shortly after anything else has.
 /// </summary>
 static class Pointing
 {
-    /// <summary>A mouse that rests can wait this long for what glides away under it.</summary>
+    /// <summary>If the mouse doesn't move, changes under it may be noticed this many seconds late.</summary>
     const float Patience = .1f;
 
-    /// <summary>Whatever covers this much of the screen isn't a thing, but what lies behind one.</summary>
+    /// <summary>An object that covers at least this share of the screen counts as a backdrop and isn't highlighted.</summary>
     const float ShareOfBackdrop = .6f;
 
-    /// <summary>The pictures of a thing in the world. They go back into a store with its model, and must not come out of it lit.</summary>
+    /// <summary>
+    /// The highlighted sprites of an object in the world. Tracked because models return to a pool and must not be reused while highlighted.
+    /// </summary>
     static readonly List<SpriteRenderer> litPictures = [];
 
     static SceneObject? pointedAt;
     static float lastLook;
     static int lastCameras;
 
-    /// <summary>What a drag that began in the world would do.</summary>
+    /// <summary>What a drag that began in the world does.</summary>
     static Hand held;
 
-    /// <summary>Something may lie elsewhere than when the mouse last looked.</summary>
+    /// <summary>Whether anything may have moved since the last update.</summary>
     public static bool IsStale { get; set; }
 
-    /// <param name="press">The press of the mouse, if its button is down.</param>
+    /// <param name="press">The press of the mouse if its button is down; otherwise null.</param>
     public static void Step(Press? press, bool isPressed)
     {
         if (isPressed)
@@ -63,12 +65,12 @@ static class Pointing
         var reach = ReachAt(Input.Pointer);
         PointAt(reach.Thing);
 
-        // Lighting it up is no news.
+        // Highlighting the object has set this again.
         IsStale = false;
         MousePointer.Show(reach.Hand == Hand.Drag ? Hand.None : reach.Hand);
     }
 
-    /// <summary>What the mouse can do there: with the interface, or else with the world beneath it.</summary>
+    /// <summary>What the mouse can do there, in the interface or else in the world below it.</summary>
     static Reach ReachAt(Vector2 point)
     {
         var hit = UIInput.TopHit(point);
@@ -78,7 +80,7 @@ static class Pointing
         return new(isTextField ? Hand.Type : Hand.Click, thing);
     }
 
-    /// <summary>While a button is down the press itself shows what it does, and the hand closes around what moves with it.</summary>
+    /// <summary>While a button is down, nothing is highlighted, and the pointer becomes a closed hand if something moves with it.</summary>
     static void Follow(Press? press)
     {
         if (press is null) return;
@@ -111,7 +113,7 @@ static class Pointing
         Receivers.Tell(thing, isPointedAt, static (IHoverHandler handler, bool isPointedAt) => handler.OnHover(isPointedAt));
     }
 
-    /// <summary>The object that would get a click from here, if it does anything with it.</summary>
+    /// <summary>Returns the object that a click on this one would reach, or null if the click would have no effect.</summary>
     public static SceneObject? AnsweringFrom(SceneObject? hit)
     {
         var thing = Receivers.Nearest<IClickHandler>(hit);
@@ -131,7 +133,9 @@ static class Pointing
         return answers ? thing : null;
     }
 
-    /// <summary>Whether a control does all its work while it is pressed, as a slider does. Others only show the press.</summary>
+    /// <summary>
+    /// Whether a control works by being pressed rather than clicked, like a slider. Others only show that they are pressed.
+    /// </summary>
     static bool IsPressedAlone(IPressHandler handler)
     {
         if (!handler.TakesPress || handler is IClickHandler) return false;

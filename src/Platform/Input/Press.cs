@@ -1,27 +1,27 @@
 namespace Platform;
 
-/// <summary>One finger on the interface, from its press to its release.</summary>
+/// <summary>A press on the interface by a finger or the mouse, until its release.</summary>
 sealed class Press(Touch start)
 {
-    /// <summary>In seconds. A finger that stays longer holds what it has pressed.</summary>
+    /// <summary>In seconds. A longer press counts as holding.</summary>
     const float LongestTap = .3f;
 
     readonly float began = Clock.RealTime;
     readonly PointerData data = new() { Finger = start.Finger, PressPosition = start.Position };
     SceneObject? origin, clicked, dragged;
 
-    /// <summary>What lay behind the button when it was pressed.</summary>
+    /// <summary>The object behind the button when it was pressed.</summary>
     SceneObject? behind;
 
-    /// <summary>A thing or a list moves with it.</summary>
+    /// <summary>Whether an object or a list is being dragged.</summary>
     public bool Carries => data.Dragging && dragged.Alive?.Find<InputField>() is null;
 
     public Vector2 Start => start.Position;
 
-    /// <summary>What it clicks on if it ends there.</summary>
+    /// <summary>The object that will be clicked if the press ends on it.</summary>
     public SceneObject? Clicked => clicked;
 
-    /// <summary>So far it looks like a click.</summary>
+    /// <summary>Whether it still looks like a click.</summary>
     public bool IsTap => clicked is not null && Clock.RealTime - began < LongestTap;
 
     public void Follow(Touch touch)
@@ -89,7 +89,7 @@ sealed class Press(Touch start)
 
     bool IsClick() => clicked != null && (clicked == Receivers.Nearest<IClickHandler>(data.Hit) || HasShrunk());
 
-    /// <summary>A pressed button grows smaller, and leaves a finger that rests on its rim.</summary>
+    /// <summary>Whether the press missed the button only because a pressed button shrinks, which happens at its edge.</summary>
     bool HasShrunk() =>
         clicked.Alive is { IsActiveInScene: true } && data.Hit == behind && !UIInput.IsDrag(data.PressPosition, data.Position);
 

@@ -1,9 +1,9 @@
 namespace Platform;
 
-/// <summary>Finds the objects that get an event, from one upward, and calls their handlers.</summary>
+/// <summary>Finds the object that handles an event, by searching upward from a given one, and calls its handlers.</summary>
 public static class Receivers
 {
-    /// <summary>Calls all such handlers of the nearest object that has one, from here upward, and gives that object.</summary>
+    /// <summary>Calls all handlers of that type on the nearest object that has any, searching upward. Returns that object.</summary>
     public static SceneObject? Send<T>(SceneObject? from, Action<T> call) where T : class
     {
         var receiver = Nearest<T>(from);
@@ -11,7 +11,7 @@ public static class Receivers
         return receiver;
     }
 
-    /// <summary>The object whose handlers of that kind would get an event from here.</summary>
+    /// <summary>The nearest object, searching upward, with handlers of that type that accept the event.</summary>
     public static SceneObject? Nearest<T>(SceneObject? from) where T : class
     {
         for (var node = from.Alive; node is not null; node = node.Parent)
@@ -23,7 +23,7 @@ public static class Receivers
         return null;
     }
 
-    /// <summary>Asks one handler after the other, from here upward, until one takes it. Gives its object.</summary>
+    /// <summary>Asks the handlers one after another, searching upward, until one accepts. Returns its object.</summary>
     internal static SceneObject? Offer<T>(SceneObject? from, Predicate<T> takes) where T : class
     {
         var node = Nearest<T>(from);
@@ -31,7 +31,7 @@ public static class Receivers
         return node;
     }
 
-    /// <summary>Calls the handlers of one object.</summary>
+    /// <summary>Calls all handlers of that type on one object.</summary>
     internal static void Tell<T, TData>(SceneObject? node, TData data, Action<T, TData> call) where T : class
     {
         for (int i = 0; node != null && i < node.Components.Length; i++)

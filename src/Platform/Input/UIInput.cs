@@ -1,15 +1,15 @@
 namespace Platform;
 
-/// <summary>Brings what the player does with pointer, wheel and keys to the interface.</summary>
+/// <summary>Passes input from pointer, wheel and keys to the interface.</summary>
 public static class UIInput
 {
-    /// <summary>In pixels of the design. A finger rolls while it taps.</summary>
+    /// <summary>In design units. A finger moves further during a tap than a mouse.</summary>
     const float DragThreshold = 14, FingerThreshold = 30;
 
-    /// <summary>By how much a finger may miss what it means, in pixels of the design. The smallest buttons have 35.</summary>
+    /// <summary>How far a finger may miss its target, in design units. The smallest buttons measure 35.</summary>
     const float FingerReach = 24;
 
-    /// <summary>Where else to look for it, as shares of that, the nearest places first.</summary>
+    /// <summary>The offsets at which to look for a missed target, as fractions of <see cref="FingerReach"/>, the nearest first.</summary>
     static readonly Vector2[] aims =
         [.. from share in new[] { .5f, 1 } from step in Enumerable.Range(0, 8) select share * Turned(step / 8f)];
 
@@ -18,28 +18,28 @@ public static class UIInput
     static SceneObject? selected;
 
     /// <summary>
-    /// Whoever shows a world beneath the interface says what the mouse can do there: at that point of the screen, where the interface has
-    /// that object on top, or none. Of several answers the last in the order of <see cref="Hand"/> counts.
+    /// Asks the world below the interface what the mouse can do there. The arguments are the point on the screen and the top-most object of
+    /// the interface at that point, or null. If there are several answers, the last in the order of <see cref="Hand"/> counts.
     /// </summary>
     public static event Func<Vector2, SceneObject?, Reach>? Beneath;
 
     /// <summary>
-    /// A finger is about to click, or has clicked in this frame. Until the end of that a click counts for what the player has seen, so
-    /// nothing should take its place.
+    /// Whether a click is about to happen or has happened in this frame. It is meant for what the player sees, so nothing should be
+    /// replaced until the end of the frame.
     /// </summary>
     public static bool IsTapping { get; private set; }
 
-    /// <summary>Setting it tells the old and the new one.</summary>
+    /// <summary>Setting it notifies the old and the new object.</summary>
     public static SceneObject? Selected { get => selected.Alive; set => Select(value, null); }
 
-    /// <summary>Replaces the list's content with all that a touch would hit there, top-most first.</summary>
+    /// <summary>Fills the list with everything that a touch would hit there, top-most first.</summary>
     public static void Hits(Vector2 screenPoint, List<SceneObject> into, Canvas? only = null)
     {
         into.Clear();
         HitTest.Run(screenPoint, into, only);
     }
 
-    /// <summary>Hands the wheel to the nearest object that takes it, from here upward; false when there is none.</summary>
+    /// <summary>Passes the wheel to the nearest object that accepts it, searching upward. Returns false if there is none.</summary>
     public static bool Scroll(SceneObject? from, PointerData data)
     {
         var taker = Receivers.Offer<IScrollHandler>(from, handler => handler.TakesScroll(data));
@@ -47,7 +47,7 @@ public static class UIInput
         return taker is not null;
     }
 
-    /// <summary>Whether the pointer has gone far enough for a drag. Less still counts as a click.</summary>
+    /// <summary>Whether the pointer has moved far enough for a drag. Anything less still counts as a click.</summary>
     public static bool IsDrag(Vector2 from, Vector2 to)
     {
         float threshold = Input.IsFinger ? FingerThreshold : DragThreshold;
@@ -55,8 +55,9 @@ public static class UIInput
     }
 
     /// <summary>
-    /// Where a finger meant to touch. If the interface has no use for a click there, that is the button which it has missed by a little.
-    /// That lies in the same window, or a tap within the rim would close it, and in the same list, which the finger may be about to drag.
+    /// Corrects the position of a finger. If a click there would have no effect, returns the position of a button that was narrowly missed.
+    /// The button must be in the same window, as a tap inside a popup's edge could otherwise close it, and in the same list, which the
+    /// finger may be about to drag.
     /// </summary>
     internal static Vector2 Aim(Vector2 point)
     {
@@ -84,7 +85,7 @@ public static class UIInput
         return hits is [var top, ..] ? top : null;
     }
 
-    /// <summary>Whether a finger that is down is about to click on that.</summary>
+    /// <summary>Whether another press is already about to click that button.</summary>
     internal static bool IsPressed(SceneObject? button) => presses.Values.Any(press => press.Clicked == button);
 
     internal static void Select(SceneObject? next, PointerData? data)
@@ -113,7 +114,7 @@ public static class UIInput
         if (Input.Scroll != default) Frame.Guard(TurnWheel);
     }
 
-    /// <summary>False when neither a text field nor a list has any use for the key.</summary>
+    /// <summary>Returns false if neither a text field nor a list uses the key.</summary>
     internal static bool Type(Keystroke key)
     {
         if (Selected?.Find<InputField>() is not { IsFocused: true } field) return Go(key.Key);
@@ -157,7 +158,7 @@ public static class UIInput
         Scroll(hit, data);
     }
 
-    /// <summary>Moves the list under the mouse. One that doesn't go that way leaves the key to the one around it.</summary>
+    /// <summary>Scrolls the list under the mouse. If it can't scroll that way, the key goes to the list around it.</summary>
     static bool Go(Key key)
     {
         var (way, stride) = key switch
@@ -174,7 +175,7 @@ public static class UIInput
         };
         if (way == default) return false;
 
-        // Where nothing goes down, the next page lies at the right.
+        // If nothing scrolls vertically, Page Down turns to the next page on the right.
         var hit = TopHit(Input.Pointer);
         return TryGo(way) || (stride != Stride.Line && TryGo(new(-way.Y, 0)));
 

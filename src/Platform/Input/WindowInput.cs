@@ -4,7 +4,7 @@ using static SDL.SDL3;
 
 namespace Platform;
 
-/// <summary>Turns what mouse and keyboard do in the window into <see cref="Input"/>. Tests do without it.</summary>
+/// <summary>Converts the window's mouse, touch and keyboard events to <see cref="Input"/>. Tests don't use it.</summary>
 static unsafe class WindowInput
 {
     static readonly Dictionary<SDL_Keycode, Key> editKeys = new()
@@ -32,10 +32,10 @@ static unsafe class WindowInput
         [SDL_Keycode.SDLK_V] = Key.Paste,
     };
 
-    /// <summary>The keys belong to the system's window for choosing signs.</summary>
+    /// <summary>Whether an input method is composing text, so that it gets the keys.</summary>
     static bool composing;
 
-    /// <summary>Lets the window take in its events, and passes them on.</summary>
+    /// <summary>Reads the window's events and passes them on.</summary>
     public static void Poll()
     {
         var field = UIInput.Selected?.Find<InputField>();
@@ -100,7 +100,7 @@ static unsafe class WindowInput
 
     static void MoveFinger(SDL_TouchFingerEvent finger)
     {
-        // A touchpad tells of its fingers, too, but moves the mouse with them.
+        // A touchpad also reports its fingers, but they already move the mouse.
         bool isOnScreen = finger.touchID == XFingers.TouchScreen
             || SDL_GetTouchDeviceType(finger.touchID) == SDL_TouchDeviceType.SDL_TOUCH_DEVICE_DIRECT;
         if (!isOnScreen) return;
@@ -124,7 +124,7 @@ static unsafe class WindowInput
         bool hasAlt = (pressed.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
         bool hasControl = (pressed.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
 
-        // Control and Alt together write letters on some keyboards.
+        // On some keyboards, Control and Alt together type letters.
         bool isCommand = hasControl && !hasAlt;
         var keys = isCommand ? shortcuts : editKeys;
         if (keys.TryGetValue(pressed.key, out var key))
@@ -133,7 +133,7 @@ static unsafe class WindowInput
             AddLetter(pressed.key);
     }
 
-    /// <summary>The system sends text only while a field takes it. Without one, letters are the keys of the map.</summary>
+    /// <summary>The system only sends text while a text field is active. Otherwise, letters are keyboard commands for the map.</summary>
     static void AddLetter(SDL_Keycode code)
     {
         bool isPrintable = (int)code is >= ' ' and < 127;

@@ -6,8 +6,8 @@ using static SDL.SDL3;
 namespace Platform;
 
 /// <summary>
-/// Hears the fingers on a touch screen under X11. The window library could do it, but would then hear the mouse in the same way, which
-/// tells quick clicks twice. Without this, the system makes a mouse of the first finger and nothing of the second.
+/// Receives fingers on a touch screen under X11. The window library could do this, but would then use the same extension for the mouse,
+/// which reports quick clicks twice. Without this class, the system turns the first finger into a mouse and ignores the second.
 /// </summary>
 static unsafe class XFingers
 {
@@ -15,15 +15,17 @@ static unsafe class XFingers
     const int ExtensionEvent = 35;
     const int Begin = 18, Update = 19, End = 20;
 
-    /// <summary>The finger also leads the mouse. The first one on a touchpad never does, since the pad moves the mouse by itself.</summary>
+    /// <summary>
+    /// Flag of a finger that also moves the mouse pointer. The first finger on a touchpad never has it, as the pad itself moves the mouse.
+    /// </summary>
     const int LeadsMouse = 1 << 17;
 
-    /// <summary>The number of the touch screen, which the window library doesn't know.</summary>
+    /// <summary>The id used for the touch screen, which the window library doesn't know.</summary>
     public const SDL_TouchID TouchScreen = (SDL_TouchID)1;
 
     static readonly HashSet<int> down = [];
 
-    /// <param name="window">One under X11.</param>
+    /// <param name="window">Must be an X11 window.</param>
     public static void Listen(SDL_Window* window)
     {
         if (!NativeLibrary.TryLoad("libXi.so.6", out nint library)) return;
@@ -34,7 +36,7 @@ static unsafe class XFingers
         nint display = SDL_GetPointerProperty(properties, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0);
         nint number = (nint)SDL_GetNumberProperty(properties, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
 
-        int major = 2, minor = 2; // The first version that knows fingers.
+        int major = 2, minor = 2; // The first version with touch support.
         if (queryVersion(display, &major, &minor) != 0 || (major, minor).CompareTo((2, 2)) < 0) return;
 
         int kinds = 1 << Begin | 1 << Update | 1 << End;
@@ -44,8 +46,8 @@ static unsafe class XFingers
     }
 
     /// <summary>
-    /// Called for each event that the window library is about to handle; false keeps it from that. A finger waits in the library's own
-    /// queue, since the system has moved the mouse to it just before.
+    /// Called before the window library handles an event; returning false skips it. Fingers are added to the library's own queue, because
+    /// the system has just moved the mouse there, and that event must come first.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool Hear(nint data, nint next)
@@ -81,7 +83,7 @@ static unsafe class XFingers
         SDL_PushEvent(&told);
     }
 
-    // The structures of X11, whose long numbers are as long as pointers.
+    // The structures of X11, in which a C "long" is as large as a pointer.
 
     readonly record struct EventMask(int Device, int Length, nint Bits);
 

@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Platform;
 
-/// <summary>The system's proxy for all that leaves this machine. What stays on it goes its way alone: it may be a sign-in.</summary>
+/// <summary>Uses the system's proxy, except for connections within this machine, which may carry a sign-in.</summary>
 public sealed class OutwardProxy : IWebProxy
 {
     public ICredentials? Credentials

@@ -9,16 +9,16 @@ using System.Text;
 namespace Platform;
 
 /// <summary>
-/// Requests in the background, answered on the main thread. Any failure gives the loading an error; after a status of 400 or more it has
-/// a result as well.
+/// Sends requests in the background and delivers the answers on the main thread. Every failure sets an error on the loading. With a status
+/// of 400 or more, it has a result as well.
 /// </summary>
 public static class Web
 {
     static readonly ConcurrentDictionary<int, PeerCheck> peerChecks = [];
 
     /// <summary>
-    /// How long a connection is kept for the next request. Where the player has changed the network meanwhile, one that looks alive never
-    /// answers again.
+    /// How long an idle connection is kept for the next request. If the player has changed networks meanwhile, a connection may seem alive
+    /// but never answer again.
     /// </summary>
     public static readonly TimeSpan LongestRest = TimeSpan.FromSeconds(10);
 
@@ -34,29 +34,31 @@ public static class Web
 
     static int underWay;
 
-    /// <summary>Requests without an answer yet. A test's clock waits for them.</summary>
+    /// <summary>Number of requests in progress. A test's clock waits for them.</summary>
     internal static int UnderWay => underWay;
 
-    /// <summary>Asked, on another thread, about a certificate that the system doesn't trust.</summary>
+    /// <summary>Called on another thread for a certificate that the system doesn't trust.</summary>
     public static Func<X509Certificate2, bool>? AcceptCertificate { get; set; }
 
     /// <summary>
-    /// Whether a server was refused because its certificate isn't valid on this machine's date. The date is wrong more often than that.
+    /// Whether a server was refused because its certificate isn't valid on this machine's date. Usually, it is the date that is wrong.
     /// </summary>
     public static bool DoubtsDate { get; private set; }
 
-    /// <summary>Has each new connection to that port of this machine looked at before anything is sent on it.</summary>
-    /// <param name="check">Throws an <see cref="IOException"/> when the wrong program has answered.</param>
+    /// <summary>Checks each new connection to that port of this machine before any data is sent.</summary>
+    /// <param name="check">Throws an <see cref="IOException"/> if the wrong program has answered.</param>
     public static void CheckPeer(int port, PeerCheck check) => peerChecks[port] = check;
 
-    /// <summary>Forgets who is expected at which port: the next world's server may be given one of them.</summary>
+    /// <summary>Drops all peer checks, as the next world's server may get one of these ports.</summary>
     internal static void Clear()
     {
         peerChecks.Clear();
         DoubtsDate = false;
     }
 
-    /// <summary>Opens a connection and checks the peer. The handler of every client that may reach this machine needs it.</summary>
+    /// <summary>
+    /// Opens a connection and checks the peer. Must be used by the handler of every client that may connect to this machine.
+    /// </summary>
     public static async ValueTask<Stream> Connect(SocketsHttpConnectionContext context, CancellationToken cancel)
     {
         var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
@@ -76,8 +78,8 @@ public static class Web
         }
     }
 
-    /// <param name="timeout">Seconds without a single byte, after which it fails: a slow line may take any time. 0 = no limit.</param>
-    /// <param name="mostBytes">A longer answer, once it is unpacked, is a failure.</param>
+    /// <param name="timeout">Seconds without any data until it fails, so a slow connection may take any time. 0 for no limit.</param>
+    /// <param name="mostBytes">Maximum size of the unpacked answer. The request fails if it is longer.</param>
     public static Loading<WebReply> Get(
         string address, float timeout = 15, Dictionary<string, string>? headers = null, int mostBytes = int.MaxValue) =>
         Start(HttpMethod.Get, address, null, timeout, headers, mostBytes);
@@ -92,12 +94,12 @@ public static class Web
         Start(HttpMethod.Post, address, new StringContent(json, new MediaTypeHeaderValue("application/json")), timeout, null);
 
     /// <summary>
-    /// Runs a wait off the main thread, and counts it among the requests under way. A client with its own transport needs it.
+    /// Runs work on another thread and counts it as a request in progress. For clients with their own transport.
     /// </summary>
     public static async Task<T> Run<T>(Func<Task<T>> work)
     {
-        // A test's clock stands still while requests are under way, and with it whoever goes on after an await on the main thread. So the
-        // count falls on another one, but only once the caller is sure to go on in the next frame.
+        // A test's clock, and with it the code after an await on the main thread, stops while requests are in progress. The count must
+        // therefore be decremented on another thread, but only once the caller is sure to continue in the next frame.
         var done = new TaskCompletionSource<Task<T>>();
         Interlocked.Increment(ref underWay);
         _ = Task.Run(work).ContinueWith(ended =>
@@ -108,8 +110,8 @@ public static class Web
         return await await done.Task;
     }
 
-    /// <summary>The body, while the caller waits: only for what can't go on without it.</summary>
-    /// <exception cref="LoadingException">It failed.</exception>
+    /// <summary>Returns the body and blocks until it is there. Only for callers that can't continue without it.</summary>
+    /// <exception cref="LoadingException">The request failed.</exception>
     internal static byte[] GetNow(string address, float timeout = 15)
     {
         using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(timeout));
@@ -128,7 +130,7 @@ public static class Web
         if (faults == SslPolicyErrors.None) return true;
         if (certificate is X509Certificate2 known && AcceptCertificate?.Invoke(known) == true) return true;
 
-        // A network that wants a login first answers for the server, with a certificate of its own that may be old.
+        // A network with a login page answers in place of the server, with its own certificate, which may have expired.
         if (faults.HasFlag(SslPolicyErrors.RemoteCertificateNameMismatch)) return false;
 
         DoubtsDate |= chain?.ChainStatus.Any(fault => fault.Status.HasFlag(X509ChainStatusFlags.NotTimeValid)) == true;

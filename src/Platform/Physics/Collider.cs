@@ -1,25 +1,25 @@
 namespace Platform;
 
-/// <summary>A shape that rays hit and triggers notice. Nothing is ever pushed.</summary>
+/// <summary>A shape that is hit by rays and detected by triggers. Colliders never push anything.</summary>
 public abstract class Collider : Component
 {
-    /// <summary>Two colliders have contact only if one of them is a trigger. No other component is needed.</summary>
+    /// <summary>Contacts are only reported if at least one of the two colliders is a trigger. No other component is needed.</summary>
     public bool Trigger { get; set; }
 
-    /// <summary>In the world.</summary>
+    /// <summary>In world space.</summary>
     public Bounds Bounds => Shape.Bounds;
 
-    /// <summary>Whom its object has been told about with OnTriggerEnter.</summary>
+    /// <summary>The colliders for which OnTriggerEnter was called on its object.</summary>
     internal List<Collider> Touching { get; } = [];
 
     internal abstract Shape Shape { get; }
 
-    /// <summary>How far along the ray it is entered; null for a miss, and for a ray that starts inside.</summary>
+    /// <summary>Distance along the ray at which it enters the shape. Null if it misses or starts inside.</summary>
     internal virtual float? Cast(Ray ray) => Shape.Cast(ray);
 
     internal virtual bool Reaches(Vector3 center, float radius) => Shape.DistanceTo(center) <= radius;
 
-    /// <summary>Away from the surface, at a point on it.</summary>
+    /// <summary>The outward normal at a point on the surface.</summary>
     internal virtual Vector3 NormalAt(Vector3 point) => Shape.NormalAt(point);
 
     protected override void OnEnable() => Physics.Colliders.Add(this);
@@ -29,7 +29,7 @@ public abstract class Collider : Component
         Physics.Colliders.Remove(this);
         Touching.Clear();
 
-        // The others aren't told that it has left: whoever comes back from a pool enters anew.
+        // The others don't get OnTriggerExit. An object that returns from a pool causes OnTriggerEnter again.
         foreach (var other in Physics.Colliders) other.Touching.Remove(this);
     }
 }
@@ -42,7 +42,7 @@ public sealed class BoxCollider : Collider
     internal override Shape Shape => Shape.Box(Transform, new(Center, Size));
 }
 
-/// <summary>Stays round: of an uneven scale the largest part counts.</summary>
+/// <summary>Always stays a sphere. If the scale is uneven, its largest component is used.</summary>
 public sealed class SphereCollider : Collider
 {
     public Vector3 Center { get; set; }
@@ -63,7 +63,7 @@ public sealed class CapsuleCollider : Collider
     public Vector3 Center { get; set; }
     public float Radius { get; set; } = .5f;
 
-    /// <summary>Its length from tip to tip.</summary>
+    /// <summary>Total length, including both ends.</summary>
     public float Height { get; set; } = 2;
 
     /// <summary>0 is x, 1 is y, 2 is z.</summary>

@@ -1,32 +1,32 @@
 namespace Platform;
 
 /// <summary>
-/// Moves all agents, once a frame: each steers for its next stop and around whoever is in the way, then those that overlap are eased apart.
-/// Neighbours are found through a hashed grid. The same start gives the same result, and a step allocates nothing.
+/// Moves all agents once per frame: each steers towards its next stop and around others, and then those that overlap are pushed apart.
+/// Neighbours are found through a hashed grid. The simulation is deterministic and allocates nothing.
 /// </summary>
 static class Crowd
 {
-    /// <summary>How far an agent sees others, in multiples of the distance at which it touches them.</summary>
+    /// <summary>How far an agent sees others, as a multiple of the distance at which they touch.</summary>
     const float Sight = 1.6f;
 
     /// <summary>Seconds that an agent looks ahead.</summary>
     const float Foresight = .15f;
 
     /// <summary>
-    /// Seconds for which an agent keeps to the side it has chosen, so that it doesn't dither in front of a wall of others.
+    /// Seconds for which an agent keeps to the side it has chosen, so that it doesn't waver in front of a group.
     /// </summary>
     const float Resolve = .5f;
 
-    /// <summary>An agent may swerve by this many steps of 30 degrees to either side.</summary>
+    /// <summary>Maximum turn to either side, in steps of 30 degrees.</summary>
     const int MostTurn = 4;
 
-    /// <summary>Seconds in which an agent gets from standing to full speed.</summary>
+    /// <summary>Seconds in which an agent accelerates to full speed.</summary>
     const float TimeToSpeed = .1f;
 
-    /// <summary>The share of an overlap that the one who gives way makes up for.</summary>
+    /// <summary>The share of an overlap that is corrected by the agent that gives way.</summary>
     const float Yield = .9f;
 
-    /// <summary>Overlaps so small are left alone, so that a standing crowd comes to rest.</summary>
+    /// <summary>Smaller overlaps are ignored, so that a standing crowd comes to rest.</summary>
     const float Slack = .01f;
 
     const int EasingRounds = 2;
@@ -40,7 +40,7 @@ static class Crowd
     static readonly List<(int A, int B)> pairs = [];
     static int count;
 
-    /// <summary>The running ones.</summary>
+    /// <summary>All enabled agents.</summary>
     public static List<NavAgent> Agents { get; } = [];
 
     public static void Step()
@@ -79,7 +79,7 @@ static class Crowd
         }
     }
 
-    /// <summary>Finds the next stop on the way to the goal, and ends the way of one who has arrived.</summary>
+    /// <summary>Finds the next stop on the way to the goal, and clears the path of an agent that has arrived.</summary>
     static void HeadFor(Vector3 goal, ref Walker walker)
     {
         var agent = walker.Agent;
@@ -99,7 +99,7 @@ static class Crowd
         walker.Expected = agent.IsHindered ? agent.Velocity.XZ : walker.Heading * agent.Speed;
     }
 
-    /// <summary>Lists each two walkers that are near enough to matter to each other, once.</summary>
+    /// <summary>Lists each pair of walkers that are close enough to affect each other.</summary>
     static void FindPairs()
     {
         float cellSize = Slack;
@@ -141,18 +141,18 @@ static class Crowd
         }
     }
 
-    /// <summary>The newest walker of a cell, or of another that shares its bucket; -1 for none.</summary>
+    /// <summary>The last walker added to the bucket of this cell, which other cells may share; -1 if there is none.</summary>
     static ref int Bucket((int X, int Y) cell) => ref firstInBucket[(cell.X * 73856093 ^ cell.Y * 19349663) & firstInBucket.Length - 1];
 
     /// <summary>
-    /// Marks the turns at which the walker would run into the other. One who has to give way is shouldered aside instead.
+    /// Marks the turns at which the walker would collide with the other one. If the other has to give way, it is pushed aside instead.
     /// </summary>
     static void Foresee(ref Walker walker, in Walker other)
     {
         float speed = walker.Agent.Speed;
         if (walker.Heading == default || speed <= 0 || other.Agent.Priority > walker.Agent.Priority) return;
 
-        // As the walker sees it: x is ahead, y to the left.
+        // In the walker's own frame of reference: x is ahead, y is to the left.
         var toOther = Unturn(other.Place - walker.Place, walker.Heading);
         var drift = Unturn(other.Expected, walker.Heading);
         float touching = Math.Min(walker.Radius + other.Radius, toOther.Length()) - Slack;
@@ -192,7 +192,9 @@ static class Crowd
         agent.Velocity = (step / seconds).OnGround;
     }
 
-    /// <summary>The least free turn on the side already chosen; else the least of all, to the right if both are free; else none.</summary>
+    /// <summary>
+    /// The smallest free turn on the side already chosen. Otherwise the smallest overall, preferably to the right. Null if none is free.
+    /// </summary>
     static int? ChooseTurn(int barred, float side)
     {
         for (int turn = 0; turn <= MostTurn && side != 0; turn++)
@@ -229,7 +231,7 @@ static class Crowd
         b.Place += push * (1 - shareOfA);
     }
 
-    /// <summary>For two who stand in the very same place: always the same way for the same two.</summary>
+    /// <summary>For two walkers in exactly the same place: any direction, but always the same one for the same pair.</summary>
     static Vector2 AnyDirection(int tieBreaker)
     {
         var (sin, cos) = MathF.SinCos(tieBreaker);
@@ -241,7 +243,7 @@ static class Crowd
         var ground = walker.Surface.Ground;
         var place = ground.Nearest(walker.Place);
 
-        // Nobody is pushed through a thin wall.
+        // Don't let a walker be pushed through a thin wall.
         if (!ground.IsClear(walker.Start, place)) place = walker.Start;
         walker.Agent.StepTo(walker.Surface.ToWorld(place, walker.Level));
         walker = default;
@@ -259,19 +261,19 @@ static class Crowd
         public Vector2 Start, Place;
         public float Radius;
 
-        /// <summary>Its height in the world.</summary>
+        /// <summary>Its height in world space.</summary>
         public float Level;
 
-        /// <summary>The direction to its next stop, of length one; zero for one who stands.</summary>
+        /// <summary>Unit vector to its next stop; zero if it isn't walking.</summary>
         public Vector2 Heading;
 
-        /// <summary>The velocity that the others count on.</summary>
+        /// <summary>The velocity that others assume for it.</summary>
         public Vector2 Expected;
 
-        /// <summary>A bit for each of the turns.</summary>
+        /// <summary>Bit mask of the turns that are blocked.</summary>
         public int Barred;
 
-        /// <summary>How far it may go before it has reached its next stop.</summary>
+        /// <summary>Remaining distance to its next stop.</summary>
         public float Room;
 
         public (int X, int Y) Cell;

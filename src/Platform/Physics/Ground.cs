@@ -1,19 +1,21 @@
 namespace Platform;
 
-/// <summary>Polygons with holes, and the shortest ways across them. A way bends only at posts, which stand just off the corners.</summary>
+/// <summary>
+/// Polygons with holes, and the shortest paths across them. Paths only bend at posts, which are placed slightly away from the corners.
+/// </summary>
 sealed class Ground
 {
-    /// <summary>How far inside an edge a point is put, so that rounding can't leave it outside.</summary>
+    /// <summary>Points are kept this far inside an edge, so that rounding errors can't move them outside.</summary>
     const float Inset = .005f;
 
-    /// <summary>How far off its corner a post stands; the second where there is no room for the first.</summary>
+    /// <summary>Distance of a post from its corner. The second is used if there is no room for the first.</summary>
     static readonly float[] clearances = [.3f, .02f];
 
     readonly Vector2[][] areas, holes;
     readonly (Vector2 From, Vector2 To)[] edges;
     readonly Vector2[] posts;
 
-    /// <summary>The length of the shortest way between each two posts.</summary>
+    /// <summary>Length of the shortest path between each pair of posts.</summary>
     readonly float[,] ways;
 
     public Ground(Vector2[][] areas, Vector2[][] holes)
@@ -69,7 +71,7 @@ sealed class Ground
             float onLine = Vector2.Cross(from - start, edge) / slant;
             float onEdge = Vector2.Cross(from - start, line) / slant;
 
-            // An edge between two areas is no wall.
+            // An edge between two areas doesn't block the way.
             if (onLine is >= 0 and <= 1 && onEdge is >= 0 and <= 1 && !Contains(start + line * onLine + line.Unit * (Inset / 5)))
                 return false;
         }
@@ -77,7 +79,9 @@ sealed class Ground
         return true;
     }
 
-    /// <summary>Where to head for on the way to the goal: the goal itself if it is in sight, or if there is no way at all.</summary>
+    /// <summary>
+    /// The next point on the way to the goal. It is the goal itself if nothing is in between, or if there is no path at all.
+    /// </summary>
     public Vector2 NextStop(Vector2 place, Vector2 goal)
     {
         if (IsClear(place, goal)) return goal;
@@ -113,7 +117,9 @@ sealed class Ground
         return false;
     }
 
-    /// <summary>From a point inside, a line to the right crosses the outline an odd number of times.</summary>
+    /// <summary>
+    /// Whether the outline contains the point: a line from it to the right then crosses the outline an odd number of times.
+    /// </summary>
     static bool Holds(Vector2[] outline, Vector2 point)
     {
         bool isInside = false;
@@ -129,7 +135,9 @@ sealed class Ground
 
     float Leg(Vector2 from, Vector2 to) => IsClear(from, to) ? Vector2.Distance(from, to) : float.PositiveInfinity;
 
-    /// <summary>Two edges that meet make four corners. If just one is closed, ways bend around it: the post stands opposite.</summary>
+    /// <summary>
+    /// Edges that meet form four corners. If exactly one is blocked, paths bend around it, and the post is placed on the opposite side.
+    /// </summary>
     IEnumerable<Vector2> PostsWhere((Vector2 From, Vector2 To) a, (Vector2 From, Vector2 To) b)
     {
         Vector2 u = (a.To - a.From).Unit, v = (b.To - b.From).Unit;

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Rays hit the front of its triangles; for contacts it counts as the box around them.</summary>
+/// <summary>Rays hit the front faces of its triangles. For contacts, its bounding box is used.</summary>
 public sealed class MeshCollider : Collider
 {
     public Mesh? Mesh { get; set; }
@@ -14,7 +14,7 @@ public sealed class MeshCollider : Collider
         var box = Shape;
         if (box.DistanceTo(ray.Origin) > 0 && box.Cast(ray) == null) return null;
 
-        // The direction keeps its stretch, so that distances stay those of the world.
+        // The direction isn't normalised, so that distances are still those in world space.
         var toLocal = Transform.WorldToLocal;
         var origin = Vector3.Transform(ray.Origin, toLocal);
         var direction = Vector3.TransformNormal(ray.Direction, toLocal);
@@ -64,7 +64,7 @@ public sealed class MeshCollider : Collider
         return shortest;
     }
 
-    /// <summary>The point's foot on the triangle's plane, or else the nearest place on an edge.</summary>
+    /// <summary>The projection of the point onto the triangle or, if that is outside, the nearest point on an edge.</summary>
     static Vector3 NearestOf(Vector3 point, Vector3 a, Vector3 b, Vector3 c)
     {
         var normal = Vector3.Cross(b - a, c - a).Unit;
@@ -81,10 +81,10 @@ public sealed class MeshCollider : Collider
             from + (to - from) * Math.Clamp(Vector3.Dot(point - from, to - from) / (to - from).LengthSquared(), 0, 1);
     }
 
-    /// <summary>How far along the ray it meets the triangle's front; infinite for a miss.</summary>
+    /// <summary>Distance along the ray to the triangle's front face; infinite if it misses.</summary>
     static float Meet(Vector3 origin, Vector3 direction, Vector3 a, Vector3 b, Vector3 c)
     {
-        // Each triangle counts as a little larger, so that no ray slips between two neighbours.
+        // Enlarges each triangle slightly, so that no ray passes between two neighbours.
         const float seam = 1e-5f;
 
         var ab = b - a;

@@ -1,46 +1,46 @@
 namespace Platform;
 
 /// <summary>
-/// Walks its object over a <see cref="NavSurface"/>, around holes and other agents. It never turns it, nor changes its height.
+/// Moves its object across a <see cref="NavSurface"/>, around holes and other agents. It never changes the object's rotation or height.
 /// </summary>
 public sealed class NavAgent : Component
 {
     NavSurface? surface;
     Vector3 lastPlace;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>In units per second.</summary>
     public float Speed { get; set; } = 3.5f;
 
     public float StoppingDistance { get; set; }
 
-    /// <summary>The room it keeps from other agents. Its middle may go right to the surface's edge.</summary>
+    /// <summary>The distance it keeps from other agents. Its centre may go right up to the edge of the surface.</summary>
     public float Radius { get; set; } = .5f;
 
-    /// <summary>Agents pass above and below each other where their heights don't meet.</summary>
+    /// <summary>Agents whose height ranges don't overlap pass above and below each other.</summary>
     public float Height { get; set; } = 2;
 
-    /// <summary>The larger one gives way.</summary>
+    /// <summary>The agent with the higher number gives way.</summary>
     public int Priority { get; set; } = 50;
 
-    /// <summary>How it walked in the last frame. What is written here is the pace from which it steers on.</summary>
+    /// <summary>The velocity in the last frame. Setting it changes the velocity from which it continues.</summary>
     public Vector3 Velocity { get; set; }
 
-    /// <summary>Keeps its goal, but stands.</summary>
+    /// <summary>Stops it without clearing its goal.</summary>
     public bool Stopped { get; set; }
 
-    /// <summary>Running, and on a surface or near enough to step onto it.</summary>
+    /// <summary>Whether it is enabled and on a surface, or close enough to step onto one.</summary>
     public bool IsOnSurface => IsRunning && Surface is not null;
 
     /// <summary>Null once it has arrived.</summary>
     internal Vector3? Goal { get; private set; }
 
-    /// <summary>In the last frame somebody stood in its straight way.</summary>
+    /// <summary>Whether another agent blocked its direct way in the last frame.</summary>
     internal bool IsHindered { get; set; }
 
-    /// <summary>Seconds for which it still passes others on one side: the left if above 0, the right if below.</summary>
+    /// <summary>Seconds for which it keeps passing others on the same side: positive for the left, negative for the right.</summary>
     internal float Swerving { get; set; }
 
-    /// <summary>Looked for anew whenever somebody else has moved the object.</summary>
+    /// <summary>Looked up again whenever other code has moved the object.</summary>
     internal NavSurface? Surface
     {
         get
@@ -56,10 +56,10 @@ public sealed class NavAgent : Component
         }
     }
 
-    /// <summary>A point off the surface leads to the nearest one on it.</summary>
+    /// <summary>If the point isn't on the surface, the nearest one on it is used.</summary>
     public void GoTo(Vector3 point) => Goal = point;
 
-    /// <summary>Moves the object at once and drops the goal.</summary>
+    /// <summary>Moves the object immediately and clears its goal.</summary>
     public void Warp(Vector3 point)
     {
         Transform.Position = point;

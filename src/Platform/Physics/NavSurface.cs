@@ -14,7 +14,7 @@ public sealed class NavSurface : Component
 
     public List<Vector2[]> Holes { get; set; } = [];
 
-    /// <summary>Measured from the object, not from the world's origin, far from which floats are too coarse for edges.</summary>
+    /// <summary>Relative to the object, since floats are too imprecise for edges far from the world's origin.</summary>
     internal Ground Ground
     {
         get
@@ -25,7 +25,7 @@ public sealed class NavSurface : Component
         }
     }
 
-    /// <summary>The surface with the nearest walkable point. Null when that is farther away.</summary>
+    /// <summary>Returns the surface with the nearest walkable point, or null if none is within the given distance.</summary>
     public static NavSurface? Nearest(Vector3 point, float within, out Vector3 found)
     {
         NavSurface? nearest = null;

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Rays see the places, layers and flags of this very moment. They hit triggers too, but nothing that they start in.</summary>
+/// <summary>Rays use the current positions, layers and flags. They also hit triggers, but no collider that they start in.</summary>
 public static class Physics
 {
     const double StepTime = .1;
@@ -10,7 +10,7 @@ public static class Physics
     static readonly List<Collider> touched = [];
     static long steps;
 
-    /// <summary>The running ones.</summary>
+    /// <summary>All enabled colliders.</summary>
     internal static List<Collider> Colliders { get; } = [];
 
     public static bool Cast(Ray ray, out Hit hit, float distance = float.PositiveInfinity, int mask = -1)
@@ -28,7 +28,7 @@ public static class Physics
         return nearest != null;
     }
 
-    /// <summary>Replaces what the list holds; nearest first.</summary>
+    /// <summary>Fills the list with all hits, the nearest first.</summary>
     public static void CastAll(Ray ray, List<Hit> into, float distance = float.PositiveInfinity, int mask = -1)
     {
         into.Clear();
@@ -38,7 +38,7 @@ public static class Physics
         into.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
     }
 
-    /// <summary>Whether a ball at that place would meet a collider.</summary>
+    /// <summary>Whether a sphere at that position would touch a collider.</summary>
     public static bool Touches(Vector3 center, float radius, int mask = -1)
     {
         foreach (var collider in Colliders)
@@ -48,7 +48,7 @@ public static class Physics
     }
 
     /// <summary>
-    /// Looks for contacts every tenth of a second of game time. Nothing moves by itself, so once is enough for a long frame.
+    /// Checks for contacts every tenth of a second of game time. After a long frame, one check is enough, as nothing moves between frames.
     /// </summary>
     internal static void Step()
     {
@@ -64,7 +64,7 @@ public static class Physics
             FindContacts(collider);
         }
 
-        // Only now, since the callbacks may move and hide things.
+        // Called last, since the callbacks may move and hide objects.
         foreach (var (own, other, callback) in news)
             if (own.IsRunning && other.IsRunning) own.SceneObject.Tell(callback, other);
         news.Clear();
@@ -79,7 +79,7 @@ public static class Physics
             ? new(collider, ray.At(distance), distance)
             : null;
 
-    /// <summary>Works out once for a step where all colliders are.</summary>
+    /// <summary>Computes the positions of all colliders once per step.</summary>
     static void PlaceAll()
     {
         foreach (var collider in Colliders) placed.Add((collider, collider.Shape, collider.Bounds));
@@ -109,9 +109,9 @@ public static class Physics
 
 public readonly record struct Hit(Collider Collider, Vector3 Point, float Distance)
 {
-    /// <summary>The one that carries the collider.</summary>
+    /// <summary>The object to which the collider belongs.</summary>
     public SceneObject SceneObject => Collider.SceneObject;
 
-    /// <summary>Away from the surface there, of length one.</summary>
+    /// <summary>The outward unit normal at the point.</summary>
     public Vector3 Normal => Collider.NormalAt(Point);
 }

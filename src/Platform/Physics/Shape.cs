@@ -1,6 +1,8 @@
 namespace Platform;
 
-/// <summary>All points within a radius of a turned box. No radius makes it a box, no box a sphere, a mere line a capsule.</summary>
+/// <summary>
+/// All points within a radius of a rotated box. Without a radius it is a box, without a size a sphere, with a length only a capsule.
+/// </summary>
 readonly record struct Shape(Vector3 Center, Quaternion Turn, Vector3 Half, float Radius)
 {
     public Bounds Bounds
@@ -15,17 +17,17 @@ readonly record struct Shape(Vector3 Center, Quaternion Turn, Vector3 Half, floa
     public static Shape Box(Transform place, Bounds local) =>
         new(place.ToWorld(local.Center), place.Rotation, Vector3.Abs(local.Size * place.WorldScale) / 2, 0);
 
-    /// <summary>0 or less inside.</summary>
+    /// <summary>0 or negative for a point inside.</summary>
     public float DistanceTo(Vector3 point) => CoreDistance(Unturn(point - Center)) - Radius;
 
-    /// <summary>Away from the shape, for a point of its surface.</summary>
+    /// <summary>The outward normal for a point on the surface.</summary>
     public Vector3 NormalAt(Vector3 point)
     {
         var own = Unturn(point - Center);
         var fromCore = own - Vector3.Clamp(own, -Half, Half);
         if (Radius == 0 || fromCore == default)
         {
-            // The face whose plane is nearest.
+            // Use the face whose plane is nearest.
             var depth = Vector3.Abs(own) - Half;
             int axis = depth.X >= depth.Y && depth.X >= depth.Z ? 0 : depth.Y >= depth.Z ? 1 : 2;
             fromCore = Vector3.Zero.WithElement(axis, MathF.Sign(own[axis]));
@@ -53,8 +55,8 @@ readonly record struct Shape(Vector3 Center, Quaternion Turn, Vector3 Half, floa
     float CoreDistance(Vector3 own) => Vector3.Max(Vector3.Abs(own) - Half, Vector3.Zero).Length();
 
     /// <summary>
-    /// Whether this sphere or capsule overlaps another shape. Along its middle line the distance to the other has one valley, which is
-    /// closed in on.
+    /// Whether this sphere or capsule overlaps another shape. Along its centre line, the distance to the other shape has a single minimum,
+    /// which is found by a ternary search.
     /// </summary>
     bool Reaches(in Shape other)
     {
@@ -73,7 +75,9 @@ readonly record struct Shape(Vector3 Center, Quaternion Turn, Vector3 Half, floa
         return other.DistanceTo(from) <= Radius;
     }
 
-    /// <summary>Two boxes are apart only if a gap shows along an axis of one of them, or across one axis of each.</summary>
+    /// <summary>
+    /// Two boxes are separate only if there is a gap along an axis of one of them, or along the cross product of two of their axes.
+    /// </summary>
     bool BoxesOverlap(in Shape other)
     {
         for (int i = 0; i < 3; i++)
@@ -116,13 +120,13 @@ readonly record struct Shape(Vector3 Center, Quaternion Turn, Vector3 Half, floa
     {
         float ends = Math.Min(EnterRound(origin - Half, direction), EnterRound(origin + Half, direction));
 
-        // Seen along the axis, the shaft is a circle.
+        // Projected along its axis, the shaft is a circle.
         var axis = Half.Unit;
         float shaft = EnterRound(origin - axis * Vector3.Dot(origin, axis), direction - axis * Vector3.Dot(direction, axis));
         return Math.Abs(Vector3.Dot(origin + direction * shaft, axis)) <= Half.Length() ? Math.Min(shaft, ends) : ends;
     }
 
-    /// <summary>How far along the ray it enters a ball around zero; infinite for a miss.</summary>
+    /// <summary>Distance along the ray to a sphere around the origin; infinite if it misses.</summary>
     float EnterRound(Vector3 origin, Vector3 direction)
     {
         float stretch = direction.LengthSquared();

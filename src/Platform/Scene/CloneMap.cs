@@ -5,11 +5,11 @@ using System.Runtime.CompilerServices;
 
 namespace Platform;
 
-/// <summary>Marks a member that Clone copies although it isn't public.</summary>
+/// <summary>Marks a non-public member that Clone must also copy.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class ClonedAttribute : Attribute;
 
-/// <summary>One run of Clone: which object became which, and how values are carried over.</summary>
+/// <summary>The state of one call of Clone: maps originals to copies, and decides how values are copied.</summary>
 sealed class CloneMap
 {
     const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -20,8 +20,8 @@ sealed class CloneMap
     readonly List<(Component Original, Component Copy)> components = [];
 
     /// <summary>
-    /// What stands for a value in the copy. Parts of the cloned tree give their twins; arrays, lists, dictionaries and plain records are
-    /// copied in depth; all else is shared.
+    /// Returns the value to use in the copy. References within the cloned tree point to the copies; arrays, lists, dictionaries and plain
+    /// records are deep-copied; everything else is shared.
     /// </summary>
     public T Of<T>(T value) => value is null or string or Resource ? value : (T)Twin(value);
 
@@ -31,7 +31,7 @@ sealed class CloneMap
         if (original is Component component) components.Add((component, (Component)copy));
     }
 
-    /// <summary>Fills all copies. The whole tree must stand, so that every reference finds its twin.</summary>
+    /// <summary>Fills all copies. The whole tree must exist by then, so that every reference can be resolved.</summary>
     public void FillComponents()
     {
         foreach (var (original, copy) in components)
@@ -95,7 +95,7 @@ sealed class CloneMap
         return twin;
     }
 
-    /// <summary>Makes a method that copies all members of a type, since reflection at each copy would be slow.</summary>
+    /// <summary>Compiles a method that copies all members of a type, as using reflection for each copy would be slow.</summary>
     static Action<object, object, CloneMap> Compile(Type type)
     {
         var original = Expression.Parameter(typeof(object));
@@ -118,7 +118,7 @@ sealed class CloneMap
         Expression Typed(Expression boxed) => type.IsValueType ? Expression.Unbox(boxed, type) : Expression.Convert(boxed, type);
     }
 
-    /// <summary>Fields before properties, whose setters may need them; of each kind the base class's first.</summary>
+    /// <summary>Fields before properties, whose setters may need them. Within each group, members of the base class come first.</summary>
     static IEnumerable<MemberInfo> Members(Type type)
     {
         Stack<Type> line = [];
@@ -140,7 +140,7 @@ sealed class CloneMap
         }
     }
 
-    /// <summary>Whether values of the type can hold nothing that has a twin.</summary>
+    /// <summary>Whether values of the type can't contain any reference to a copied object.</summary>
     static bool IsPlain(Type type) =>
         type.IsPrimitive || type.IsEnum || type == typeof(string) || type.IsAssignableTo(typeof(Resource))
         || type.IsValueType && type.GetFields(Declared).All(field => IsPlain(field.FieldType));

@@ -11,7 +11,7 @@ public abstract class Component : EngineObject
     public Transform Transform => SceneObject.Transform;
     public RectTransform RectTransform => SceneObject.RectTransform;
 
-    /// <summary>Its own flag, whatever the object's state.</summary>
+    /// <summary>The component's own flag, regardless of whether its object is active.</summary>
     public bool Enabled
     {
         get => enabled;
@@ -27,15 +27,15 @@ public abstract class Component : EngineObject
         }
     }
 
-    /// <summary>Enabled and active in the scene.</summary>
+    /// <summary>Whether it is enabled and its object is active in the scene.</summary>
     public bool IsRunning { get; private set; }
 
-    /// <summary>The lists of the frame that hold this component at present.</summary>
+    /// <summary>The callback lists that currently contain this component.</summary>
     internal Callback Listed { get; set; }
 
     /// <summary>
-    /// Runs to its first wait before it returns. The steps yield null, a <see cref="Wait"/> or further steps; all else counts as null.
-    /// On an inactive object it never runs.
+    /// Starts a routine and runs it until its first wait. The steps may yield null, a <see cref="Wait"/> or nested steps; anything else
+    /// counts as null. On an inactive object it never runs.
     /// </summary>
     public Routine StartRoutine(IEnumerator steps)
     {
@@ -63,54 +63,60 @@ public abstract class Component : EngineObject
 
     public override string ToString() => $"{GetType().Name} on {SceneObject}";
 
-    /// <summary>Runs inside Add and Clone; on an inactive object at its first activation.</summary>
+    /// <summary>Called within Add and Clone. On an inactive object, called when it is first activated.</summary>
     protected virtual void OnCreate() { }
 
     protected virtual void OnEnable() { }
     protected virtual void OnDisable() { }
 
-    /// <summary>Runs only if OnCreate has run.</summary>
+    /// <summary>Only called if OnCreate has been called.</summary>
     protected virtual void OnDestroy() { }
 
-    /// <summary>Runs once, before the first OnUpdate or OnLateUpdate.</summary>
+    /// <summary>Called once, before the first OnUpdate or OnLateUpdate.</summary>
     protected virtual void OnStart() { }
 
     protected virtual void OnUpdate() { }
     protected virtual void OnLateUpdate() { }
 
-    /// <summary>Runs when the program went to the background or came back.</summary>
+    /// <summary>Called when the program goes to the background or comes back.</summary>
     protected virtual void OnPause(bool paused) { }
 
-    /// <summary>Runs when its rectangle has another size.</summary>
+    /// <summary>Called when the size of its rectangle has changed.</summary>
     protected virtual void OnResize() { }
 
-    /// <summary>Runs when the screen has another size or shape, or a broad page around the object becomes a column or back.</summary>
+    /// <summary>
+    /// Called when the size or shape of the screen changes, or when a broad page around the object turns into a column or back.
+    /// </summary>
     protected virtual void OnReshape() { }
 
     protected virtual void OnTriggerEnter(Collider other) { }
 
-    /// <summary>Doesn't run when the other was deactivated.</summary>
+    /// <summary>Not called if the other object was deactivated.</summary>
     protected virtual void OnTriggerExit(Collider other) { }
 
-    /// <summary>Runs each frame between the routines and OnLateUpdate.</summary>
+    /// <summary>Called in each frame between the routines and OnLateUpdate.</summary>
     internal virtual void OnAnimate() { }
 
-    /// <summary>Runs when the object or one above it has another parent.</summary>
+    /// <summary>Called when the object, or one above it, gets a different parent.</summary>
     internal virtual void OnParentChanged() { }
 
-    /// <summary>Runs when a child came, went, moved among its siblings or was switched on or off.</summary>
+    /// <summary>Called when a child was added, removed, reordered, activated or deactivated.</summary>
     internal virtual void OnChildrenChanged() { }
 
-    /// <summary>Runs when the local numbers of the object's transform have changed.</summary>
+    /// <summary>Called when the local values of the object's transform have changed.</summary>
     internal virtual void OnMoved() { }
 
-    /// <summary>Runs just before OnEnable and OnDisable, for the layer's classes whose heirs may not call the base of those.</summary>
+    /// <summary>
+    /// Called just before OnEnable and OnDisable, for engine classes whose subclasses may not call the base methods of those.
+    /// </summary>
     internal virtual void OnRunningChanged() { }
 
-    /// <summary>Makes this fresh component the twin of another, before any of its callbacks has run.</summary>
+    /// <summary>Turns this new component into a copy of another, before any of its callbacks is called.</summary>
     internal virtual void CopyFrom(Component original, CloneMap map) => map.CopyMembers(original, this);
 
-    /// <summary>Runs the callbacks that the flags now call for. These may change the flags again, so each step asks anew.</summary>
+    /// <summary>
+    /// Calls the callbacks required by the current flags. They may change the flags again, so each step checks them anew.
+    /// </summary>
     internal void CatchUp()
     {
         if (!created && !leaving && SceneObject.IsActiveInScene)
@@ -132,7 +138,7 @@ public abstract class Component : EngineObject
         Call(running ? Callback.Enable : Callback.Disable);
     }
 
-    /// <summary>Runs one callback. If it throws, that is logged and ends only this call.</summary>
+    /// <summary>Calls one callback. An exception is logged and only ends this call.</summary>
     internal void Call(Callback callback, Collider? other = null)
     {
         if (!created) return;
@@ -163,7 +169,7 @@ public abstract class Component : EngineObject
         }
     }
 
-    /// <summary>The last callbacks. A dying subtree hears all of them before any part of it equals null.</summary>
+    /// <summary>Calls the last callbacks. In a destroyed subtree, all components get them before any part of it equals null.</summary>
     internal void Leave()
     {
         if (leaving) return;

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Whatever can be destroyed; afterwards it equals null.</summary>
+/// <summary>Base class of everything that can be destroyed. A destroyed object equals null.</summary>
 public abstract class EngineObject
 {
     static int lastId;
@@ -10,13 +10,15 @@ public abstract class EngineObject
 
     internal bool IsDestroyed { get; private set; }
 
-    /// <summary>Destroys it at the end of the frame, or that many seconds of game time later. A component goes alone.</summary>
+    /// <summary>
+    /// Destroys it at the end of the frame, or after that many seconds of game time. For a component, its object is kept.
+    /// </summary>
     public void Destroy(float after = 0)
     {
         if (!IsDestroyed) World.Doom(this, after);
     }
 
-    /// <summary>Only list pools may call this: everybody else counts on an object lasting to the end of the frame.</summary>
+    /// <summary>Only for the pools of lists. All other code relies on objects lasting until the end of the frame.</summary>
     public void DestroyNow()
     {
         if (vanishing) return;
@@ -26,7 +28,7 @@ public abstract class EngineObject
         IsDestroyed = true;
     }
 
-    /// <summary>Lets go of what the object holds. Runs once, just before it begins to equal null.</summary>
+    /// <summary>Releases what the object holds. Called once, just before the object starts to equal null.</summary>
     internal virtual void Vanish() { }
 
     public static bool operator ==(EngineObject? a, EngineObject? b) =>
@@ -43,12 +45,12 @@ public static class AliveExtensions
 {
     extension<T>(T? thing) where T : EngineObject
     {
-        /// <summary>The thing, or a real null for ?. and ?? once it is destroyed.</summary>
+        /// <summary>The object itself, or a true null once it is destroyed, for use with ?. and ??.</summary>
         public T? Alive => thing is { IsDestroyed: false } ? thing : null;
     }
 }
 
-/// <summary>Loaded by path or made by code, and shared.</summary>
+/// <summary>A shared object that was loaded by path or created by code.</summary>
 public abstract class Resource : EngineObject
 {
     public string Name { get; set; } = "";

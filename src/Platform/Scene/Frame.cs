@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Platform;
 
-/// <summary>The order of one frame. With the clock's scale at 0 every step still runs.</summary>
+/// <summary>Runs the steps of a frame in order. All of them run even if the clock's scale is 0.</summary>
 static class Frame
 {
     static readonly CallList starting = new(Callback.Start), updating = new(Callback.Update);
@@ -13,12 +13,12 @@ static class Frame
 
     static readonly Vector2 firstSize = new(Screen.DesignWidth, Screen.DesignHeight);
 
-    /// <summary>The screen's size as all know it.</summary>
+    /// <summary>The screen size that was last announced to the components.</summary>
     static Vector2 toldSize = firstSize;
 
     public static void Run()
     {
-        // What is posted during this frame waits for the next one.
+        // Actions posted during this frame wait for the next one.
         int postedBefore = posted.Count;
 
         if (Changes.Apply(ref toldSize, Screen.Size))
@@ -40,7 +40,7 @@ static class Frame
         animating.Run();
         Tween.StepAll();
 
-        // What was made in this frame gets its start before it is first seen.
+        // Objects created in this frame are started before they are first drawn.
         starting.Drain();
         late.Run();
 
@@ -51,10 +51,10 @@ static class Frame
         Waiters.ResumeAtEndOfFrame();
     }
 
-    /// <summary>Runs the action on the main thread in the next frame, just before the routines. Any thread may call it.</summary>
+    /// <summary>Runs the action on the main thread in the next frame, just before the routines. May be called on any thread.</summary>
     public static void Post(Action action) => posted.Enqueue(action);
 
-    /// <summary>Runs foreign code; what it throws is logged and ends only that call.</summary>
+    /// <summary>Runs code of the game. An exception is logged and only ends this call.</summary>
     public static void Guard(Action? action)
     {
         try
@@ -67,7 +67,7 @@ static class Frame
         }
     }
 
-    /// <summary>The same for a handler that gets some data, without a closure.</summary>
+    /// <summary>The same for a handler with data, which avoids a closure.</summary>
     public static void Guard<T, TData>(T handler, TData data, Action<T, TData> call)
     {
         try
@@ -80,7 +80,7 @@ static class Frame
         }
     }
 
-    /// <summary>Puts a component on those of the lists whose callback its class overrides.</summary>
+    /// <summary>Adds a component to those of the given lists whose callback its class overrides.</summary>
     public static void Enlist(Component component, Callback lists)
     {
         lists &= Overridden(component.GetType()) & ~component.Listed;
@@ -100,7 +100,7 @@ static class Frame
         toldSize = firstSize;
     }
 
-    /// <summary>Which of the frequent callbacks a class has any use for.</summary>
+    /// <summary>Returns which of the frequent callbacks a class overrides.</summary>
     public static Callback Overridden(Type type)
     {
         if (overridden.TryGetValue(type, out var found)) return found;
@@ -118,7 +118,9 @@ static class Frame
             type.GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic, parameters)?.DeclaringType != typeof(Component);
     }
 
-    /// <summary>Who gets one callback, in order of arrival. Those that stopped running drop out when their turn comes.</summary>
+    /// <summary>
+    /// The components that get one callback, in the order in which they were added. Those no longer running are removed on their turn.
+    /// </summary>
     sealed class CallList(Callback callback)
     {
         readonly List<Component> members = [];
@@ -126,7 +128,7 @@ static class Frame
         public void Add(Component component) => members.Add(component);
         public void Clear() => members.Clear();
 
-        /// <summary>Calls everybody; whoever joins meanwhile waits for the next frame.</summary>
+        /// <summary>Calls all members. Components added meanwhile wait for the next frame.</summary>
         public void Run()
         {
             int count = members.Count, kept = 0;
@@ -147,7 +149,7 @@ static class Frame
             members.RemoveRange(kept, count - kept);
         }
 
-        /// <summary>Calls everybody once, those who join meanwhile too, and forgets them.</summary>
+        /// <summary>Calls all members once, including those added meanwhile, and clears the list.</summary>
         public void Drain()
         {
             for (int i = 0; i < members.Count; i++)

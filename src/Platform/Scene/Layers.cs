@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Layers and sorting layers by name; unknown ones are -1.</summary>
+/// <summary>Finds layers and sorting layers by name. Returns -1 for unknown names.</summary>
 public static class Layers
 {
     static readonly Dictionary<string, int> numbers = new()
@@ -33,7 +33,7 @@ public static class Layers
 
     public static int Number(string name) => numbers.GetValueOrDefault(name, -1);
 
-    /// <summary>Unknown names add nothing.</summary>
+    /// <summary>Ignores unknown names.</summary>
     public static int Mask(params ReadOnlySpan<string> names)
     {
         int mask = 0;
@@ -43,6 +43,6 @@ public static class Layers
         return mask;
     }
 
-    /// <summary>The id of a sorting layer. A higher one is drawn later.</summary>
+    /// <summary>The id of a sorting layer. Higher ones are drawn later.</summary>
     public static int Sorting(string name) => Array.IndexOf(sorting, name);
 }

@@ -28,10 +28,10 @@ public class Loading : Wait
     }
 
     /// <summary>
-    /// Runs the next step on the main thread when the work is done. What either of them throws fails the loading. With a stepped clock the
-    /// frame waits for the work, so that tests can count frames.
+    /// Runs the next step on the main thread when the work is done. An exception in either of them fails the loading. With a stepped clock,
+    /// the frame waits for the work, so that tests can count frames.
     /// </summary>
-    /// <param name="later">Whether the next step waits for a later frame even when the work is done.</param>
+    /// <param name="later">Whether the next step waits for a later frame even if the work is already done.</param>
     internal void After(Task work, Action next, bool later = true)
     {
         bool needsNoWait = work.IsCompleted || Host.Options.Stepped;
@@ -60,7 +60,7 @@ public class Loading : Wait
     internal override bool IsOver(in WaitStart start) => IsDone;
 }
 
-/// <summary>Await gives the result or throws <see cref="LoadingException"/>.</summary>
+/// <summary>Awaiting it returns the result or throws <see cref="LoadingException"/>.</summary>
 public class Loading<T> : Loading where T : class
 {
     internal Loading() { }

@@ -1,11 +1,11 @@
 namespace Platform;
 
-/// <summary>A sequence of steps that a component has started. Whoever waits for it goes on as soon as it ends.</summary>
+/// <summary>A sequence of steps started by a component. Code that waits for it continues as soon as it ends.</summary>
 public sealed class Routine : Wait
 {
     IEnumerator steps;
 
-    /// <summary>The steps that go on when the present ones have ended.</summary>
+    /// <summary>The enclosing steps, which continue when the current ones have ended.</summary>
     Stack<IEnumerator>? outer;
 
     /// <summary>The routines that wait for this one.</summary>
@@ -16,7 +16,7 @@ public sealed class Routine : Wait
 
     internal Routine(IEnumerator steps) => this.steps = steps;
 
-    /// <summary>Whether the routine has run to its end, thrown or been stopped.</summary>
+    /// <summary>Whether the routine has finished, thrown an exception or been stopped.</summary>
     public bool IsDone { get; private set; }
 
     public void Stop() => IsDone = true;

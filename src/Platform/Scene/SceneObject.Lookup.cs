@@ -6,21 +6,25 @@ public sealed partial class SceneObject
     /// <summary>The names from the root down to this object.</summary>
     public string Path => Parent is null ? Name : Name == "" ? Parent.Path : $"{Parent.Path}/{Name}";
 
-    /// <summary>"Root/BtnClose": the first that fits, inactive ones too. Throws with the full path.</summary>
+    /// <summary>
+    /// Finds a node by a path like "Root/BtnClose". Returns the first match, even if inactive. Throws with the full path if not found.
+    /// </summary>
     public SceneObject Child(string path) => FindChild(path) ??
         throw new KeyNotFoundException($"{Path} has no node \"{path}\"{Spelling.Hint(path, NamedBelow().Select(entry => entry.Path))}");
 
-    /// <summary>Null when missing; the empty path is the object itself.</summary>
+    /// <summary>Returns null if there is none. The empty path stands for the object itself.</summary>
     public SceneObject? FindChild(string path) => Follow(path);
 
-    /// <summary>A component or interface, here or on the child at that path. Throws with the full path.</summary>
+    /// <summary>
+    /// Finds a component or interface on this object or on the child at that path. Throws with the full path if there is none.
+    /// </summary>
     public T Get<T>(string path = "") where T : class
     {
         var node = Child(path);
         return node.Own<T>() ?? throw new KeyNotFoundException($"{node.Path} has no {typeof(T).Name}.");
     }
 
-    /// <summary>Null when the node or the component is missing.</summary>
+    /// <summary>Returns null if there is no such node or component.</summary>
     public T? Find<T>(string path = "") where T : class => FindChild(path)?.Own<T>();
 
     public Component? Find(Type type)
@@ -31,17 +35,19 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>Whether it is this one, or lies somewhere below it.</summary>
+    /// <summary>Whether the node is this object or somewhere below it.</summary>
     public bool Holds(SceneObject? node)
     {
         while (node is not null && !ReferenceEquals(node, this)) node = node.Parent;
         return node is not null;
     }
 
-    /// <summary>Here, then in the parents.</summary>
+    /// <summary>Searches this object, then its parents.</summary>
     public T? FindAbove<T>() where T : class => Own<T>() ?? Parent?.FindAbove<T>();
 
-    /// <summary>Here, then depth first. Children that are switched off count only with <paramref name="inactive"/>.</summary>
+    /// <summary>
+    /// Searches this object, then its children, depth first. Inactive children are only included with <paramref name="inactive"/>.
+    /// </summary>
     public T? FindBelow<T>(bool inactive = false) where T : class
     {
         if (Own<T>() is { } own) return own;
@@ -60,14 +66,14 @@ public sealed partial class SceneObject
         return [.. found];
     }
 
-    /// <summary>Replaces what the caller's list holds, so that no garbage is made.</summary>
+    /// <summary>Fills the caller's list, which avoids garbage.</summary>
     public void AllBelow<T>(List<T> found, bool inactive = false) where T : class
     {
         found.Clear();
         Collect(found, inactive);
     }
 
-    /// <summary>Adds a component. On an active object its OnCreate has run when this returns.</summary>
+    /// <summary>Adds a component. If the object is active, OnCreate has been called when this returns.</summary>
     public T Add<T>() where T : Component, new() => (T)Add(typeof(T));
 
     public T GetOrAdd<T>() where T : Component, new() => Own<T>() ?? Add<T>();
@@ -86,7 +92,7 @@ public sealed partial class SceneObject
         return component;
     }
 
-    /// <summary>All that paths can reach from here, with those paths.</summary>
+    /// <summary>All nodes that can be reached by a path from here, with their paths.</summary>
     internal IEnumerable<(string Path, SceneObject Node)> NamedBelow(string above = "")
     {
         foreach (var child in Children)
@@ -112,7 +118,7 @@ public sealed partial class SceneObject
         if (components.Remove(component)) Transform.OnComponentSwitched(component);
     }
 
-    /// <summary>Swaps a plain transform for a rectangle at the same place.</summary>
+    /// <summary>Replaces a plain transform with a rectangle at the same position.</summary>
     internal void BecomeRect()
     {
         if (IsRect) return;

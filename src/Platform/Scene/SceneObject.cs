@@ -2,10 +2,12 @@ using System.Runtime.InteropServices;
 
 namespace Platform;
 
-/// <summary>A node of the scene tree, which carries components.</summary>
+/// <summary>A node of the scene tree that holds components.</summary>
 public sealed partial class SceneObject : EngineObject
 {
-    /// <summary>A stack of the components that changes to the tree have yet to tell; their callbacks may begin further changes.</summary>
+    /// <summary>
+    /// A stack of components that still have to be notified of changes to the tree. Their callbacks may cause further changes.
+    /// </summary>
     static readonly List<Component> affected = [];
 
     readonly List<Component> components = new(2);
@@ -13,7 +15,7 @@ public sealed partial class SceneObject : EngineObject
     bool active = true;
     bool unborn;
 
-    /// <summary>A new child. Below a rectangle it is a rectangle too.</summary>
+    /// <summary>Creates a child, which is a rectangle if its parent is one.</summary>
     public SceneObject(string name, SceneObject? parent = null) : this(name, parent, parent is { IsRect: true }) { }
 
     internal SceneObject(string name, SceneObject? parent, bool rect, bool unborn = false)
@@ -33,10 +35,10 @@ public sealed partial class SceneObject : EngineObject
     public string Name { get; set; }
     public string Tag { get; set; } = "Untagged";
 
-    /// <summary>The layer of this object only, not of what it holds.</summary>
+    /// <summary>The layer of this object only. Its children have their own.</summary>
     public int Layer { get; set; }
 
-    /// <summary>Its own flag. OnEnable or OnDisable of the subtree run inside the assignment.</summary>
+    /// <summary>The object's own flag. Setting it immediately calls OnEnable or OnDisable in the whole subtree.</summary>
     public bool Active
     {
         get => active;
@@ -53,15 +55,15 @@ public sealed partial class SceneObject : EngineObject
     public bool IsActiveInScene { get; private set; }
     public Transform Transform { get; private set; }
 
-    /// <summary>Throws on an object of the world.</summary>
+    /// <summary>Throws if the object isn't a rectangle.</summary>
     public RectTransform RectTransform => Transform as RectTransform ?? throw new InvalidOperationException($"{Path} is no rectangle.");
 
-    /// <summary>Nodes without a name count here and in <see cref="Children"/>; only paths skip them.</summary>
+    /// <summary>Includes nodes without a name, as does <see cref="Children"/>. Only paths skip them.</summary>
     public SceneObject? Parent { get; private set; }
 
     public ChildList Children => new(this);
 
-    /// <summary>0 is drawn first, int.MaxValue on top.</summary>
+    /// <summary>0 is drawn first. Setting int.MaxValue moves it to the top.</summary>
     public int SiblingIndex
     {
         get => Siblings?.IndexOf(this) ?? 0;
@@ -82,14 +84,14 @@ public sealed partial class SceneObject : EngineObject
     public bool IsRect => Transform is RectTransform;
     internal ReadOnlySpan<Component> Components => CollectionsMarshal.AsSpan(components);
 
-    /// <summary>The children, without a copy. Don't hold it while the tree may change.</summary>
+    /// <summary>The children, without copying the list. Must not be kept while the tree may change.</summary>
     internal ReadOnlySpan<SceneObject> ChildSpan => CollectionsMarshal.AsSpan(children);
 
-    /// <summary>The scene with which a root came, if any.</summary>
+    /// <summary>The scene that a root object was loaded with, if any.</summary>
     internal string? Scene { get; set; }
     internal bool IsKept { get; private set; }
 
-    /// <summary>The list in which it stands; null for the root of a template.</summary>
+    /// <summary>The list that contains this object; null for the root of a template.</summary>
     List<SceneObject>? Siblings
     {
         get
@@ -102,14 +104,14 @@ public sealed partial class SceneObject : EngineObject
 
     bool ShouldBeActive => active && !unborn && !IsDestroyed && (Parent is null || Parent.IsActiveInScene);
 
-    /// <summary>Survives scene loads.</summary>
+    /// <summary>Makes the object survive the loading of other scenes.</summary>
     public void KeepOnLoad()
     {
         IsKept = true;
         Scene = null;
     }
 
-    /// <summary>Keeps the place in the world, or with <paramref name="keepPlace"/> off the local numbers.</summary>
+    /// <summary>Keeps the position in the world or, if <paramref name="keepPlace"/> is false, the local values.</summary>
     public void SetParent(SceneObject? parent, bool keepPlace = true)
     {
         parent = parent.Alive;
@@ -132,8 +134,8 @@ public sealed partial class SceneObject : EngineObject
     }
 
     /// <summary>
-    /// A copy of the subtree at the same local place; its name gets "(Clone)". Public fields and settable properties are copied, and
-    /// references into the subtree point into the copy. Handlers added by code and private state start fresh.
+    /// Returns a copy of the subtree at the same local position, with "(Clone)" added to its name. Public fields and settable properties
+    /// are copied, and references within the subtree point to the copies. Event handlers and private state aren't copied.
     /// </summary>
     public SceneObject Clone(SceneObject? parent = null) => Clone(parent, suffix: true);
 
@@ -147,7 +149,7 @@ public sealed partial class SceneObject : EngineObject
         return copy;
     }
 
-    /// <summary>A copy that, like a template, stands outside the world until <see cref="Enter"/>.</summary>
+    /// <summary>Returns a copy that, like a template, is outside the world until <see cref="Enter"/> is called.</summary>
     internal SceneObject CloneUnborn()
     {
         var map = new CloneMap();
@@ -156,11 +158,11 @@ public sealed partial class SceneObject : EngineObject
         return copy;
     }
 
-    /// <summary>The root of a template: active, but outside the world, so that none of its components ever hears a callback.</summary>
+    /// <summary>Creates the root of a template. It is active but outside the world, so none of its components gets any callbacks.</summary>
     internal static SceneObject Unborn(string name, SceneObject? parent = null, bool rect = false) =>
         new(name, parent, rect, unborn: parent is null);
 
-    /// <summary>Brings an unborn tree into the world.</summary>
+    /// <summary>Adds a tree created outside the world to it.</summary>
     internal void Enter(SceneObject? parent = null)
     {
         unborn = false;
@@ -176,7 +178,7 @@ public sealed partial class SceneObject : EngineObject
     }
 
     /// <summary>
-    /// Brings the children of an unborn tree into the world as roots. All stand before the first wakes: they look for each other.
+    /// Adds an unborn tree's children to the world as roots. All are added before the first callback, as they may look for each other.
     /// </summary>
     internal void ReleaseChildren()
     {
@@ -202,7 +204,7 @@ public sealed partial class SceneObject : EngineObject
         return false;
     }
 
-    /// <summary>Runs a callback of each running component.</summary>
+    /// <summary>Calls a callback on each running component.</summary>
     internal void Tell(Callback callback, Collider? other = null)
     {
         for (int i = 0; i < components.Count; i++)
@@ -218,7 +220,7 @@ public sealed partial class SceneObject : EngineObject
         IsActiveInScene = false;
         while (children is { Count: > 0 } all)
         {
-            // All leave at once, or each would look for itself among the others.
+            // Remove all at once. Otherwise, each child would search for itself in the list.
             children = null;
             for (int i = all.Count - 1; i >= 0; i--) all[i].DestroyNow();
         }
@@ -273,7 +275,7 @@ public sealed partial class SceneObject : EngineObject
         foreach (var child in Children) child.NotifyParentChanged();
     }
 
-    /// <summary>Sets the flags of the whole subtree first, so that every callback finds the final state.</summary>
+    /// <summary>Sets the flags of the whole subtree before calling any callback, so that each of them finds the final state.</summary>
     void SpreadActivity()
     {
         if (ShouldBeActive == IsActiveInScene) return;
@@ -283,7 +285,7 @@ public sealed partial class SceneObject : EngineObject
         TellAffected(first, static component => component.CatchUp());
     }
 
-    /// <summary>Tells those that have come on the stack since, and takes them off.</summary>
+    /// <summary>Notifies the components added to the stack since the given index, and removes them.</summary>
     static void TellAffected(int first, Action<Component> tell)
     {
         for (int i = first, end = affected.Count; i < end; i++) tell(affected[i]);
@@ -304,7 +306,7 @@ public sealed partial class SceneObject : EngineObject
     }
 }
 
-/// <summary>A live view of an object's children, for foreach, Count and index. It allocates nothing.</summary>
+/// <summary>A live view of an object's children that allocates nothing.</summary>
 public readonly struct ChildList(SceneObject parent) : IReadOnlyList<SceneObject>
 {
     public int Count => parent.ChildSpan.Length;

@@ -1,9 +1,11 @@
 namespace Platform;
 
-/// <summary>The scenes of content/Scenes. Loading one that is there already changes nothing.</summary>
+/// <summary>The scenes of content/Scenes. Loading a scene that is already loaded has no effect.</summary>
 public static class Scenes
 {
-    /// <summary>Done in a later frame. With <paramref name="add"/> off it replaces all that wasn't kept.</summary>
+    /// <summary>
+    /// Never finishes within the current frame. If <paramref name="add"/> is false, it replaces everything that isn't kept.
+    /// </summary>
     public static Loading Load(string name, bool add = true)
     {
         var loading = new Loading();
@@ -30,7 +32,7 @@ public static class Scenes
     }
 
     /// <summary>
-    /// Reads the file and makes a first copy, which is the slow one, so that loading the scene takes no time. It needs no window.
+    /// Reads the scene and creates a first copy, which is the slow one, so that loading it later takes no time. Works without a window.
     /// </summary>
     public static void Prepare(string name) => Template(name)?.CloneUnborn().DestroyNow();
 
@@ -39,7 +41,7 @@ public static class Scenes
         if (Template(name) is { } scene) Enter(scene, name, add);
     }
 
-    /// <summary>An active object, by its name or by the end of its path, in all loaded scenes and among what was kept.</summary>
+    /// <summary>Finds an active object by its name or the end of its path, in all loaded scenes and among the kept objects.</summary>
     public static SceneObject? Find(string path)
     {
         bool fromRoot = path.StartsWith('/');
@@ -54,7 +56,7 @@ public static class Scenes
     /// <summary>The first active object with the tag.</summary>
     public static SceneObject? FindTagged(string tag) => Active().FirstOrDefault(node => node.Tag == tag);
 
-    /// <summary>In the order of the file; none when the scene isn't loaded.</summary>
+    /// <summary>In the order of the file. Empty if the scene isn't loaded.</summary>
     public static IReadOnlyList<SceneObject> Roots(string scene) => World.Roots.FindAll(root => root.Scene == scene);
 
     static SceneObject? Template(string name)

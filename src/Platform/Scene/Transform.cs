@@ -1,19 +1,21 @@
 namespace Platform;
 
-/// <summary>The place of an object. Space is left-handed: x right, y up, z forward; angles are degrees.</summary>
+/// <summary>
+/// Position, rotation and scale of an object. Coordinates are left-handed: x right, y up, z forward. Angles are in degrees.
+/// </summary>
 public class Transform : Component
 {
     Vector3 localPosition, localEuler, localScale = Vector3.One;
     Quaternion localRotation = Quaternion.Identity;
     Matrix4x4 localToWorld;
 
-    /// <summary>The matrix must be worked out again.</summary>
+    /// <summary>Whether the matrix must be recalculated.</summary>
     bool stale = true;
 
-    /// <summary>The angles are those that were last set, and needn't be taken from the rotation.</summary>
+    /// <summary>Whether the angles are those that were last set, so that they needn't be derived from the rotation.</summary>
     bool eulerKnown = true;
 
-    /// <summary>Counts how often the matrix was worked out.</summary>
+    /// <summary>Counts how many times the matrix has been calculated.</summary>
     int version;
 
     public virtual Vector3 LocalPosition
@@ -41,7 +43,7 @@ public class Transform : Component
         }
     }
 
-    /// <summary>Each angle reads between 0 and 360.</summary>
+    /// <summary>When read, each angle is between 0 and 360.</summary>
     public Vector3 LocalEuler
     {
         get => eulerKnown ? localEuler : localRotation.Euler;
@@ -95,7 +97,7 @@ public class Transform : Component
     public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
     public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
 
-    /// <summary>The product of all scales from the root down; exact unless something is turned inside an uneven scale.</summary>
+    /// <summary>The product of all scales from the root down. Only approximate if an object is rotated inside an uneven scale.</summary>
     public Vector3 WorldScale => Above is { } above ? above.WorldScale * localScale : localScale;
 
     public Matrix4x4 LocalToWorld
@@ -108,7 +110,7 @@ public class Transform : Component
     }
 
     /// <summary>
-    /// How far a clip has moved it from its place. The object's own positions leave that out, so layout and code go on as ever.
+    /// Offset by which a clip has moved the object. It isn't included in the object's positions, so it doesn't affect layout and code.
     /// </summary>
     internal Vector3 Shift
     {
@@ -133,7 +135,7 @@ public class Transform : Component
         }
     }
 
-    /// <summary>An axis that is scaled to nothing maps to 0.</summary>
+    /// <summary>Axes with a scale of 0 are mapped to 0.</summary>
     internal Matrix4x4 WorldToLocal
     {
         get
@@ -146,7 +148,7 @@ public class Transform : Component
         }
     }
 
-    /// <summary>Differs from its last reading whenever the place in the world may have changed.</summary>
+    /// <summary>Changes whenever the position in the world may have changed.</summary>
     internal int WorldVersion
     {
         get
@@ -167,7 +169,7 @@ public class Transform : Component
         LocalScale = Vector3.One;
     }
 
-    /// <summary>Turns <see cref="Forward"/> to the point.</summary>
+    /// <summary>Rotates the object so that <see cref="Forward"/> points towards the point.</summary>
     public void LookAt(Vector3 point)
     {
         if (point != Position) Rotation = Quaternion.Facing(point - Position);
@@ -179,21 +181,23 @@ public class Transform : Component
     public Vector3 ToWorld(Vector3 localPoint) => Vector3.Transform(localPoint, LocalToWorld);
     public Vector3 ToLocal(Vector3 worldPoint) => Vector3.Transform(worldPoint, WorldToLocal);
 
-    /// <summary>To be called whenever the local numbers have changed.</summary>
+    /// <summary>Must be called whenever the local values have changed.</summary>
     internal void Moved()
     {
         Invalidate();
         foreach (var component in SceneObject.Components) component.OnMoved();
     }
 
-    /// <summary>The object has a new parent. With <paramref name="keepPlace"/>, turn and scale are already right.</summary>
+    /// <summary>
+    /// Called when the object has a new parent. With <paramref name="keepPlace"/>, rotation and scale are already adjusted.
+    /// </summary>
     internal virtual void Reparented(bool keepPlace, Vector3 worldPosition)
     {
         Moved();
         if (keepPlace) Position = worldPosition;
     }
 
-    /// <summary>Runs when a component of the object came, went or had its own flag changed.</summary>
+    /// <summary>Called when a component of the object was added, removed, enabled or disabled.</summary>
     internal virtual void OnComponentSwitched(Component component) { }
 
     internal void TurnAndScaleTo((Vector3 Position, Quaternion Rotation, Vector3 Scale) place)
@@ -220,7 +224,7 @@ public class Transform : Component
         version++;
     }
 
-    /// <summary>Below a stale transform all are stale, so the walk ends there.</summary>
+    /// <summary>If a transform is already stale, everything below it is too, so the recursion ends there.</summary>
     void Invalidate()
     {
         if (stale) return;

@@ -2,27 +2,27 @@ using System.Runtime.CompilerServices;
 
 namespace Platform;
 
-/// <summary>What a routine may yield and an async method may await.</summary>
+/// <summary>Something that a routine can yield and an async method can await.</summary>
 public abstract class Wait
 {
-    /// <summary>The same as yield return null.</summary>
+    /// <summary>The same as yielding null.</summary>
     public static Wait NextFrame { get; } = new Timed(0, real: true);
 
-    /// <summary>Waits until this frame is drawn.</summary>
-    public static Wait EndOfFrame { get; } = new Condition(() => false); // The end of the frame itself resumes whoever waits for it.
+    /// <summary>Waits until the current frame has been drawn.</summary>
+    public static Wait EndOfFrame { get; } = new Condition(() => false); // Resumed by ResumeAtEndOfFrame.
 
-    /// <summary>Waits for game time. The object may be kept and shared.</summary>
+    /// <summary>Waits for game time. The object may be stored and shared.</summary>
     public static Wait Seconds(float seconds) => new Timed(seconds, real: false);
 
     public static Wait RealSeconds(float seconds) => new Timed(seconds, real: true);
 
-    /// <summary>Asked once a frame.</summary>
+    /// <summary>The condition is checked once per frame.</summary>
     public static Wait Until(Func<bool> condition) => new Condition(condition);
 
     /// <summary>Lets an async method await this.</summary>
     public Awaiter GetAwaiter() => new(this);
 
-    /// <summary>Asked once a frame, from the frame after the waiting began.</summary>
+    /// <summary>Checked once per frame, starting with the frame after the wait began.</summary>
     internal abstract bool IsOver(in WaitStart start);
 
     public readonly struct Awaiter(Wait wait) : INotifyCompletion
@@ -49,7 +49,7 @@ public abstract class Wait
     }
 }
 
-/// <summary>When somebody began to wait.</summary>
+/// <summary>The time when a wait began.</summary>
 readonly record struct WaitStart(int Frame, double Time, double RealTime)
 {
     public static WaitStart Now => new(Clock.Frame, Clock.ExactTime, Clock.ExactRealTime);

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>All routines and awaiting methods, in the one order in which they were started.</summary>
+/// <summary>All routines and awaiting methods, in the order in which they were started.</summary>
 static class Waiters
 {
     static readonly List<Routine> routines = [];

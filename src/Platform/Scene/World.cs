@@ -1,16 +1,16 @@
 namespace Platform;
 
-/// <summary>All living objects, by their roots, and what is about to be destroyed.</summary>
+/// <summary>Holds the roots of all objects in the world, and the objects that are about to be destroyed.</summary>
 static class World
 {
     static readonly List<(EngineObject Thing, double Due)> doomed = [];
 
-    /// <summary>In order of arrival. Templates are not among them.</summary>
+    /// <summary>In the order in which they were added. Templates aren't included.</summary>
     public static List<SceneObject> Roots { get; } = [];
 
     public static void Doom(EngineObject thing, float after) => doomed.Add((thing, Clock.ExactTime + after));
 
-    /// <summary>Destroys what is due, and whatever that dooms in turn.</summary>
+    /// <summary>Destroys all objects that are due, including those marked for destruction meanwhile.</summary>
     public static void Sweep()
     {
         int kept = 0;
@@ -26,10 +26,10 @@ static class World
         doomed.RemoveRange(kept, doomed.Count - kept);
     }
 
-    /// <summary>Tells every running component what concerns them all.</summary>
+    /// <summary>Calls a callback on every running component.</summary>
     public static void Tell(Callback news) => Tell(news, [.. Roots]);
 
-    /// <summary>Tells those below some nodes.</summary>
+    /// <summary>Calls a callback on every running component on or below the given nodes.</summary>
     public static void Tell(Callback news, params SceneObject[] nodes)
     {
         foreach (var component in nodes.SelectMany(node => node.AllBelow<Component>()).ToArray())
@@ -40,7 +40,7 @@ static class World
     {
         foreach (var root in Roots.ToArray()) root.DestroyNow();
 
-        // Last callbacks may have made new objects.
+        // The last callbacks may have created new objects.
         foreach (var root in Roots.ToArray()) root.DestroyNow();
         Roots.Clear();
         doomed.Clear();

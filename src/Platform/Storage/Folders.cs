@@ -1,12 +1,12 @@
 namespace Platform;
 
-/// <summary>Where the program's files are.</summary>
+/// <summary>The locations of the program's files.</summary>
 public static class Folders
 {
     /// <summary>The only folder that the program writes to: its settings, saved games and caches.</summary>
     public static string Data { get; internal set; } = "";
 
-    /// <summary>The cache of drawings as pixels, in all the sizes in which they were shown.</summary>
+    /// <summary>The cache of rasterised drawings, in every size in which they were shown.</summary>
     public static string Pictures { get; internal set; } = "";
 
     /// <summary>The files that ship with the game.</summary>

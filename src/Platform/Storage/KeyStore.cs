@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace Platform;
 
-/// <summary>Small settings that outlive the program. A key that is missing, or holds another kind of value, reads as 0 or "".</summary>
+/// <summary>Small settings that are kept between runs. If a key is missing or has a value of another type, it reads as 0 or "".</summary>
 public static class KeyStore
 {
     static readonly JsonSerializerOptions format = new()
@@ -28,7 +28,7 @@ public static class KeyStore
     public static void Set(string key, string value) => Set(All.Texts, key, value);
 
     /// <summary>
-    /// Stores a name by which others know this installation. Nobody could enter it again, so it stands in a second file too.
+    /// Stores an identifier by which others know this installation. As it can't be entered again, it is also saved in a second file.
     /// </summary>
     public static void SetIdentity(string key, string value)
     {
@@ -45,7 +45,7 @@ public static class KeyStore
         changed = true;
     }
 
-    /// <summary>Writes the file if anything has changed. The end of the program does so too.</summary>
+    /// <summary>Writes the file if anything has changed. Also called when the program ends.</summary>
     public static void Save()
     {
         if (!changed || Folders.Data == "") return;
@@ -63,7 +63,7 @@ public static class KeyStore
         }
     }
 
-    /// <summary>Saves and forgets; the next question reads the file again.</summary>
+    /// <summary>Saves the settings and drops them from memory. The next access reads the file again.</summary>
     internal static void Close()
     {
         Save();
@@ -96,8 +96,8 @@ public static class KeyStore
     }
 
     /// <summary>
-    /// Keeps other processes from the files, such as a preview beside the game: a read would finish a write that it finds half done. After
-    /// half a second, much longer than a write takes, it goes on without the lock.
+    /// Locks the files against other processes, such as a preview running beside the game, since reading would complete a write that is
+    /// still in progress. After half a second, far longer than a write takes, it continues without the lock.
     /// </summary>
     static FileStream? TakeTurn()
     {
@@ -111,7 +111,7 @@ public static class KeyStore
         }
         catch (IOException)
         {
-            // What can't be written now is reported by the write itself.
+            // If the folder isn't writable, the write itself will report that.
         }
 
         return null;
@@ -138,7 +138,7 @@ public static class KeyStore
         public SortedDictionary<string, float> Floats { get; } = new(StringComparer.Ordinal);
         public SortedDictionary<string, string> Texts { get; } = new(StringComparer.Ordinal);
 
-        /// <summary>The keys of those texts that stand in the second file too.</summary>
+        /// <summary>The keys of those texts that are also saved in the second file.</summary>
         public SortedSet<string> Identity { get; } = new(StringComparer.Ordinal);
     }
 }

@@ -1,18 +1,18 @@
 namespace Platform;
 
 /// <summary>
-/// Writes files that only their user can read. If the program is killed meanwhile, the old file or the new one is there, never a part. Any
-/// thread may use it.
+/// Writes files that only the current user can read. If the program is killed during a write, either the old or the new file remains, never
+/// a partial one. Thread-safe.
 /// </summary>
 public static class SafeFile
 {
-    /// <summary>Of a file that is written but not yet in its place.</summary>
+    /// <summary>Extension of a file that is written but hasn't replaced the old one yet.</summary>
     const string PreparedEnding = ".new";
 
     const UnixFileMode OwnFile = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    /// <summary>Makes the folder if it is missing, and closes it to all other users.</summary>
-    /// <exception cref="IOException">It is somebody else's.</exception>
+    /// <summary>Creates the folder if it is missing, and denies access to all other users.</summary>
+    /// <exception cref="IOException">It belongs to another user.</exception>
     public static void OwnFolder(string path)
     {
         try
@@ -26,7 +26,7 @@ public static class SafeFile
         }
     }
 
-    /// <exception cref="IOException">It can't be read now, which says nothing about what it holds.</exception>
+    /// <exception cref="IOException">It can't be read at the moment. That doesn't mean that its content is damaged.</exception>
     public static byte[] Read(string path)
     {
         byte[] bytes = [];
@@ -43,26 +43,27 @@ public static class SafeFile
 
     public static void Write(string path, string text) => Write(path, System.Text.Encoding.UTF8.GetBytes(text));
 
-    /// <summary>Makes the folder if it is missing.</summary>
-    /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
+    /// <summary>Also creates the folder if it is missing.</summary>
+    /// <exception cref="IOException">The disk is full, or the location isn't writable.</exception>
     public static void Write(string path, ReadOnlySpan<byte> bytes)
     {
         Prepare(path, bytes);
         Commit(path);
     }
 
-    /// <summary>Writes what can be had again. It doesn't wait for the disk, so a power cut may leave the file damaged.</summary>
-    /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
+    /// <summary>Writes data that can be recreated. Doesn't wait for the disk, so a power failure may damage the file.</summary>
+    /// <exception cref="IOException">The disk is full, or the location isn't writable.</exception>
     public static void WriteCopy(string path, ReadOnlySpan<byte> bytes)
     {
         Prepare(path, bytes, isLasting: false);
         Commit(path);
     }
 
-    /// <summary>The first half of a write, with all that needs room on the disk. The file itself is not touched.</summary>
-    /// <param name="spare">A file to write over while the other one is there. That takes half the time of a new one.</param>
-    /// <param name="isLasting">Waits until it has reached the disk.</param>
-    /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
+    /// <summary>The first half of a write, which includes everything that needs disk space. The existing file isn't changed.</summary>
+    /// <param name="spare">A file that may be overwritten if the existing one is intact, which takes half as long as creating a new
+    /// one.</param>
+    /// <param name="isLasting">Whether to wait until the data has reached the disk.</param>
+    /// <exception cref="IOException">The disk is full, or the location isn't writable.</exception>
     public static void Prepare(string path, ReadOnlySpan<byte> bytes, string? spare = null, bool isLasting = true)
     {
         try
@@ -76,9 +77,9 @@ public static class SafeFile
         }
     }
 
-    /// <summary>The second half of a write: puts what was prepared in the file's place.</summary>
-    /// <param name="backup">The new place of the file that has stood there; null to drop it.</param>
-    /// <exception cref="IOException">The place can't be written.</exception>
+    /// <summary>The second half of a write, which replaces the existing file with the prepared one.</summary>
+    /// <param name="backup">Where to move the existing file; null to delete it.</param>
+    /// <exception cref="IOException">The location isn't writable.</exception>
     public static void Commit(string path, string? backup = null)
     {
         try
@@ -95,12 +96,12 @@ public static class SafeFile
         }
     }
 
-    /// <summary>Moves a file, in place of whatever stands at its new path.</summary>
+    /// <summary>Moves a file and replaces any file at its new path.</summary>
     public static void Move(string from, string to) => Patiently(from, from => Replace(to, by: from));
 
-    /// <summary>Opens a file that only one program may have at a time. The system lets go of it however the process ends.</summary>
-    /// <returns>Null while another has it.</returns>
-    /// <exception cref="IOException">The place can't be written.</exception>
+    /// <summary>Opens a file that only one program can have open at a time. The system releases it even if the process crashes.</summary>
+    /// <returns>Null if another program has it open.</returns>
+    /// <exception cref="IOException">The location isn't writable.</exception>
     public static FileStream? TryClaim(string path)
     {
         try
@@ -120,7 +121,7 @@ public static class SafeFile
 
     public static bool IsPrepared(string path) => File.Exists(path + PreparedEnding);
 
-    /// <summary>Forgets what was prepared.</summary>
+    /// <summary>Deletes a prepared file that isn't needed any more.</summary>
     public static void Discard(string path)
     {
         try
@@ -129,17 +130,17 @@ public static class SafeFile
         }
         catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
         {
-            // Another program has it open. It only takes room until the next write.
+            // Another program has it open. It only occupies disk space until the next write.
         }
     }
 
     static void Replace(string path, string by)
     {
-        if (OperatingSystem.IsWindows()) Unlock(path); // Elsewhere the folder alone decides.
+        if (OperatingSystem.IsWindows()) Unlock(path); // On other systems, only the folder's permissions matter.
         File.Move(by, path, overwrite: true);
     }
 
-    /// <summary>Lets its user write to a file that came read-only from a disc, a backup or an archive.</summary>
+    /// <summary>Clears the read-only flag of a file that was copied from a disc, a backup or an archive.</summary>
     static void Unlock(string path)
     {
         if (new FileInfo(path) is { Exists: true, IsReadOnly: true } file) file.IsReadOnly = false;
@@ -156,7 +157,7 @@ public static class SafeFile
         Unlock(path + PreparedEnding);
         using var beside = new FileStream(path + PreparedEnding, options);
 
-        // What needs more room comes first: if there is none, the spare file is still whole.
+        // Start with the part that needs additional disk space. If that fails, the spare file is still intact.
         int oldLength = (int)Math.Min(beside.Length, bytes.Length);
         try
         {
@@ -177,15 +178,17 @@ public static class SafeFile
         beside.Flush(flushToDisk: isLasting);
     }
 
-    /// <summary>All that can go wrong with a disk. The last is how the class library reports a limit on the size of files.</summary>
+    /// <summary>
+    /// Whether the exception means a failed file operation. The last type is thrown by the class library if a file size limit is exceeded.
+    /// </summary>
     public static bool IsRefusal(Exception failure) =>
         failure is IOException or UnauthorizedAccessException or ArgumentOutOfRangeException;
 
     static IOException Failure(string path, Exception refusal) => new($"Could not write {path}: {refusal.Message}", refusal);
 
     /// <summary>
-    /// Windows neither moves nor replaces a file that anybody has open, as virus scanners have each new one for a moment. What fails that
-    /// way is done again, from its beginning.
+    /// Windows can't move or replace a file while it is open, and virus scanners briefly open each new file. If the work fails for that
+    /// reason, it is repeated from the start.
     /// </summary>
     static void Patiently<T>(T what, Action<T> work) where T : allows ref struct
     {

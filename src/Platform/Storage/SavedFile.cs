@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Platform;
 
 /// <summary>
-/// Files that the player can't do without. The copy before the last write is kept beside the new one, and is read when that one is lost or
-/// damaged. Any thread.
+/// Files that the player can't afford to lose. The previous version of each file is kept, and is read if the current one is lost or
+/// damaged. Thread-safe.
 /// </summary>
 public static class SavedFile
 {
@@ -15,26 +15,27 @@ public static class SavedFile
 
     public static bool Exists(string path) => File.Exists(path) || File.Exists(path + Previous);
 
-    /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
+    /// <exception cref="IOException">The disk is full, or the location isn't writable.</exception>
     public static void Write(string path, ReadOnlySpan<byte> bytes)
     {
         Prepare(path, bytes);
         Commit(path);
     }
 
-    /// <summary>The first half of a write, with all that needs room on the disk. It takes the place of the copy before the last.</summary>
-    /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
+    /// <summary>The first half of a write, which includes everything that needs disk space. It overwrites the previous version.</summary>
+    /// <exception cref="IOException">The disk is full, or the location isn't writable.</exception>
     public static void Prepare(string path, ReadOnlySpan<byte> bytes) => SafeFile.Prepare(path, bytes, spare: path + Previous);
 
-    /// <summary>The second half of a write: puts what was prepared in the file's place.</summary>
-    /// <exception cref="IOException">The place can't be written.</exception>
+    /// <summary>The second half of a write, which replaces the existing file with the prepared one.</summary>
+    /// <exception cref="IOException">The location isn't writable.</exception>
     static void Commit(string path) => SafeFile.Commit(path, backup: path + Previous);
 
     /// <summary>
-    /// <see cref="Commit"/> for several files, all or none: once the note names them, they count as written whatever happens.
+    /// Like <see cref="Commit"/>, but for all files or none: once the note lists them, they count as written, whatever happens.
     /// </summary>
-    /// <param name="note">A file in a folder above them all, which may move to another place meanwhile.</param>
-    /// <exception cref="IOException">None of them has changed.</exception>
+    /// <param name="note">The path of a file in a folder that contains them all. That folder may be moved before the commit is
+    /// finished.</param>
+    /// <exception cref="IOException">None of the files has changed.</exception>
     public static void CommitTogether(string note, IReadOnlyList<string> paths)
     {
         if (paths.Count == 0) return;
@@ -55,8 +56,10 @@ public static class SavedFile
         }
     }
 
-    /// <summary>Goes on where a kill, or another program that has a file open, has stopped <see cref="CommitTogether"/>.</summary>
-    /// <exception cref="IOException">It still can't be done.</exception>
+    /// <summary>
+    /// Completes a <see cref="CommitTogether"/> that was interrupted by the end of the process or by another program with an open file.
+    /// </summary>
+    /// <exception cref="IOException">It still can't be completed.</exception>
     public static void Finish(string note)
     {
         if (!File.Exists(note)) return;
@@ -68,14 +71,15 @@ public static class SavedFile
 
     static string FolderOf(string note) => Path.GetDirectoryName(Path.GetFullPath(note))!;
 
-    /// <summary>The last copy that can be read. Null when there never was one, or when none is any good.</summary>
-    /// <param name="parse">Throws when the file is damaged.</param>
-    /// <exception cref="IOException">It can't be read now: it may be another user's, or not yet fetched from a cloud.</exception>
+    /// <summary>Reads the latest version that is intact. Returns null if there is none.</summary>
+    /// <param name="parse">Throws if the file is damaged.</param>
+    /// <exception cref="IOException">It can't be read at the moment, for instance because it belongs to another user or is still in a
+    /// cloud.</exception>
     public static T? Read<T>(string path, Func<byte[], T> parse) where T : class
     {
         if (!Exists(path)) return null;
 
-        // A kill came between the two moves of a swap.
+        // The program was killed between the two moves of a commit.
         if (!File.Exists(path) && SafeFile.IsPrepared(path)) Commit(path);
         if (TryRead(path, parse) is { } last) return last;
 
@@ -84,7 +88,7 @@ public static class SavedFile
         return previous;
     }
 
-    /// <summary>Notes what has become of a file, so that the player can be told.</summary>
+    /// <summary>Records a problem with a file, so that the player can be informed.</summary>
     public static void Report(FileTrouble trouble)
     {
         string fate = trouble.Fate switch
@@ -97,7 +101,7 @@ public static class SavedFile
         troubles.Enqueue(trouble);
     }
 
-    /// <summary>What has been reported since the last call.</summary>
+    /// <summary>Returns all problems reported since the last call.</summary>
     public static FileTrouble[] TakeTroubles()
     {
         List<FileTrouble> taken = [];
@@ -114,7 +118,7 @@ public static class SavedFile
         {
             return parse(bytes);
         }
-        catch (Exception damage) when (damage is not LaterFileException) // Whatever parsing throws, the file is of no use.
+        catch (Exception damage) when (damage is not LaterFileException) // Whatever the parser throws, the file is unusable.
         {
             Log.Warning($"{path} is damaged and was put aside: {damage.Message}");
             SafeFile.Move(path, FreeName(path + Damaged));
@@ -122,7 +126,7 @@ public static class SavedFile
         }
     }
 
-    /// <summary>What was put aside earlier may be all that is left of a game.</summary>
+    /// <summary>Returns an unused name, as a file set aside earlier may be all that is left of a game.</summary>
     static string FreeName(string path)
     {
         string name = path;
@@ -138,12 +142,14 @@ public enum FileFate
 {
     Lost,
 
-    /// <summary>It is sound, but stands beside the one that is used: a synchronized folder keeps both when two have written.</summary>
+    /// <summary>
+    /// An intact file next to the one in use. A synchronised folder keeps both versions if two machines have written to it.
+    /// </summary>
     Second,
 
-    /// <summary>The copy before the last is used.</summary>
+    /// <summary>The previous version is used instead.</summary>
     Restored,
 }
 
-/// <summary>The file is sound, but only a later program can read it. It is left as it is.</summary>
+/// <summary>The file is intact, but only a newer version of the program can read it. It is left unchanged.</summary>
 public sealed class LaterFileException(string message) : Exception(message);

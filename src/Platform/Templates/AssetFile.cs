@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>The files that are no trees: materials, meshes, clips, animator controllers and data assets.</summary>
+/// <summary>Reads files that don't contain a tree of nodes: materials, meshes, clips, animator controllers and data assets.</summary>
 sealed class AssetFile(Element root, Mistakes mistakes)
 {
     readonly Attributes attributes = new(root, mistakes);

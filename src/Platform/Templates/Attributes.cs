@@ -1,8 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// The attributes of one element over those of its style. It remembers what was asked for, so that it can report the rest with a guess.
-/// A wrong value is reported and counts as not written.
+/// The attributes of an element, with those of its style as defaults. It keeps track of the attributes that were read, so that all others
+/// can be reported with a suggestion. An invalid value is reported and treated as missing.
 /// </summary>
 sealed class Attributes(Element element, Mistakes mistakes, IReadOnlyList<Setting>? style = null)
 {
@@ -37,13 +37,13 @@ sealed class Attributes(Element element, Mistakes mistakes, IReadOnlyList<Settin
         return value;
     }
 
-    /// <summary>Runs only if the attribute is there.</summary>
+    /// <summary>Calls <paramref name="use"/> only if the attribute is present.</summary>
     public void Use(string name, Action<string> use)
     {
         if (Take(name) is { } setting) mistakes.Try(setting.Origin, () => use(setting.Value));
     }
 
-    /// <summary>Reports what nobody has asked for.</summary>
+    /// <summary>Reports all attributes that were never read.</summary>
     public void ReportRest()
     {
         var (tag, parameters) = element.Call ?? (element.Tag, []);

@@ -2,13 +2,13 @@ using System.Reflection;
 
 namespace Platform;
 
-/// <summary>Calls the method that a template names, as in changed="Type.Method", when the toggle or slider beside it changes.</summary>
+/// <summary>Calls the method named in a template, as in changed="Type.Method", when the toggle or slider on this object changes.</summary>
 sealed class ChangeCall : Component
 {
     [Cloned] Component? target;
     MethodInfo method = null!;
 
-    /// <summary>Finds the method to call, which takes the new value or nothing.</summary>
+    /// <summary>Finds the method to call. It must take the new value or no parameter.</summary>
     public void Aim(Component target, string name, Type value)
     {
         var methods = target.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public)
@@ -20,7 +20,7 @@ sealed class ChangeCall : Component
         this.target = target;
     }
 
-    // Wired here, not in OnCreate, which comes only when the control is first shown: code changes hidden ones, too.
+    // Done here because OnCreate is only called when the control is first shown, but code may change it before that.
     internal override void CopyFrom(Component original, CloneMap map)
     {
         base.CopyFrom(original, map);

@@ -3,7 +3,7 @@ using System.Reflection.Metadata;
 
 namespace Platform;
 
-/// <summary>The components and data assets that files can name, and the words that they claim.</summary>
+/// <summary>The components and data assets that files can refer to, and the tags for which they are registered.</summary>
 sealed class Classes
 {
     readonly ILookup<string, Written> written;
@@ -11,7 +11,7 @@ sealed class Classes
     readonly ILookup<string, Type> byTag;
 
     /// <summary>
-    /// Only names are read: asking for the types themselves, which are thousands, would take a tenth of the game's start.
+    /// Only reads type names. Loading the types themselves, of which there are thousands, would take a tenth of the game's start-up time.
     /// </summary>
     public Classes(IEnumerable<Assembly> assemblies)
     {
@@ -21,15 +21,15 @@ sealed class Classes
             .ToLookup(type => type.GetCustomAttribute<TagAttribute>(inherit: false)!.Element);
     }
 
-    /// <summary>The engine layer's own.</summary>
+    /// <summary>Only the classes of the engine.</summary>
     public static Classes Plain => field ??= new([]);
 
     public bool Has(string name) => Matches(name).Length > 0;
 
-    /// <summary>Null unless exactly one has the name.</summary>
+    /// <summary>Returns null unless exactly one class has that name.</summary>
     public Type? FindOnly(string name) => Matches(name) is [var only] ? only : null;
 
-    /// <summary>Finds a class by its name, with the namespace where two share it.</summary>
+    /// <summary>Finds a class by its name, which must include the namespace if several classes share it.</summary>
     public Type Find(string name, Type kind) => Matches(name) switch
     {
         [var only] when only.IsSubclassOf(kind) => only,
@@ -41,7 +41,7 @@ sealed class Classes
 
     public IEnumerable<Type> Claiming(string word) => byTag[word];
 
-    // A nested class is somebody's detail, and doesn't make the name of another ambiguous.
+    // A nested class is an implementation detail, so it doesn't make another class's name ambiguous.
     Type[] Matches(string name)
     {
         string ownName = name[(name.LastIndexOf('.') + 1)..];
@@ -70,7 +70,7 @@ sealed class Classes
         return found;
     }
 
-    /// <summary>A type as its assembly describes it.</summary>
+    /// <summary>A type as described by the metadata of its assembly.</summary>
     sealed class Written(Assembly assembly, MetadataReader reader, TypeDefinition type)
     {
         public string Name { get; } = reader.GetString(type.Name);
@@ -91,7 +91,7 @@ sealed class Classes
 
         string AttributeName(CustomAttribute attribute)
         {
-            // An attribute is known by its constructor, which stands in the same assembly or in another.
+            // Metadata identifies an attribute by its constructor, which is in this assembly or another one.
             if (attribute.Constructor.Kind == HandleKind.MethodDefinition)
             {
                 var own = reader.GetMethodDefinition((MethodDefinitionHandle)attribute.Constructor);

@@ -3,7 +3,9 @@ namespace Platform;
 /// <summary>Reads clips and the states of animators.</summary>
 sealed class ClipReader(Mistakes mistakes)
 {
-    /// <summary>A clip with only a name is the theme's. Others are the clips that "like" may name besides those of the theme.</summary>
+    /// <summary>
+    /// A clip with nothing but a name is taken from the theme. "like" may refer to clips of the theme and to <paramref name="others"/>.
+    /// </summary>
     public Clip Clip(Element element, IEnumerable<Clip> others)
     {
         var attributes = new Attributes(element, mistakes);
@@ -35,7 +37,7 @@ sealed class ClipReader(Mistakes mistakes)
         return new(name, length ?? last, loop ?? model?.Loop ?? false, [.. tracks], events);
     }
 
-    /// <summary>Reads an &lt;Animator&gt; with states and, if they need them, clips of its own.</summary>
+    /// <summary>Reads an &lt;Animator&gt; with its states and any clips of its own.</summary>
     public AnimatorController Controller(Element animator, string name)
     {
         List<Clip> clips = [];
@@ -79,7 +81,7 @@ sealed class ClipReader(Mistakes mistakes)
     static string StateName(string name, string[] names) =>
         names.Contains(name) ? name : throw new TemplateException($"no state \"{name}\"", name, names);
 
-    /// <summary>"speed>2", or "running" and "!running" for a flag that is on or off.</summary>
+    /// <summary>Parses conditions such as "speed>2", or "running" and "!running" for a flag that is on or off.</summary>
     static Condition Condition(string word)
     {
         int sign = word.IndexOfAny(['=', '<', '>']);
@@ -115,7 +117,7 @@ sealed class ClipReader(Mistakes mistakes)
         _ => Values.Member<Ease>(word),
     };
 
-    /// <param name="place">Which of the track's keys it is.</param>
+    /// <param name="place">The index of the key in its track.</param>
     static Vector4 KeyValue(TrackKind kind, string text, int place) => kind switch
     {
         TrackKind.Move => new(Values.Triple(text), 0),

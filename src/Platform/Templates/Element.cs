@@ -2,14 +2,15 @@ using System.Xml;
 
 namespace Platform;
 
-/// <summary>Where something was written.</summary>
+/// <summary>The place where something was written.</summary>
 readonly record struct Origin(string File, int Line)
 {
     public override string ToString() => $"{File}({Line})";
 }
 
-/// <summary>One use of a file; paths that begin with a slash count from its root.</summary>
-/// <param name="parameters">Those of a part, as its caller or else the part sets them; null for a file that is no part.</param>
+/// <summary>One use of a file. Paths that begin with a slash are relative to its root.</summary>
+/// <param name="parameters">The parameters of a part, with the values from its call or else their defaults. Null if the file isn't a
+/// part.</param>
 sealed class FileScope(Dictionary<string, Setting>? parameters)
 {
     public Dictionary<string, Setting>? Parameters => parameters;
@@ -25,7 +26,7 @@ sealed record Setting(string Name, string Value, Origin Origin, FileScope? Scope
     public IEnumerable<Setting> Split(params char[] marks) => Values.Split(Value, marks).Select(With);
 }
 
-/// <summary>An element of a file, as it was read or with its parts put in.</summary>
+/// <summary>An element of a file, either as written or with its parts expanded.</summary>
 sealed class Element(string tag, Origin origin)
 {
     public string Tag => tag;
@@ -34,10 +35,10 @@ sealed class Element(string tag, Origin origin)
     public List<Element> Children { get; init; } = [];
     public string Text { get; set; } = "";
 
-    /// <summary>The files whose root it is: its own, and those of the parts that it came from.</summary>
+    /// <summary>The files of which it is the root: its own, and those of the parts from which it was expanded.</summary>
     public List<FileScope> Scopes { get; init; } = [];
 
-    /// <summary>The tag that the writer used and its parameters, where that is a part.</summary>
+    /// <summary>If it was expanded from a part, the tag in the file and the names of the part's parameters.</summary>
     public (string Tag, string[] Parameters)? Call { get; set; }
 
     public bool IsComponent => char.IsUpper(tag[0]);
@@ -52,7 +53,7 @@ sealed class Element(string tag, Origin origin)
         var root = Read(reader, file);
         while (reader.Read())
         {
-            // The reader finds what is wrong behind the root.
+            // Read on, so that errors after the root element are found too.
         }
 
         return root;
@@ -60,7 +61,7 @@ sealed class Element(string tag, Origin origin)
 
     public Setting? Find(string name) => Settings.Find(setting => setting.Name == name);
 
-    /// <summary>Wins over what stands there; a text and a key rule each other out.</summary>
+    /// <summary>Replaces an existing setting. Since a text and a key exclude each other, setting one removes the other.</summary>
     public void Set(Setting setting)
     {
         bool setsWords = tag == "text" && setting.Name is "key" or "text";
@@ -85,7 +86,7 @@ sealed class Element(string tag, Origin origin)
 
     public IEnumerable<Element> AndAllBelow() => Children.SelectMany(child => child.AndAllBelow()).Prepend(this);
 
-    /// <summary>The named nodes below with their paths; nodes without a name are no step.</summary>
+    /// <summary>All named nodes below, with their paths. Nodes without a name aren't part of a path.</summary>
     public IEnumerable<(string Path, Element Node)> Paths(string above = "")
     {
         foreach (var node in Nodes)

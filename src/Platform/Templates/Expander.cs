@@ -3,7 +3,7 @@ using System.Xml;
 
 namespace Platform;
 
-/// <summary>Makes one plain tree of a file: parameters are filled in, parts and includes put in, sets and slots carried out.</summary>
+/// <summary>Expands a file into one plain tree: fills in parameters, inserts parts and includes, and applies sets and slots.</summary>
 sealed partial class Expander(Mistakes mistakes)
 {
     public const string PartsFolder = "Parts/";
@@ -16,7 +16,7 @@ sealed partial class Expander(Mistakes mistakes)
 
     public static void Forget() => parsed.Clear();
 
-    /// <summary>The file as it is written, shared by all: don't change it. Null when it isn't well-formed.</summary>
+    /// <summary>Returns the file as written, or null if it isn't well-formed. The result is shared and must not be changed.</summary>
     public Element? Read(ContentFile file)
     {
         if (parsed.TryGetValue(file, out var root)) return root;
@@ -31,7 +31,7 @@ sealed partial class Expander(Mistakes mistakes)
         }
     }
 
-    /// <summary>A part by itself has the defaults of its parameters.</summary>
+    /// <summary>If the file is a part, its parameters have their default values.</summary>
     public Element? Expand(ContentFile file)
     {
         Element? root = null;
@@ -39,7 +39,7 @@ sealed partial class Expander(Mistakes mistakes)
         return root;
     }
 
-    /// <summary>Carries out a &lt;set&gt; whose children are expanded.</summary>
+    /// <summary>Applies a &lt;set&gt; whose children have been expanded.</summary>
     public void Set(Element root, Element set, string owner) => mistakes.Try(set.Origin, () =>
     {
         var path = set.Find("node") ?? throw new TemplateException("<set> needs the attribute \"node\"");
@@ -48,7 +48,7 @@ sealed partial class Expander(Mistakes mistakes)
         node.Children.AddRange(set.Children);
     });
 
-    /// <summary>"." is the root itself.</summary>
+    /// <summary>The path "." stands for the root itself.</summary>
     public static Element Node(Element root, string path, string owner)
     {
         if (path == ".") return root;
@@ -57,7 +57,7 @@ sealed partial class Expander(Mistakes mistakes)
             throw new TemplateException($"{owner} has no node \"{path}\"", path, root.Paths().Select(entry => entry.Path));
     }
 
-    /// <param name="isData">Whether the element stands in a component, where no tag is a part.</param>
+    /// <param name="isData">Whether the element is inside a component, where tags never refer to parts.</param>
     Element? Expand(Element written, FileScope scope, bool isData = false)
     {
         Element? result = null;
@@ -83,7 +83,7 @@ sealed partial class Expander(Mistakes mistakes)
         return FileOf(element) is { } file ? Call(file, element) : element;
     }
 
-    /// <summary>The file of a part or of what is included; null for a plain element.</summary>
+    /// <summary>The file of a part or an include; null for a plain element.</summary>
     static ContentFile? FileOf(Element call)
     {
         if (call.Tag != "include") return Content.Find($"{PartsFolder}{call.Tag}.xml");
@@ -93,7 +93,7 @@ sealed partial class Expander(Mistakes mistakes)
         return ShortNames.TemplateFile(file.Value);
     }
 
-    /// <summary>The file's tree, with what the call says and holds put into it.</summary>
+    /// <summary>Returns the tree of a file, completed with the attributes and children of the call.</summary>
     Element? Call(ContentFile file, Element call)
     {
         if (open.Contains(file)) throw new TemplateException($"{file.Path} includes itself");
@@ -119,7 +119,7 @@ sealed partial class Expander(Mistakes mistakes)
         return root;
     }
 
-    /// <summary>Puts what a call says and holds into the root of its file. What it gives to parameters is there already.</summary>
+    /// <summary>Applies the attributes and children of a call to the root of its file. Parameters have already been filled in.</summary>
     void Complete(Element root, Element call, FileScope scope, string owner)
     {
         var parameters = scope.Parameters ?? [];
@@ -131,7 +131,9 @@ sealed partial class Expander(Mistakes mistakes)
         foreach (var set in call.Children.Where(child => child.Tag == "set")) Set(root, set, owner);
     }
 
-    /// <summary>Puts children where the slot is, or else behind the others. Components are meant for the root, wherever that is.</summary>
+    /// <summary>
+    /// Inserts children in place of the slot or, without one, after the existing ones. Components are always added to the root.
+    /// </summary>
     static void Insert(Element root, Element[] children)
     {
         var holder = root.AndAllBelow().FirstOrDefault(element => element.Children.Exists(IsSlot)) ?? root;
@@ -158,7 +160,8 @@ sealed partial class Expander(Mistakes mistakes)
     }
 
     /// <summary>
-    /// Null for an attribute that is just an empty parameter. One that the caller gave is reported, and counts, from there.
+    /// Fills in the parameters of an attribute. Returns null if that leaves it empty. For a value supplied by the caller, errors are
+    /// reported at its origin, and paths are relative to the caller's file.
     /// </summary>
     static Setting? Fill(Setting written, FileScope scope)
     {

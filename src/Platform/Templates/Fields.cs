@@ -5,7 +5,7 @@ using System.Text.RegularExpressions;
 namespace Platform;
 
 /// <summary>
-/// Fills the public fields and properties of an object from a capital element. Paths count from the node, if there is one.
+/// Fills the public fields and properties of an object from an element whose tag is capitalised. Paths are relative to the node, if any.
 /// </summary>
 sealed partial class Fields(Mistakes mistakes, SceneObject? node)
 {
@@ -34,7 +34,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
 
     readonly NodePaths paths = new(node);
 
-    /// <param name="ownWords">Attributes and elements that the template has read itself.</param>
+    /// <param name="ownWords">Attributes and elements that have already been read elsewhere.</param>
     public void Fill(object target, Element element, params string[] ownWords)
     {
         var members = Members(target.GetType());
@@ -115,7 +115,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         }
     }
 
-    /// <summary>"move_[1-4]" is four names.</summary>
+    /// <summary>Expands "move_[1-4]" to four names.</summary>
     static IEnumerable<Setting> Counted(Setting entry)
     {
         if (Range().Match(entry.Value) is not { Success: true } range) return [entry];
@@ -126,7 +126,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         return Enumerable.Sequence(first, last, step).Select(number => entry.With(entry.Value.Replace(range.Value, $"{number}")));
     }
 
-    /// <summary>Whether an attribute can hold it.</summary>
+    /// <summary>Whether a value of this type can be written as an attribute.</summary>
     static bool IsValue(Type type)
     {
         if (Readers.ContainsKey(type) || type.IsPrimitive || type.IsEnum) return true;
@@ -137,7 +137,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
     static bool IsInTree(Type type) =>
         NodePaths.IsNode(type) || type.IsAssignableTo(typeof(Component)) || (type.IsInterface && ItemType(type) == null);
 
-    /// <summary>What an array, a list or an interface of lists holds; null for any other type.</summary>
+    /// <summary>The element type of an array, a list or a list interface; null for any other type.</summary>
     static Type? ItemType(Type type)
     {
         if (type.IsArray) return type.GetElementType();

@@ -4,7 +4,7 @@ namespace Platform;
 public interface ITemplateAware
 {
     /// <summary>
-    /// Runs once, on the shared template, when all references are set. Keep what is found in public members: copies get those.
+    /// Called once, on the shared template, with all references set. Store results in public members, which are copied to instances.
     /// </summary>
     void OnTemplateBuilt();
 }

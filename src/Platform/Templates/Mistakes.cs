@@ -1,13 +1,13 @@
 namespace Platform;
 
-/// <summary>Ends the reading of one attribute or element; the rest of the file still loads.</summary>
+/// <summary>Aborts the reading of one attribute or element. The rest of the file is still loaded.</summary>
 public sealed class TemplateException(string message) : Exception(message)
 {
-    /// <summary>The message with the nearest of the known words, if one is near.</summary>
+    /// <summary>Adds the most similar of the known words to the message, if any is similar enough.</summary>
     public TemplateException(string message, string written, IEnumerable<string> known) : this(message + Spelling.Hint(written, known)) { }
 }
 
-/// <summary>What is wrong in the files that one load reads, each line once.</summary>
+/// <summary>All errors in the files that are read by one load, without duplicates.</summary>
 sealed class Mistakes
 {
     readonly List<string> lines = [];
@@ -20,7 +20,7 @@ sealed class Mistakes
         if (!lines.Contains(line)) lines.Add(line);
     }
 
-    /// <summary>False when the work ended in a mistake.</summary>
+    /// <summary>Runs the work and records an error at that origin if it fails. Returns false in that case.</summary>
     public bool Try(Origin origin, Action work)
     {
         try
@@ -32,7 +32,7 @@ sealed class Mistakes
         {
             Add(origin, mistake.Message);
         }
-        catch (Exception refusal) // A component has thrown at what the file told it.
+        catch (Exception refusal) // Thrown by a component because of a value from the file.
         {
             var cause = refusal.GetBaseException();
             Add(origin, $"{cause.GetType().Name} in {cause.TargetSite?.DeclaringType?.Name}.{cause.TargetSite?.Name}: {cause.Message}");

@@ -1,14 +1,15 @@
 namespace Platform;
 
 /// <summary>
-/// Finds what the path in an attribute names. Paths count from the node, if there is one; those that begin with a slash from the root of
-/// their file.
+/// Resolves paths in attributes. They are relative to the node, if there is one, or to the root of their file if they begin with a slash.
 /// </summary>
 sealed class NodePaths(SceneObject? node)
 {
     public static bool IsNode(Type type) => type == typeof(SceneObject) || type == typeof(EngineObject);
 
-    /// <summary>The node there or its component of that type; null for an empty path. One that names no node may name a template.</summary>
+    /// <summary>
+    /// Returns the node or its component of that type; null for an empty path. If a node is wanted and there is none, it may be a template.
+    /// </summary>
     public object? Find(Type type, Setting setting)
     {
         if (setting.Value == "") return null;
@@ -17,7 +18,8 @@ sealed class NodePaths(SceneObject? node)
     }
 
     /// <summary>
-    /// "tabs/*" is all children that have the component, "**" the node and all below it. Where nodes are wanted, "**" is only those below.
+    /// "tabs/*" stands for all children with the component, "**" for the node and everything below it. If nodes are wanted, "**" excludes
+    /// the node itself.
     /// </summary>
     public IEnumerable<object?> FindAll(Type type, Setting setting)
     {
@@ -46,7 +48,7 @@ sealed class NodePaths(SceneObject? node)
         string path = setting.Value.TrimStart('/');
         for (; path.StartsWith(".."); path = path[2..].TrimStart('/'))
         {
-            // Nodes without a name are no step.
+            // Nodes without a name aren't part of a path.
             do from = from?.Parent;
             while (from is { Name: "" });
         }

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Keeps a text in the colour that suits the paper under it, even when the paper gets another colour.</summary>
+/// <summary>Adapts the colour of a text to the paper below it, even if the paper's colour changes later.</summary>
 sealed class PaperInk : Component
 {
     const float SoftAlpha = .82f;
@@ -10,7 +10,9 @@ sealed class PaperInk : Component
 
     public static Tone? ToneOf(Image? paper) => (paper?.Shown?.Drawing as PaperDrawing)?.Paper.Ground;
 
-    /// <summary>Light letters get an edge below them: that of their paper if it is made for light letters, else one of ink.</summary>
+    /// <summary>
+    /// Sets a text's colour. Light text gets an edge below it, in the colour of its paper if that is made for light text, otherwise in ink.
+    /// </summary>
     public static void Write(Text text, Color color, Tone? paper, bool soft)
     {
         text.Color = soft ? color with { A = color.A * SoftAlpha } : color;
@@ -37,9 +39,9 @@ sealed class PaperInk : Component
     }
 }
 
-/// <summary>A component that gives the text of its object a colour of its own, which must suit the paper under it.</summary>
+/// <summary>A component that gives the text on its object its own colour, which must suit the paper below it.</summary>
 public interface IColorsText
 {
-    /// <summary>Called when the text has got the plain colour for its new paper.</summary>
+    /// <summary>Called after the text was set to the standard colour for its new paper.</summary>
     void OnPaperChanged();
 }

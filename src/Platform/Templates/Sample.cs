@@ -1,9 +1,9 @@
 namespace Platform;
 
-/// <summary>Shows a template without any code of the game, filled from the file beside it that ends in .sample.xml.</summary>
+/// <summary>Shows a template without any game code. Its content comes from the .sample.xml file next to it.</summary>
 public static class Sample
 {
-    /// <summary>Thirtieths of a second: by then effects are under way, and none is over.</summary>
+    /// <summary>Number of frames, at 30 per second, after which effects are running and none has ended.</summary>
     public const int FramesToSettle = 10;
 
     const string Ending = ".sample.xml";
@@ -12,8 +12,8 @@ public static class Sample
     public static IEnumerable<string> Files => Content.Files().Where(IsSample);
 
     /// <summary>
-    /// Brings a sample into the world; the result is its root. The name is that of a sample file or of a template, which shows bare when
-    /// it has no sample. Mistakes are logged.
+    /// Adds a sample to the world and returns its root. The name is that of a sample file or a template. A template without a sample is
+    /// shown as it is. Errors are logged.
     /// </summary>
     public static SceneObject Show(string name)
     {

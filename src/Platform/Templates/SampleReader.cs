@@ -1,7 +1,7 @@
 namespace Platform;
 
-/// <summary>Changes the elements of a template as its sample says, and builds them on the stage.</summary>
-/// <param name="shows">What has to wait until the stage is in the world.</param>
+/// <summary>Modifies the elements of a template as described by its sample, and builds them on the stage.</summary>
+/// <param name="shows">Receives the actions that have to wait until the stage is in the world.</param>
 sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> shows)
 {
     readonly Expander expander = new(mistakes);
@@ -26,7 +26,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
             shows.Add(() => mistakes.Try(play.Origin, () => Play(new(play, mistakes), made)));
     }
 
-    /// <summary>A sample that is like another begins with the steps of that one.</summary>
+    /// <summary>If the sample is like another one, it starts with the steps of that one.</summary>
     List<Element> Steps(ContentFile file, bool mayBeLike = true)
     {
         if (!Sample.IsSample(file.Path) || expander.Expand(file) is not { } sample) return [];
@@ -49,7 +49,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
             Build(step);
     }
 
-    /// <summary>Builds a tree on the stage. Each piece of interface gets a screen of its own, over those before it.</summary>
+    /// <summary>Builds a tree on the stage. Each interface gets its own canvas, in front of the previous ones.</summary>
     SceneObject Build(Element root)
     {
         bool needsWindow = root.Tag != "window" && TemplateBuilder.IsInterface(root);
@@ -67,7 +67,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         return needsWindow ? made.Children[0] : made;
     }
 
-    /// <summary>A class of the game shows such a node on wide screens only. Without that class it would show always.</summary>
+    /// <summary>Whether a class of the game only shows the node on wide screens. Without that class, it would always be visible.</summary>
     static bool IsForWideScreens(Element node) => node.Children.Exists(part => part.Find("Only")?.Value == "yes");
 
     void AddCamera()
@@ -82,7 +82,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         camera.Clear = stage.AllBelow<Camera>().Length > 1 ? CameraClear.Depth : CameraClear.Color;
     }
 
-    /// <summary>Builds what lies behind the template: a picture, another template, and a shade over both.</summary>
+    /// <summary>Builds what is behind the template: a picture, another template, and a shade over both.</summary>
     void PutBehind(Attributes attributes)
     {
         var origin = attributes.Element.Origin;
@@ -93,11 +93,11 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
     }
 
     /// <summary>
-    /// Makes one copy of the prototype for each line, in its place. Unless it is named, they replace the other calls of its part too.
+    /// Replaces the prototype with one copy per line. If the sample doesn't name a prototype, other uses of the same part are removed too.
     /// </summary>
     void MakeRows(Attributes attributes, Element root, string owner)
     {
-        // What is left of an element's text is reported as stray.
+        // Taken out, because any text left in an element is reported as an error.
         string table = attributes.Element.Text;
         attributes.Element.Text = "";
 
@@ -141,7 +141,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         return list.Nodes.LastOrDefault() ?? throw new TemplateException("rows: the list has no prototype");
     }
 
-    /// <param name="cells">The paths of the nodes that get the values, some with an attribute: "Root/Name@color".</param>
+    /// <param name="cells">The paths of the nodes that receive the values, optionally with an attribute, as in "Root/Name@color".</param>
     static void FillCells(Element row, string[] cells, string[] values, Origin origin)
     {
         foreach (var (cell, value) in cells.Zip(values))
@@ -155,11 +155,11 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         }
     }
 
-    /// <summary>The node in which the game's lists move their rows; null for any other element.</summary>
+    /// <summary>The node to which the game's lists add their rows; null if the element isn't such a list.</summary>
     static Element? ContentOf(Element list) =>
         list.Find("mask") == null ? null : list.Paths().FirstOrDefault(entry => entry.Node.Name == "Content").Node;
 
-    /// <summary>Has a scroll area do what a list of the game does.</summary>
+    /// <summary>Imitates a list of the game with a plain scroll area.</summary>
     static void MakeScroll(Element list, Element content)
     {
         string path = list.Paths().First(entry => entry.Node == content).Path;
@@ -183,7 +183,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         _ => "sprite",
     };
 
-    /// <summary>Holds a clip or a state at a time, its end unless one is given.</summary>
+    /// <summary>Shows a clip or state frozen at the given time, or at its end by default.</summary>
     static void Play(Attributes attributes, SceneObject root)
     {
         var node = TemplateBuilder.NodeAt(root, attributes.Text("node") ?? "");

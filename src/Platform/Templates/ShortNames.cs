@@ -1,8 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// Finds files by names such as "icon/gold", in the folders that the theme gives for their kind, or by their whole path. A name that must
-/// be there throws with a guess when it isn't.
+/// Finds files by their full path or by a short name such as "icon/gold", relative to the theme's folders for that type of file. Where a
+/// file is required, an unknown name throws with a suggestion.
 /// </summary>
 static class ShortNames
 {
@@ -11,7 +11,7 @@ static class ShortNames
     public static EngineObject Load(string name, Type kind) =>
         Content.Load(Need(name, kind), kind) ?? throw new TemplateException($"\"{name}\" is no {kind.Name}");
 
-    /// <summary>Null when missing.</summary>
+    /// <summary>Returns null if there is no such file.</summary>
     public static T? Find<T>(string name) where T : EngineObject =>
         FindFile(name, typeof(T)) is { } file ? (T?)Content.Load(file, typeof(T)) : null;
 
@@ -34,7 +34,7 @@ static class ShortNames
 
     static IEnumerable<string> FoldersFor(Type kind) => Theme.Current.Folders(WordsFor(kind).Folders);
 
-    /// <summary>What messages call such a file, and the theme its folders.</summary>
+    /// <summary>The word for such a file in messages, and the name of its folders in the theme.</summary>
     static (string Thing, string Folders) WordsFor(Type kind) =>
         kind == typeof(Picture) || kind == typeof(Texture) ? ("picture", "pictures")
         : kind == typeof(Sound) ? ("sound", "sounds")

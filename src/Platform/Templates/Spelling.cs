@@ -3,7 +3,7 @@ namespace Platform;
 /// <summary>Guesses which name the writer of a file may have meant.</summary>
 static class Spelling
 {
-    /// <summary>The end of a message: "; did you mean …?", or nothing when no known word is near.</summary>
+    /// <summary>Returns the end of a message, "; did you mean …?", or "" if no known word is similar.</summary>
     public static string Hint(string written, IEnumerable<string> known)
     {
         string folded = written.ToLowerInvariant();
@@ -20,7 +20,7 @@ static class Spelling
             least = distance;
         }
 
-        // Unless a word is very near, it may be the right name in the wrong place.
+        // If no word is very similar, the name may be correct but in another place.
         string name = "/" + written[(written.LastIndexOf('/') + 1)..];
         if (least > 2) best = known.FirstOrDefault(IsElsewhere) ?? best;
         return best == null ? "" : $"; did you mean \"{best}\"?";
@@ -28,7 +28,7 @@ static class Spelling
         bool IsElsewhere(string word) => word != written && ("/" + word).EndsWith(name, StringComparison.Ordinal);
     }
 
-    /// <summary>How many letters have to be added, left out or changed; the limit if it is that many or more.</summary>
+    /// <summary>Number of letters to add, remove or change; at most <paramref name="limit"/>.</summary>
     static int Distance(string a, string b, int limit)
     {
         if (Math.Abs(a.Length - b.Length) >= limit) return limit;

@@ -1,8 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// Claims a word of the templates for a component. A subclass of what an element makes (<c>[Tag("text")]</c>) is made in its place; all
-/// other claimants, such as those of "window", "touch" and "press", are added to the node.
+/// Registers a component for a word in the templates. If it is a subclass of the component that an element creates, as with
+/// <c>[Tag("text")]</c>, it replaces that one. Otherwise, it is added to the node, as for "window", "touch" and "press".
 /// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class TagAttribute(string element) : Attribute

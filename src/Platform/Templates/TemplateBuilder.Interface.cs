@@ -1,6 +1,6 @@
 namespace Platform;
 
-// The elements that windows are made of.
+// The elements of windows.
 sealed partial class TemplateBuilder
 {
     static readonly (string, FillFrom)[] FillWays =
@@ -18,7 +18,7 @@ sealed partial class TemplateBuilder
         node.Attributes.Use("match", text => scaler.Match = Values.Number(text));
         node.Attributes.Use("wide", text => scaler.Wide = Values.Flag(text));
 
-        // What stands otherwise on a broad page is told by classes of the game: without them it is a column.
+        // The different layout of a broad page depends on classes of the game. Without them, it stays a column.
         node.Attributes.Use("broad", text => scaler.Broad = gameless ? 0 : Values.Number(text));
         node.Attributes.Use("least", text => scaler.Least = Values.Number(text));
         node.Attributes.Use("covered", text => scaler.Covered = Values.Flag(text));
@@ -46,7 +46,7 @@ sealed partial class TemplateBuilder
         var attributes = node.Attributes;
         if (attributes.Take("sprite") == null && attributes.Take("radius") is { } radius)
         {
-            // First in the style's colour, which stays if another is written wrong.
+            // Start with the style's colour, which remains if the given one is invalid.
             mistakes.Try(radius.Origin, () => image.Picture = Theme.Paper(node.Style, null));
             attributes.Use("color", name => Dye(image, node.Style, name));
         }
@@ -63,7 +63,7 @@ sealed partial class TemplateBuilder
         attributes.Use("fill", text => Fill(image, text));
     }
 
-    /// <summary>Gives the paper a colour. The alpha of that is left to the image.</summary>
+    /// <summary>Sets the colour of the paper. Its alpha is applied to the image instead.</summary>
     static void Dye(Image image, IReadOnlyList<Setting> style, string color)
     {
         image.Picture = Theme.Paper(style, color.Split('/')[0]);
@@ -138,13 +138,13 @@ sealed partial class TemplateBuilder
             var ownKey = label.GetType().GetProperty("Key", typeof(string));
             if (ownKey == null)
             {
-                // A key without words is reported, and stays to be seen.
+                // If the key has no text, that is reported, and the key itself stays visible.
                 label.Value = key;
                 label.Value = Theme.Words(key);
                 return;
             }
 
-            // The game's text looks its words up by itself. Here they are only searched to report a key without any.
+            // The game's text component looks up the text itself. This lookup only reports missing keys.
             ownKey.SetValue(label, key);
             _ = Theme.Words(key);
         });

@@ -1,6 +1,6 @@
 namespace Platform;
 
-// Where a rectangle stands, how it lays out what it holds, and whether it can be touched.
+// Position, layout and touch of rectangles.
 sealed partial class TemplateBuilder
 {
     static readonly (string, TextAlign)[] Spots =
@@ -12,7 +12,7 @@ sealed partial class TemplateBuilder
 
     readonly HashSet<RectTransform> filling = [];
 
-    /// <summary>Whether the node covers its parent, so that later siblings lie on it.</summary>
+    /// <summary>Whether the node fills its parent, so that later siblings are on top of it.</summary>
     bool Fills(RectTransform rect) => filling.Contains(rect);
 
     void ReadRectangle(Draft node)
@@ -35,7 +35,7 @@ sealed partial class TemplateBuilder
         attributes.Use("size", text => place = Sized(place, text));
         attributes.Use("pivot", text => place = place with { Pivot = Pivot(text) });
 
-        // What comes from the world is a point: it takes no room and no part in a layout.
+        // Objects of the world count as points: they take up no space and aren't part of a layout.
         bool isPoint = node.Element.Tag is "particles" or "sprite" or "camera" || attributes.Take("pos") != null;
         if (isPoint && place is { At: null, Insets: null }) place = place with { At = TextAlign.Center };
 

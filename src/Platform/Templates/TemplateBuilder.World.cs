@@ -60,7 +60,7 @@ sealed partial class TemplateBuilder
             attributes.Use("back", name => camera.Background = Theme.Color(name));
     }
 
-    /// <summary>"UI, SceneUI" is those two, "!UI" all but that.</summary>
+    /// <summary>"UI, SceneUI" stands for these two layers, "!UI" for all except that one.</summary>
     static int LayerMask(string[] names)
     {
         const int all = -1;
@@ -76,7 +76,7 @@ sealed partial class TemplateBuilder
         return mask;
     }
 
-    /// <summary>Reads the outlines of walkable ground, and gives the tags that it has read.</summary>
+    /// <summary>Reads the outlines of walkable ground, and returns the tags that it has handled.</summary>
     string[] ReadSurface(NavSurface surface, Element element)
     {
         foreach (var outline in element.Children.Where(child => child.Tag is "area" or "hole"))

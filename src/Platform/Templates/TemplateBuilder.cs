@@ -1,15 +1,15 @@
 namespace Platform;
 
 /// <summary>
-/// Makes the objects of an expanded file: first all nodes with their components, then, when all stand, what refers to others.
+/// Creates the objects of an expanded file: first all nodes with their components, then the references between them.
 /// </summary>
-/// <param name="gameless">Leaves out what names a class of the game, for previews.</param>
+/// <param name="gameless">Ignores all references to classes of the game, for previews.</param>
 sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool gameless = false)
 {
     static readonly string[] InterfaceTags = ["window", "canvas", "image", "raw", "text", "toggle", "slider", "scroll", "input"];
     static readonly string[] Tags = [.. InterfaceTags, "node", "scene", "sprite", "particles", "camera"];
 
-    /// <summary>What refers to other nodes, to be done when all of them stand.</summary>
+    /// <summary>References to other nodes, resolved once all nodes exist.</summary>
     readonly List<(Origin Origin, Action Work)> links = [];
 
     public SceneObject Build(Element element, string name, SceneObject? parent = null)
@@ -22,7 +22,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         return root;
     }
 
-    /// <param name="paper">What texts here stand on.</param>
+    /// <param name="paper">The paper below the texts in this node.</param>
     SceneObject Node(Element element, SceneObject? parent, Image? paper)
     {
         bool rect = parent is { IsRect: true } || IsInterface(element);
@@ -45,7 +45,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         foreach (var component in element.Children.Where(child => child.IsComponent))
             mistakes.Try(component.Origin, () => AddComponent(made, component));
 
-        // A sheet that fills the node lies under all children that come after it.
+        // Paper that fills the node is below all children that follow it.
         paper = PaperOf(made) ?? paper;
         foreach (var child in element.Nodes)
         {
@@ -56,7 +56,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         return made;
     }
 
-    /// <summary>A node has its parent's layer, except that what begins an interface doesn't stay on the world's first one.</summary>
+    /// <summary>A node has the layer of its parent. The root of an interface, however, is moved from the default layer to "UI".</summary>
     static int LayerUnder(SceneObject? parent, bool rect)
     {
         int inherited = parent?.Layer ?? 0;
@@ -64,7 +64,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         return beginsInterface && inherited == 0 ? Layers.Number("UI") : inherited;
     }
 
-    /// <summary>Whether the element is made a rectangle: by its tag, by what only rectangles have, or for what it holds.</summary>
+    /// <summary>Whether the element becomes a rectangle, because of its tag, its attributes or its children.</summary>
     public static bool IsInterface(Element element)
     {
         if (InterfaceTags.Contains(element.Tag)) return true;
@@ -74,7 +74,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         return element.Nodes.Any(child => child.Tag is not ("window" or "canvas") && IsInterface(child));
     }
 
-    /// <summary>The node's image, if that is a piece of paper.</summary>
+    /// <summary>Returns the node's image if it shows paper; otherwise null.</summary>
     static Image? PaperOf(SceneObject node)
     {
         var image = node.Find<Image>();
@@ -152,7 +152,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
     }
 
     /// <summary>
-    /// Adds what an element stands for: a subclass that is written inside it, else one that claims its tag, else the class itself.
+    /// Adds the component for an element: a subclass given inside it, otherwise one registered for its tag, otherwise the class itself.
     /// </summary>
     T Make<T>(Draft node) where T : Component
     {
@@ -169,14 +169,14 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
             if (node.Find(type) == null && !type.IsSubclassOf(typeof(Graphic))) node.Add(type);
     }
 
-    /// <summary>Hands over what the attribute refers to, once the whole tree stands.</summary>
+    /// <summary>Resolves the reference in an attribute once the whole tree exists.</summary>
     void Link<T>(Draft node, string attribute, Action<T> use)
     {
         if (node.Attributes.Take(attribute) is { } path)
             links.Add((path.Origin, () => use((T)new NodePaths(node.Object).Find(typeof(T), path)!)));
     }
 
-    /// <summary>Reads the clips of an &lt;Animation&gt;, and gives the words that it has read.</summary>
+    /// <summary>Reads the clips of an &lt;Animation&gt;, and returns the words that it has handled.</summary>
     string[] ReadClips(SceneObject node, Element element)
     {
         foreach (var clip in element.Children.Where(child => child.Tag == "clip"))
@@ -194,7 +194,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         CheckNodes(node, "", clip, origin);
     }
 
-    /// <summary>Reads the states of an &lt;Animator&gt;, and gives the words that it has read.</summary>
+    /// <summary>Reads the states of an &lt;Animator&gt;, and returns the words that it has handled.</summary>
     string[] ReadStates(Animator animator, Element element)
     {
         if (element.Children.Count == 0) return [];
@@ -209,7 +209,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         return ["start", "state", "clip"];
     }
 
-    /// <summary>Reports a clip that moves nodes which the tree lacks, once all of it stands.</summary>
+    /// <summary>Once the whole tree exists, reports a clip that refers to missing nodes.</summary>
     void CheckNodes(SceneObject player, string on, Clip clip, Origin origin)
     {
         links.Add((origin, Check));
@@ -241,7 +241,7 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         return layer >= 0 ? layer : throw new TemplateException($"no sorting layer \"{name}\"", name, Layers.SortingNames);
     }
 
-    /// <summary>A node in the making.</summary>
+    /// <summary>A node that is being built.</summary>
     sealed record Draft(SceneObject Object, Attributes Attributes, IReadOnlyList<Setting> Style, Image? Paper)
     {
         public Element Element => Attributes.Element;

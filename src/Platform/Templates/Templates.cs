@@ -1,8 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// The XML files of the content; docs/templates.md defines them. Each is read once, into a tree that stands outside the world, and every
-/// opening is a copy of that. Load them through <see cref="Content"/>.
+/// The XML files of the content, described in docs/templates.md. Each is read once into a tree outside the world, which is copied whenever
+/// it is opened. Load them through <see cref="Content"/>.
 /// </summary>
 public static class Templates
 {
@@ -21,11 +21,11 @@ public static class Templates
         }
     }
 
-    /// <summary>All that can be loaded by itself: not the theme, the samples and the parts.</summary>
+    /// <summary>All files that can be loaded on their own, which excludes the theme, samples and parts.</summary>
     public static IEnumerable<string> Files => Content.Files().Where(path =>
         path.EndsWith(".xml") && path != Theme.File && !Sample.IsSample(path) && !path.StartsWith(Expander.PartsFolder));
 
-    /// <summary>All that is wrong in a file and in the parts that it uses, a line each. They aren't logged.</summary>
+    /// <summary>Returns all errors in a file and the parts that it uses, without logging them.</summary>
     public static IReadOnlyList<string> Check(string path)
     {
         var mistakes = new Mistakes();
@@ -36,7 +36,7 @@ public static class Templates
     /// <summary>Loads a template by its path or its short name, such as "Hero/Info". Throws when there is none.</summary>
     public static SceneObject Load(string name) => ShortNames.Load<SceneObject>(name);
 
-    /// <summary>Every path below an object, with the components there.</summary>
+    /// <summary>Lists every path below an object, with its components.</summary>
     public static IEnumerable<string> Describe(SceneObject root) =>
         root.NamedBelow().Prepend((Path: ".", Node: root)).Select(entry => Describe(entry.Path, entry.Node));
 
@@ -66,7 +66,7 @@ public static class Templates
         return node.Active ? line : line + "  (hidden)";
     }
 
-    /// <summary>What shows in place of a file that can't be read.</summary>
+    /// <summary>Returns a replacement for a file that can't be read.</summary>
     static SceneObject Placeholder(string name)
     {
         var window = new TemplateBuilder(new(), GameClasses).Build(new("window", default), name);

@@ -1,11 +1,11 @@
 namespace Platform;
 
-/// <summary>The looks of theme.xml, for templates and for code. A name that it lacks throws, with a guess.</summary>
+/// <summary>Gives templates and code access to theme.xml. An unknown name throws with a suggestion.</summary>
 public static class Theme
 {
     internal const string File = "theme.xml";
 
-    /// <summary>The attributes that only styles may have.</summary>
+    /// <summary>The attributes that are only allowed in styles.</summary>
     internal static readonly string[] Looks =
         ["radius", "edge", "margin", "shadow", "thread", "threadColor", "tray", "shine", "off", "font", "fontSize", "lineSpacing", "soft"];
 
@@ -17,7 +17,7 @@ public static class Theme
         {
             if (current != null) return current;
 
-            // The theme is there before it is filled, since its later parts use its earlier ones.
+            // Must be set before reading the file, since its later parts refer to earlier ones.
             current = new();
             if (Content.Find(File) is { } file) current.Read(file);
             return current;
@@ -26,16 +26,18 @@ public static class Theme
 
     public static float Number(string name) => Look(Current.Numbers, name, "number");
 
-    /// <summary>"gold", "gold/.8" with an alpha, or "#RRGGBB".</summary>
+    /// <summary>Accepts "gold", "gold/.8" with an alpha value, or "#RRGGBB".</summary>
     public static Color Color(string name) => Tone(name).Face;
 
-    /// <summary>Finds a picture by its short name, such as "icon/gold", by its path or by its display key; null when missing.</summary>
+    /// <summary>
+    /// Finds a picture by its short name, such as "icon/gold", its path or its display key. Returns null if there is none.
+    /// </summary>
     public static Picture? FindPicture(string name) => ShortNames.Find<Picture>(name);
 
     /// <summary>The paper of an image style, in the style's colour unless another is given.</summary>
     public static Picture Paper(string style, string? color = null) => Paper(Style("image", style), color);
 
-    /// <summary>Gives a piece of paper another colour, and the texts that took theirs from it the one that goes with that.</summary>
+    /// <summary>Changes the colour of a piece of paper, and adapts the texts on it that follow the paper's colour.</summary>
     public static void Recolor(Image image, string color)
     {
         if (image.Picture?.Drawing is not PaperDrawing { Paper: var old })
@@ -48,14 +50,14 @@ public static class Theme
         ColorTexts(image);
     }
 
-    /// <summary>Gives the texts that take their colour from this paper the one that goes with it now.</summary>
+    /// <summary>Updates the texts that follow the colour of this paper.</summary>
     internal static void ColorTexts(Image paper)
     {
         foreach (var ink in (paper.SceneObject.Parent ?? paper.SceneObject).AllBelow<PaperInk>(inactive: true))
             if (ink.Paper == paper) ink.Follow();
     }
 
-    /// <summary>A copy, so that the events that one window adds don't ring in all.</summary>
+    /// <summary>Returns a copy, so that events added by one window don't affect the others.</summary>
     internal static Clip Clip(string name) => Look(Current.Clips, name, "clip").Copy();
 
     internal static Tone Tone(string name)
@@ -82,7 +84,7 @@ public static class Theme
 
     internal static bool IsLight(Color color) => .3f * color.R + .59f * color.G + .11f * color.B > .6f;
 
-    /// <summary>The defaults of the tag, with the named style over them.</summary>
+    /// <summary>Returns the settings of a named style, including the defaults for the tag.</summary>
     internal static IReadOnlyList<Setting> Style(string tag, string name)
     {
         if (Current.Styles.TryGetValue((tag, name), out var style)) return style;
@@ -113,7 +115,7 @@ public static class Theme
         float Size(string name) => Values.Number(Text(name) ?? "0");
     }
 
-    /// <summary>The words for a key in the table that the theme names; the key itself when it names none.</summary>
+    /// <summary>Returns the text for a key from the table named in the theme, or the key itself if no table is named.</summary>
     internal static string Words(string key)
     {
         if (Current.Texts is not { } texts) return key;

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>What theme.xml says.</summary>
+/// <summary>The content of theme.xml.</summary>
 sealed class ThemeFile
 {
     readonly Dictionary<string, string[]> paths = [];
@@ -13,22 +13,22 @@ sealed class ThemeFile
     public Dictionary<string, Tone> Tones { get; } = [];
     public Dictionary<string, Clip> Clips { get; } = [];
 
-    /// <summary>The settings of each style. If two have the same name, the first counts.</summary>
+    /// <summary>The settings of each style. If a setting occurs twice, the first one counts.</summary>
     public Dictionary<(string Tag, string Name), Setting[]> Styles { get; } = [];
 
     /// <summary>The colour of texts and shadows.</summary>
     public Tone Ink => Tones.GetValueOrDefault("ink", new(Color.Black, Color.Black, Color.White));
 
-    /// <summary>The colour of margins, and of texts on what is dark.</summary>
+    /// <summary>The colour of margins, and of texts on dark backgrounds.</summary>
     public Tone Cream => Tones.GetValueOrDefault("cream", new(Color.White, Color.White, Color.Black));
 
-    /// <summary>What a text key may begin with although the table leaves it out.</summary>
+    /// <summary>A prefix that text keys may have but that is missing in the table.</summary>
     public string KeyPrefix { get; private set; } = "";
 
-    /// <summary>Key and words of the language that keys are checked against.</summary>
+    /// <summary>The texts by key, in the language used for checking keys. Null if the theme names no table.</summary>
     public Dictionary<string, string>? Texts => field ??= textTable == null ? null : ReadTexts(textTable);
 
-    /// <summary>Each ends in a slash; the top of the content comes last.</summary>
+    /// <summary>Each ends with a slash. The root of the content comes last.</summary>
     public IEnumerable<string> Folders(string kind) => paths.GetValueOrDefault(kind, []).Select(folder => folder + "/").Append("");
 
     public Picture PictureOf(Paper paper) => papers.GetOrAdd(paper, static paper => new("Paper", new PaperDrawing(paper)));
@@ -73,8 +73,8 @@ sealed class ThemeFile
     }
 
     /// <summary>
-    /// Reads each colour: a face, and the colours of its edge and of text on it if they are written. All faces are read first, since the
-    /// other two may be colours that stand later.
+    /// Reads each colour: a face, optionally followed by the colours of its edge and of text on it. All faces are read first, since the
+    /// other two may refer to colours defined later.
     /// </summary>
     void ReadColors(List<Setting> colors)
     {
@@ -102,7 +102,7 @@ sealed class ThemeFile
         Styles[(style.Tag, name)] = [.. own, .. Theme.Style(style.Tag, model)];
     }
 
-    /// <summary>Each line of the table is a key, a tab and its words.</summary>
+    /// <summary>Each line of the table consists of a key, a tab and a text.</summary>
     static Dictionary<string, string> ReadTexts(ContentFile table) => table.ReadText().Split('\n')
         .Select(line => line.TrimEnd('\r').Split('\t'))
         .Where(cells => cells.Length > 1)

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Platform;
 
-/// <summary>Reads the plain values of the dialect; each throws a <see cref="TemplateException"/> that says what it expected.</summary>
+/// <summary>
+/// Parses the simple values in templates. On an error, throws a <see cref="TemplateException"/> that says what is expected.
+/// </summary>
 static class Values
 {
     public static string[] Words(string text) => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
@@ -13,7 +15,7 @@ static class Values
     public static bool IsNumber(string text, out float number) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
 
-    /// <summary>A number, or its name in the theme, with a minus if wanted.</summary>
+    /// <summary>Accepts a number or the name of one in the theme, optionally with a minus sign.</summary>
     public static float Number(string text) => IsNumber(text, out float number) ? number
         : text.StartsWith('-') ? -Number(text[1..])
         : Theme.Number(text.Trim());
@@ -30,7 +32,7 @@ static class Values
         _ => throw new TemplateException($"\"{text}\" is neither yes nor no"),
     };
 
-    /// <summary>Reads numbers. There must be as many as one of the counts says, if any is given.</summary>
+    /// <summary>Parses a list of numbers. If any counts are given, their number must match one of them.</summary>
     public static float[] Numbers(string text, params int[] counts)
     {
         float[] numbers = [.. Words(text).Select(Number)];
@@ -41,14 +43,14 @@ static class Values
         throw new TemplateException($"\"{text}\" should be {expected} numbers");
     }
 
-    /// <summary>One number stands for both.</summary>
+    /// <summary>A single number is used for both components.</summary>
     public static Vector2 Pair(string text)
     {
         float[] numbers = Numbers(text, 1, 2);
         return new(numbers[0], numbers[^1]);
     }
 
-    /// <summary>One number stands for all three; after two comes <paramref name="third"/>.</summary>
+    /// <summary>A single number is used for all three components. If there are two, <paramref name="third"/> is added.</summary>
     public static Vector3 Triple(string text, float third = 0) => Numbers(text, 1, 2, 3) switch
     {
         [var all] => new(all),
@@ -64,7 +66,7 @@ static class Values
         var all => new(all),
     };
 
-    /// <summary>A length, "fit", or "*" with what is added to it: "*-20".</summary>
+    /// <summary>Accepts a length, "fit", or "*" followed by an offset, as in "*-20".</summary>
     public static Extent Extent(string text) => text switch
     {
         "fit" => Platform.Extent.Fit,
@@ -81,7 +83,7 @@ static class Values
         throw new TemplateException($"\"{text}\" is none of {string.Join(", ", choices.Select(choice => choice.Word))}");
     }
 
-    /// <summary>The name of a member, whatever its case and with or without hyphens: "top-left" is TopLeft.</summary>
+    /// <summary>Parses the name of an enum member, ignoring case and hyphens: "top-left" is TopLeft.</summary>
     public static object Member(Type enumeration, string text) =>
         Enum.TryParse(enumeration, text, out object? value)
             || Enum.TryParse(enumeration, text.Replace("-", ""), ignoreCase: true, out value)
@@ -90,7 +92,7 @@ static class Values
 
     public static T Member<T>(string text) where T : struct, Enum => (T)Member(typeof(T), text);
 
-    /// <summary>"time: value | time: value", with the times rising.</summary>
+    /// <summary>Parses "time: value | time: value". The times must be ascending.</summary>
     public static (float Time, string Value)[] Keys(string text)
     {
         var keys = Array.ConvertAll(Split(text, '|'), Key);
@@ -105,7 +107,7 @@ static class Values
     }
 
     /// <summary>
-    /// A value may be followed by its two slopes; without them the curve runs through evenly and rests at its turning points.
+    /// A value may be followed by its two slopes. Otherwise, the curve is smooth and flat at its turning points.
     /// </summary>
     public static Curve Curve(string text)
     {
@@ -129,7 +131,7 @@ static class Values
             return goesOn ? 2 * before * after / (before + after) : 0;
         }
 
-        // Of the straight line to the next key. The last key has that of the line before it.
+        // The slope of the straight line to the next key. For the last key, that of the line before it.
         float SlopeAfter(int i)
         {
             if (keys.Length < 2) return 0;

@@ -7,7 +7,7 @@ static class Bidi
 {
     enum Kind : byte { Neutral, Left, Right, Arabic, Digit, ArabicDigit, Sign, Separator, Unit, Mark }
 
-    /// <summary>Gives each character of one paragraph its level. The first letter decides the direction of the whole.</summary>
+    /// <summary>Determines the level of each character of one paragraph, whose first letter decides its direction.</summary>
     public static void Resolve(ReadOnlySpan<char> text, Span<byte> levels)
     {
         levels.Clear();
@@ -28,7 +28,7 @@ static class Bidi
         PairBrackets(text, kinds, whole);
         ResolveNeutrals(kinds, whole);
 
-        // Numbers, and words from left to right in a text from right to left, are a level of their own.
+        // Numbers, and left-to-right words in a right-to-left text, have their own level.
         for (int i = 0; i < text.Length; i++)
         {
             if (kinds[i] == Kind.Right)
@@ -38,7 +38,7 @@ static class Bidi
         }
     }
 
-    /// <summary>Fills order with the characters of one line from left to right.</summary>
+    /// <summary>Fills <paramref name="order"/> with the character indexes of one line, from left to right.</summary>
     public static void Reorder(ReadOnlySpan<byte> levels, Span<int> order)
     {
         for (int i = 0; i < order.Length; i++) order[i] = i;
@@ -56,7 +56,7 @@ static class Bidi
 
     static void ResolveNumbers(Span<Kind> kinds, Kind whole)
     {
-        // Behind Arabic letters all digits go by the rules of Arabic ones.
+        // After Arabic letters, all digits follow the rules for Arabic digits.
         var letter = whole;
         foreach (ref var kind in kinds)
         {
@@ -78,7 +78,7 @@ static class Bidi
         for (int i = kinds.Length - 2; i >= 0; i--)
             if (kinds[i] == Kind.Unit && kinds[i + 1] == Kind.Digit) kinds[i] = Kind.Digit;
 
-        // A number among words from left to right is one of them. Signs that belong to no number are neutral.
+        // A number among left-to-right words counts as one of them. Signs that aren't part of a number are neutral.
         letter = whole;
         foreach (ref var kind in kinds)
         {
@@ -88,7 +88,7 @@ static class Bidi
         }
     }
 
-    // Both brackets of a pair go the same way, or "name (12)" would end with a bracket on its other side.
+    // Both brackets of a pair must have the same direction. Otherwise, "name (12)" would end with a bracket on the wrong side.
     static void PairBrackets(ReadOnlySpan<char> text, Span<Kind> kinds, Kind whole)
     {
         for (int open = 0; open < text.Length; open++)

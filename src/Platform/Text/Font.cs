@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Platform;
 
-/// <summary>A typeface in one weight. Characters that it lacks come from the system's fonts, emoji from the game's own.</summary>
+/// <summary>A typeface in one weight. Missing characters are taken from the system's fonts, emoji from the game's own.</summary>
 public sealed class Font : Resource
 {
-    // Asked for by name, since matching by character gives other fonts on every machine, and Chinese in the forms of several countries.
+    // Selected by name. Matching fonts by character would vary between machines, and mix the Chinese glyphs of several countries.
     static readonly string[] FallbackFamilies =
     [
         "Noto Sans Arabic", "Noto Sans Hebrew", "Noto Sans Thai", "Noto Sans CJK SC", "Microsoft YaHei", "PingFang SC",
@@ -26,7 +26,9 @@ public sealed class Font : Resource
 
     public static Font Default => Named("Inter Bold");
 
-    /// <summary>"Inter Regular", "Inter Medium", "Inter SemiBold" or "Inter Bold". Another name is logged and gives the default.</summary>
+    /// <summary>
+    /// Accepts "Inter Regular", "Inter Medium", "Inter SemiBold" and "Inter Bold". Any other name logs an error and returns the default.
+    /// </summary>
     public static Font Named(string name)
     {
         if (named.TryGetValue(name, out var font)) return font;
@@ -42,7 +44,7 @@ public sealed class Font : Resource
         return named[name] = new Font(name, SKTypeface.FromData(data));
     }
 
-    /// <summary>The face that draws this character; this font's own, with its empty box, when none has it.</summary>
+    /// <summary>The face that contains this character. If there is none, this font's own, which draws an empty box.</summary>
     internal FontFace FaceFor(int codePoint)
     {
         if (face.Has(codePoint)) return face;
@@ -58,7 +60,7 @@ public sealed class Font : Resource
         foreach (string family in FallbackFamilies)
             if (SystemFace(family) is { } candidate && candidate.Has(codePoint)) return candidate;
 
-        // A system's emoji are coloured pictures, of which letters would keep only the outline. Others have none.
+        // The system's emoji are coloured pictures, of which a text would only show the outline. Some systems have none.
         if (Named("Noto Emoji").face is var emoji && emoji.Has(codePoint)) return emoji;
 
         return SKFontManager.Default.MatchCharacter(codePoint) is { } match ? SystemFace(match.FamilyName) : null;

@@ -5,7 +5,7 @@ using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Platform;
 
-/// <summary>One font file: which characters it has, and the glyphs that a run of them becomes.</summary>
+/// <summary>One font file. Knows its characters and shapes text into glyphs.</summary>
 sealed class FontFace
 {
     static readonly Buffer buffer = new();
@@ -22,12 +22,14 @@ sealed class FontFace
 
     public SKTypeface Typeface { get; }
 
-    /// <summary>How many of the shaper's units the font size is.</summary>
+    /// <summary>The font size in units of the shaper.</summary>
     public float Em { get; }
 
     public bool Has(int codePoint) => shaper.TryGetNominalGlyph(codePoint, out _);
 
-    /// <summary>The glyphs from left to right, valid until the next call. The text around the run decides how its ends join.</summary>
+    /// <summary>
+    /// Returns the glyphs from left to right, valid until the next call. The text around the run determines how its ends are joined.
+    /// </summary>
     public Buffer Shape(ReadOnlySpan<char> text, int start, int length, bool rightToLeft)
     {
         buffer.ClearContents();
@@ -38,7 +40,7 @@ sealed class FontFace
         return buffer;
     }
 
-    // Table by table: the outlines of a Chinese font are 15 MB that shaping never reads.
+    // Loads single tables, as the outlines of a Chinese font take up 15 MB but aren't needed for shaping.
     Blob ReadTable(Tag tag)
     {
         int size = Typeface.GetTableSize(tag);

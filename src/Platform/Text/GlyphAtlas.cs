@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Platform;
 
-/// <summary>A glyph on its page; no page for a blank. Box is in pixels.</summary>
+/// <summary>The image of a glyph. Page is null for a space; Box is in pixels.</summary>
 readonly record struct GlyphImage(Texture? Page, Rect Box, Rect Uv);
 
-/// <summary>Draws each glyph once for each size, white, onto pages that all texts share.</summary>
+/// <summary>Rasterises each glyph once per size, in white, on pages shared by all texts.</summary>
 static class GlyphAtlas
 {
     const int PageSize = 1024;
@@ -15,22 +15,24 @@ static class GlyphAtlas
     const int LargestGlyph = 320;
     const int SolidSize = 4;
 
-    /// <summary>Clear pixels around each image. They keep its neighbours on the page from bleeding in.</summary>
+    /// <summary>Transparent pixels around each image, which keep its neighbours on the page from bleeding into it.</summary>
     const int Rim = 1;
 
     const int Quarters = 4;
 
-    /// <summary>Letters up to this size are drawn at quarters of a pixel, or their spacing looks uneven.</summary>
+    /// <summary>
+    /// Up to this font size, letters are positioned to a quarter of a pixel, as their spacing would otherwise look uneven.
+    /// </summary>
     const int LargestFineSize = 36;
 
-    /// <summary>Sizes and places within a pixel count in quarters.</summary>
+    /// <summary>Size and Place (the position within a pixel) are in quarters of a pixel.</summary>
     static readonly Dictionary<(FontFace Face, ushort Id, int Size, bool Italic, int Place), GlyphImage> images = [];
 
     static readonly List<AtlasPage> pages = [];
     static readonly AtlasRows rows = new(step: 8, AddPage);
     static readonly SKFont pen = new() { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.Slight };
 
-    // The rasteriser thickens light letters and thins dark ones; these glyphs serve for both.
+    // The rasteriser makes light letters bolder and dark ones thinner. Grey is a compromise that suits both.
     static readonly SKPaint grey = new() { Color = SKColors.Gray, IsAntialias = true };
 
     static GlyphImage? solid;
@@ -45,7 +47,7 @@ static class GlyphAtlas
         float column = MathF.Floor(x);
         float row = MathF.Floor(pixel.Y + .5f);
 
-        // Huge letters are stretched ones.
+        // Very large letters are scaled up.
         float stretch = Math.Max(1, size / LargestGlyph);
         int drawnSize = (int)MathF.Round(size / stretch * Quarters);
 
@@ -61,8 +63,9 @@ static class GlyphAtlas
         return image with { Box = new(column + min.X, row + min.Y, extent.X, extent.Y) };
     }
 
-    /// <summary>Starts anew when old sizes have filled too many pages. After true, every text must be built again.</summary>
-    /// <param name="isResized">The screen is another one. The letters of the last are drawn no more, and fill one page or two.</param>
+    /// <summary>Drops all pages if old sizes have filled too many. If it returns true, every text must be rebuilt.</summary>
+    /// <param name="isResized">Whether the screen size has changed. The letters for the old size are obsolete then, so fewer pages are
+    /// allowed.</param>
     public static bool DropIfFull(bool isResized)
     {
         if (pages.Count <= (isResized ? MostAfterResize : MostPages)) return false;
@@ -109,7 +112,7 @@ static class GlyphAtlas
         return Store(WhiteLetter(bitmap)) with { Box = new(left, -top - height, width, height) };
     }
 
-    /// <summary>White pixels, as opaque as the letter covers them, with the lowest row first.</summary>
+    /// <summary>Converts the coverage of a letter to the alpha of white pixels, with the bottom row first.</summary>
     static Pixels WhiteLetter(SKBitmap drawn)
     {
         var white = new Pixels(drawn.Width, drawn.Height);

@@ -1,33 +1,33 @@
 namespace Platform;
 
-// How the field is drawn, and which of its letters lies at a point.
+// Drawing the field, and finding the letter at a point.
 public partial class InputField
 {
-    /// <summary>The width of a picture among the letters, in font sizes.</summary>
+    /// <summary>Width of a picture within the text, as a multiple of the font size.</summary>
     internal const float PictureWidth = 1.3f;
 
-    /// <summary>In seconds: how long the caret shows, and how long it doesn't.</summary>
+    /// <summary>How long the caret is visible, and then hidden, in seconds.</summary>
     const float BlinkTime = .53f;
 
     const float CaretWidth = 3;
 
-    /// <summary>Beyond the end of any line.</summary>
+    /// <summary>A distance beyond the end of any line.</summary>
     const float FarAway = 1e5f;
 
     const char Dot = '•';
 
-    /// <summary>How far the text is moved so that the caret stays in view.</summary>
+    /// <summary>Offset of the text that keeps the caret visible.</summary>
     Vector2 scroll;
 
-    /// <summary>In the text part's space.</summary>
+    /// <summary>In the space of the text part.</summary>
     Rect caretPlace;
 
-    /// <summary>When the caret last moved: it shows at once, and blinks from then on.</summary>
+    /// <summary>When the caret last moved. It is visible at first and blinks from then on.</summary>
     float blinkStart;
 
     bool caretShown;
 
-    /// <summary>In pixels of the screen.</summary>
+    /// <summary>In screen pixels.</summary>
     internal Rect CaretOnScreen
     {
         get
@@ -48,10 +48,10 @@ public partial class InputField
         }
     }
 
-    /// <summary>The text with what is being composed in it.</summary>
+    /// <summary>The text including what is being composed.</summary>
     string Shown => composed == "" ? text : text.Insert(caret, composed);
 
-    /// <summary>Whether the character stands for a picture: it lies in the private area.</summary>
+    /// <summary>Whether the character stands for a picture, which is the case in the private use area.</summary>
     internal static bool IsPicture(char letter) => letter is >= '\uE000' and < '\uF900';
 
     /// <summary>Builds the text part: selection, letters and caret, cut to its rectangle.</summary>
@@ -71,7 +71,7 @@ public partial class InputField
         if (caretShown) DrawCaret(mesh, line, frame.X, pixel);
         foreach (ref var vertex in mesh.Vertices) vertex.Position += scroll;
 
-        // A caret at the rim stays whole, and so does a single line that is higher than its frame.
+        // Don't crop a caret at the edge, or a single line that is taller than its frame.
         float above = ManyLines ? 0 : line.Height;
         mesh.Crop(frame.Inside(new(-caretWidth, -above, -caretWidth, -above)));
     }
@@ -84,7 +84,7 @@ public partial class InputField
         mesh.Add(place with { X = x }, solid, TextPart.Color, page);
     }
 
-    /// <summary>Lays a shade under what is selected, or under what is being composed.</summary>
+    /// <summary>Shades the background of the selection, or of the text being composed.</summary>
     void DrawMarked(QuadMesh mesh, TextLayout layout)
     {
         int start = composed != "" ? caret : Selection.Start.Value;

@@ -1,22 +1,22 @@
 namespace Platform;
 
-/// <summary>A text that the player edits. It takes the keyboard while it is selected.</summary>
+/// <summary>A text field. It receives keyboard input while it is selected.</summary>
 public partial class InputField : DragControl, IClickHandler
 {
-    /// <summary>In seconds, from one click to the next.</summary>
+    /// <summary>Maximum time between the two clicks, in seconds.</summary>
     const float DoubleClickTime = .35f;
 
     string text = "";
 
-    /// <summary>What the system is still putting together; it shows at the caret and isn't part of the text yet.</summary>
+    /// <summary>Text that is still being composed with an input method. It is shown at the caret but isn't part of the text yet.</summary>
     string composed = "";
 
-    /// <summary>The selection lies between the two.</summary>
+    /// <summary>The selection is between these two positions.</summary>
     int caret, anchor;
 
     float lastClick = float.MinValue;
 
-    /// <summary>The most characters; 0 = no limit.</summary>
+    /// <summary>Maximum number of characters; 0 for no limit.</summary>
     public int Limit { get; set; }
 
     /// <summary>Whether Enter begins a new line instead of ending the input.</summary>
@@ -30,7 +30,7 @@ public partial class InputField : DragControl, IClickHandler
         }
     }
 
-    /// <summary>Shows a dot for each letter, and lets nobody copy them.</summary>
+    /// <summary>Whether to show a dot for each letter and prevent copying.</summary>
     public bool IsSecret
     {
         get;
@@ -41,7 +41,7 @@ public partial class InputField : DragControl, IClickHandler
         }
     }
 
-    /// <summary>Shows the value; it then reads no tags and doesn't shrink.</summary>
+    /// <summary>The text component that shows the value. It ignores tags and doesn't shrink the text.</summary>
     public Text TextPart
     {
         get;
@@ -64,7 +64,7 @@ public partial class InputField : DragControl, IClickHandler
         }
     }
 
-    /// <summary>What code assigns passes Check and Limit like what is typed.</summary>
+    /// <summary>Values set by code are subject to Check and Limit, like typed text.</summary>
     public string Value
     {
         get => text;
@@ -77,23 +77,25 @@ public partial class InputField : DragControl, IClickHandler
         }
     }
 
-    /// <summary>Setting it selects nothing.</summary>
+    /// <summary>Setting it clears the selection.</summary>
     public int Caret { get => caret; set => Select(value, value); }
 
     public bool IsFocused { get; private set; }
 
-    /// <summary>Check(text, place, typed) gives the character to take; '\0' refuses. <see cref="OnlyDigits"/> is one.</summary>
+    /// <summary>
+    /// Called with text, position and typed character. Returns the character to insert, or '\0' to reject it; see <see cref="OnlyDigits"/>.
+    /// </summary>
     public Func<string, int, char, char>? Check { get; set; }
 
     public Action<string>? Changed { get; set; }
 
-    /// <summary>Called on Enter, and whenever else the field loses the keyboard.</summary>
+    /// <summary>Called on Enter, and whenever the field loses the focus.</summary>
     public Action<string>? Ended { get; set; }
 
-    /// <summary>What stands for each character of the private area (from U+E000).</summary>
+    /// <summary>Returns the picture for a character of the private use area (from U+E000).</summary>
     public Func<char, Picture?>? PictureOf { get; set; }
 
-    /// <summary>Called on Enter in place of <see cref="Ended"/>: the field keeps the keyboard.</summary>
+    /// <summary>If set, called on Enter instead of <see cref="Ended"/>, and the field keeps the focus.</summary>
     public Action? Entered { get; set; }
 
     Range Selection => Math.Min(anchor, caret)..Math.Max(anchor, caret);
@@ -135,7 +137,7 @@ public partial class InputField : DragControl, IClickHandler
         if (IsFocused) Select(anchor, PlaceAt(data));
     }
 
-    /// <summary>Selects all at a double click.</summary>
+    /// <summary>Selects the whole text on a double click.</summary>
     public virtual void OnPointerClick(PointerData data)
     {
         if (!IsFocused || data.Dragging) return;
@@ -174,7 +176,7 @@ public partial class InputField : DragControl, IClickHandler
             EndInput();
     }
 
-    /// <summary>Gives the keyboard to the window's next field, and after the last one to the first.</summary>
+    /// <summary>Moves the focus to the next field of the window, and from the last one back to the first.</summary>
     void FocusNext(int step)
     {
         var window = SceneObject.FindAbove<Canvas>()!.SceneObject;
@@ -192,7 +194,7 @@ public partial class InputField : DragControl, IClickHandler
 
         IsFocused = false;
 
-        // A player who clicks on "send" means all that he sees, and some scripts compose until the next letter comes.
+        // A player who clicks on "send" means all of the visible text. Some scripts keep composing until the next letter is typed.
         string unfinished = composed;
         Compose("");
         if (unfinished != "") Replace(unfinished);
@@ -212,10 +214,10 @@ public partial class InputField : DragControl, IClickHandler
 
     void EraseSelection() => Replace("");
 
-    /// <summary>The text stays, and the caret too.</summary>
+    /// <summary>Clears the selection without changing the text or moving the caret.</summary>
     void DropSelection() => Select(caret, caret);
 
-    /// <summary>Shows at the caret what isn't written yet.</summary>
+    /// <summary>Shows text at the caret that is still being composed.</summary>
     void Compose(string signs)
     {
         if (signs != "" && anchor != caret) EraseSelection();
@@ -253,12 +255,12 @@ public partial class InputField : DragControl, IClickHandler
         Select(key.Shift ? anchor : place, place);
     }
 
-    /// <summary>The text with as much of the typed one as may go in.</summary>
+    /// <summary>Inserts as much of the typed text as is allowed.</summary>
     string Admit(string into, int place, string typed)
     {
         for (int i = 0; i < typed.Length; i++)
         {
-            // Both halves of a pair go in, or neither.
+            // A surrogate pair must be inserted as a whole.
             int length = char.IsSurrogatePair(typed, i) ? 2 : 1;
             if (Limit > 0 && into.Length + length > Limit) break;
 

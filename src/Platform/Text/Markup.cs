@@ -3,18 +3,20 @@ using System.Text.RegularExpressions;
 
 namespace Platform;
 
-/// <summary>What the tags around a character say. Size 0 and no colour mean the text's own.</summary>
+/// <summary>The style set by the tags around a character. Size 0 and no colour stand for those of the text.</summary>
 readonly record struct LetterStyle(Color? Color = null, float Size = 0, bool Bold = false, bool Italic = false);
 
-/// <summary>A character that is shown. Index counts in the text with its tags; BoxWidth, in font sizes, makes it an empty box.</summary>
+/// <summary>
+/// A visible character. Index is its position in the text with tags. A BoxWidth, as a multiple of the font size, makes it an empty box.
+/// </summary>
 readonly record struct Letter(char Char, int Index, LetterStyle Style, float BoxWidth = 0);
 
-/// <summary>Reads the inline tags of a text. Anything but a known tag stays as it is written.</summary>
+/// <summary>Parses the inline tags of a text. Unknown tags remain as written.</summary>
 static partial class Markup
 {
     const char BoxChar = '\uFFFC';
 
-    /// <summary>This unseen character after a bracket says that no tag begins there.</summary>
+    /// <summary>An invisible character that is inserted after a bracket to show that it doesn't start a tag.</summary>
     const char Literal = '\u2060';
 
     /// <inheritdoc cref="Text.Plain"/>
@@ -81,7 +83,7 @@ static partial class Markup
         .Select(pair => Number(pair[(name.Length + 1)..].Trim('"', '\'')))
         .FirstOrDefault();
 
-    // Players write texts too: no size of theirs may ask for a glyph as large as the screen.
+    // Limited because players write texts too, and could otherwise request a glyph as large as the screen.
     static float? Number(string text) =>
         float.TryParse(text, CultureInfo.InvariantCulture, out float number) && number > 0 ? Math.Min(number, 500) : null;
 

@@ -4,10 +4,12 @@ using System.Text;
 
 namespace Platform;
 
-/// <summary>A glyph and how far it stands from the left end of its letter's baseline, in font sizes.</summary>
+/// <summary>A glyph and its offset from the left end of its letter's baseline, as a multiple of the font size.</summary>
 readonly record struct ShapedGlyph(FontFace Face, ushort Id, Vector2 Offset);
 
-/// <summary>A text with its glyphs and their widths in font sizes: all that depends on neither size nor room.</summary>
+/// <summary>
+/// The glyphs of a text with their widths, as multiples of the font size. Independent of font size and available space, so it is cached.
+/// </summary>
 sealed class ShapedText
 {
     const int MostCached = 4096;
@@ -44,7 +46,7 @@ sealed class ShapedText
     public float[] Advances { get; }
     public byte[] Levels { get; }
 
-    /// <summary>Whether there are Chinese signs in it.</summary>
+    /// <summary>Whether the text contains Chinese characters.</summary>
     public bool HasSigns { get; }
 
     public static ShapedText Of(string text, Font font, bool tags)
@@ -57,11 +59,11 @@ sealed class ShapedText
     public ReadOnlySpan<ShapedGlyph> GlyphsOf(int letter) =>
         CollectionsMarshal.AsSpan(glyphs).Slice(glyphRanges[letter].Start, glyphRanges[letter].Count);
 
-    /// <summary>Whether the character only completes the one before it, so that nothing may come between them.</summary>
+    /// <summary>Whether the character is part of the previous one, so that the two can't be separated.</summary>
     public static bool Continues(char c) =>
         char.IsLowSurrogate(c) || c == '\u200D' || char.GetUnicodeCategory(c) == UnicodeCategory.NonSpacingMark;
 
-    // Line ends and empty boxes have no face, nor have skin tones, which no letter can wear.
+    // Line breaks and empty boxes have no face. Neither have skin tones, which can't be applied to letters.
     FontFace?[] ChooseFaces(ReadOnlySpan<char> text, Font font)
     {
         var faces = new FontFace?[text.Length];
@@ -96,7 +98,7 @@ sealed class ShapedText
                 pen += place.XAdvance;
             }
 
-            // The letters of a ligature share its width, and the leftmost of them draws it.
+            // The letters of a ligature share its width equally, and the leftmost one draws it.
             int following = rightToLeft ? first - 1 : next;
             int from = (int)infos[first].Cluster;
             int to = following >= 0 && following < infos.Length ? (int)infos[following].Cluster : end;

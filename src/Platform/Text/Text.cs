@@ -1,51 +1,55 @@
 namespace Platform;
 
-/// <summary>Shows a string. Measuring never draws, so sizes are right at once.</summary>
+/// <summary>Shows a string. Measuring doesn't require drawing, so sizes are correct immediately.</summary>
 public class Text : Graphic
 {
-    /// <summary>The font size from which on Chinese signs can be read as easily as letters.</summary>
+    /// <summary>From this font size on, Chinese characters are as easy to read as letters.</summary>
     const int EasyToRead = 32;
 
     TextLayout? layout;
     (Typesetter Setter, Rect Room) layoutKey;
 
-    /// <summary>Layout and drawing read it through this property; a class that overrides it calls MarkDirty when it changes.</summary>
+    /// <summary>Used for both layout and drawing. A subclass that overrides it must call MarkDirty when the value changes.</summary>
     public virtual string Value { get; set => Restyle(ref field, value ?? ""); } = "";
 
     public Font Font { get => field ?? Font.Default; set => Restyle(ref field!, value); }
     public int FontSize { get; set => Restyle(ref field, value); } = 28;
     public TextAlign Align { get; set => Restyle(ref field, value); } = TextAlign.Center;
 
-    /// <summary>1 = as the font has it.</summary>
+    /// <summary>A factor; 1 for the font's own line spacing.</summary>
     public float LineSpacing { get; set => Restyle(ref field, value); } = 1;
 
-    /// <summary>Room between the rim and the letters: left, top, right, bottom.</summary>
+    /// <summary>Padding around the text: left, top, right, bottom.</summary>
     public Vector4 Pad { get; set => Restyle(ref field, value); }
 
     public bool Wrap { get; set => Restyle(ref field, value); }
 
-    /// <summary>Lines below the rectangle aren't drawn.</summary>
+    /// <summary>Whether to omit lines that don't fit in the rectangle.</summary>
     public bool Truncate { get; set => Restyle(ref field, value); }
 
-    /// <summary>Whether the letters shrink until the text fits, down to MinFit.</summary>
+    /// <summary>Whether to reduce the font size until the text fits, but no further than <see cref="MinFit"/>.</summary>
     public bool BestFit { get; set => Restyle(ref field, value); }
 
-    /// <summary>The smallest share of FontSize that BestFit goes to.</summary>
+    /// <summary>The smallest font size for BestFit, as a fraction of FontSize.</summary>
     public float MinFit { get; set => Restyle(ref field, value); } = .6f;
 
-    /// <summary>Reads &lt;color&gt;, &lt;size&gt;, &lt;b&gt;, &lt;i&gt;, and &lt;quad size=40 width=1/&gt; for an empty box.</summary>
+    /// <summary>
+    /// Whether to interpret &lt;color&gt;, &lt;size&gt;, &lt;b&gt;, &lt;i&gt;, and &lt;quad size=40 width=1/&gt; for an empty box.
+    /// </summary>
     public bool Tags { get; set => Restyle(ref field, value); } = true;
 
-    /// <summary>Whether the letters are as large as beside Chinese signs, as in a line of a longer text that has some elsewhere.</summary>
+    /// <summary>
+    /// Whether to use the font size for texts with Chinese characters even without any. Set for a line of a longer text that contains some.
+    /// </summary>
     public bool AmongSigns { get; set => Restyle(ref field, value); }
 
-    /// <summary>The width that the text takes when nothing limits it.</summary>
+    /// <summary>The width of the text without any limit.</summary>
     public float PreferredWidth => MathF.Ceiling(SetterFor(Value).Measure(0).X) + Pad.Total.X;
 
-    /// <summary>The height that the text takes at its present width.</summary>
+    /// <summary>The height of the text at its current width.</summary>
     public float PreferredHeight => ContentHeight(RectTransform.Size.X);
 
-    /// <summary>The text as it is shown now, in the space of its own rectangle.</summary>
+    /// <summary>The current layout, in the space of its own rectangle.</summary>
     public TextLayout Layout
     {
         get
@@ -62,21 +66,23 @@ public class Text : Graphic
         }
     }
 
-    /// <summary>The input field that shows its value here.</summary>
+    /// <summary>The input field whose value is shown here.</summary>
     internal InputField? Editor { get; set; }
 
     internal override bool NeedsExactPixels => true;
 
-    /// <summary>Keeps what looks like a tag from being one, in names and all else that players write.</summary>
+    /// <summary>Prevents parts of a text from being interpreted as tags. For names and anything else written by players.</summary>
     public static string Plain(string words) => Markup.Plain(words);
 
     /// <summary>Whether a line may end between these two characters.</summary>
     public static bool MayBreak(char before, char after) => Typesetter.MayBreak(before, after);
 
-    /// <summary>Whether another string in the style of this text would have Chinese signs.</summary>
+    /// <summary>Whether the given string contains Chinese characters, apart from its tags.</summary>
     public bool HasSigns(string value) => ShapedText.Of(value, Font, Tags).HasSigns;
 
-    /// <summary>Another string in the style of this text, in a room around its own pivot; 0 = no limit.</summary>
+    /// <summary>
+    /// Returns the layout of another string in the style of this text. The room is placed around the pivot; 0 for no limit.
+    /// </summary>
     public TextLayout Measure(string value, Vector2 room)
     {
         var min = -RectTransform.Pivot * room;
@@ -96,7 +102,7 @@ public class Text : Graphic
             Layout.Draw(mesh, this, RectTransform.Rect.Min);
     }
 
-    /// <summary>What is drawn in place of a sign. Null leaves it to the font, as most are.</summary>
+    /// <summary>Returns a picture to draw instead of a character, or null to use the font, as for most characters.</summary>
     protected internal virtual Picture? PictureOf(char sign) => null;
 
     Typesetter SetterFor(string value)
@@ -107,8 +113,8 @@ public class Text : Graphic
     }
 
     /// <summary>
-    /// A Chinese sign has as many strokes as an English word, and is too small where letters are small. It also takes less room than the
-    /// word, so it may be larger.
+    /// Font size for texts with Chinese characters. A character has as many strokes as an English word, so it is hard to read at small
+    /// sizes. It also takes up less space than the word, so there is room to enlarge it.
     /// </summary>
     int SizeOfSigns => FontSize < EasyToRead ? (FontSize + EasyToRead + 1) / 2 : FontSize;
 

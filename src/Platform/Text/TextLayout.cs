@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Where the characters of a text stand in a rectangle.</summary>
+/// <summary>The positions of a text's characters in a rectangle.</summary>
 public sealed class TextLayout
 {
     readonly Typesetter setter;
@@ -9,7 +9,7 @@ public sealed class TextLayout
     readonly Vector2[] lineStarts;
     readonly int shownLines;
 
-    /// <summary>On an axis where the room is 0 the text stands in a frame of its own size around the pivot.</summary>
+    /// <summary>If the room is 0 on an axis, the text gets a frame of its own size, placed around the pivot.</summary>
     internal TextLayout(Typesetter setter, Rect room, Vector2 pivot, TextAlign align, bool truncate)
     {
         this.setter = setter;
@@ -17,7 +17,7 @@ public sealed class TextLayout
         characters = new CharacterBox[setter.Text.Letters.Length];
         lineStarts = new Vector2[lines.Count];
 
-        // The first line always stays: a text that vanishes helps nobody.
+        // Always show the first line, even if it doesn't fit.
         int fitting = 1;
         while (fitting < lines.Count && (room.Height <= 0 || lines[fitting].TightBottom <= room.Height + Typesetter.Slack))
             fitting++;
@@ -39,19 +39,19 @@ public sealed class TextLayout
     /// <summary>The size of all lines, even of those that don't fit.</summary>
     public Vector2 Size { get; }
 
-    /// <summary>How many characters from the start fit the room, tags counted: the length to cut the text to.</summary>
+    /// <summary>Number of characters from the start that fit, including tags. The text can be truncated to this length.</summary>
     public int VisibleCount { get; }
 
     /// <summary>One for each character outside of tags, and one for each empty box, in the order of the text.</summary>
     public ReadOnlySpan<CharacterBox> Characters => characters;
 
-    /// <summary>The line, of no width, on which a caret before this character stands.</summary>
+    /// <summary>Position and height of a caret before this character. The width is 0.</summary>
     internal Rect CaretAt(int place)
     {
         if (place >= lines[^1].End && lines[^1].Start == lines[^1].End)
             return new(lineStarts[^1].X, lineStarts[^1].Y, 0, lines[^1].Height);
 
-        // A caret stands where its letter begins, or where the last one ends.
+        // The caret is at the start of its letter, or at the end of the last one.
         bool atEnd = place >= characters.Length;
         int letter = atEnd ? characters.Length - 1 : place;
         bool runsToRight = setter.Text.Levels[letter] % 2 == 0;
@@ -61,7 +61,7 @@ public sealed class TextLayout
         return box with { X = isAtRightSide ? box.Max.X : box.X, Width = 0 };
     }
 
-    /// <summary>The place of the caret that is nearest to a point.</summary>
+    /// <summary>The caret position nearest to a point.</summary>
     internal int PlaceAt(Vector2 point)
     {
         int line = 0;
@@ -73,7 +73,7 @@ public sealed class TextLayout
             .MinBy(place => Math.Abs(CaretAt(place).X - point.X));
     }
 
-    /// <summary>Adds the text's glyphs so that their pixels fall on those of the screen when the corner does.</summary>
+    /// <summary>Adds the glyphs. They are aligned to screen pixels as long as the corner is.</summary>
     internal void Draw(QuadMesh mesh, Text text, Vector2 corner)
     {
         float pixelScale = text.PixelScale;
@@ -104,7 +104,7 @@ public sealed class TextLayout
         }
     }
 
-    /// <summary>Gives each character of a line its box.</summary>
+    /// <summary>Calculates the boxes of all characters in a line.</summary>
     void Place(int number)
     {
         var line = lines[number];
@@ -146,10 +146,10 @@ public sealed class TextLayout
     }
 }
 
-/// <summary>Index counts in the text with its tags. The box is as high as its line.</summary>
+/// <summary>Index is the position in the text including tags. The box is as high as its line.</summary>
 public readonly record struct CharacterBox(int Index, int Line, Rect Box, float Advance)
 {
-    /// <summary>The room for a picture in place of the character, as wide as that and in the middle of its line.</summary>
+    /// <summary>The square for a picture that replaces the character: as wide as its box, and centred in the line.</summary>
     internal Rect Square
     {
         get

@@ -1,31 +1,31 @@
 namespace Platform;
 
-/// <summary>One line of letters. Those from Ink on are the blanks and the break at its end, which take no room.</summary>
+/// <summary>One line of letters. From Ink to End, there are only spaces and the line break, which have no width.</summary>
 readonly record struct TextLine(int Start, int Ink, int End, float Width, float Top, float FontSize)
 {
-    // The font Inter has these. They serve for every script, so that a Chinese name doesn't move the line that it stands in.
+    // Values of the font Inter, used for all scripts, so that a Chinese name doesn't shift the line that contains it.
     public const float Ascent = .969f, Descent = .241f;
 
     public float Height => (Ascent + Descent) * FontSize;
     public float Bottom => Top + Height;
 
-    /// <summary>Where the letters end, without the air that the font keeps above and below them.</summary>
+    /// <summary>The lower end of the letters, without the font's own spacing above and below them.</summary>
     public float TightBottom => Top + FontSize;
 }
 
-/// <summary>Breaks a shaped text into lines. Shrink scales the font size and the sizes in tags alike.</summary>
+/// <summary>Breaks a shaped text into lines. Shrink scales the font size as well as sizes in tags.</summary>
 readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpacing, bool Wrap, float Shrink = 1)
 {
-    /// <summary>Rounding must not push the last letter out of a room that was made to fit it.</summary>
+    /// <summary>Tolerance, so that a rounding error doesn't push the last letter out of a space that was made to fit.</summary>
     public const float Slack = .05f;
 
-    /// <summary>No line begins with one of these.</summary>
+    /// <summary>Characters that must not start a line.</summary>
     const string NeverFirst = "，。、；：？！）》」』】〉”’…％,.;:?!)]}%ー々";
 
-    /// <summary>No line ends with one of these.</summary>
+    /// <summary>Characters that must not end a line.</summary>
     const string NeverLast = "（《「『【〈“‘([{";
 
-    /// <summary>The signs behind which one takes a breath in Chinese.</summary>
+    /// <summary>Characters that end a clause in Chinese.</summary>
     const string ClauseEnds = "，。；：？！";
 
     static readonly List<TextLine> scratch = [];
@@ -38,10 +38,12 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
 
     public float AdvanceOf(int letter) => Text.Advances[letter] * SizeOf(letter);
 
-    /// <summary>The room that the text takes at this width; 0 = no limit.</summary>
+    /// <summary>Returns the size of the text at this width; 0 for no limit.</summary>
     public Vector2 Measure(float width) => Break(width, scratch);
 
-    /// <summary>The largest whole font size, down to a share of the text's own, at which the text fits the room.</summary>
+    /// <summary>
+    /// Returns the largest whole font size at which the text fits, but no less than the given fraction of the original one.
+    /// </summary>
     public Typesetter FittedInto(Vector2 room, float least)
     {
         var fitted = this;
@@ -63,7 +65,7 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
             widest = Math.Max(widest, line.Width);
             top += line.Height * LineSpacing;
 
-            // Behind a break at the very end there is one more, empty line.
+            // A line break at the very end is followed by an empty line.
             if (line.End == letters.Length && (line.End == start || letters[^1].Char != '\n'))
                 return new(widest, line.Bottom);
         }
@@ -92,7 +94,7 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
             bool fits = pen <= width || i == start || c == ' ' || ShapedText.Continues(c);
             if (fits) continue;
 
-            // A word that is longer than the line is cut.
+            // A word longer than the line is split.
             int end = lastChance > start ? lastChance : i;
             return AtClause(start, WithCompany(start, end), width);
         }
@@ -101,7 +103,7 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
     }
 
     /// <summary>
-    /// Chinese may break within a word, but needn't where two lines are enough for the rest: there the first ends with a clause.
+    /// Chinese text may break anywhere. If the rest fits on two lines, however, the first one ends with a clause.
     /// </summary>
     int AtClause(int start, int end, float width)
     {
@@ -117,7 +119,7 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
         return rest <= width ? clause : end;
     }
 
-    /// <summary>A single Chinese character isn't left alone in the last line: the one before it comes along.</summary>
+    /// <summary>Avoids a last line with a single Chinese character by moving the previous one there as well.</summary>
     int WithCompany(int start, int end)
     {
         var letters = Text.Letters;
@@ -164,6 +166,6 @@ readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpa
         return !NeverFirst.Contains(after) && !NeverLast.Contains(before);
     }
 
-    // Chinese and Japanese are written without blanks; an empty box is a word of its own.
+    // Chinese and Japanese are written without spaces. An empty box counts as a word.
     static bool StandsAlone(char c) => c is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFFC';
 }

@@ -1,12 +1,12 @@
 namespace Platform;
 
-/// <summary>Lays copies of the graphic under it, all in one colour.</summary>
+/// <summary>Draws copies of the graphic below it, all in one colour.</summary>
 public abstract class Underlay : MeshEffect
 {
     public Color Color { get; set => Restyle(ref field, value); } = Color.Black with { A = .5f };
     public Vector2 Distance { get; set => Restyle(ref field, value); } = new(1, -1);
 
-    /// <summary>Lays a copy under the mesh for each offset.</summary>
+    /// <summary>Adds a copy below the mesh for each offset.</summary>
     protected void AddCopies(QuadMesh mesh, params ReadOnlySpan<Vector2> offsets)
     {
         int count = mesh.Vertices.Length;
@@ -27,14 +27,14 @@ public abstract class Underlay : MeshEffect
     }
 }
 
-/// <summary>Four copies, one towards each corner.</summary>
+/// <summary>Draws four copies, one towards each corner.</summary>
 public class Outline : Underlay
 {
     public override void Change(QuadMesh mesh) =>
         AddCopies(mesh, Distance, Distance with { X = -Distance.X }, Distance with { Y = -Distance.Y }, -Distance);
 }
 
-/// <summary>One copy.</summary>
+/// <summary>Draws a single copy.</summary>
 public class Shadow : Underlay
 {
     public override void Change(QuadMesh mesh) => AddCopies(mesh, Distance);

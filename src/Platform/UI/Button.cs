@@ -2,7 +2,7 @@ namespace Platform;
 
 public class Button : Control, IClickHandler
 {
-    /// <summary>Raised at once, inside the release.</summary>
+    /// <summary>Called immediately, while the release is being processed.</summary>
     public Action? Clicked { get; set; }
 
     public virtual void OnPointerClick(PointerData data)

@@ -1,26 +1,26 @@
 namespace Platform;
 
-/// <summary>Draws the graphics below it. Canvases are sorted by layer, then order, then PlaneDistance (far first).</summary>
+/// <summary>Draws the graphics below it. Canvases are sorted by layer, then order, then PlaneDistance (the farthest first).</summary>
 public sealed class Canvas : Component, IDrawable
 {
     static readonly List<Canvas> running = [];
 
-    /// <summary>Fitting changes the node, which asks for it again.</summary>
+    /// <summary>Prevents recursion: fitting changes the node, which requests fitting again.</summary>
     bool fitting;
 
     bool cloning;
 
-    /// <summary>In the mode Camera, a canvas without a camera is drawn like an overlay. Only a root's mode counts.</summary>
+    /// <summary>In mode Camera, a canvas without a camera is drawn as an overlay. Only the mode of the root counts.</summary>
     public CanvasMode Mode { get; set => Refit(ref field, value); }
 
-    /// <summary>A nested canvas has that of its root.</summary>
+    /// <summary>A nested canvas has the camera of its root.</summary>
     public Camera? Camera { get => IsRoot ? field : Root.Camera; set => Refit(ref field, value); }
 
     public float PlaneDistance { get; set => Refit(ref field, value); } = 100;
     public int SortingLayer { get; set; }
     public int SortingOrder { get; set; }
 
-    /// <summary>Whether a nested canvas is sorted by its own layer and order, and leaves the masks above it.</summary>
+    /// <summary>Whether a nested canvas is sorted by its own layer and order. It then ignores the masks above it.</summary>
     public bool OverrideSorting
     {
         get;
@@ -42,7 +42,7 @@ public sealed class Canvas : Component, IDrawable
         }
     }
 
-    /// <summary>The camera that places on this canvas are converted with; null for an overlay.</summary>
+    /// <summary>The camera for converting screen positions to this canvas; null for an overlay.</summary>
     public Camera? EventCamera => Root.Mode switch
     {
         CanvasMode.Camera => Camera.Alive,
@@ -50,21 +50,21 @@ public sealed class Canvas : Component, IDrawable
         _ => null,
     };
 
-    /// <summary>In the order in which they were switched on.</summary>
+    /// <summary>In the order in which they were enabled.</summary>
     internal static IReadOnlyList<Canvas> Running => running;
 
     internal bool IsRoot => ReferenceEquals(Root, this);
     internal bool SortsItself => OverrideSorting || IsRoot;
 
-    /// <summary>How many pixels of the screen one unit of this root takes.</summary>
+    /// <summary>Screen pixels per unit of this root.</summary>
     internal float PixelScale { get; private set; } = 1;
 
-    /// <summary>The pixels that a root covers when it stands alone in the middle of a wider screen.</summary>
+    /// <summary>The screen pixels covered by a root that is centred in a wider screen. Null if it isn't.</summary>
     internal Rect? Column { get; private set; }
 
     internal CanvasBatches Batches => field ??= new();
 
-    /// <summary>False below a canvas that is switched off, or below a scale of zero on any axis.</summary>
+    /// <summary>False if it, or a canvas above it, is disabled, or if any scale from the root down is 0.</summary>
     internal bool IsShown
     {
         get
@@ -79,14 +79,14 @@ public sealed class Canvas : Component, IDrawable
         }
     }
 
-    /// <summary>Called when the screen has another shape, so that all who measure in this frame find the new places.</summary>
+    /// <summary>Called when the screen has changed its shape, so that code measuring in this frame gets the new positions.</summary>
     internal static void FitAll()
     {
         for (int i = 0; i < running.Count; i++)
             if (running[i].IsRoot) running[i].FitToScreen();
     }
 
-    /// <summary>Fits all canvases to the screen and lays out what has changed.</summary>
+    /// <summary>Fits all canvases to the screen and updates the layout where necessary.</summary>
     internal static void UpdateAll()
     {
         DropOldPages();
@@ -107,7 +107,7 @@ public sealed class Canvas : Component, IDrawable
         }
     }
 
-    /// <summary>Throws away what was drawn for another size of the screen, and letters that fill too many pages.</summary>
+    /// <summary>Drops textures for an old screen size, and glyphs if they fill too many pages.</summary>
     static void DropOldPages()
     {
         bool isResized = Atlas.DropIfResized();
@@ -115,7 +115,7 @@ public sealed class Canvas : Component, IDrawable
         if (GlyphAtlas.DropIfFull(isResized) || isResized) RebuildAll();
     }
 
-    /// <summary>Has every graphic built again: the pages that they were drawn from are gone.</summary>
+    /// <summary>Rebuilds every graphic, because the textures they refer to were dropped.</summary>
     internal static void RebuildAll()
     {
         PlacedMesh.Generation++;
@@ -124,7 +124,7 @@ public sealed class Canvas : Component, IDrawable
 
     internal static void Redraw(Component changed) => (changed.SceneObject?.Transform as RectTransform)?.Redraw();
 
-    /// <summary>Brings the vertices of a root up to date, its own and those of the canvases in it.</summary>
+    /// <summary>Updates the vertices of a root, including the canvases inside it.</summary>
     internal void Rebuild()
     {
         if (!RectTransform.NeedsRedraw) return;
@@ -205,13 +205,13 @@ public sealed class Canvas : Component, IDrawable
 
     internal override void CopyFrom(Component original, CloneMap map)
     {
-        // The copy of a nested canvas has no parent yet, and must not take itself for a root.
+        // The copy of a nested canvas has no parent yet, and must not be mistaken for a root.
         cloning = true;
         base.CopyFrom(original, map);
         cloning = false;
     }
 
-    /// <summary>Lays the root over the screen, or right before its camera.</summary>
+    /// <summary>Makes the root cover the screen, or the view of its camera.</summary>
     void Cover(RectTransform rect, Camera? camera)
     {
         var scaler = SceneObject.FindEnabled<CanvasScaler>();
@@ -231,8 +231,8 @@ public sealed class Canvas : Component, IDrawable
     }
 
     /// <summary>
-    /// The size of the page, and how far its middle stands from that of the screen. One that isn't wide stands in a column, which others
-    /// may push aside or up.
+    /// The size of the page, and the offset of its centre from that of the screen. Unless the page is wide, it is a column, which other
+    /// pages may push sideways or up.
     /// </summary>
     static (Vector2 Size, Vector2 Shift) RoomOn(Vector2 screen, CanvasScaler? scaler)
     {
@@ -242,17 +242,17 @@ public sealed class Canvas : Component, IDrawable
         return (size, new(scaler.Shift, scaler.Below / 2));
     }
 
-    /// <summary>The local scale that gives a unit of the canvas that size in the world.</summary>
+    /// <summary>The local scale at which a unit of the canvas has the given size in the world.</summary>
     static Vector3 ScaleBelow(Transform? parent, float unit)
     {
         var outer = parent?.WorldScale ?? Vector3.One;
 
-        // A parent that hides the canvas with a scale of zero must find it unchanged when it shows it again.
+        // If a parent hides the canvas with a scale of 0, it must still be correct when the parent shows it again.
         var divisor = Vector3.ConditionalSelect(Vector3.Equals(outer, Vector3.Zero), Vector3.One, outer);
         return new Vector3(unit) / divisor;
     }
 
-    /// <summary>How large a unit of the canvas is in the world, and where the middle of the screen stands there.</summary>
+    /// <summary>The size of a canvas unit in the world, and the world position of the centre of the screen.</summary>
     (float Unit, Vector3 Center) PlaceBefore(Camera? camera, Vector2 pixels)
     {
         if (camera is null) return (PixelScale, new(pixels / 2, 0));

@@ -2,13 +2,13 @@ using System.Runtime.InteropServices;
 
 namespace Platform;
 
-/// <summary>What must be equal for quads to be drawn in one call. Clip is in the space of the root canvas.</summary>
+/// <summary>What quads must have in common to be drawn in one call. Clip is in the space of the root canvas.</summary>
 readonly record struct BatchState(Texture? Page, Material? Material, Rect? Clip, StencilMode Stencil, int Masks);
 
-/// <summary>The vertices of one canvas, kept on the graphics card and ordered into few draw calls.</summary>
+/// <summary>The vertices of one canvas, kept on the graphics card and grouped into few draw calls.</summary>
 sealed class CanvasBatches : IDisposable
 {
-    /// <summary>Quads may join one of this many earlier draw calls. To look further back would cost more than it saves.</summary>
+    /// <summary>How many earlier draw calls are checked for a match. Checking more would cost more than it saves.</summary>
     const int LookBack = 12;
 
     readonly List<Batch> batches = [];
@@ -40,7 +40,7 @@ sealed class CanvasBatches : IDisposable
         }
     }
 
-    /// <summary>Puts the vertices of each batch side by side.</summary>
+    /// <summary>Arranges the vertices so that those of each batch are contiguous.</summary>
     public void End()
     {
         if (vertices.Length < vertexCount) vertices = new Vertex[vertexCount + vertexCount / 2];
@@ -94,7 +94,9 @@ sealed class CanvasBatches : IDisposable
         return batches.Count - 1;
     }
 
-    /// <summary>Quads may join an earlier batch as long as they lie on nothing that is drawn after it. -1 if there is none.</summary>
+    /// <summary>
+    /// Finds an earlier batch to which the quads can be added without being covered by later ones. Returns -1 if there is none.
+    /// </summary>
     int FindEarlier(in BatchState state, Rect bounds)
     {
         var all = CollectionsMarshal.AsSpan(batches);

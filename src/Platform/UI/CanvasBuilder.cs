@@ -1,9 +1,9 @@
 namespace Platform;
 
-/// <summary>Walks a root canvas in drawing order and hands what shows to the batches of the canvas that sorts it.</summary>
+/// <summary>Traverses a root canvas in drawing order, and adds all visible graphics to the batches of the canvas that sorts them.</summary>
 readonly struct CanvasBuilder(Canvas root)
 {
-    /// <summary>How far a rim or a shadow may reach beyond its rectangle.</summary>
+    /// <summary>How far a graphic's edge or shadow may extend beyond its rectangle.</summary>
     const float Overhang = 100;
 
     public void Build()
@@ -22,7 +22,7 @@ readonly struct CanvasBuilder(Canvas root)
         bool isFlat = scale.X == 0 || scale.Y == 0 || (canvas is not null && scale.Z == 0);
         if (isFlat) return;
 
-        // Outside of lists, nodes that only arrange stay exact, or the roundings would add up.
+        // Outside lists, nodes that only arrange others aren't snapped, as the rounding errors would add up.
         var matrix = node.LocalMatrix * outer;
         bool isInList = around.Clip != null;
         if (isInList || node.SceneObject.Find<Graphic>() is not (null or HitArea))
@@ -58,7 +58,7 @@ readonly struct CanvasBuilder(Canvas root)
         var stencil = hasShape && around.Alpha > 0 ? mesh : null;
         var inside = around;
 
-        // A shape that isn't drawn can't cut anything, so its rectangle does.
+        // If the shape isn't drawn, it can't be used as a mask, so its rectangle is used instead.
         if (hasBox || (hasShape && stencil is null))
         {
             var frame = node.Rect.Through(matrix);
@@ -84,7 +84,7 @@ readonly struct CanvasBuilder(Canvas root)
         tint = tint with { A = tint.A * around.Alpha };
         if (graphic.Culled || tint.A <= 0) return null;
 
-        // Pictures far outside the clip aren't even built. A text may overflow its rectangle by any length.
+        // Pictures far outside the clip aren't even built. Texts are, because they may extend any distance beyond their rectangle.
         var reach = graphic.RectTransform.Rect.Inside(new(-Overhang));
         if (graphic is not Text && around.Clip?.Overlaps(reach.Through(matrix)) == false) return null;
 
@@ -98,18 +98,18 @@ readonly struct CanvasBuilder(Canvas root)
         return mesh;
     }
 
-    // Children go on from the snapped place, so that nothing shivers against its parent while a list scrolls.
+    // Children are positioned relative to the snapped position, so that they don't jitter against their parent while a list scrolls.
     void SnapToPixels(ref Matrix4x4 matrix, Vector2 corner)
     {
         if (root.Mode == CanvasMode.World || matrix.M12 != 0 || matrix.M21 != 0) return;
 
         var pixel = (Vector2.Transform(corner, matrix) - root.RectTransform.Rect.Min) * root.PixelScale;
 
-        // A little over a half: places that lie exactly between two pixels must not flicker with the rounding errors.
+        // Slightly more than .5, so that positions exactly between two pixels don't flicker because of rounding errors.
         var whole = new Vector2(MathF.Floor(pixel.X + .51f), MathF.Floor(pixel.Y + .51f));
         matrix.Translation += new Vector3((whole - pixel) / root.PixelScale, 0);
     }
 
-    /// <summary>What a node takes over from those above it. Masks counts the shapes that cut it.</summary>
+    /// <summary>What a node inherits from those above it. Masks is the number of shape masks around it.</summary>
     record struct Surroundings(CanvasBatches Batches, float Alpha, Rect? Clip, int Masks, bool IsLit);
 }

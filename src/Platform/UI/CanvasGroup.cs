@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Fades a subtree or lets touches pass through it.</summary>
+/// <summary>Sets the transparency of a subtree, and whether it can be touched.</summary>
 public sealed class CanvasGroup : Component
 {
     public float Alpha
@@ -12,7 +12,7 @@ public sealed class CanvasGroup : Component
         }
     } = 1;
 
-    /// <summary>When off, nothing in the subtree is hit.</summary>
+    /// <summary>If false, touches pass through the whole subtree.</summary>
     public bool Touchable
     {
         get;
@@ -23,7 +23,7 @@ public sealed class CanvasGroup : Component
         }
     } = true;
 
-    /// <summary>False while a group on the object or above it lets touches pass.</summary>
+    /// <summary>False if a group on the object or above it lets touches pass through.</summary>
     public static bool LetTouch(SceneObject touched)
     {
         for (var node = touched; node is not null; node = node.Parent)

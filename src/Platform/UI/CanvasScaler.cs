@@ -1,48 +1,48 @@
 namespace Platform;
 
-/// <summary>Makes the units of a root canvas those of a design size. Without it a unit is a pixel.</summary>
+/// <summary>Scales a root canvas so that its units are those of a design size. Without this component, a unit is a pixel.</summary>
 public sealed class CanvasScaler : Component
 {
-    /// <summary>The size that the canvas was designed in. When it is zero, <see cref="ScaleFactor"/> counts instead.</summary>
+    /// <summary>The size for which the canvas was designed. If it is zero, <see cref="ScaleFactor"/> is used instead.</summary>
     public Vector2 ReferenceSize { get; set => Change(ref field, value); } = new(Screen.DesignWidth, Screen.DesignHeight);
 
-    /// <summary>Which side of the reference size decides: 0 for the width, 1 for the height.</summary>
+    /// <summary>Which side of the reference size determines the scale: 0 for the width, 1 for the height.</summary>
     public float Match { get; set => Change(ref field, value); } = 1;
 
-    /// <summary>Fills a wide screen. Others stand in its middle, as wide as their reference size.</summary>
+    /// <summary>Whether it fills a wide screen. Otherwise, it is centred, with the width of its reference size.</summary>
     public bool Wide { get; set => Change(ref field, value); }
 
-    /// <summary>The width of a page that a wide screen shows broad, in its own units; 0 for one that is a column everywhere.</summary>
+    /// <summary>Width of the page on a wide screen, in its own units. 0 if it is always a column.</summary>
     public float Broad { get; set => Rearrange(ref field, value); }
 
     /// <summary>
-    /// For a page that takes whatever room there is: the width from which on it counts as broad. 0 for one that is either as wide as
-    /// <see cref="Broad"/> says or a column.
+    /// For a page that uses all available space: the minimum width to count as broad. 0 for a page that has either the width given by
+    /// <see cref="Broad"/> or that of a column.
     /// </summary>
     public float Least { get; set => Rearrange(ref field, value); }
 
-    /// <summary>Whether what the page opens lies over its right, however much room there is.</summary>
+    /// <summary>Whether pages opened from this one cover its right side, even if there is space next to it.</summary>
     public bool Covered { get; set => Rearrange(ref field, value); }
 
-    /// <summary>How much of a wide screen's width others leave to it, in its own units.</summary>
+    /// <summary>Width that other pages leave to this one on a wide screen, in its own units.</summary>
     public float Room { get; set => Rearrange(ref field, value); } = float.PositiveInfinity;
 
-    /// <summary>How much of the screen's height others take below it, in its own units.</summary>
+    /// <summary>Height taken up by other pages below this one, in its own units.</summary>
     public float Below { get; set => Rearrange(ref field, value); }
 
-    /// <summary>Whether the canvas has more room now than one column.</summary>
+    /// <summary>Whether the canvas is currently wider than one column.</summary>
     public bool IsBroad => Least > 0 ? Screen.IsWide && ColumnWidth >= Least : ColumnWidth > ReferenceSize.X;
 
-    /// <summary>How far to the right of the middle the column stands, in its own units.</summary>
+    /// <summary>Offset of the column to the right of the screen's centre, in its own units.</summary>
     public float Shift { get; set => Change(ref field, value); }
 
-    /// <summary>Pixels for one unit when there is no reference size.</summary>
+    /// <summary>Pixels per unit if there is no reference size.</summary>
     public float ScaleFactor { get; set => Change(ref field, value); } = 1;
 
-    /// <summary>How wide it is now, in its own units.</summary>
+    /// <summary>Its current width, in its own units.</summary>
     public float ColumnWidth => WidthIn(Room);
 
-    /// <summary>How wide it would be with that much room, in its own units.</summary>
+    /// <summary>The width that it would have with that much space, in its own units.</summary>
     public float WidthIn(float room)
     {
         if (Broad == 0 || !Screen.IsWide) return ReferenceSize.X;
@@ -58,13 +58,15 @@ public sealed class CanvasScaler : Component
         ? MathF.Pow(screen.X / ReferenceSize.X, 1 - Match) * MathF.Pow(screen.Y / ReferenceSize.Y, Match)
         : Math.Max(.01f, ScaleFactor);
 
-    /// <summary>Does nothing while a clone is being made: its parts take over their old sizes after this, and would keep them.</summary>
+    /// <summary>
+    /// Does nothing while an object is being cloned: its children get their sizes later and would then keep the original ones.
+    /// </summary>
     void Refit()
     {
         if (IsRunning) SceneObject.Find<Canvas>()?.FitToScreen();
     }
 
-    /// <summary>Sets a property of the page, and tells all nodes below when it changes, since some stand elsewhere then.</summary>
+    /// <summary>Sets a property of the page. If that changes the arrangement, all nodes below are notified.</summary>
     void Rearrange<T>(ref T property, T value)
     {
         var before = (IsBroad, Below);

@@ -1,17 +1,17 @@
 namespace Platform;
 
-/// <summary>A node that answers the pointer in its whole rectangle. Handlers are virtual; overriding ones call base.</summary>
+/// <summary>A node that reacts to the pointer anywhere in its rectangle. Overridden handlers must call the base method.</summary>
 public abstract class Control : Component, IPressHandler, IExitHandler, ISelectHandler
 {
     static readonly Color PressedShade = new(.85f, .85f, .85f), LockedShade = new(.8f, .8f, .8f, .6f);
 
-    /// <summary>Its own flag, whatever groups say. Off, it still stops touches.</summary>
+    /// <summary>The control's own flag, regardless of any groups. If false, it still blocks touches.</summary>
     public bool Interactable { get; set => Change(ref field, value); } = true;
 
-    /// <summary>When off, touches pass through, as through a progress bar.</summary>
+    /// <summary>If false, touches pass through it, as for a progress bar.</summary>
     public bool Touchable { get; set; } = true;
 
-    /// <summary>Shows the state: darker while pressed, pale while not interactable.</summary>
+    /// <summary>The graphic that shows the state: darker while pressed, pale while not interactable.</summary>
     public Graphic? Target { get; set => Change(ref field, value); }
 
     internal bool TakesInput => Interactable && Touchable && IsRunning;
@@ -52,7 +52,7 @@ public abstract class Control : Component, IPressHandler, IExitHandler, ISelectH
 /// <summary>A control that is dragged, such as a slider or a text field.</summary>
 public abstract class DragControl : Control, IDragHandler
 {
-    /// <summary>One that takes no input leaves the drag to the list around it.</summary>
+    /// <summary>If it doesn't accept input, the drag goes to the list around it.</summary>
     public virtual bool TakesDrag => TakesInput;
 
     public virtual void OnBeginDrag(PointerData data) { }

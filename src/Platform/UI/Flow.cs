@@ -2,7 +2,7 @@ using System.Buffers;
 
 namespace Platform;
 
-/// <summary>The children of a row, a column or a grid while their sizes are worked out. Distances count from the top left.</summary>
+/// <summary>Calculates the sizes of children in a row, column or grid. Positions are measured from the top-left corner.</summary>
 readonly ref struct Flow : IDisposable
 {
     readonly LayoutGroup group;
@@ -21,7 +21,7 @@ readonly ref struct Flow : IDisposable
 
     public bool IsEmpty => cells.IsEmpty;
 
-    /// <summary>The axis along which the children follow each other.</summary>
+    /// <summary>The axis along which the children are arranged.</summary>
     int Along => group.Kind == LayoutKind.Columns ? Axis.X : Axis.Y;
 
     public float WantedWidth()
@@ -67,13 +67,13 @@ readonly ref struct Flow : IDisposable
         ArrayPool<Cell>.Shared.Return(rented);
     }
 
-    /// <summary>Gives each child the length that it asks for.</summary>
+    /// <summary>Sets each child to its preferred length.</summary>
     void Want(int axis)
     {
         foreach (ref var cell in cells) cell.Size[axis] = Layout.Wanted(cell.Node, axis, cell.Size.X);
     }
 
-    /// <summary>The length of all children together, with their gaps.</summary>
+    /// <summary>The total length of all children, including gaps.</summary>
     float Extent(int axis)
     {
         if (axis != Along) return Largest(cells, axis);
@@ -83,7 +83,7 @@ readonly ref struct Flow : IDisposable
         return sum;
     }
 
-    /// <summary>Gives the children their final lengths and places on an axis.</summary>
+    /// <summary>Sets the final lengths and positions of the children on one axis.</summary>
     void Settle(int axis, float room)
     {
         Want(axis);
@@ -105,7 +105,7 @@ readonly ref struct Flow : IDisposable
         }
     }
 
-    /// <summary>Shares out the room that the children leave. When there is too little, they shrink across.</summary>
+    /// <summary>Distributes the remaining space. If there isn't enough, the children become narrower.</summary>
     void Share(int axis, float room)
     {
         float weights = 0;
@@ -127,7 +127,7 @@ readonly ref struct Flow : IDisposable
         }
     }
 
-    // The widest gives way until it is as wide as the next, then both, and so on.
+    // Reduces the widest cell to the width of the next one, then both together, and so on.
     void Shrink(float excess)
     {
         while (excess > Typesetter.Slack)
@@ -147,7 +147,9 @@ readonly ref struct Flow : IDisposable
         }
     }
 
-    /// <summary>The largest width among the cells that give way, how many have it, and the next smaller width.</summary>
+    /// <summary>
+    /// The largest width among the cells that can shrink, the number of cells with that width, and the next smaller width.
+    /// </summary>
     (float Widest, int Count, float Next) FindWidest()
     {
         float widest = 0;
@@ -194,7 +196,7 @@ readonly ref struct Flow : IDisposable
         }
     }
 
-    /// <summary>All columns are equally wide; each row is as high as its highest cell. Gives the height of the whole.</summary>
+    /// <summary>All columns have the same width, and each row has the height of its tallest cell. Returns the total height.</summary>
     float SetGrid(float room)
     {
         var (columns, width) = SetColumns(room);
@@ -215,7 +217,7 @@ readonly ref struct Flow : IDisposable
         return top - group.Gap.Y;
     }
 
-    /// <summary>Gives the cells of a grid their widths, and tells how many columns there are and how wide they are.</summary>
+    /// <summary>Sets the widths of a grid's cells. Returns the number of columns and their width.</summary>
     (int Count, float Width) SetColumns(float room)
     {
         Want(Axis.X);
@@ -225,7 +227,7 @@ readonly ref struct Flow : IDisposable
             ? group.Columns
             : (int)Math.Clamp((room + gap + Typesetter.Slack) / Math.Max(1, width + gap), 1, 1000);
 
-        // One child that fills its column is enough to make all columns share the room.
+        // If any child fills its column, all columns share the available width.
         foreach (var cell in cells)
             if (Layout.Weight(cell.Node, Axis.X) > 0) width = (room - (columns - 1) * gap) / columns;
         foreach (ref var cell in cells)
@@ -233,7 +235,7 @@ readonly ref struct Flow : IDisposable
         return (columns, width);
     }
 
-    /// <summary>Gives each cell of a grid's row a place of that size, and puts it into the middle.</summary>
+    /// <summary>Centres the cells of one row, each in a space of the given size.</summary>
     static void SetRow(Span<Cell> row, Vector2 start, Vector2 size, float gap)
     {
         for (int i = 0; i < row.Length; i++)

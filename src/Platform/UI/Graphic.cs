@@ -5,16 +5,16 @@ public abstract class Graphic : Component
 {
     public Color Color { get; set => Change(ref field, value); } = Color.White;
 
-    /// <summary>Multiplies Color: fades write it, nobody reads it as the colour.</summary>
+    /// <summary>Multiplied with Color. Set by fades, so that Color itself stays unchanged.</summary>
     public Color Tint { get; set => Repaint(ref field, value); } = Color.White;
 
-    /// <summary>Neither drawn nor hit, but it keeps its room in a layout.</summary>
+    /// <summary>Whether it is neither drawn nor hit. It still takes up space in a layout.</summary>
     public bool Culled { get; set => Repaint(ref field, value); }
 
-    /// <summary>Off unless the template says touch; on for a HitArea.</summary>
+    /// <summary>False unless the template has a touch attribute. Always true for a HitArea.</summary>
     public bool Touchable { get; set; }
 
-    /// <summary>Drawn without colours, whatever material it has.</summary>
+    /// <summary>Whether it is drawn in shades of grey, whatever its material.</summary>
     public bool Grey
     {
         get;
@@ -32,32 +32,32 @@ public abstract class Graphic : Component
 
     public virtual Texture? MainTexture => null;
 
-    /// <summary>Pixels of the screen for one unit. Build runs again when it changes.</summary>
+    /// <summary>Screen pixels per unit. Build is called again when it changes.</summary>
     public float PixelScale { get; internal set; } = 1;
 
-    /// <summary>The template gave it neither picture nor colour: it shows nothing until code gives it one of them.</summary>
+    /// <summary>Whether the template gives it neither picture nor colour. It is then invisible until code sets one of them.</summary>
     [Cloned] internal bool IsLeftBlank { get; set; }
 
-    /// <summary>How a control shows its state; apart from Tint, so that a press doesn't end a fade.</summary>
+    /// <summary>The colour by which a control shows its state. Separate from Tint, so that a press doesn't interrupt a fade.</summary>
     internal Color Shade { get; set => Repaint(ref field, value); } = Color.White;
 
     internal bool NeedsBuild { get; private set; } = true;
 
-    /// <summary>What the canvas keeps between frames.</summary>
+    /// <summary>The vertices that the canvas keeps between frames.</summary>
     internal PlacedMesh? Placed { get; set; }
 
-    /// <summary>Left blank by the template, and still without a colour.</summary>
+    /// <summary>Whether it was left blank by the template and still has no colour.</summary>
     private protected bool IsStillBlank => IsLeftBlank && Color with { A = 1 } == Color.White;
 
-    /// <summary>Whether it looks blurred as soon as it is drawn at another size than it was built for.</summary>
+    /// <summary>Whether it would look blurred at any size other than the one it was built for.</summary>
     internal virtual bool NeedsExactPixels => false;
 
-    /// <summary>Whether being grey takes its colours away. What has another picture while it is grey keeps them.</summary>
+    /// <summary>Whether it is drawn without colours when grey. False if it shows a different picture instead.</summary>
     private protected virtual bool LosesColors => Grey;
 
     internal Material? DrawnMaterial => LosesColors ? Material.Grey : Material.Alive;
 
-    /// <summary>Has it built again before it is next drawn; with layout, its size may have changed too.</summary>
+    /// <summary>Requests a rebuild before it is next drawn. Set <paramref name="layout"/> if its size may have changed as well.</summary>
     public void MarkDirty(bool layout = false)
     {
         NeedsBuild = true;
@@ -67,7 +67,7 @@ public abstract class Graphic : Component
             Canvas.Redraw(this);
     }
 
-    /// <summary>Adds the quads, in its own space and its own Color. Runs before drawing, only when dirty.</summary>
+    /// <summary>Adds the quads, in its own space and its own Color. Called before drawing, but only if it is dirty.</summary>
     protected virtual void Build(QuadMesh mesh) => mesh.Add(RectTransform.Rect, new Rect(0, 0, 1, 1), Color);
 
     private protected virtual void OnGrey() { }
@@ -106,11 +106,11 @@ public abstract class Graphic : Component
     }
 }
 
-/// <summary>Runs after Build of the graphic beside it.</summary>
+/// <summary>Modifies the mesh of the graphic on the same object. Called after its Build.</summary>
 public abstract class MeshEffect : Component
 {
     public abstract void Change(QuadMesh mesh);
 
-    /// <summary>Has the graphic built again.</summary>
+    /// <summary>Requests a rebuild of the graphic.</summary>
     public void MarkDirty() => SceneObject?.Find<Graphic>()?.MarkDirty();
 }

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Draws nothing, but can be touched.</summary>
+/// <summary>An invisible area that can be touched.</summary>
 public class HitArea : Graphic
 {
     public HitArea() => Touchable = true;

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Lights up a picture that stands elsewhere while the mouse points at this touch area.</summary>
+/// <summary>Highlights a picture elsewhere while the mouse points at this touch area.</summary>
 public sealed class HoverLight : Component, IHoverHandler
 {
     public RectTransform? Picture { get; set; }

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>A picture; without one, a rectangle of its colour.</summary>
+/// <summary>Shows a picture or, without one, a rectangle in its colour.</summary>
 public class Image : Graphic
 {
     static readonly List<PicturePiece> pieces = [];
@@ -8,12 +8,12 @@ public class Image : Graphic
 
     public Picture? Picture { get; set => Change(ref field, value, layout: true); }
 
-    /// <summary>The share that is shown, from 0 to 1, unless FillFrom is None.</summary>
+    /// <summary>The visible fraction, from 0 to 1. Has no effect if FillFrom is None.</summary>
     public float Fill { get; set => Change(ref field, float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1)); } = 1;
 
     public FillFrom FillFrom { get; set => Change(ref field, value); }
 
-    /// <summary>A picture without borders keeps its proportions, in the middle of the rectangle.</summary>
+    /// <summary>Whether a picture without borders keeps its proportions and is centred in the rectangle.</summary>
     public bool KeepShape { get; set => Change(ref field, value); } = true;
 
     public bool FlipX { get; set => Change(ref field, value); }
@@ -21,7 +21,7 @@ public class Image : Graphic
 
     public override Texture? MainTexture => Shown.Alive?.Texture;
 
-    /// <summary>The picture that is drawn. A grey button is drawn as one of another paper, if its style names one.</summary>
+    /// <summary>The picture to draw. If the style defines paper for greyed-out buttons, a grey image shows that instead.</summary>
     internal Picture? Shown => Grey && Off is { } off ? Theme.Current.PictureOf(off) : Picture;
 
     private protected override bool LosesColors => Grey && Off == null;
@@ -120,7 +120,7 @@ public class Image : Graphic
             return;
         }
 
-        // The right half stays whole; of the left one, what the hand has passed.
+        // The right half is completely visible. Of the left half, show the part that the clock hand has passed.
         whole.Clear();
         whole.Add(mesh.Vertices);
         whole.Cut(center, Vector2.UnitX);
@@ -130,5 +130,5 @@ public class Image : Graphic
     }
 }
 
-/// <summary>Where the shown part of an image begins. Radial runs clockwise from the top.</summary>
+/// <summary>Where the visible part of an image starts. Radial is clockwise from the top.</summary>
 public enum FillFrom { None, Left, Right, Bottom, Top, Radial }

@@ -1,11 +1,11 @@
 namespace Platform;
 
-/// <summary>How large a node wants to be. Widths are settled first; heights are asked for at a width.</summary>
+/// <summary>Calculates the sizes of nodes. Widths are determined first, then the heights for these widths.</summary>
 static class Layout
 {
     public static void MarkDirty(Component component) => (component.SceneObject?.Transform as RectTransform)?.MarkLayoutDirty();
 
-    /// <summary>Sets a property on which sizes depend.</summary>
+    /// <summary>Sets a property that affects sizes.</summary>
     public static void Change<T>(Component component, ref T property, T value)
     {
         if (Changes.Apply(ref property, value)) MarkDirty(component);
@@ -20,7 +20,7 @@ static class Layout
     public static bool FollowsContent(RectTransform node) =>
         WrittenRule(node, Axis.X).Rule != Sizing.Fixed || WrittenRule(node, Axis.Y).Rule != Sizing.Fixed;
 
-    /// <summary>Sizes and places the children of a node whose own size is settled.</summary>
+    /// <summary>Sets size and position of a node's children. The node's own size must be final.</summary>
     public static void Arrange(RectTransform node)
     {
         var group = FlowOf(node);
@@ -36,7 +36,7 @@ static class Layout
         flow.Arrange(node.Size);
     }
 
-    /// <summary>Sizes a node that stands in no flow.</summary>
+    /// <summary>Sets the size of a node that isn't part of a flow.</summary>
     public static void SizeAlone(RectTransform node)
     {
         var parent = node.ParentRect;
@@ -45,7 +45,7 @@ static class Layout
         node.Drive(new Vector2(width, LengthAlone(node, Axis.Y, room.Y, width)));
     }
 
-    /// <summary>The rule of an axis, with Auto decided.</summary>
+    /// <summary>The sizing rule of an axis, with Auto resolved.</summary>
     public static Extent RuleOf(RectTransform node, int axis)
     {
         var rule = WrittenRule(node, axis);
@@ -60,7 +60,7 @@ static class Layout
         return Extent.Fit;
     }
 
-    /// <summary>The length that a node asks of whoever measures it.</summary>
+    /// <summary>The preferred length of a node.</summary>
     public static float Wanted(RectTransform node, int axis, float width)
     {
         float length = Opinion(node, axis, static size => size.PreferredSize);
@@ -72,7 +72,7 @@ static class Layout
 
     public static float Least(RectTransform node, int axis) => Math.Max(0, Opinion(node, axis, static size => size.MinSize));
 
-    /// <summary>The weight with which a node shares free room; 0 = it takes none.</summary>
+    /// <summary>The node's weight when free space is distributed; 0 if it takes none.</summary>
     public static float Weight(RectTransform node, int axis)
     {
         float weight = Opinion(node, axis, static size => size.Flexible);
@@ -85,7 +85,9 @@ static class Layout
     public static RectTransform? InContent(SceneObject child) =>
         child is { Active: true, Transform: RectTransform { Pinned: false } node } ? node : null;
 
-    /// <summary>The size of picture, text or children, whichever is larger. A frame with borders takes the size of what it holds.</summary>
+    /// <summary>
+    /// The size of picture, text or children, whichever is largest. A picture with borders always adapts to its children.
+    /// </summary>
     public static float MeasureContent(RectTransform node, int axis, float width)
     {
         var padding = PadOf(node).Total;
@@ -94,13 +96,13 @@ static class Layout
         bool isFrame = children >= 0 && graphic is Image { Picture.HasBorders: true };
         if (graphic is null || isFrame) return Math.Max(0, children) + padding[axis];
 
-        // A text has measured its own padding already.
+        // The padding of a text is already included in its size.
         float own = axis == Axis.X ? graphic.ContentWidth() : graphic.ContentHeight(width);
         if (graphic is Text && children < 0) return Math.Max(own, 0);
         return Math.Max(own, Math.Max(0, children) + padding[axis]);
     }
 
-    /// <summary>The length that all children take together; -1 when there are none.</summary>
+    /// <summary>The total length of all children; -1 if there are none.</summary>
     static float MeasureChildren(RectTransform node, int axis, float room)
     {
         if (FlowOf(node) is { } group)
@@ -149,7 +151,7 @@ static class Layout
         return axis == Axis.X ? node.WidthRule : node.HeightRule;
     }
 
-    /// <summary>What the components with the highest priority say of a length; -1 when none has an opinion.</summary>
+    /// <summary>The length given by the components with the highest priority; -1 if none of them specifies it.</summary>
     static float Opinion(RectTransform node, int axis, Func<ILayoutSize, Vector2> ask)
     {
         float length = -1;

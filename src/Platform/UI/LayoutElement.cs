@@ -1,18 +1,20 @@
 namespace Platform;
 
-/// <summary>What a component wants the size of its node to be; -1 = no opinion. The highest priority wins, and the content has 0.</summary>
+/// <summary>
+/// A component that specifies sizes for its node; -1 for unspecified. The highest priority wins. The content has priority 0.
+/// </summary>
 public interface ILayoutSize
 {
     Vector2 MinSize { get; }
     Vector2 PreferredSize { get; }
 
-    /// <summary>The weight with which the node shares the free room of a flow.</summary>
+    /// <summary>The node's weight when the free space of a flow is distributed.</summary>
     Vector2 Flexible { get; }
 
     int Priority { get; }
 }
 
-/// <summary>Gives its node sizes that a template or code has written.</summary>
+/// <summary>Gives its node the sizes set by a template or by code.</summary>
 public class LayoutElement : Component, ILayoutSize
 {
     public Vector2 MinSize { get; set => Layout.Change(this, ref field, value); } = -Vector2.One;

@@ -2,34 +2,36 @@ using System.Runtime.InteropServices;
 
 namespace Platform;
 
-/// <summary>What a graphic has built, and the same quads in the space of its root canvas. Each is renewed only when it has to be.</summary>
+/// <summary>
+/// The quads of a graphic in its own space, and the same quads in the space of its root canvas. Each is only updated when necessary.
+/// </summary>
 sealed class PlacedMesh(Graphic graphic)
 {
     readonly QuadMesh mesh = new();
     readonly List<(Texture? Page, int Start, int Count)> runs = new(1);
 
-    /// <summary>When one of these has changed, the quads are built anew.</summary>
+    /// <summary>If any of these values changes, the quads are rebuilt.</summary>
     (Rect Rect, int Generation) builtFor;
 
-    /// <summary>When one of these has changed, the quads are only placed anew. Null has the same effect.</summary>
+    /// <summary>If any of these values changes, the quads are only transformed again. Null forces that.</summary>
     (Matrix4x4 Matrix, Color Tint)? placedFor;
 
-    /// <summary>The scale that it is drawn for.</summary>
+    /// <summary>The scale for which it is built.</summary>
     float zoom = 1;
 
-    /// <summary>The scale that it had in the last frame.</summary>
+    /// <summary>Its scale in the last frame.</summary>
     float lastSeenZoom = 1;
 
-    /// <summary>Counts how often all graphics had to be built anew.</summary>
+    /// <summary>Incremented whenever all graphics have to be rebuilt.</summary>
     public static int Generation { get; set; }
 
     public Vertex[] Vertices { get; private set; } = [];
     public Rect Bounds { get; private set; }
 
-    /// <summary>The stretches of Vertices that share a texture.</summary>
+    /// <summary>The ranges of Vertices that share a texture.</summary>
     public ReadOnlySpan<(Texture? Page, int Start, int Count)> Runs => CollectionsMarshal.AsSpan(runs);
 
-    /// <summary>False while the node's scale is still changing: then it wants to be asked again in the next frame.</summary>
+    /// <summary>Returns false while the node's scale is still changing. It must then be called again in the next frame.</summary>
     public bool Update(in Matrix4x4 matrix, Color tint, float canvasScale)
     {
         bool settled = FollowZoom(matrix);
@@ -47,7 +49,7 @@ sealed class PlacedMesh(Graphic graphic)
         return settled;
     }
 
-    // Letters and pictures are drawn anew for a scale that stays, not for each frame of an animation.
+    // Letters and pictures are only rasterised for a new scale once it is stable, not for each frame of an animation.
     bool FollowZoom(in Matrix4x4 matrix)
     {
         float seen = Math.Max(matrix.X.AsVector3().Length(), matrix.Y.AsVector3().Length());

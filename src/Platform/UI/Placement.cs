@@ -8,14 +8,14 @@ public enum Sizing
     /// <summary>The node is as large as its content.</summary>
     Fit,
 
-    /// <summary>All the room; in a flow a share of what the others leave.</summary>
+    /// <summary>The node takes all available space, or its share of the free space in a flow.</summary>
     Fill,
 
-    /// <summary>Like Fit, but like Fill when a child fills. Neither pinned nor in a flow, it follows its anchors.</summary>
+    /// <summary>Like Fit, or like Fill if a child fills. A node that is neither pinned nor in a flow follows its anchors.</summary>
     Auto,
 }
 
-/// <summary>The length of one axis. Value is the length when fixed, and what comes on top of the room when filling.</summary>
+/// <summary>The length of one axis. Value is the length for Fixed, and is added to the available space for Fill.</summary>
 public readonly record struct Extent(Sizing Rule, float Value = 0)
 {
     public static Extent Fit => new(Sizing.Fit);
@@ -25,16 +25,16 @@ public readonly record struct Extent(Sizing Rule, float Value = 0)
     public static implicit operator Extent(float length) => new(Sizing.Fixed, length);
 }
 
-/// <summary>Place and size as a template writes them; null = not written.</summary>
+/// <summary>Position and size as written in a template. Null if an attribute is missing.</summary>
 public record struct Placement
 {
-    /// <summary>The point of the parent's rim that the node hangs on.</summary>
+    /// <summary>The point of the parent to which the node is attached.</summary>
     public TextAlign? At { get; set; }
 
-    /// <summary>Inwards from the edges that At names; on a centred axis right and up.</summary>
+    /// <summary>Distance inwards from the edges given by At. On a centred axis, positive values are right and up.</summary>
     public Vector2 Offset { get; set; }
 
-    /// <summary>Fills the parent but for left, top, right and bottom.</summary>
+    /// <summary>If set, the node fills its parent except for these margins: left, top, right, bottom.</summary>
     public Vector4? Insets { get; set; }
 
     public Extent? Width { get; set; }

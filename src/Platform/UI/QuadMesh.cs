@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Page: null = the graphic's MainTexture; the glyphs of a text may lie on several.</summary>
+/// <summary>A null Page stands for the graphic's MainTexture. The glyphs of a text may be on several pages.</summary>
 public record struct UIVertex(Vector2 Position, Vector2 Uv, Color Color, Texture? Page = null);
 
 /// <summary>Four vertices for each quad: bottom-left, top-left, top-right, bottom-right.</summary>
@@ -20,7 +20,7 @@ public sealed class QuadMesh
         count += quads.Length;
     }
 
-    /// <summary>Adds a picture in a box, as sharp as a graphic with that <see cref="Graphic.PixelScale"/> needs it.</summary>
+    /// <summary>Adds a picture in a box, in the resolution for a graphic with that <see cref="Graphic.PixelScale"/>.</summary>
     public void Add(Rect box, Picture picture, Color color, float pixelScale)
     {
         var piece = picture.Whole(box, pixelScale);
@@ -45,7 +45,7 @@ public sealed class QuadMesh
         Cut(rect.Max, -Vector2.UnitY);
     }
 
-    /// <summary>Keeps what lies on that side of the line through the point.</summary>
+    /// <summary>Keeps only what is on the given side of a line through the point.</summary>
     internal void Cut(Vector2 point, Vector2 side)
     {
         int end = count;
@@ -72,7 +72,7 @@ public sealed class QuadMesh
             kept[corners++] = new(position, uv, Color.Lerp(from.Color, to.Color, share), from.Page);
         }
 
-        // Up to five corners are left. Where they don't fill the last quad, it has one of them twice.
+        // This leaves up to five corners. If there aren't enough for the last quad, one of them is repeated.
         for (int i = 1; i < corners - 1; i += 2)
             Add([kept[0], kept[i], kept[i + 1], kept[Math.Min(i + 2, corners - 1)]]);
     }

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>A texture made at run time; without one, a rectangle of its colour.</summary>
+/// <summary>Shows a texture created at run time or, without one, a rectangle in its colour.</summary>
 public class RawImage : Graphic
 {
     public Texture? Texture { get; set => Change(ref field, value, layout: true); }

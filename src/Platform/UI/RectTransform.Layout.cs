@@ -1,31 +1,31 @@
 namespace Platform;
 
-// How the layout sizes the rectangle, and when that has to be done again.
+// How the layout determines the size of the rectangle, and when it must be updated.
 public sealed partial class RectTransform
 {
-    // Components may answer a new size with another change; that must not go on for ever.
+    // Limits the number of passes, as components may respond to a new size with yet another change.
     const int MostPasses = 4;
 
     Extent widthRule, heightRule;
     bool pinned;
 
-    /// <summary>Whether the children have to be laid out again.</summary>
+    /// <summary>Whether the children must be arranged again.</summary>
     bool needsArranging = true;
 
-    /// <summary>Whether children have to be laid out again, here or anywhere below.</summary>
+    /// <summary>Whether children must be arranged again, either here or anywhere below.</summary>
     bool dirtyBelow = true;
 
-    /// <summary>What was measured last; null once the content has changed.</summary>
+    /// <summary>The last measured width; null if the content has changed since.</summary>
     float? contentWidth;
     (float ForWidth, float Height)? contentHeight;
 
-    /// <summary>How the layout sizes this axis; by default it leaves it alone.</summary>
+    /// <summary>How the layout determines the length of this axis. By default, it doesn't change it.</summary>
     public Extent WidthRule { get => widthRule; set => SetRule(ref widthRule, value); }
 
     /// <inheritdoc cref="WidthRule"/>
     public Extent HeightRule { get => heightRule; set => SetRule(ref heightRule, value); }
 
-    /// <summary>Measured from the parent's rim: outside its padding and the flow of its layout, and no part of its content.</summary>
+    /// <summary>Whether it is positioned relative to the parent's edges, outside the parent's padding, layout and content.</summary>
     public bool Pinned
     {
         get => pinned;
@@ -37,7 +37,7 @@ public sealed partial class RectTransform
 
     internal float ContentWidth => contentWidth ??= Layout.MeasureContent(this, Axis.X, 0);
 
-    /// <summary>All sizes in the subtree are right when it returns, in a hidden one too.</summary>
+    /// <summary>Updates the layout immediately. All sizes in the subtree are then correct, even if it is hidden.</summary>
     public void LayoutNow()
     {
         SceneObject.FindAbove<Canvas>()?.Root.FitToScreen();
@@ -51,7 +51,7 @@ public sealed partial class RectTransform
         UpdateLayout();
     }
 
-    /// <summary>Has the layout done again. A component calls it when its <see cref="ILayoutSize"/> has changed.</summary>
+    /// <summary>Requests a new layout. A component must call this when its <see cref="ILayoutSize"/> has changed.</summary>
     public void MarkLayoutDirty()
     {
         for (var step = this; step is not null; step = step.ParentRect)
@@ -77,7 +77,7 @@ public sealed partial class RectTransform
         for (int pass = 0; pass < MostPasses && dirtyBelow; pass++) ArrangeDirty();
     }
 
-    /// <summary>Sets the size for the layout. Unlike <see cref="Size"/> it keeps the rules.</summary>
+    /// <summary>Sets the size on behalf of the layout. Unlike <see cref="Size"/>, this keeps the rules.</summary>
     internal void Drive(Vector2 size)
     {
         if (size == rect.Size) return;
@@ -86,7 +86,7 @@ public sealed partial class RectTransform
         Refresh();
     }
 
-    /// <summary>Puts a child of a flow at a distance, right and down, from the parent's top-left corner.</summary>
+    /// <summary>Positions a child in a flow. The corner is measured right and down from the parent's top-left corner.</summary>
     internal void Drive(Vector2 corner, Vector2 size)
     {
         anchorMin = Vector2.UnitY;

@@ -1,9 +1,9 @@
 namespace Platform;
 
-// How a written place becomes anchors.
+// Converts a placement from a template to anchors.
 public sealed partial class RectTransform
 {
-    /// <summary>Sets anchors, pivot and rules. The parent must have its padding by now.</summary>
+    /// <summary>Sets anchors, pivot and rules. The parent's padding must be set before.</summary>
     public void Place(Placement placement)
     {
         bool hasInsets = placement.Insets != null;
@@ -35,7 +35,7 @@ public sealed partial class RectTransform
         MarkParentDirty();
     }
 
-    /// <summary>Hangs one axis on a point of the parent, or stretches it over the parent if its rule is to fill.</summary>
+    /// <summary>Attaches one axis to a point of the parent, or stretches it across the parent if its rule is Fill.</summary>
     void Hang(int axis, ref Extent rule, Vector2 point, Vector2 offset, Vector2 padding)
     {
         if (rule.Rule == Sizing.Auto && !pinned) rule = Extent.Fit;

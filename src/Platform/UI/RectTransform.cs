@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>A rectangle that hangs on anchors in its parent's. Anchors and pivot are shares, from the bottom-left corner.</summary>
+/// <summary>A rectangle attached to its parent by anchors. Anchors and pivot are fractions, from the bottom-left corner.</summary>
 public sealed partial class RectTransform : Transform
 {
     static readonly Vector2 Middle = new(.5f);
@@ -10,17 +10,19 @@ public sealed partial class RectTransform : Transform
     Vector2 sizeDelta = new(100);
     Rect rect = new(-50, -50, 100, 100);
 
-    // A root canvas has the size and place of the screen, whatever its anchors say.
+    // Set for a root canvas, which has the size and position of the screen regardless of its anchors.
     (Vector2 Size, Vector3 Place)? screen;
 
     public Vector2 AnchorMin { get => anchorMin; set => Change(ref anchorMin, value); }
     public Vector2 AnchorMax { get => anchorMax; set => Change(ref anchorMax, value); }
     public Vector2 Pivot { get => pivot; set => Change(ref pivot, value); }
 
-    /// <summary>The way from the anchors to the pivot.</summary>
+    /// <summary>Offset of the pivot from the anchors.</summary>
     public Vector2 AnchoredPosition { get => anchoredPosition; set => Change(ref anchoredPosition, value); }
 
-    /// <summary>How much larger than the room between the anchors. An axis that code changes is no longer sized by the layout.</summary>
+    /// <summary>
+    /// Size in addition to the distance between the anchors. If code changes an axis, the layout no longer determines its size.
+    /// </summary>
     public Vector2 SizeDelta
     {
         get => sizeDelta;
@@ -32,10 +34,10 @@ public sealed partial class RectTransform : Transform
         }
     }
 
-    /// <summary>The way from the lower left anchor to the lower left corner.</summary>
+    /// <summary>Offset of the lower left corner from the lower left anchor.</summary>
     public Vector2 OffsetMin { get => anchoredPosition - sizeDelta * pivot; set => SetOffsets(value, OffsetMax); }
 
-    /// <summary>The way from the upper right anchor to the upper right corner.</summary>
+    /// <summary>Offset of the upper right corner from the upper right anchor.</summary>
     public Vector2 OffsetMax { get => anchoredPosition + sizeDelta * (Vector2.One - pivot); set => SetOffsets(OffsetMin, value); }
 
     /// <summary>Setting it keeps the anchors.</summary>
@@ -60,7 +62,7 @@ public sealed partial class RectTransform : Transform
         }
     }
 
-    /// <summary>Drawn lighter with all that it holds: the mouse points at it.</summary>
+    /// <summary>Whether it is highlighted, with everything inside it, because the mouse points at it.</summary>
     internal bool IsLit
     {
         get;
@@ -72,7 +74,7 @@ public sealed partial class RectTransform : Transform
 
     internal RectTransform? ParentRect => SceneObject.Parent?.Transform as RectTransform;
 
-    /// <summary>Something here or below looks different. Only root canvases ask, and they reset it.</summary>
+    /// <summary>Whether anything here or below looks different. Only read and reset by root canvases.</summary>
     internal bool NeedsRedraw { get; set; }
 
     Rect Room => ParentRect?.rect ?? default;
@@ -88,7 +90,9 @@ public sealed partial class RectTransform : Transform
         four[3] = ToWorld(new(rect.Max.X, rect.Y, 0));
     }
 
-    /// <summary>Camera null: overlay canvas. False when the camera looks past the rectangle's plane.</summary>
+    /// <summary>
+    /// Pass null as the camera for an overlay canvas. Returns false if the camera's ray misses the plane of the rectangle.
+    /// </summary>
     public bool ScreenToLocal(Vector2 screenPoint, Camera? camera, out Vector2 local)
     {
         var ray = camera == null ? new Ray(new(screenPoint, Position.Z - 1), Vector3.UnitZ) : camera.RayAt(screenPoint);
@@ -98,7 +102,9 @@ public sealed partial class RectTransform : Transform
         return meets;
     }
 
-    /// <summary>This rectangle in the space of another. For one above it, that holds also while both are scaled to nothing.</summary>
+    /// <summary>
+    /// Returns this rectangle in the space of another. If that is above this one, the result is correct even with a scale of 0.
+    /// </summary>
     internal Rect RectIn(RectTransform other)
     {
         var matrix = Matrix4x4.Identity;
@@ -111,7 +117,7 @@ public sealed partial class RectTransform : Transform
         return rect.Through(matrix);
     }
 
-    /// <summary>Lets go of the parent's size and of the layout's rules, and keeps the pivot where it is.</summary>
+    /// <summary>Makes the size independent of the parent and the layout, and keeps the pivot in its place.</summary>
     internal void SetOwnSize(Vector2 size)
     {
         var anchor = anchorMin + (anchorMax - anchorMin) * pivot;
@@ -124,7 +130,7 @@ public sealed partial class RectTransform : Transform
         MarkParentDirty();
     }
 
-    /// <summary>Moves the anchors of one axis, as sliders and bars do with their parts.</summary>
+    /// <summary>Moves the anchors of one axis, for instance of the fill of a slider or bar.</summary>
     internal void Span(int axis, float from, float to)
     {
         ref var rule = ref axis == Axis.X ? ref widthRule : ref heightRule;
@@ -134,7 +140,9 @@ public sealed partial class RectTransform : Transform
         Refresh();
     }
 
-    /// <summary>How far along an axis of this rectangle the pointer is: 0 at its start, 1 at its end.</summary>
+    /// <summary>
+    /// Position of the pointer along an axis of this rectangle, from 0 at its start to 1 at its end. Null if it can't be determined.
+    /// </summary>
     internal float? ShareAt(PointerData data, int axis) =>
         ScreenToLocal(data.Position, data.Camera, out var point) && Size[axis] > 0 ? (point - rect.Min)[axis] / Size[axis] : null;
 
@@ -167,7 +175,7 @@ public sealed partial class RectTransform : Transform
         if (screen == null) Redraw();
     }
 
-    // A canvas draws through rectangles only, so a plain object that code has put between two becomes one.
+    // Canvases only draw below rectangles, so a plain object that code has inserted in between is converted to one.
     internal override void OnParentChanged()
     {
         if (SceneObject.Parent is not { IsRect: false, Parent.IsRect: true } holder || SceneObject.Find<Canvas>() is not null)
@@ -227,7 +235,7 @@ public sealed partial class RectTransform : Transform
         if (Refresh()) MarkParentDirty();
     }
 
-    /// <summary>Works out place and size, here and below. True if the rectangle is another one.</summary>
+    /// <summary>Updates position and size, here and below. Returns true if the rectangle has changed.</summary>
     internal bool Refresh()
     {
         var size = screen?.Size ?? AnchorSpan + sizeDelta;

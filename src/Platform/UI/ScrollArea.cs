@@ -1,25 +1,25 @@
 namespace Platform;
 
 /// <summary>
-/// Moves its content under the pointer and the wheel. It may share its object with other drag handlers: all get the event.
+/// Scrolls its content with the pointer, the wheel and keys. Other drag handlers may be on the same object; all of them get the events.
 /// </summary>
 public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 {
     /// <summary>How far a notch of the wheel moves the content.</summary>
     const float WheelStep = 180;
 
-    /// <summary>The share of the view by which a key for a page moves the content.</summary>
+    /// <summary>How far Page Up and Page Down move the content, as a fraction of the view.</summary>
     const float PageShare = .9f;
 
-    /// <summary>How much of a pull past its end the content follows at first.</summary>
+    /// <summary>The fraction of a pull beyond its end by which the content initially follows.</summary>
     const float Resistance = .55f;
 
     readonly ScrollMotion motion = new();
 
-    /// <summary>Null while nobody drags the content.</summary>
+    /// <summary>Null unless the content is being dragged.</summary>
     Drag? drag;
 
-    /// <summary>Where the content was in the last frame.</summary>
+    /// <summary>The content's position in the last frame.</summary>
     Vector2 lastPosition;
 
     /// <summary>The state that <see cref="Changed"/> was last called with.</summary>
@@ -27,13 +27,13 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 
     bool cloning;
 
-    /// <summary>The part of a notch that hasn't turned anything yet: a touchpad sends such parts.</summary>
+    /// <summary>Accumulates the fractions of a notch sent by touchpads, until they are enough to turn a page.</summary>
     float turning;
 
     public virtual bool TakesDrag => Touchable;
     public RectTransform Content { get; set; } = null!;
 
-    /// <summary>Null = its own rectangle.</summary>
+    /// <summary>Null for its own rectangle.</summary>
     public RectTransform? Viewport { get; set; }
 
     public ScrollBar? HorizontalBar { get; set => field = Connect(field, value, Axis.X); }
@@ -41,21 +41,21 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     public bool Horizontal { get; set; }
     public bool Vertical { get; set; } = true;
 
-    /// <summary>The content can be pulled past its ends and springs back; else it stops there.</summary>
+    /// <summary>Whether the content can be pulled beyond its ends and springs back. Otherwise, it stops there.</summary>
     public bool Elastic { get; set; } = true;
 
-    /// <summary>The content has no ends: whoever sets this brings it back.</summary>
+    /// <summary>Whether the content has no ends. The code that sets this must move it back itself.</summary>
     public bool Unbounded { get; set; }
 
     public bool Inertia { get; set; } = true;
 
-    /// <summary>When off, touches pass through.</summary>
+    /// <summary>If false, touches pass through.</summary>
     public bool Touchable { get; set; } = true;
 
-    /// <summary>How fast the content moves, in units a second.</summary>
+    /// <summary>Speed of the content in units per second.</summary>
     public Vector2 Velocity { get => motion.Velocity; set => motion.Velocity = value; }
 
-    /// <summary>(0, 1) = top left. Setting it lays out first, so that the end is that of the newest row.</summary>
+    /// <summary>(0, 1) is the top left. Setting it updates the layout first, so that new rows are taken into account.</summary>
     public Vector2 Normalized
     {
         get => Content == null ? Vector2.UnitY : new(NormalizedOn(Axis.X), NormalizedOn(Axis.Y));
@@ -70,13 +70,17 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         }
     }
 
-    /// <summary>Called with <see cref="Normalized"/> late in each frame in which the content has moved or a size has changed.</summary>
+    /// <summary>
+    /// Called with <see cref="Normalized"/> towards the end of each frame in which the content has moved or a size has changed.
+    /// </summary>
     public Action<Vector2>? Changed { get; set; }
 
     RectTransform View => Viewport.Alive ?? RectTransform;
     Vector2 FreeAxes => new(Horizontal ? 1 : 0, Vertical ? 1 : 0);
 
-    /// <summary>The content in the space of the view. One that is smaller counts as filling it, from the side of its pivot.</summary>
+    /// <summary>
+    /// The content in the space of the view. If it is smaller than the view, it counts as filling it, starting at the side of its pivot.
+    /// </summary>
     Rect Bounds
     {
         get
@@ -87,7 +91,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         }
     }
 
-    /// <summary>How far the content can move each way. What isn't free stays where it is.</summary>
+    /// <summary>How far the content can move in each direction; 0 on an axis that doesn't scroll.</summary>
     ScrollEnds Ends
     {
         get
@@ -101,7 +105,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 
     public void Stop() => motion.Stop();
 
-    /// <summary>Call it after moving the content in the middle of a drag, so that the jump doesn't count as speed.</summary>
+    /// <summary>Call this after moving the content during a drag, so that the jump doesn't count as speed.</summary>
     public void Refresh()
     {
         if (Content == null) return;
@@ -133,7 +137,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 
     public virtual void OnEndDrag(PointerData data) => drag = null;
 
-    /// <summary>One that shows all it has leaves the wheel to the area around it.</summary>
+    /// <summary>If the whole content is visible, the wheel goes to the area around it.</summary>
     public bool TakesScroll(PointerData data) => Content != null && HasMoreAlong(Notches(data));
 
     public virtual void OnScroll(PointerData data)
@@ -168,7 +172,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
             {
                 Stride.Line => new(WheelStep / 2),
                 Stride.Page => View.Size * PageShare,
-                _ => 2 * Bounds.Size, // Rows may grow when they are first seen.
+                _ => 2 * Bounds.Size, // Rows may become larger once they are visible.
             };
             motion.Wheel(-way * length);
         }
@@ -184,7 +188,7 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         Stop();
     }
 
-    /// <summary>In real time: lists scroll while the game is paused.</summary>
+    /// <summary>Uses real time, so that lists can be scrolled while the game is paused.</summary>
     internal override void OnAnimate()
     {
         float seconds = Clock.RealDelta;
@@ -206,13 +210,15 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 
     internal override void CopyFrom(Component original, CloneMap map)
     {
-        // Normalized would move a content that hasn't been copied yet.
+        // Setting Normalized would move the content, which hasn't been copied yet.
         cloning = true;
         base.CopyFrom(original, map);
         cloning = false;
     }
 
-    /// <summary>How the wheel moves the content. A list that only goes sideways follows both directions of the wheel.</summary>
+    /// <summary>
+    /// The wheel's movement along the free axes. A list that only scrolls horizontally follows both directions of the wheel.
+    /// </summary>
     Vector2 Notches(PointerData data)
     {
         var wheel = data.Scroll;
@@ -233,7 +239,9 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         if (step != default) MoveTo(Content.AnchoredPosition + step);
     }
 
-    /// <summary>The farther the content is pulled past its end, the less it follows; never by more than the view is long.</summary>
+    /// <summary>
+    /// The further the content is pulled beyond its end, the less it follows. It never moves by more than the size of the view.
+    /// </summary>
     Vector2 Stretch(Vector2 pull)
     {
         var view = Vector2.Max(View.Size, Vector2.One);
@@ -280,8 +288,8 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
         return bar;
     }
 
-    /// <param name="Pointer">Where the pointer was when the drag began.</param>
-    /// <param name="Content">Where the content was then.</param>
-    /// <param name="MovedTo">Where the drag has last moved it.</param>
+    /// <param name="Pointer">The pointer's position when the drag began.</param>
+    /// <param name="Content">The content's position when the drag began.</param>
+    /// <param name="MovedTo">The position to which the drag last moved the content.</param>
     readonly record struct Drag(Vector2 Pointer, Vector2 Content, Vector2 MovedTo);
 }

@@ -1,25 +1,25 @@
 namespace Platform;
 
-/// <summary>Shows and moves the place of a scroll area.</summary>
+/// <summary>Shows and changes the position of a scroll area.</summary>
 public class ScrollBar : DragControl
 {
     const float LeastShare = .08f;
 
-    /// <summary>Where the player holds the handle: a share of the bar, from the handle's start.</summary>
+    /// <summary>The point at which the player holds the handle, measured from its start, as a fraction of the bar.</summary>
     float grip;
 
-    /// <summary>0 = left or bottom, 1 = right or top.</summary>
+    /// <summary>0 is left or bottom, 1 is right or top.</summary>
     public float Value { get; set => Change(ref field, Math.Clamp(value, 0, 1)); }
 
-    /// <summary>How much of the content is in view.</summary>
+    /// <summary>The visible fraction of the content.</summary>
     public float Share { get; set => Change(ref field, Math.Clamp(value, 0, 1)); } = 1;
 
     public bool Vertical { get; set => Change(ref field, value); }
 
-    /// <summary>Moves inside its parent.</summary>
+    /// <summary>The handle, which moves within its parent.</summary>
     public RectTransform? Handle { get; set => Change(ref field, value); }
 
-    /// <summary>The scroll area switches the bar off while there is nothing to scroll.</summary>
+    /// <summary>Whether the scroll area hides the bar while there is nothing to scroll.</summary>
     public bool AutoHide { get; set; } = true;
 
     /// <summary>Raised when the player moves the bar.</summary>

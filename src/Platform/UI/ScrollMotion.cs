@@ -1,29 +1,31 @@
 namespace Platform;
 
-/// <summary>How scrolled content moves while nobody holds it: as the wheel wants, thrown by a drag, and back from beyond an end.</summary>
+/// <summary>
+/// Moves scrolled content while it isn't being dragged: by the wheel, by inertia after a drag, and back from beyond an end.
+/// </summary>
 sealed class ScrollMotion
 {
-    /// <summary>How fast the content follows the wheel. Higher is faster, as with the next two.</summary>
+    /// <summary>How fast the content follows the wheel. A higher value is faster, as for the next two.</summary>
     const float WheelRate = 18;
 
-    /// <summary>How fast it springs back from beyond its end.</summary>
+    /// <summary>How fast the content springs back from beyond its end.</summary>
     const float SpringRate = 18;
 
-    /// <summary>How fast it takes over the speed of a drag.</summary>
+    /// <summary>How fast the content's speed adapts to that of a drag.</summary>
     const float ThrowRate = 33;
 
-    /// <summary>How soon thrown content slows down. Higher is sooner.</summary>
+    /// <summary>How quickly the content loses speed after a drag. A higher value is quicker.</summary>
     const float Friction = 2;
 
-    /// <summary>The speed at which thrown content stops, in units a second.</summary>
+    /// <summary>The speed below which the content stops, in units per second.</summary>
     const float Standstill = 8;
 
-    /// <summary>How far the wheel and the keys have yet to move the content.</summary>
+    /// <summary>The remaining distance by which wheel and keys will move the content.</summary>
     Vector2 wheelLeft;
 
     Vector2 velocity;
 
-    /// <summary>In units a second.</summary>
+    /// <summary>In units per second.</summary>
     public Vector2 Velocity { get => velocity; set => velocity = value; }
 
     public void Stop()
@@ -34,20 +36,20 @@ sealed class ScrollMotion
 
     public void StopWheel() => wheelLeft = default;
 
-    /// <summary>Spreads the way over the next frames.</summary>
+    /// <summary>Moves the content by that distance over the next frames.</summary>
     public void Wheel(Vector2 way)
     {
         velocity = default;
         wheelLeft += way;
     }
 
-    /// <summary>Takes over the speed of a drag that has moved the content so far in this frame.</summary>
+    /// <summary>Adapts the speed to a drag that has moved the content by <paramref name="way"/> in this frame.</summary>
     public void FollowDrag(Vector2 way, float seconds) =>
         velocity = Vector2.Lerp(way / seconds, velocity, MathF.Exp(-ThrowRate * seconds));
 
-    /// <summary>How far the content moves in this frame.</summary>
-    /// <param name="elastic">Whether it may fly past its ends, from where it springs back.</param>
-    /// <param name="inertia">Whether it flies at all.</param>
+    /// <summary>Returns how far the content moves in this frame.</summary>
+    /// <param name="elastic">Whether it may move beyond its ends and then springs back.</param>
+    /// <param name="inertia">Whether it keeps moving after a drag.</param>
     public Vector2 Step(float seconds, ScrollEnds ends, bool elastic, bool inertia)
     {
         var step = WheelStep(seconds, ends);
@@ -57,7 +59,7 @@ sealed class ScrollMotion
         return elastic ? step : StopAtEnds(step, ends);
     }
 
-    /// <summary>The wheel moves nothing past an end.</summary>
+    /// <summary>The wheel never moves the content beyond an end.</summary>
     Vector2 WheelStep(float seconds, ScrollEnds ends)
     {
         if (wheelLeft == default) return default;
@@ -75,7 +77,7 @@ sealed class ScrollMotion
         return (speed - slowed) / Friction;
     }
 
-    // Critically damped: back as fast as it can be without swinging over.
+    // Critically damped, which is the fastest way back without overshooting.
     float Spring(int axis, float back, float seconds)
     {
         float push = velocity[axis] - SpringRate * back;
@@ -96,14 +98,14 @@ sealed class ScrollMotion
     }
 }
 
-/// <summary>How far the content can still move each way.</summary>
-/// <param name="Least">The way to one end: zero or less on each axis, unless the content is beyond it.</param>
-/// <param name="Most">The way to the other end: zero or more.</param>
+/// <summary>How far the content can still move in each direction.</summary>
+/// <param name="Least">The distance to one end: 0 or less on each axis, unless the content is beyond it.</param>
+/// <param name="Most">The distance to the other end: 0 or more, unless the content is beyond it.</param>
 readonly record struct ScrollEnds(Vector2 Least, Vector2 Most)
 {
     public static readonly ScrollEnds None = new(new(float.NegativeInfinity), new(float.PositiveInfinity));
 
-    /// <summary>What would bring the content back inside its ends after this step.</summary>
+    /// <summary>The movement that would bring the content back within its ends after this step.</summary>
     public Vector2 WayBack(Vector2 step)
     {
         var back = Vector2.Min(Most - step, Vector2.Zero) + Vector2.Max(Least - step, Vector2.Zero);

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Gives its node the size that the content wants, whatever size code writes.</summary>
+/// <summary>Gives its node the preferred size of the content, overriding any size set by code.</summary>
 public class SizeFitter : Component
 {
     public bool Width { get; set => Layout.Change(this, ref field, value); }

@@ -1,32 +1,35 @@
 namespace Platform;
 
-/// <summary>A value between two ends that follows the pointer, and the arrow keys under it. Not touchable, it is a progress bar.</summary>
+/// <summary>
+/// Changes a value between two limits with the pointer, or with the arrow keys while the pointer is over it. If not Touchable, it is a
+/// progress bar.
+/// </summary>
 public class Slider : DragControl, IScrollHandler
 {
-    /// <summary>The share of the whole way that a key moves it.</summary>
+    /// <summary>How far a key moves it, as a fraction of the whole range.</summary>
     const float KeyStep = .05f;
 
     float current;
 
-    /// <summary>How far from the handle's middle the player holds it, as a share of the whole way.</summary>
+    /// <summary>Distance between the handle's centre and the point where the player holds it, as a fraction of the whole range.</summary>
     float grip;
 
     public float Min { get; set => Change(ref field, value); }
     public float Max { get; set => Change(ref field, value); } = 1;
 
-    /// <summary>Only whole numbers.</summary>
+    /// <summary>Whether only whole numbers are allowed.</summary>
     public bool Whole { get; set => Change(ref field, value); }
 
-    /// <summary>Grows from the bottom instead of from the left.</summary>
+    /// <summary>Whether it runs from bottom to top instead of from left to right.</summary>
     public bool Vertical { get; set => Change(ref field, value); }
 
-    /// <summary>Stretched over the reached share of its parent; an image that can fill is filled instead.</summary>
+    /// <summary>Extends over the reached fraction of its parent. If it is an image with FillFrom, its Fill is set instead.</summary>
     public RectTransform? FillPart { get; set => Change(ref field, value); }
 
-    /// <summary>Stands at the reached share of its parent.</summary>
+    /// <summary>Positioned at the reached fraction of its parent.</summary>
     public RectTransform? Handle { get; set => Change(ref field, value); }
 
-    /// <summary>Held between Min and Max.</summary>
+    /// <summary>Clamped between Min and Max.</summary>
     public float Value
     {
         get => current;
@@ -42,10 +45,10 @@ public class Slider : DragControl, IScrollHandler
         }
     }
 
-    /// <summary>Runs inside the assignment, on a real change only.</summary>
+    /// <summary>Called while Value is being set, but only if it actually changes.</summary>
     public Action<float>? Changed { get; set; }
 
-    /// <summary>What the template has wired; it stays when code clears Changed.</summary>
+    /// <summary>The handler set by the template. It remains if code clears Changed.</summary>
     internal Action<float>? Wired { get; set; }
 
     int Along => Vertical ? Axis.Y : Axis.X;
@@ -56,7 +59,7 @@ public class Slider : DragControl, IScrollHandler
         base.OnPointerDown(data);
         if (!TakesInput || ShareAt(data) is not { } share) return;
 
-        // A handle that is taken off its middle must not jump.
+        // If the player doesn't grab the handle exactly at its centre, it must not jump.
         bool isOnHandle = IsOnHandle(data);
         grip = isOnHandle ? share - Share : 0;
         if (!isOnHandle) OnDrag(data);
@@ -67,7 +70,7 @@ public class Slider : DragControl, IScrollHandler
         if (TakesInput && ShareAt(data) is { } share) Value = float.Lerp(Min, Max, share - grip);
     }
 
-    /// <summary>The wheel belongs to the list around it.</summary>
+    /// <summary>The wheel always scrolls the list around the slider.</summary>
     bool IScrollHandler.TakesScroll(PointerData data) => false;
 
     void IScrollHandler.OnScroll(PointerData data) { }

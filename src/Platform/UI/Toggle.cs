@@ -5,16 +5,16 @@ public class Toggle : Control, IClickHandler
 {
     static long lastChoice;
 
-    /// <summary>Counts up: of two that are on, the one with the higher number was chosen later.</summary>
+    /// <summary>A running number. If two toggles are on, the one with the higher number was switched on later.</summary>
     long choice;
 
-    /// <summary>Code may switch off the last one of a group; a click may not.</summary>
+    /// <summary>Code may switch off the last active toggle of a group, but a click can't.</summary>
     public bool On
     {
         get;
         set
         {
-            // Also when it is on already: out of sight another of the group may be, too.
+            // Also if it is already on, since another toggle of the group may be on as well while they are hidden.
             if (value) choice = ++lastChoice;
             if (!Changes.Apply(ref field, value)) return;
 
@@ -25,10 +25,10 @@ public class Toggle : Control, IClickHandler
         }
     }
 
-    /// <summary>Runs inside the assignment, on a real change only, after the others of the group have gone off.</summary>
+    /// <summary>Called while On is being set, but only if it actually changes, and after the others in the group are off.</summary>
     public Action<bool>? Changed { get; set; }
 
-    /// <summary>The toggle is a member while it is running.</summary>
+    /// <summary>The toggle is a member of the group only while it is running.</summary>
     public ToggleGroup? ToggleGroup
     {
         get;
@@ -42,7 +42,7 @@ public class Toggle : Control, IClickHandler
         }
     }
 
-    /// <summary>Drawn only while the toggle is on.</summary>
+    /// <summary>Only visible while the toggle is on.</summary>
     public Graphic? Mark
     {
         get;
@@ -55,10 +55,10 @@ public class Toggle : Control, IClickHandler
 
     public bool AnswersClick => TakesInput && !(On && ToggleGroup.Alive is { AllowNone: false, IsRunning: true });
 
-    /// <summary>What the template has wired; it stays when code clears Changed.</summary>
+    /// <summary>The handler set by the template. It remains if code clears Changed.</summary>
     internal Action<bool>? Wired { get; set; }
 
-    /// <summary>Shows a state that nobody has chosen, so its listener doesn't hear of it, and from then on tells this one.</summary>
+    /// <summary>Sets the state without notifying any listener, and then replaces the listener.</summary>
     public void Show(bool isOn, Action<bool>? changed)
     {
         Changed = null;
@@ -93,7 +93,7 @@ public class Toggle : Control, IClickHandler
         ToggleGroup.Register(this);
         if (!On) return;
 
-        // While they were out of sight nobody turned the former one off.
+        // While the toggles were hidden, the previous one wasn't switched off.
         if (ToggleGroup.Toggles.Any(other => other.On && other.choice > choice))
             On = false;
         else

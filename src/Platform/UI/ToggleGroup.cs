@@ -5,7 +5,7 @@ public class ToggleGroup : Component
 {
     readonly List<Toggle> toggles = [];
 
-    /// <summary>Whether a click may switch off the one that is on.</summary>
+    /// <summary>Whether the active toggle can be switched off by a click.</summary>
     public bool AllowNone { get; set; }
 
     /// <summary>The members, in the order in which they joined.</summary>
@@ -18,7 +18,7 @@ public class ToggleGroup : Component
 
     public void Unregister(Toggle toggle) => toggles.Remove(toggle);
 
-    /// <summary>Switches off all others that are on. Each raises its event.</summary>
+    /// <summary>Switches off all other toggles. Each of them raises its event.</summary>
     public void TurnOthersOff(Toggle toggle)
     {
         foreach (var other in toggles.ToArray())

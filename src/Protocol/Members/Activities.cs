@@ -2,41 +2,41 @@ namespace cspb;
 
 public partial class Actv
 {
-    /// <summary>Shallow: both share the client info.</summary>
+    /// <summary>A shallow copy, which shares the client info.</summary>
     public Actv Clone() => (Actv)MemberwiseClone();
 }
 
 public partial class ActvClientInfo
 {
-    /// <summary>Shallow: both share the lists.</summary>
+    /// <summary>A shallow copy, which shares the lists.</summary>
     public ActvClientInfo Clone() => (ActvClientInfo)MemberwiseClone();
 }
 
 public partial class CalendarQuestCfg
 {
-    /// <summary>Whether the reward is bought, not earned.</summary>
+    /// <summary>Whether the reward is bought rather than earned.</summary>
     public bool IsDiamondPayingQuest => classID == 0;
 }
 
 public partial class ServerHistory
 {
-    /// <summary>How a chapter stands.</summary>
+    /// <summary>States of a chapter.</summary>
     public const int NotBegun = 0, Running = 1, Reached = 2, TooLate = 3;
 
-    /// <summary>How its prizes stand.</summary>
+    /// <summary>States of its prizes.</summary>
     public const int NoReward = 0, CanClaim = 1, Claimed = 2, CastleTooLow = 4;
 }
 
 public enum ExchangeState { CanExchange, NoExchange, OutLimit }
 
-// Worked out by the exchange activity from the player's stock. They never travel, and decoding leaves them.
+// Calculated by the exchange activity from the player's stock. These values are never transmitted, and decoding doesn't change them.
 public partial class ActvExchangeCfg
 {
     public ExchangeState State { get; set; }
 
-    /// <summary>How many exchanges the stock pays for.</summary>
+    /// <summary>How many exchanges the player's stock is enough for.</summary>
     public int ExchangeCnt { get; set; }
 
-    /// <summary>How many were made.</summary>
+    /// <summary>How many exchanges the player has made.</summary>
     public int Cnt { get; set; }
 }

@@ -4,13 +4,13 @@ using Skeln;
 
 namespace cspb;
 
-/// <summary>One model in the small formation that stands for a troop on the map.</summary>
+/// <summary>One model in the small formation that represents a troop on the map.</summary>
 public sealed class DisplaySoldier
 {
     public int ID;
     public int DisplayCount;
 
-    /// <summary>How many real soldiers it stands for.</summary>
+    /// <summary>Number of real soldiers that it represents.</summary>
     public int SoldierCount;
 
     public bool IsZero;
@@ -20,11 +20,11 @@ public sealed class DisplaySoldier
     public int Priority => SoldierHelper.PriorityOf(TableSet.Current.Get<CSoldier>(ID));
     public string DeadAct => "";
 
-    // Drawn anew at each reading, so that the models don't strike in step. Only looks hang on them, so they leave the dice alone.
+    // Random on each read, so that the models don't attack in step. This only affects their looks, so it doesn't use the game's Dice.
     public float AttackCD => Random.Shared.NextSingle() * 3;
     public float AttackDelay => Math.Abs(Random.Shared.NextSingle() - .5f);
 
-    /// <summary>The look of its evolution, else its own.</summary>
+    /// <summary>The model of its evolution, or its own if it hasn't evolved.</summary>
     public int DisplayKey
     {
         get

@@ -3,7 +3,7 @@ namespace cspb;
 // Positions are in world units, times in server milliseconds.
 public partial class EntityInfo
 {
-    /// <summary>Where it rests. While it moves, that is not where it is.</summary>
+    /// <summary>Its position at rest. While it is moving, use <see cref="PositionAt"/>.</summary>
     public Vector3 Position => RawPosition.WorldPosition;
 
     public Coord RawPosition => position.position;
@@ -11,16 +11,16 @@ public partial class EntityInfo
     public bool IsFollowing => position?.move?.IsFollowing == true;
     public Vector3 MoveStartPosition => IsMoving ? position.move.startCoord.WorldPosition : Position;
 
-    /// <summary>How long the whole move takes.</summary>
+    /// <summary>Duration of the whole move.</summary>
     public long MoveDuration => (long)Legs().Aggregate(0f, (sum, leg) => sum + leg.Seconds * 1000);
 
     public long GetPathStartTime() => position.move.startTime;
 
-    /// <summary>The place advances in whole seconds. Before the move it is the start; after it, where the thing rests.</summary>
+    /// <summary>The position in steps of whole seconds: the start before the move, and the position at rest after it.</summary>
     public Vector3 PositionAt(long now) => IsMoving ? PlaceAfter(now / 1000 - GetPathStartTime() / 1000, out _) : Position;
 
     /// <summary>
-    /// As <see cref="PositionAt"/>, but between the seconds too. The direction is that of the way, and zero once it has arrived.
+    /// Like <see cref="PositionAt"/>, but continuous. The direction is that of the current leg, and zero after the arrival.
     /// </summary>
     public Vector3 PlaceOnTheWay(long now, out Vector3 direction)
     {
@@ -29,7 +29,7 @@ public partial class EntityInfo
     }
 
     /// <summary>
-    /// The path's points and when each is reached, every leg rounded down to whole seconds. Both null when it doesn't move.
+    /// The points of the path and when each is reached, with every leg rounded down to whole seconds. Both are null if it isn't moving.
     /// </summary>
     public List<Vector3>? GetMovePointsAndTimes(out List<long>? times)
     {
@@ -40,7 +40,9 @@ public partial class EntityInfo
         return Points();
     }
 
-    /// <summary>The path's points; none when it doesn't move. For each leg it appends the time from the start to the leg's end.</summary>
+    /// <summary>
+    /// Returns the points of the path, or none if it isn't moving. Adds the time from the start to the end of each leg to the list.
+    /// </summary>
     public List<Vector3> GetMovingPath(List<float> timeCosts)
     {
         if (!IsMoving) return [];
@@ -90,6 +92,6 @@ public partial class EntityInfo
         }
     }
 
-    /// <summary>A leg without speed lasts some thirty years: for ever, but a number that sums still hold.</summary>
+    /// <summary>A leg without speed takes about thirty years: practically forever, but still small enough to be added up.</summary>
     static float Seconds(Vector3 from, Vector3 to, Path leg) => from == to ? 0 : Math.Min(Vector3.Distance(from, to) / leg.speed, 1e9f);
 }

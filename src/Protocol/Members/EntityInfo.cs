@@ -1,17 +1,17 @@
 namespace cspb;
 
-// What a map entity is. Whose it is and where it stands now depend on the player and the clock, and are the client's to add.
+// Describes what a map entity is. The client adds whatever depends on the player or the clock, such as whose it is and where it is now.
 public partial class EntityInfo
 {
     const string LockKey = "lock";
 
-    /// <summary>The client's own notes, which <see cref="MergeLocalStates"/> carries from one record of an entity to the next.</summary>
+    /// <summary>The client's own notes. <see cref="MergeLocalStates"/> transfers them from one record of an entity to the next.</summary>
     public Dictionary<string, object>? LocalStates { get; set; }
 
-    /// <summary>Set only on the altars that the client builds from its own table.</summary>
+    /// <summary>Only set for altars, which the client creates from its own table.</summary>
     public ClientAltarInfo? ClientAltar { get; set; }
 
-    /// <summary>The player has chosen it as a target, so it stays known when it leaves the view.</summary>
+    /// <summary>Whether the player has selected it as a target. The client then keeps it even when it leaves the view.</summary>
     public bool IsLocked
     {
         get => LocalStates?.GetValueOrDefault(LockKey) is true;
@@ -38,7 +38,7 @@ public partial class EntityInfo
     public CoordsFav? CoordsFav => property?.coordsFav;
     public AltarInfo? Altar => property?.altar;
 
-    /// <summary>Always the same view, pointed at the fort or else the flag that the entity has now.</summary>
+    /// <summary>Always the same wrapper, updated to the entity's current fort or flag.</summary>
     public BuildingInfoWrap BuildingInfo
     {
         get
@@ -49,13 +49,13 @@ public partial class EntityInfo
         }
     }
 
-    /// <summary>What a player's troop or a rally's is busy with.</summary>
+    /// <summary>The activity of a player's troop or a rally's troop; otherwise null.</summary>
     public ITroopActivity? Activity => PlayerTroop ?? (ITroopActivity?)RallyTroop;
 
     public bool IsGathering => PlayerTroop?.IsGathering == true;
     public bool IsGuard => RallyTroop?.IsGuard == true;
 
-    /// <summary>Only troops have one.</summary>
+    /// <summary>Null unless the entity is a troop.</summary>
     public BattleInfo? BattleInfo() => type switch
     {
         MapUnitPlayerTroop => PlayerTroop?.battleInfo,
@@ -76,7 +76,7 @@ public partial class EntityInfo
         _ => null,
     } ?? [];
 
-    /// <summary>Takes over the notes of an earlier record of the same entity. Where both have a value, the older one wins.</summary>
+    /// <summary>Adopts the notes of an earlier record of the same entity. If both have a value, the older one wins.</summary>
     public void MergeLocalStates(EntityInfo? older)
     {
         if (older?.LocalStates is not { } notes) return;
@@ -90,6 +90,6 @@ public partial class EntityInfo
 
 public partial class PropertyUnion
 {
-    /// <summary>Set only on the entities that the client builds for the player's favourite places.</summary>
+    /// <summary>Only set for entities that the client creates for the player's favourite places.</summary>
     public CoordsFav? coordsFav { get; set; }
 }

@@ -3,7 +3,7 @@ using Cfg.H;
 
 namespace cspb;
 
-// Beside the server's record it keeps which free rewards are still to be taken and which packs can still be bought.
+// In addition to the server's data, this tracks which free rewards can still be claimed and which packs can still be bought.
 public partial class EraInfo
 {
     readonly HashSet<int> erasWithReward = [];
@@ -17,15 +17,15 @@ public partial class EraInfo
 
     public int TotalGiftRedCount() => erasWithReward.Count;
 
-    /// <summary>1 while the era's free reward waits, else -1.</summary>
+    /// <summary>1 if the era's free reward can be claimed, otherwise -1.</summary>
     public int EraGiftRedCount(int eraID) => erasWithReward.Contains(eraID) ? 1 : -1;
 
-    /// <summary>The list itself, in the order of the eras.</summary>
+    /// <summary>Returns the list itself, not a copy, in the order of the eras.</summary>
     public List<GiftCanBuy> GetEraGiftCanBuy() => giftCanBuy;
 
     public EraItem? GetEraItem(int index) => list.ElementAtOrDefault(index);
 
-    /// <summary>Shares the other's lists from now on. Call <see cref="FreshGiftRed"/> afterwards.</summary>
+    /// <summary>Uses the other object's lists from now on. Call <see cref="FreshGiftRed"/> afterwards.</summary>
     public void UpdateValue(EraInfo other)
     {
         curID = other.curID;
@@ -57,7 +57,7 @@ public partial class EraInfo
         if (offer.GiftBGInfo.Count == 0) giftCanBuy.Remove(offer);
     }
 
-    /// <summary>The first name is that of the free reward. A pack that lacks an entry in one of the lists is left out.</summary>
+    /// <summary>The first name belongs to the free reward. Packs without an entry in every list are left out.</summary>
     static IEnumerable<GiftBG> PacksOf(CChapterReward row)
     {
         int complete = Math.Min(row.GiftName.Count - 1, Math.Min(row.BG.Count, row.OriginalPrice.Count));

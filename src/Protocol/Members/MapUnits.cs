@@ -4,7 +4,7 @@ using Cfg.H;
 
 namespace cspb;
 
-/// <summary>Who gathers on a resource tile.</summary>
+/// <summary>Whose troop is gathering on a resource tile.</summary>
 public enum OccupyState { None, Self, Enemy, Ally }
 
 public partial class NpcGatherInfo
@@ -15,22 +15,22 @@ public partial class NpcGatherInfo
 
 public partial class NpcTroopInfo
 {
-    /// <summary>The one troop of the ordinary type that is fought by rallies.</summary>
+    /// <summary>The only troop of the ordinary type that must be fought by a rally.</summary>
     const int RallyTroopId = NpcTroopClass.RuinMonster;
 
     public NpcType Type => CH<CR8NpcTroopClass>.I(npcTroopID)?.Type ?? NpcType.Classic;
 
-    /// <summary>A nest's guard, or a monster that somebody has called. To fight them costs no stamina, and brings no chests.</summary>
+    /// <summary>Whether it is the guard of a nest or a summoned monster. Fighting them costs no stamina and yields no chests.</summary>
     public bool IsGuardOrSummoned => Type is NpcType.DragonBossGuard or NpcType.SummonBoss;
 
     public bool IsRallyNpc => npcTroopID == RallyTroopId || Type is NpcType.Elite or NpcType.SummonBoss;
 
-    /// <summary>Soldiers without hit points don't count.</summary>
+    /// <summary>Ignores soldiers without hit points.</summary>
     public int Power => soldiers.Aggregate(0, (sum, group) => sum + PowerOf(group));
 
     public List<DisplaySoldier> GetDisplaySoldiers() => SoldierHelper.GetDisplaySoldiers(soldiers, evoInfo: null, MapUnitNpcTroop);
 
-    /// <summary>The level of a dynamic troop grows with the player's.</summary>
+    /// <summary>The troop's level. For a dynamic troop, it increases with the player's level.</summary>
     public int LevelFor(int trainLevel)
     {
         if (!dynamic) return level;
@@ -42,13 +42,13 @@ public partial class NpcTroopInfo
     static int PowerOf(TroopSoldier group) => group.Row is { Hp: not 0 } row ? row.Power * group.curNum : 0;
 }
 
-// The gathering display's working values. It sets them up from the detail and counts them on each second; they never travel.
+// Working values of the gathering display, which initialises them from the detail and updates them every second. Never sent.
 public partial class GatherInfoAck
 {
-    /// <summary>What is left at the place.</summary>
+    /// <summary>Amount left at the resource tile.</summary>
     public double Gather { get; set; }
 
-    /// <summary>What this gathering has brought.</summary>
+    /// <summary>Amount gathered so far.</summary>
     public double Current { get; set; }
 
     public double UseLoad { get; set; }
@@ -63,6 +63,6 @@ public partial class GatherInfoAck
     public double OriginalCurrent { get; set; }
     public double OriginalUseLoad { get; set; }
 
-    /// <summary>Whole seconds counted since the detail's time.</summary>
+    /// <summary>Number of whole seconds processed since the time of the detail.</summary>
     public long UpdateCount { get; set; }
 }

@@ -5,13 +5,13 @@ namespace cspb;
 
 public partial class R8Quest
 {
-    /// <summary>Only main quests have a row.</summary>
+    /// <summary>Null unless it is a main quest.</summary>
     public CChapterQuest? ConfigData => questType == QuestTypeMain ? CH<CChapterQuest>.I(cfgID) : null;
 }
 
 public partial class ChapterQuestInfo
 {
-    /// <summary>The state of the chapter's reward. The client's own note: decoding leaves it.</summary>
+    /// <summary>The state of the chapter's reward. Set by the client; decoding doesn't change it.</summary>
     public QuestState CurState { get; set; }
 
     public bool CanRewardChapter => CurState != QuestStateReward

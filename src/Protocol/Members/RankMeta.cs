@@ -8,7 +8,7 @@ public partial class RankItem
     bool isMetaRead;
     RankMeta? readMeta;
 
-    /// <summary>What <see cref="meta"/> tells, as it was at the first reading. Null if that is no JSON object.</summary>
+    /// <summary>The parsed content of <see cref="meta"/>, cached at the first access. Null if that isn't a JSON object.</summary>
     public RankMeta? Meta
     {
         get
@@ -20,7 +20,7 @@ public partial class RankItem
     }
 }
 
-/// <summary>Who stands in a place of a ranking. What the server leaves out, or sends in another shape, is null, 0 or false.</summary>
+/// <summary>A player or alliance in a ranking. Values that the server omits or sends in a different format are null, 0 or false.</summary>
 public sealed class RankMeta
 {
     public string? PlayerName { get; private init; }
@@ -31,10 +31,10 @@ public sealed class RankMeta
 
     public uint UnionFlag { get; private init; }
 
-    /// <summary>Null if the server names none; 0 if what it names is no number.</summary>
+    /// <summary>Null if the server omits it; 0 if it isn't a number.</summary>
     public int? AvatarCfgID { get; private init; }
 
-    /// <summary>The address of an uploaded picture that is shown in place of the avatar.</summary>
+    /// <summary>The address of an uploaded picture to show instead of the avatar.</summary>
     public string? CustomHead { get; private init; }
 
     /// <inheritdoc cref="AvatarCfgID"/>
@@ -58,7 +58,7 @@ public sealed class RankMeta
         }
         catch (JsonException)
         {
-            // Whoever shows the place has texts and pictures for somebody unknown.
+            // The ranking has placeholder texts and pictures for this case.
             return null;
         }
     }

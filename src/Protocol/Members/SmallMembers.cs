@@ -11,7 +11,7 @@ public partial class CharacterLoginReq
 
 public partial class BLogArg
 {
-    /// <summary>The field that <see cref="type"/> names by its number.</summary>
+    /// <summary>The value of the field indicated by <see cref="type"/>.</summary>
     public object? Value => type switch
     {
         2 => (object)i32v,
@@ -24,13 +24,13 @@ public partial class BLogArg
 
 public partial class MCBBBuffInfo
 {
-    /// <summary>The sums by row of the comparison table, once the client has worked them out.</summary>
+    /// <summary>The totals by row of the comparison table. Null until the client has calculated them.</summary>
     public Dictionary<int, float>? BuffSums { get; set; }
 }
 
 public partial class UnionHelpInfo
 {
-    /// <summary>When this player helped, in server milliseconds. The client's own note: decoding leaves it.</summary>
+    /// <summary>When this player helped, in server milliseconds. Set by the client; decoding doesn't change it.</summary>
     public long HelpedLastTime { get; set; }
 
     public bool Helped => HelpedLastTime > 0;
@@ -39,13 +39,13 @@ public partial class UnionHelpInfo
 public partial class UnionMessageBoard
 {
     /// <summary>
-    /// The post by language code, as it was at the first reading. Another player wrote it, so what isn't text is left out.
+    /// The post by language code, cached at the first access. It was written by another player, so values that aren't text are ignored.
     /// </summary>
     public Dictionary<string, string> ContentTranslated => field ??= (MiniJSON.Deserialize(expandData) as Dictionary<string, object?> ?? [])
         .Where(pair => pair.Value is string)
         .ToDictionary(pair => pair.Key, pair => (string)pair.Value!);
 
-    /// <summary>The author's record, once the client has put it together.</summary>
+    /// <summary>The author's data. Null until the client has compiled it.</summary>
     public UnifyPlayerInfo? Author { get; set; }
 }
 

@@ -28,10 +28,10 @@ public static class TerritoryBuilding
     {
         public CUnionTerritory? Cfg => CH<CUnionTerritory>.I(building.cfgID);
 
-        /// <summary>Whether the building is placed, and nobody has begun to build it.</summary>
+        /// <summary>Whether the building has been placed but its construction hasn't begun.</summary>
         public bool IsPlanned => building is { state: FortStateNormal, buildTs: 0 };
 
-        /// <summary>The share of its durability that is left.</summary>
+        /// <summary>The remaining fraction of its durability.</summary>
         public float ArmorVal => building.Cfg is { Durability: > 0 } row ? (float)building.armor / row.Durability : 0;
 
         public string? ModelPath => Models.PathOf(building.Cfg?.MapAsset);
@@ -46,7 +46,7 @@ public partial class FortInfo : ITerritoryBuilding;
 
 public partial class FlagInfo : ITerritoryBuilding;
 
-/// <summary>A view that follows an entity's fort or flag. Until it has one, it shows an empty record.</summary>
+/// <summary>A wrapper for an entity's current fort or flag. Until it has one, all values are those of an empty record.</summary>
 public sealed class BuildingInfoWrap : ITerritoryBuilding
 {
     ITerritoryBuilding? wrapped;
@@ -55,7 +55,7 @@ public sealed class BuildingInfoWrap : ITerritoryBuilding
     public FlagInfo? FlagInfo => wrapped as FlagInfo;
     public Vector3 pos => coord?.WorldPosition ?? Vector3.Zero;
 
-    /// <summary>Unlike the records themselves, the view allows every attack.</summary>
+    /// <summary>Unlike the records themselves, the wrapper always allows an attack.</summary>
     public bool CanAttack => true;
 
     public FortState state { get => Shown.state; set => Shown.state = value; }
@@ -75,6 +75,6 @@ public sealed class BuildingInfoWrap : ITerritoryBuilding
 
     ITerritoryBuilding Shown => wrapped ?? new FortInfo();
 
-    /// <summary>Null changes nothing.</summary>
+    /// <summary>Null has no effect.</summary>
     public void SetData(ITerritoryBuilding? building) => wrapped = building ?? wrapped;
 }

@@ -5,7 +5,7 @@ namespace cspb;
 
 public partial class TroopSoldier
 {
-    /// <summary>An id whose level lies beyond the table is stored as that of the highest level.</summary>
+    /// <summary>If the id is for a level beyond the table, the id for the highest level is stored.</summary>
     public int CfgID
     {
         get => cfgID;

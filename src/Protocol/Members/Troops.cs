@@ -1,6 +1,6 @@
 namespace cspb;
 
-/// <summary>What a player's troop and a rally's troop are both busy with.</summary>
+/// <summary>The activities that a player's troop and a rally's troop have in common.</summary>
 public interface ITroopActivity
 {
     BattleInfo? battleInfo { get; }
@@ -28,7 +28,7 @@ public static class TroopActivity
         public bool IsDefendCentralCity => troop.DefendEntityType == MapUnitCentralCity;
         public bool IsDefendThroneCity => troop.DefendEntityType == MapUnitThroneCity;
 
-        /// <summary>Whether the troop stands in a city or another building, where nobody sees it.</summary>
+        /// <summary>Whether the troop is inside a city or another building, and therefore invisible.</summary>
         public bool IsInside => troop.IsGuard || troop.IsDefendCentralCity || troop.IsDefendThroneCity || troop.IsDefendFortressFlag;
 
         public bool IsDefendFortressFlag => troop.DefendEntityType is MapUnitFort or MapUnitFlag;
@@ -45,22 +45,22 @@ public partial class TroopInfo : ITroopActivity
     public int Speed => GetTroopSpeed();
     public float TotalLoad => (float)Math.Ceiling(loads.Sum(load => (double)load.val));
 
-    /// <summary>True too for a troop that isn't gathering.</summary>
+    /// <summary>Also true if the troop isn't gathering.</summary>
     public bool IsOverMaxLoad => TotalLoad >= (gather?.maxLoad ?? 0);
 
-    /// <summary>The speed of the slowest soldiers; the largest number when there are none.</summary>
+    /// <summary>The speed of the slowest soldiers; int.MaxValue if there are none.</summary>
     public int GetTroopSpeed() => soldiers.Select(group => group.RequiredRow.Speed).DefaultIfEmpty(int.MaxValue).Min();
 
     public List<TroopHero> TroopHeroList() => heros;
 
     public List<DisplaySoldier> GetDisplaySoldiers() => SoldierHelper.GetDisplaySoldiers(soldiers, evoInfo: null, MapUnitPlayerTroop);
 
-    /// <summary>The id of the best soldier in the category that has the most; 0 when nobody is left.</summary>
+    /// <summary>The id of the best soldier in the largest category; 0 if there are no soldiers left.</summary>
     public int FindMaxCountSoldier() =>
         SoldierHelper.GroupSoldierByType(soldiers).Values.Where(group => group.curNum > 0).MaxBy(group => group.curNum)?.CfgID ?? 0;
 }
 
-// Its troops are entities of their own, the leader's first.
+// Its troops are separate entities, starting with the leader's.
 public partial class RallyTroopInfo : ITroopActivity
 {
     public List<EntityInfo> PlayerTroops => troops;
@@ -71,13 +71,13 @@ public partial class RallyTroopInfo : ITroopActivity
     public List<EntityInfo> GetPlayerTroopsBySoldier(int soldierId) =>
         troops.FindAll(troop => troop.PlayerTroop!.soldiers.Exists(group => group.CfgID == soldierId));
 
-    /// <summary>The leader's troop belongs to somebody other than that owner.</summary>
+    /// <summary>Whether the leader's troop belongs to somebody other than that owner.</summary>
     public bool IsOtherAssistance(long entityId) => troops is [{ owner: { } leader }, ..] && leader.ID != entityId;
 
-    /// <summary>The leader's first hero, or 0.</summary>
+    /// <summary>The leader's first hero; 0 if there is none.</summary>
     public int GetRallyTroopHeroCfgId() => troops is [{ PlayerTroop.heros: [var hero, ..] }, ..] ? hero.cfgID : 0;
 
-    /// <summary>The id of the leader's troop entity, not of a player; or 0.</summary>
+    /// <summary>The id of the leader's troop entity, not of the player; 0 if there is none.</summary>
     public long GetRallyTroopLeaderId() => troops is [{ PlayerTroop: not null } leader, ..] ? leader.ID : 0;
 
     public List<DisplaySoldier> GetDisplaySoldiers() =>
@@ -86,14 +86,14 @@ public partial class RallyTroopInfo : ITroopActivity
 
 public partial class NewTroopReq
 {
-    /// <summary>Shares the dictionary with the caller.</summary>
+    /// <summary>Uses the caller's dictionary without copying it.</summary>
     public void SetSoldiers(Dictionary<int, int> counts) => soldiers = counts;
 
-    /// <summary>Shares the list with the caller.</summary>
+    /// <summary>Uses the caller's list without copying it.</summary>
     public void SetHeroIds(List<int> heroIds) => HeroIDs = heroIds;
 }
 
-// The organizer's troop is the first.
+// The first troop is the leader's.
 public partial class Rally
 {
     public RallyTroopDetail? Leader => troops.FirstOrDefault();

@@ -4,7 +4,7 @@ using Skeln;
 
 namespace cspb;
 
-/// <summary>A building that alliances fight over: one may hold it while another is taking it.</summary>
+/// <summary>A building that alliances fight over. One may own it while another is capturing it.</summary>
 public interface IContestedBuilding
 {
     OwnerInfo? owner { get; }
@@ -32,7 +32,7 @@ public partial class CentralCityInfo : IContestedBuilding
 
     public float GetSpeedUp(CCityTroop cityTroop) => (float)cityTroop.speed;
 
-    /// <param name="rank">The troop's place, from 1. One that isn't there gets the last place that has a bonus.</param>
+    /// <param name="rank">The troop's rank, starting at 1. If it isn't in the list, the last rank with a bonus.</param>
     public CCityTroop? GetTroopInfoFromId(long id, out int rank)
     {
         int index = id < 1 ? -1 : troops.FindIndex(troop => troop?.troopID == id);
@@ -62,7 +62,7 @@ public partial class ThroneCityInfo : IThroneBuilding
 {
     public CKingWarBuilding? BuildingCfg => CH<CKingWarBuilding>.I(cfgID);
 
-    /// <summary>The middle of the map for a building without a row.</summary>
+    /// <summary>The centre of the map if the building has no row.</summary>
     public Vector3 Pos => this.Place ?? new(3500, 0, 3500);
 
     public bool IsHaveAllianceOccupy => owner is { ID: > 0 };
@@ -79,7 +79,7 @@ public partial class ThroneTowerInfo : IThroneBuilding
 
 public partial class AltarInfo
 {
-    /// <summary>A missing row is logged.</summary>
+    /// <summary>Logs an error if there is no row.</summary>
     public CUnionWarBuilding? BuildingCfg
     {
         get
@@ -96,7 +96,7 @@ public partial class AltarInfo
     }
 }
 
-/// <summary>An altar that the client has built from the table of random map units.</summary>
+/// <summary>An altar that the client creates from the table of random map units.</summary>
 public sealed class ClientAltarInfo
 {
     public const int MarchAltar = 2001;
@@ -107,10 +107,10 @@ public sealed class ClientAltarInfo
 
     public CRandomMapUnit? Config { get; set; }
 
-    /// <summary>Who holds it.</summary>
+    /// <summary>The alliance that owns it.</summary>
     public UnionSimpleInfo? union { get; set; }
 
-    /// <summary>A missing row is logged.</summary>
+    /// <summary>Logs an error if there is no row.</summary>
     public CUnionWarBuilding? BuildingCfg
     {
         get

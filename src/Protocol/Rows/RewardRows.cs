@@ -3,14 +3,14 @@ using cspb;
 
 namespace Cfg.G;
 
-/// <summary>What the rows of rewards hold, as amounts.</summary>
+/// <summary>Converts the content of reward rows to amounts.</summary>
 public static class RewardRows
 {
     static readonly ConditionalWeakTable<CReward, List<TypIDVal>> expanded = [];
 
     extension(CReward reward)
     {
-        /// <summary>The entries of the row's content ("kind-id-amount") as amounts. The list belongs to the row.</summary>
+        /// <summary>The entries of the row's content ("kind-id-amount") as amounts. The list is shared and must not be changed.</summary>
         public List<TypIDVal> Rewards() => expanded.GetValue(reward, Expand);
     }
 

@@ -3,10 +3,12 @@ using static ProtoBuf.InvalidProtocolBufferException;
 
 namespace ProtoBuf;
 
-// Nested messages, packed lists and map entries, as the generated classes read them.
+// Reads nested messages, packed lists and map entries for the generated classes.
 public sealed partial class CodedInputStream
 {
-    /// <summary>Reads a length and goes into the data behind it. False for the length 0: then there is nothing to end either.</summary>
+    /// <summary>
+    /// Reads a length and limits reading to the data that follows. For a length of 0, returns false; EndNested must not be called then.
+    /// </summary>
     public bool BeginNested(out int outer)
     {
         int length = ReadLength();
@@ -27,7 +29,7 @@ public sealed partial class CodedInputStream
         PopLimit(outer);
     }
 
-    /// <summary>Fills a new message and returns it.</summary>
+    /// <summary>Decodes into the given message and returns it.</summary>
     public IMessage ReadMessage(IMessage message)
     {
         if (!BeginNested(out int outer)) return message;
@@ -37,7 +39,7 @@ public sealed partial class CodedInputStream
         return message;
     }
 
-    /// <summary>Ends a map entry that <see cref="BeginNested"/> began. A key that is in the map already fails the decoding.</summary>
+    /// <summary>Ends a map entry started by <see cref="BeginNested"/>. A duplicate key is an error.</summary>
     public void EndEntry<TKey, TValue>(int outer, Dictionary<TKey, TValue> map, TKey key, TValue value) where TKey : notnull
     {
         EndNested(outer);
@@ -48,7 +50,7 @@ public sealed partial class CodedInputStream
     public void ReadPackedInt64(List<long> values) => ReadPacked(values, static reader => reader.ReadInt64());
     public void ReadPackedFloat(List<float> values) => ReadPacked(values, static reader => reader.ReadFloat());
 
-    /// <summary>Reads a field named <c>errCode</c> and shows it to <see cref="PType.OnMessageGotErrorCode"/>.</summary>
+    /// <summary>Reads a field named <c>errCode</c> and passes its value to <see cref="PType.OnMessageGotErrorCode"/>.</summary>
     public ErrCode ReadErrCode()
     {
         var code = (ErrCode)ReadEnum();

@@ -7,8 +7,8 @@ using static ProtoBuf.WireFormat;
 namespace ProtoBuf;
 
 /// <summary>
-/// Reads the protobuf wire format from bytes in memory. Every announced length is checked against the bytes that are there before
-/// anything is made of it; bad input fails with <see cref="InvalidProtocolBufferException"/>.
+/// Reads the protobuf wire format from bytes in memory. Every length is checked against the available bytes before anything is allocated
+/// for it. Invalid input throws an <see cref="InvalidProtocolBufferException"/>.
 /// </summary>
 public sealed partial class CodedInputStream : IDisposable
 {
@@ -19,7 +19,7 @@ public sealed partial class CodedInputStream : IDisposable
     byte[] buffer;
     int position;
 
-    /// <summary>Where the nested data being read ends, or the input.</summary>
+    /// <summary>The end of the nested data being read, or of the whole input.</summary>
     int limit;
     int pushedLimits;
     int recursionDepth;
@@ -32,10 +32,10 @@ public sealed partial class CodedInputStream : IDisposable
         limit = buffer.Length;
     }
 
-    /// <summary>Takes in the stream from its position to its end, at most <see cref="SizeLimit"/> bytes.</summary>
+    /// <summary>Reads the rest of the stream into memory, up to <see cref="SizeLimit"/> bytes.</summary>
     public CodedInputStream(Stream input, bool leaveOpen = false) : this(input, [], bufferPos: 0, bufferSize: 0, leaveOpen) { }
 
-    /// <summary>Reads <paramref name="buffer"/> from one position to the other first, then the stream.</summary>
+    /// <summary>Reads the given range of <paramref name="buffer"/> first, then the stream.</summary>
     public CodedInputStream(Stream input, byte[] buffer, int bufferPos, int bufferSize, bool leaveOpen)
     {
         ArgumentNullException.ThrowIfNull(input);
@@ -48,13 +48,13 @@ public sealed partial class CodedInputStream : IDisposable
 
     public bool IsAtEnd => position == limit;
 
-    /// <summary>False where no limit is pushed, at the end of the input too.</summary>
+    /// <summary>Always false if no limit has been pushed, even at the end of the input.</summary>
     public bool ReachedLimit => pushedLimits > 0 && IsAtEnd;
 
-    /// <summary>Starts over on other bytes, whatever became of the last ones.</summary>
+    /// <summary>Starts reading other bytes, regardless of the current state.</summary>
     public void Reset(byte[] bytes, int offset, int count)
     {
-        // The span refuses a range that the bytes don't have.
+        // AsSpan throws if the range exceeds the array.
         limit = offset + bytes.AsSpan(offset, count).Length;
         buffer = bytes;
         position = offset;
@@ -105,7 +105,7 @@ public sealed partial class CodedInputStream : IDisposable
         return (long)(zigzag >> 1) ^ -(long)(zigzag & 1);
     }
 
-    /// <summary>Skips the value that belongs to the tag read last. The unassigned wire types 6 and 7 have none.</summary>
+    /// <summary>Skips the value of the tag read last. The unassigned wire types 6 and 7 have no value.</summary>
     public void SkipLastField()
     {
         if (lastTag == 0)
@@ -122,7 +122,7 @@ public sealed partial class CodedInputStream : IDisposable
         }
     }
 
-    /// <summary>Makes the input end after that many bytes. Hand the result to <see cref="PopLimit"/>.</summary>
+    /// <summary>Makes the input end after that many bytes. Pass the result to <see cref="PopLimit"/>.</summary>
     public int PushLimit(int length)
     {
         Require(length);
@@ -144,7 +144,7 @@ public sealed partial class CodedInputStream : IDisposable
     public uint ReadRawLittleEndian32() => BinaryPrimitives.ReadUInt32LittleEndian(Take(sizeof(uint)));
     public ulong ReadRawLittleEndian64() => BinaryPrimitives.ReadUInt64LittleEndian(Take(sizeof(ulong)));
 
-    /// <summary>Gives the low 32 bits of a longer varint, such as a negative number's.</summary>
+    /// <summary>Returns the low 32 bits if the varint is longer, as for negative numbers.</summary>
     public uint ReadRawVarint32() => (uint)ReadRawVarint64();
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

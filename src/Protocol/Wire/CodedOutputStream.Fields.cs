@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace ProtoBuf;
 
-// Whole fields, as the generated classes write them: tag and value, or nothing for a value at its default.
+// Writes whole fields for the generated classes: tag and value, or nothing if the value is the default.
 public sealed partial class CodedOutputStream
 {
     public void WriteInt32(uint tag, int value)
@@ -62,7 +62,7 @@ public sealed partial class CodedOutputStream
         if (message != null) WriteNested(tag, message);
     }
 
-    /// <summary>An absent element is written as an empty message, so that the others keep their places.</summary>
+    /// <summary>Null elements are written as empty messages, so that the others keep their indexes.</summary>
     public void WriteEach<T>(uint tag, List<T> messages) where T : class, IMessage
     {
         foreach (var message in CollectionsMarshal.AsSpan(messages)) WriteNested(tag, message);
@@ -82,7 +82,7 @@ public sealed partial class CodedOutputStream
     public void WritePackedFloat(uint tag, List<float> values) =>
         WritePacked(tag, values, static (writer, value) => writer.WriteFloat(value));
 
-    /// <summary>A packed list is written even when it is empty.</summary>
+    /// <summary>Packed lists are written even if they are empty.</summary>
     void WritePacked<T>(uint tag, List<T> values, Action<CodedOutputStream, T> writeOne)
     {
         int start = BeginNested(tag);

@@ -5,8 +5,8 @@ using System.Text;
 namespace ProtoBuf;
 
 /// <summary>
-/// Writes the protobuf wire format into a buffer that grows as needed. Nested lengths always take five bytes and are patched in
-/// afterwards, so encoding is one pass.
+/// Writes the protobuf wire format to a buffer that grows as needed. Nested lengths always take up five bytes and are filled in afterwards,
+/// so that encoding requires only one pass.
 /// </summary>
 public sealed partial class CodedOutputStream : IDisposable
 {
@@ -20,7 +20,9 @@ public sealed partial class CodedOutputStream : IDisposable
     byte[] buffer;
     int position;
 
-    /// <summary>A writer without an output: take the result from <see cref="Written"/>, then <see cref="Reset"/> it for the next.</summary>
+    /// <summary>
+    /// Creates a writer without an output. Read the result from <see cref="Written"/>, then call <see cref="Reset"/> to reuse it.
+    /// </summary>
     public CodedOutputStream() => buffer = new byte[256];
 
     public CodedOutputStream(Stream output, int bufferSize = DefaultBufferSize, bool leaveOpen = false)
@@ -39,7 +41,9 @@ public sealed partial class CodedOutputStream : IDisposable
 
     public void Reset() => position = 0;
 
-    /// <summary>Moves what was written to the output. Not while nested data is open: its length is still to be patched.</summary>
+    /// <summary>
+    /// Moves the written bytes to the output. Must not be called within nested data, whose length is still to be filled in.
+    /// </summary>
     public void Flush()
     {
         if (output == null) throw new OutOfSpaceException();
@@ -76,7 +80,7 @@ public sealed partial class CodedOutputStream : IDisposable
         Encoding.UTF8.GetBytes(value, Take(count));
     }
 
-    /// <summary>Writes the tag and leaves room for a length. Hand the result to <see cref="EndNested"/> after the content.</summary>
+    /// <summary>Writes the tag and reserves space for a length. Pass the result to <see cref="EndNested"/> after the content.</summary>
     public int BeginNested(uint tag)
     {
         WriteTag(tag);

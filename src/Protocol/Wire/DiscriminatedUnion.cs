@@ -1,9 +1,9 @@
 namespace ProtoBuf;
 
-/// <summary>The slot of a one-of whose members are all objects. A member set to null is still the one that is set.</summary>
+/// <summary>Holds a oneof whose members are all objects. A member stays selected even if it is set to null.</summary>
 public readonly struct DiscriminatedUnionObject(int member, object? value)
 {
-    // The complement, so that the all-zero slot holds no member.
+    // Stores the complement, so that a zero-initialised slot has no member.
     readonly int discriminator = ~member;
 
     public object? Object { get; } = value;
@@ -17,7 +17,7 @@ public readonly struct DiscriminatedUnionObject(int member, object? value)
     }
 }
 
-/// <summary>The slot of a one-of with numbers among its members; they share eight bytes. Setting a member to null empties it.</summary>
+/// <summary>Holds a oneof with numeric members, which share eight bytes. Setting a member to null clears the slot.</summary>
 public readonly struct DiscriminatedUnion64Object
 {
     readonly int discriminator;

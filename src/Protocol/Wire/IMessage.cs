@@ -2,13 +2,15 @@ using cspb;
 
 namespace ProtoBuf;
 
-/// <summary>A class generated from the schemas. Its texts, lists and maps are never null; an absent nested message is.</summary>
+/// <summary>
+/// A class generated from the schemas. Its strings, lists and maps are never null, but a nested message is null if it is absent.
+/// </summary>
 public interface IMessage
 {
-    /// <summary>Writes the fields, with no length and no id in front.</summary>
+    /// <summary>Writes the fields without a preceding length or id.</summary>
     void Encode(CodedOutputStream writer);
 
-    /// <summary>Resets all fields, then reads to the end of the input or of the enclosing length.</summary>
+    /// <summary>Resets all fields, then reads until the end of the input or of the nested data.</summary>
     void Decode(CodedInputStream reader);
 }
 
@@ -25,8 +27,8 @@ public interface IRequest<TAnswer> : IRequest where TAnswer : IMessage
 }
 
 /// <summary>
-/// A message that says whether something was done or refused, whatever its field for that is called. A code converts to each of them, so a
-/// refusal returns it alone.
+/// A message that reports success or failure, whatever the name of the field for it. An error code converts to any of these classes, so to
+/// report a failure, it can be returned directly.
 /// </summary>
 public interface IResultMessage : IMessage
 {

@@ -1,6 +1,6 @@
 namespace ProtoBuf;
 
-/// <summary>The one error with which bad input fails the decoding. The message stays filled as far as it was read.</summary>
+/// <summary>Thrown for any invalid input during decoding. The message keeps the fields read so far.</summary>
 public sealed class InvalidProtocolBufferException(string message) : IOException(message)
 {
     internal static InvalidProtocolBufferException MoreData() =>

@@ -2,12 +2,14 @@ using System.Buffers.Binary;
 
 namespace ProtoBuf;
 
-/// <summary>Whole messages to bytes and back. A frame body is the message's id, four bytes little-endian, and then its encoding.</summary>
+/// <summary>
+/// Converts whole messages to bytes and back. A frame body is the message's id (four bytes, little-endian) followed by its encoding.
+/// </summary>
 public static class Messages
 {
     public const int IdSize = sizeof(uint);
 
-    /// <summary>The bare encoding, without an id.</summary>
+    /// <summary>Returns the encoding without an id.</summary>
     public static byte[] ToBytes(this IMessage message)
     {
         var writer = new CodedOutputStream();
@@ -15,7 +17,7 @@ public static class Messages
         return writer.Written.ToArray();
     }
 
-    /// <summary>Reads a bare encoding.</summary>
+    /// <summary>Decodes a message without an id.</summary>
     public static T Parse<T>(byte[] bytes) where T : IMessage, new()
     {
         var message = new T();
@@ -23,7 +25,7 @@ public static class Messages
         return message;
     }
 
-    /// <summary>A deep copy of the fields that travel.</summary>
+    /// <summary>Returns a deep copy of all fields that are transmitted.</summary>
     public static T Copy<T>(this T message) where T : IMessage, new() => Parse<T>(message.ToBytes());
 
     /// <summary>A deep copy of a message whose class is known only at run time.</summary>
@@ -34,7 +36,7 @@ public static class Messages
         return copy;
     }
 
-    /// <summary>Puts another text in place of each one in the message, however deep. It is slow: for what is rare.</summary>
+    /// <summary>Replaces each text in the message, including nested ones. Slow, so only for rare use.</summary>
     public static T Reword<T>(this T message, Func<string, string> reword) where T : IMessage
     {
         foreach (var member in message.GetType().GetProperties())
@@ -44,7 +46,7 @@ public static class Messages
 
             switch (member.GetValue(message))
             {
-                // A text in a one-of is empty while another member is set, which writing it would drop.
+                // Skip empty texts: a text in a oneof is empty if another member is set, and writing it would clear that member.
                 case string { Length: > 0 } text:
                     member.SetValue(message, reword(text));
                     break;
@@ -66,7 +68,9 @@ public static class Messages
         return message;
     }
 
-    /// <summary>The frame body of a message, in the writer's own buffer: it holds until the writer is used again.</summary>
+    /// <summary>
+    /// Returns the frame body of a message. It is stored in the writer's buffer and valid until the writer is used again.
+    /// </summary>
     public static ReadOnlySpan<byte> ToBody(this IMessage message, CodedOutputStream writer)
     {
         writer.Reset();
@@ -75,8 +79,8 @@ public static class Messages
         return writer.Written;
     }
 
-    /// <summary>The message in a frame body. An unknown id fails like any other bad input.</summary>
-    /// <param name="reader">One to use again, so that nothing but the message is allocated.</param>
+    /// <summary>Decodes the message in a frame body. An unknown id is treated like any other invalid input.</summary>
+    /// <param name="reader">A reader to reuse, so that only the message itself is allocated.</param>
     public static IMessage FromBody(byte[] body, CodedInputStream? reader = null)
     {
         if (body.Length < IdSize) throw InvalidProtocolBufferException.Truncated();

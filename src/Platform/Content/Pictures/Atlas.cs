@@ -1,22 +1,22 @@
 namespace Platform;
 
-/// <summary>Small pictures share pages, in rows of like height, so that a window is drawn in few batches.</summary>
+/// <summary>Packs small pictures into shared textures, in rows of similar height, so that a window is drawn in few batches.</summary>
 static class Atlas
 {
     const int PageSide = 2048;
 
-    /// <summary>The loading screen needs no more, and without a graphics card the first use of a large page holds it up.</summary>
+    /// <summary>Enough for the loading screen, which a large page would delay on machines without a graphics card.</summary>
     const int FirstPageSide = 512;
 
-    /// <summary>With its frame it still fits on the first page.</summary>
+    /// <summary>The largest picture that still fits on the first page with its frame.</summary>
     const int LargestShared = FirstPageSide - 2;
 
-    /// <summary>Those that are shared, and those of a single large picture.</summary>
+    /// <summary>Both shared pages and those that hold a single large picture.</summary>
     static readonly List<AtlasPage> pages = [];
 
     static readonly AtlasRows rows = new(step: 16, AddSharedPage);
 
-    /// <summary>The size of the screen for which all pages were drawn.</summary>
+    /// <summary>The screen size for which all pages were rasterised.</summary>
     static Vector2 screenSize;
 
     public static Sheet Store(Pixels pixels)
@@ -32,7 +32,9 @@ static class Atlas
         return Sheet.Of(page, new(framed.X + 1, framed.Y + 1, pixels.Width, pixels.Height));
     }
 
-    /// <summary>Starts anew when the screen has changed its size, and with it every picture. After true, all must be built again.</summary>
+    /// <summary>
+    /// Drops all pages if the screen size has changed, which resizes every picture. If it returns true, everything must be rebuilt.
+    /// </summary>
     public static bool DropIfResized()
     {
         if (pages.Count == 0 || screenSize == Screen.SharpSize) return false;

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>A texture of the atlas. What is put on it stays in memory only until the graphics card has it.</summary>
+/// <summary>A texture of the atlas. Pictures stay in main memory only until they are uploaded to the graphics card.</summary>
 sealed class AtlasPage(int width, int height) : Texture(width, height)
 {
     readonly List<(int X, int Y, Pixels Pixels)> waiting = [];
@@ -28,7 +28,7 @@ sealed class AtlasPage(int width, int height) : Texture(width, height)
         waiting.Clear();
     }
 
-    // The rest of a fresh page needn't be cleared: nothing is drawn from there.
+    // The rest of a new page needn't be cleared, as nothing is drawn from it.
     private protected override void UploadChanges(bool fresh)
     {
         foreach (var (x, y, pixels) in waiting)

@@ -1,16 +1,16 @@
 namespace Platform;
 
-/// <summary>Finds places for small pictures on pages that they share, in rows of like height.</summary>
-/// <param name="step">Rows have heights in steps of that many pixels, so that pictures of like height find one.</param>
-/// <param name="addPage">Makes a page when the last one has no room for another row.</param>
+/// <summary>Finds room for small pictures on shared pages, in rows of similar height.</summary>
+/// <param name="step">Row heights are multiples of this number of pixels, so that pictures of similar height share a row.</param>
+/// <param name="addPage">Creates a page when the last one has no room for another row.</param>
 sealed class AtlasRows(int step, Func<AtlasPage> addPage)
 {
-    /// <summary>In the order in which they were begun: the last one ends what is used of the last page.</summary>
+    /// <summary>In the order of their creation, so the last one ends the used part of the last page.</summary>
     readonly List<Row> rows = [];
 
     public bool IsEmpty => rows.Count == 0;
 
-    /// <returns>The page on which the picture now lies, and where, in pixels.</returns>
+    /// <returns>The page that now holds the picture, and its position in pixels.</returns>
     public (AtlasPage Page, Rect Part) Store(Pixels picture)
     {
         int height = (picture.Height + step - 1) / step * step;
@@ -34,7 +34,7 @@ sealed class AtlasRows(int step, Func<AtlasPage> addPage)
     {
         public int Top => Y + Height;
 
-        /// <summary>How much of its width is taken.</summary>
+        /// <summary>How much of the row's width is taken.</summary>
         public int Used { get; set; }
     }
 }

@@ -2,27 +2,31 @@ using SkiaSharp;
 
 namespace Platform;
 
-/// <summary>Borders that keep their shape, and the length of the piece between them that repeats (0: it stretches).</summary>
+/// <summary>Borders that aren't stretched, and the length of the piece between them that repeats; 0 if it is stretched instead.</summary>
 readonly record struct Slice(float Start, float End, float Repeat);
 
-/// <summary>A picture without pixels of its own. Its numbers have y downward, as drawings do.</summary>
+/// <summary>A vector picture. Its y axis points down.</summary>
 abstract class Drawing
 {
     const int LargestSide = 4096;
 
-    /// <summary>A drawing no larger than this is a swatch of one colour, which is stretched instead of drawn anew.</summary>
+    /// <summary>
+    /// A drawing no larger than this is a swatch of a single colour, which is stretched instead of rasterised for each size.
+    /// </summary>
     const int SwatchSide = 8;
 
-    /// <summary>One drawing after another, so that a whole army's frames leave the other cores to the game.</summary>
+    /// <summary>
+    /// Rasterises one drawing after another, so that the frames of a whole army don't occupy the cores that the game needs.
+    /// </summary>
     static Task workingAhead = Task.CompletedTask;
 
     readonly Dictionary<(int, int), Sheet> sheets = [];
     ((int, int) Size, Lazy<Pixels>? Pixels) ahead;
 
-    /// <summary>All that is drawn.</summary>
+    /// <summary>The whole visible area.</summary>
     public Rect View { get; protected init; }
 
-    /// <summary>What layout sees: the view without rim and shadow.</summary>
+    /// <summary>The area used for layout: the view without its outer edge and shadow.</summary>
     public Rect Box { get; protected init; }
 
     public Slice? Across { get; protected init; }
@@ -30,22 +34,22 @@ abstract class Drawing
 
     public virtual bool HasBorders => Across != null || Down != null;
 
-    /// <summary>The middle between all four borders has one colour, and needn't be repeated.</summary>
+    /// <summary>Whether the middle between all four borders has a single colour, so that it needn't be repeated.</summary>
     public virtual bool HasPlainMiddle => false;
 
-    /// <summary>A wide screen shows more of it than its box, so it must be asked for anew when the screen takes another shape.</summary>
+    /// <summary>Whether a wide screen shows more than its box. It must then be requested again when the screen changes its shape.</summary>
     public virtual bool RunsOn => false;
 
-    /// <summary>The drawing that stands for this one in a rectangle of that size.</summary>
+    /// <summary>The version of this drawing for a rectangle of that size.</summary>
     public virtual Drawing For(Vector2 size) => this;
 
-    /// <summary>Begins, in the background, the slow part of the first showing.</summary>
+    /// <summary>Starts the slow part of showing it for the first time, in the background.</summary>
     public virtual Task Prepare() => Task.CompletedTask;
 
-    /// <summary>What <see cref="RasteriseAhead"/> is making or has made, and nobody has taken yet.</summary>
+    /// <summary>The pixels that <see cref="RasteriseAhead"/> is creating or has created, until they are used.</summary>
     public Lazy<Pixels>? Expected => ahead.Pixels;
 
-    /// <summary>Rasterised with at least that many pixels for each of its own.</summary>
+    /// <summary>Returns the drawing rasterised with at least that many pixels per unit.</summary>
     public Sheet At(Vector2 scale)
     {
         var size = SizeAt(scale);
@@ -56,7 +60,7 @@ abstract class Drawing
         return sheet;
     }
 
-    /// <summary>The same, but made in the background: null until it is there.</summary>
+    /// <summary>Like <see cref="At"/>, but rasterises in the background and returns null until that is done.</summary>
     public Sheet? AtWhenMade(Vector2 scale)
     {
         var size = SizeAt(scale);
@@ -66,7 +70,7 @@ abstract class Drawing
         return ahead.Pixels!.IsValueCreated ? At(scale) : null;
     }
 
-    /// <summary>Has the pixels for that scale made in the background. Whoever needs them before their turn makes them at once.</summary>
+    /// <summary>Queues the pixels for that scale in the background. If they are needed earlier, they are created at once.</summary>
     public Task RasteriseAhead(Vector2 scale)
     {
         var size = SizeAt(scale);
@@ -81,12 +85,14 @@ abstract class Drawing
         Paint(canvas);
     });
 
-    /// <summary>In its own size, and not in the atlas.</summary>
+    /// <summary>Rasterises it in its original size, outside the atlas.</summary>
     public Texture ToTexture() => Rasterise((int)MathF.Ceiling(View.Width), (int)MathF.Ceiling(View.Height)).ToTexture();
 
     protected abstract void Paint(SKCanvas canvas);
 
-    /// <summary>The view, widened to even distances from the box: at half size the box's rim then still falls between two pixels.</summary>
+    /// <summary>
+    /// Extends the view to an even distance from the box, so that the box's edge still falls between two pixels at half size.
+    /// </summary>
     protected static Rect EvenAround(Rect box, Rect view)
     {
         Vector2 before = Even(box.Min - view.Min), after = Even(view.Max - box.Max);
@@ -95,7 +101,7 @@ abstract class Drawing
         static Vector2 Even(Vector2 room) => 2 * Vector2.Round(room / 2, MidpointRounding.ToPositiveInfinity);
     }
 
-    /// <summary>Null when there is none, or when its page is gone.</summary>
+    /// <summary>Null if it isn't rasterised in that size, or its page was destroyed.</summary>
     Sheet? FindSheet((int, int) size) => sheets.TryGetValue(size, out var sheet) && sheet.Page != null ? sheet : null;
 
     Task Enqueue(int width, int height)
@@ -119,7 +125,7 @@ abstract class Drawing
     {
         if (Math.Max(View.Width, View.Height) <= SwatchSide) return (SwatchSide, SwatchSide);
 
-        // What is too large becomes coarser in both directions: sharp in one alone, it would only take up memory.
+        // If it is too large, the resolution is reduced in both directions. Keeping it high in one would only waste memory.
         var size = View.Size * new Vector2(Step(scale.X), Step(scale.Y));
         size *= Math.Min(1, LargestSide / Math.Max(size.X, size.Y));
         return (Side(size.X), Side(size.Y));
@@ -127,7 +133,7 @@ abstract class Drawing
         static int Side(float length) => Math.Clamp((int)MathF.Ceiling(length), 1, LargestSide);
     }
 
-    // Scales go in steps of a quarter octave, so that a picture that grows isn't drawn anew in every frame.
+    // Rounds scales up to steps of a quarter octave, so that a growing picture isn't rasterised again in every frame.
     static float Step(float scale)
     {
         float octaves = MathF.Log2(Math.Max(Math.Abs(scale), 1 / 64f));

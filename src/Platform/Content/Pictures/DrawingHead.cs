@@ -3,16 +3,16 @@ using System.Runtime.InteropServices;
 namespace Platform;
 
 /// <summary>
-/// What stands before the strokes in a drawing that the build has translated: all that layout must know. src/DrawingBuilder writes it with
-/// this same file. Rectangles are left, top, width and height.
+/// The header of a drawing translated by the build, with everything that layout needs. src/DrawingBuilder compiles this same file to write
+/// it. Rectangles are left, top, width and height.
 /// </summary>
-/// <param name="Across">The two borders, the piece that repeats, and 1; all 0 without borders.</param>
+/// <param name="Across">The two borders, the length of the repeating piece, and 1; all 0 without borders.</param>
 readonly record struct DrawingHead(Vector4 View, Vector4 Box, Vector4 Across, Vector4 Down)
 {
-    /// <summary>How the strokes begin, which Skia records.</summary>
+    /// <summary>The first bytes of a recorded drawing, written by Skia.</summary>
     static ReadOnlySpan<byte> Strokes => "skiapict"u8;
 
-    /// <summary>How they begin when there are several layers.</summary>
+    /// <summary>The first bytes of a drawing with several layers.</summary>
     static ReadOnlySpan<byte> Layers => "layers: "u8;
 
     public static int Length => Marshal.SizeOf<DrawingHead>();
@@ -25,10 +25,10 @@ readonly record struct DrawingHead(Vector4 View, Vector4 Box, Vector4 Across, Ve
         return MemoryMarshal.Read<DrawingHead>(file);
     }
 
-    /// <summary>Whether some of it goes with the edges of a wide screen.</summary>
+    /// <summary>Whether parts of the drawing move with the edges of a wide screen.</summary>
     public static bool HasLayers(ReadOnlySpan<byte> file) => file[Length..].StartsWith(Layers);
 
-    /// <summary>What stands after the head, back to front.</summary>
+    /// <summary>Returns the layers after the header, from back to front.</summary>
     public static List<DrawingLayer> ReadLayers(byte[] file)
     {
         var rest = file.AsMemory(Length);
@@ -47,7 +47,7 @@ readonly record struct DrawingHead(Vector4 View, Vector4 Box, Vector4 Across, Ve
         return layers;
     }
 
-    /// <summary>The whole file: this head, and behind it the layers.</summary>
+    /// <summary>Returns the whole file: this header, followed by the layers.</summary>
     public byte[] ToFile(IReadOnlyList<DrawingLayer> layers)
     {
         var file = new MemoryStream();
@@ -66,6 +66,6 @@ readonly record struct DrawingHead(Vector4 View, Vector4 Box, Vector4 Across, Ve
 }
 
 /// <param name="Share">
-/// How far it moves to the right on a wider screen, as a share of what that shows more at this side. Negative for the left.
+/// How far the layer moves to the right on a wider screen, as a fraction of the additional width on that side. Negative for the left.
 /// </param>
 readonly record struct DrawingLayer(float Share, ReadOnlyMemory<byte> Strokes);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Platform;
 
-/// <summary>Stands for a picture that is missing or broken. It is loud on purpose, so that nobody takes it for art.</summary>
+/// <summary>Placeholder for a missing or broken picture, made conspicuous so that nobody mistakes it for art.</summary>
 sealed class MissingDrawing : Drawing
 {
     public MissingDrawing()

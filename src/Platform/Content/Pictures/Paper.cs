@@ -1,11 +1,11 @@
 namespace Platform;
 
-/// <summary>A colour of the theme: its face, its lower edge, and the colour of text that stands on it.</summary>
+/// <summary>A colour of the theme: its face, its lower edge, and the colour of text on it.</summary>
 readonly record struct Tone(Color Face, Color Edge, Color Text);
 
 /// <summary>
-/// The numbers of a piece of paper; theme.xml explains them. Rim is the tone of the margin, Shade the colour of the shadow, Off the tone
-/// while it is grey.
+/// The measures and colours of a piece of paper, as described in theme.xml. Rim is the tone of the margin, Shade the colour of the shadow,
+/// Off the tone while it is greyed out.
 /// </summary>
 sealed record Paper(
     Tone Tone, Tone Rim, Color Shade, float Radius, float Edge, float Margin, float Shadow,
@@ -13,6 +13,6 @@ sealed record Paper(
 {
     public Paper? WhenOff => Off is { } tone ? this with { Tone = tone, Off = null } : null;
 
-    /// <summary>What a text on it stands on.</summary>
+    /// <summary>The background of texts on this paper.</summary>
     public Tone Ground => Tray > 0 ? Rim with { Face = Color.Lerp(Tone.Face, Rim.Face, .6f) } : Tone;
 }

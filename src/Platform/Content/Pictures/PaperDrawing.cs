@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Platform;
 
 /// <summary>
-/// Paper in any size: four corners with one stitch between them, which is repeated. A side that is too short for that is drawn in its
-/// real length, so circles and pills have drawings of their own.
+/// Paper of any size: four corners, with a single stitch between them that repeats. A side that is too short for this is drawn at its
+/// actual length, so circles and pills have separate drawings.
 /// </summary>
 sealed class PaperDrawing : Drawing
 {
@@ -12,17 +12,17 @@ sealed class PaperDrawing : Drawing
     const float HoleDepth = 3;
     const float ThreadRoom = 3;
 
-    /// <summary>Circles and pills ask for a vast radius. Until a rectangle limits it, they have this one.</summary>
+    /// <summary>Circles and pills specify a huge radius. This one is used until the size of the rectangle limits it.</summary>
     const float LargestOwnRadius = 16;
 
-    /// <summary>The same paper for rectangles with a short side, by corner and fixed sides.</summary>
+    /// <summary>The drawings for rectangles with a short side, by corner radius and fixed lengths.</summary>
     readonly Dictionary<(float Radius, Vector2 FixedSize), PaperDrawing> shapes = [];
 
     readonly float radius;
 
     public PaperDrawing(Paper paper) : this(paper, Math.Min(paper.Radius, LargestOwnRadius), default) { }
 
-    /// <param name="fixedSize">0 for a side that has borders.</param>
+    /// <param name="fixedSize">0 for a side that has borders and repeats.</param>
     PaperDrawing(Paper paper, float radius, Vector2 fixedSize)
     {
         Paper = paper;
@@ -49,7 +49,9 @@ sealed class PaperDrawing : Drawing
     public override bool HasBorders => true;
     public override bool HasPlainMiddle => true;
 
-    /// <summary>The length of a stitch with its gap: shortest on round things, longest on large sheets with their deep seam.</summary>
+    /// <summary>
+    /// Length of a stitch with its gap: shortest on round shapes, longest on large sheets, whose seam is far from the edge.
+    /// </summary>
     float Stitch => Paper.Radius > 100 ? 16
         : Paper.Thread >= 10 ? 23
         : 20;
@@ -100,7 +102,7 @@ sealed class PaperDrawing : Drawing
         bool isEdgeInside = Paper.Edge < 0;
         if (isEdgeInside)
         {
-            // What shines is the filling of a bar. It bulges, so its dark edge lies at the bottom; at the top it would make a hole.
+            // Shiny paper is the filling of a bar. It bulges, so its dark edge is at the bottom. At the top, it would look like a hole.
             bool bulges = Paper.Shine;
             float depth = -Paper.Edge;
             Hole(canvas, face, radius, Paper.Tone, bulges ? -depth : depth);
@@ -114,7 +116,7 @@ sealed class PaperDrawing : Drawing
     void PaintTray(SKCanvas canvas, SKRect tray) =>
         Hole(canvas, tray, Inner(radius, Paper.Tray), Paper.Tone with { Face = Paper.Ground.Face }, HoleDepth);
 
-    /// <summary>The length of the part of a side that bends with such a radius, and isn't repeated.</summary>
+    /// <summary>Length of the part of a side that isn't repeated, because it bends with that radius.</summary>
     float Corner(float bend) => Paper.Thread > 0
         ? Paper.Thread + Math.Max(Inner(bend, Paper.Thread), ThreadRoom)
         : Paper.Tray + Inner(bend, Paper.Tray) + Math.Max(HoleDepth, -Paper.Edge);
@@ -128,7 +130,7 @@ sealed class PaperDrawing : Drawing
         canvas.DrawRoundRect(rect, radius, radius, paint);
     }
 
-    /// <summary>The dark edge lies inside the shape: at the top, or at the bottom when the depth is below 0.</summary>
+    /// <summary>Draws a shape with its dark edge inside: at the top, or at the bottom if the depth is negative.</summary>
     static void Hole(SKCanvas canvas, SKRect rect, float radius, Tone tone, float depth)
     {
         Fill(canvas, rect, radius, tone.Edge);
@@ -171,7 +173,7 @@ sealed class PaperDrawing : Drawing
         }
     }
 
-    /// <summary>Where the stitches of a seam begin and end, as shares of its length.</summary>
+    /// <summary>Where the stitches of a seam begin and end, as fractions of its length.</summary>
     IEnumerable<(float From, float To)> Stitches(float length)
     {
         int count = (int)(length / Stitch + .6f);

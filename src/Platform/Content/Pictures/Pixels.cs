@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Platform;
 
-/// <summary>Straight RGBA, rows from the bottom.</summary>
+/// <summary>RGBA without premultiplied alpha, with the bottom row first.</summary>
 sealed class Pixels(int width, int height)
 {
     const uint Alpha = 0xFF000000;
@@ -14,7 +14,7 @@ sealed class Pixels(int width, int height)
 
     Span<uint> All => MemoryMarshal.Cast<byte, uint>(Rgba.AsSpan());
 
-    /// <summary>The canvas has y downward.</summary>
+    /// <summary>On the canvas, the y axis points down.</summary>
     public static unsafe Pixels Draw(int width, int height, Action<SKCanvas> paint)
     {
         var format = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
@@ -36,7 +36,9 @@ sealed class Pixels(int width, int height)
         return texture;
     }
 
-    /// <summary>A copy framed by its outermost pixels, so that smoothing never reaches a neighbour on a shared page.</summary>
+    /// <summary>
+    /// Returns a copy with its outermost pixels repeated around it, so that filtering never picks up a neighbour on a shared page.
+    /// </summary>
     public Pixels Framed()
     {
         var framed = new Pixels(width + 2, height + 2);
@@ -52,7 +54,7 @@ sealed class Pixels(int width, int height)
         return framed;
     }
 
-    // Clear pixels take the colour of a neighbour, or smoothing would draw a dark line around every shape.
+    // Transparent pixels take the colour of a neighbour. Otherwise, filtering would draw a dark line around every shape.
     void Bleed()
     {
         var all = All;

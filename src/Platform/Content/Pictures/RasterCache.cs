@@ -3,7 +3,7 @@ using System.IO.Compression;
 namespace Platform;
 
 /// <summary>
-/// The sizes in which one drawing was rasterised, kept between runs. It goes by the file's hash, so a changed file starts afresh.
+/// Stores the rasterised sizes of one drawing between runs. The key is the hash of the file, so a changed file starts with an empty cache.
 /// </summary>
 sealed class RasterCache(string hash)
 {
@@ -14,7 +14,7 @@ sealed class RasterCache(string hash)
 
     public bool HasAny => Directory.Exists(folder);
 
-    /// <summary>Waits until all is on the disk.</summary>
+    /// <summary>Waits until everything is written to disk.</summary>
     public static void Flush() => writing.Wait();
 
     public Pixels? Read(int width, int height)
@@ -35,7 +35,7 @@ sealed class RasterCache(string hash)
         }
     }
 
-    /// <summary>Keeps the pixels. Any thread may call it; the file is written in the background.</summary>
+    /// <summary>Stores the pixels. May be called on any thread; the file is written in the background.</summary>
     public void Write(Pixels pixels)
     {
         lock (queueing) writing = writing.ContinueWith(_ => Save(pixels), TaskScheduler.Default);

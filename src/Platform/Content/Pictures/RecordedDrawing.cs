@@ -4,32 +4,34 @@ using SkiaSharp;
 namespace Platform;
 
 /// <summary>
-/// A drawing of the content, as the build has translated it. Its strokes are read when a size is wanted that no earlier run has drawn.
+/// A drawing of the content, as translated by the build. Its strokes are only read if a size is needed that isn't in the cache.
 /// </summary>
 sealed class RecordedDrawing : Drawing
 {
     /// <summary>
-    /// What a wide screen shows beside the design's column is drawn in steps of this many units. In smaller ones a scene would be drawn
-    /// anew all the time while a window's edge is being dragged.
+    /// The part that a wide screen shows beside the design's column grows in steps of this many units. With smaller steps, a scene would be
+    /// rasterised again and again while the window is being resized.
     /// </summary>
     const int UsualStep = 292;
 
-    /// <summary>The step for layers that move with the screen's edges: they need a drawing that is about as wide as it.</summary>
+    /// <summary>
+    /// The step for drawings with layers that move with the screen's edges. They need almost exactly the width of the screen.
+    /// </summary>
     const int LayeredStep = 2;
 
     readonly ContentFile file;
 
-    /// <summary>All that the file shows; <see cref="Drawing.View"/> is the part that a screen of this shape sees.</summary>
+    /// <summary>The whole area of the file. <see cref="Drawing.View"/> is the part that is visible on the current screen.</summary>
     readonly Rect whole;
 
     readonly int step;
 
-    /// <summary>From back to front, with the <see cref="DrawingLayer.Share"/> of each. Null when the strokes are broken.</summary>
+    /// <summary>From back to front, each with its <see cref="DrawingLayer.Share"/>. Null if the strokes are broken.</summary>
     readonly Lazy<(float Share, SKPicture Strokes)[]?> layers;
     readonly RasterCache cache;
     Task? preparing;
 
-    /// <summary>The drawing for the wide screen that was last asked about.</summary>
+    /// <summary>The last version requested for a wide screen.</summary>
     RecordedDrawing? wide;
 
     RecordedDrawing(ContentFile file, byte[] bytes)
@@ -48,7 +50,7 @@ sealed class RecordedDrawing : Drawing
         cache = new($"{HashOf(bytes):x16}");
     }
 
-    /// <summary>A drawing of the same strokes, in the view of a wide screen.</summary>
+    /// <summary>Creates a version with the same strokes and the view of a wide screen.</summary>
     RecordedDrawing(RecordedDrawing narrow, Rect seen)
     {
         file = narrow.file;
@@ -60,7 +62,7 @@ sealed class RecordedDrawing : Drawing
         View = seen;
     }
 
-    /// <summary>A scene that fills the screen may have more at both sides, for a wide one.</summary>
+    /// <summary>True for a scene that fills the screen and continues on both sides for wide ones.</summary>
     public override bool RunsOn =>
         Box.Size == new Vector2(Screen.DesignWidth, Screen.DesignHeight) && whole.X < Box.X && whole.Max.X > Box.Max.X;
 
@@ -123,7 +125,7 @@ sealed class RecordedDrawing : Drawing
     }
 
     /// <summary>
-    /// Reads the strokes from the file once more. Kept in memory until they are needed, they would take four times what is ever drawn.
+    /// Reads the strokes from the file again. Keeping those of all drawings would take four times the memory of the ones ever needed.
     /// </summary>
     (float, SKPicture)[]? ReadLayers()
     {
@@ -143,7 +145,9 @@ sealed class RecordedDrawing : Drawing
         return [.. all];
     }
 
-    /// <summary>Tells the content's own files apart. One that strangers can't fool would load a library before the first picture.</summary>
+    /// <summary>
+    /// Only distinguishes the content's own files. A cryptographic hash would load another library before the first picture.
+    /// </summary>
     static ulong HashOf(ReadOnlySpan<byte> bytes)
     {
         ulong hash = (ulong)bytes.Length;

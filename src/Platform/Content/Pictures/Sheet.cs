@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Where the pixels of a picture lie.</summary>
+/// <summary>The position of a picture's pixels on a texture.</summary>
 readonly record struct Sheet(Texture Page, Rect Uv)
 {
     public static Sheet Of(Texture page, Rect part) =>

@@ -1,7 +1,7 @@
 namespace Platform;
 
 /// <summary>
-/// Lays a drawing with borders over a rectangle: the borders keep their shape, the piece between them repeats or stretches.
+/// Fits a drawing with borders into a rectangle: the borders keep their shape, and the piece between them repeats or stretches.
 /// </summary>
 static class Slicer
 {
@@ -13,7 +13,7 @@ static class Slicer
         var across = new Axis(view.X - box.X, view.Width, box.Width, drawing.Across);
         var down = new Axis(view.Y - box.Y, view.Height, box.Height, drawing.Down);
 
-        // Borders grow with an axis that has none.
+        // If only one axis has borders, they scale with the other one.
         var fit = rect.Size / box.Size;
         var zoom = (drawing.Across, drawing.Down) switch
         {
@@ -30,7 +30,7 @@ static class Slicer
         if (oneMiddle) Add(Middle(columns), Middle(rows));
         for (int y = 0; y < rows.Count; y++)
         {
-            // Where the middle is filled already, only the borders at both sides are missing.
+            // If the middle is already filled, only the borders on both sides are missing.
             bool isBesideMiddle = oneMiddle && y > 0 && y < rows.Count - 1;
             int step = isBesideMiddle ? columns.Count - 1 : 1;
             for (int x = 0; x < columns.Count; x += step) Add(columns[x], rows[y]);
@@ -49,21 +49,21 @@ static class Slicer
     }
 
     /// <summary>
-    /// Without a rounding error in the width of a piece, the next one begins where it ends, and nothing shows between them.
+    /// Avoids rounding errors, so that each piece begins exactly where the previous one ends and no gaps are visible.
     /// </summary>
     static float Exact(float place) => MathF.Round(place * 1024) / 1024;
 
-    /// <summary>All between the borders, in the colour of one point.</summary>
+    /// <summary>Everything between the borders, in the colour of a single point.</summary>
     static Stretch Middle(List<Stretch> all)
     {
         float point = (all[1].Start + all[1].End) / 2;
         return new(all[1].From, all[^2].To, point, point);
     }
 
-    /// <summary>From and To count from the rectangle's left or upper rim; Start and End are shares of the view.</summary>
+    /// <summary>From and To are measured from the rectangle's left or upper edge. Start and End are fractions of the view.</summary>
     readonly record struct Stretch(float From, float To, float Start, float End);
 
-    /// <summary>Begin is where the view begins, counted from the box.</summary>
+    /// <summary>Begin is the start of the view relative to the box.</summary>
     readonly record struct Axis(float Begin, float View, float Box, Slice? Slice)
     {
         public void Cut(float length, float zoom, List<Stretch> into)

@@ -1,12 +1,12 @@
 namespace Platform;
 
 /// <summary>
-/// The pixels of a drawing in the world. Cameras zoom all the time, so there it has one raster, somewhat finer than the screen, and a finer
-/// one only where a camera comes close.
+/// The pixels of a drawing in the world. As cameras zoom constantly, it normally has a single raster, slightly finer than the screen. A
+/// finer one is used only when a camera comes close.
 /// </summary>
 sealed class WorldRaster(Drawing drawing)
 {
-    /// <summary>The usual raster, and for how high a screen it was made.</summary>
+    /// <summary>The usual raster, and the screen height for which it was created.</summary>
     (int ScreenHeight, Sheet Sheet) made;
 
     public Sheet Usual
@@ -23,20 +23,22 @@ sealed class WorldRaster(Drawing drawing)
 
     static Vector2 CloseUpScale => 2 * Scale;
 
-    /// <summary>The finer raster is made in the background; until then the usual one stands in.</summary>
-    /// <param name="scale">Pixels of the screen for each of the drawing's.</param>
+    /// <summary>
+    /// Returns the raster for that scale. The finer one is created in the background; until then, the usual one is returned.
+    /// </summary>
+    /// <param name="scale">Screen pixels per unit of the drawing.</param>
     public Sheet At(float scale)
     {
         if (scale <= Scale.Y) return Usual;
 
         if (Host.Options.Stepped) return drawing.At(CloseUpScale);
 
-        // First the usual one: it may have been made ahead, and the next order takes that one's place.
+        // Get the usual raster first: it may have been prepared in the background, and the next request would discard it.
         var usual = Usual;
         return drawing.AtWhenMade(CloseUpScale) ?? usual;
     }
 
-    /// <summary>Has the usual raster made in the background.</summary>
+    /// <summary>Creates the usual raster in the background.</summary>
     public void Expect()
     {
         if (!Host.Options.Stepped) drawing.RasteriseAhead(Scale);

@@ -2,7 +2,7 @@ using SDL;
 
 namespace Platform;
 
-/// <summary>The OpenGL 3.3 calls that we use, bound once the window stands.</summary>
+/// <summary>The OpenGL 3.3 functions we use. Bound once the window exists.</summary>
 static unsafe class GL
 {
     public const int Triangles = 4, UnsignedByte = 0x1401, UnsignedInt = 0x1405, Float = 0x1406;
@@ -54,7 +54,7 @@ static unsafe class GL
     public static delegate* unmanaged<int, int, Vector4*, void> Uniform4fv;
     public static delegate* unmanaged<int, int, byte, Matrix4x4*, void> UniformMatrix4fv;
 
-    /// <summary>Fills every field above with the function of its name.</summary>
+    /// <summary>Loads the function for each field above by the field's name.</summary>
     public static void Bind()
     {
         foreach (var field in typeof(GL).GetFields().Where(field => !field.IsLiteral))
@@ -64,7 +64,7 @@ static unsafe class GL
         }
     }
 
-    /// <summary>One new object from one of the Gen functions.</summary>
+    /// <summary>Creates one object with one of the Gen functions.</summary>
     public static int Make(delegate* unmanaged<int, int*, void> generate)
     {
         int id;

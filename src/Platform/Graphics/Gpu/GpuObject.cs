@@ -2,7 +2,9 @@ using System.Collections.Concurrent;
 
 namespace Platform;
 
-/// <summary>Something on the graphics card. Disposed or just forgotten, it is deleted there before the next frame is drawn.</summary>
+/// <summary>
+/// An object on the graphics card. Once disposed or garbage-collected, it is deleted there before the next frame is drawn.
+/// </summary>
 sealed unsafe class GpuObject : IDisposable
 {
     static readonly ConcurrentQueue<(nint Delete, int Id)> trash = new();

@@ -3,12 +3,12 @@ namespace Platform;
 enum StencilMode { Test, Push, Pop }
 
 /// <summary>
-/// Draws into one target at a time. Loose quads are gathered until texture or material change; buffers are drawn as they are.
-/// On the graphics card all colours are premultiplied with their alpha, so that one way of blending serves for everything.
+/// Draws to one target at a time. Single quads are batched until the texture or material changes; buffers are drawn directly.
+/// On the graphics card, all colours are premultiplied with alpha, so that a single blend mode works for everything.
 /// </summary>
 static unsafe class Painter
 {
-    /// <summary>How far in front of and behind the plane things may lie when pixels are the world.</summary>
+    /// <summary>Maximum distance of objects from the z plane if pixels are the world coordinates.</summary>
     const float FlatDepth = 1e5f;
 
     static readonly ShaderKey useClipRect = "_UseClipRect", clipRect = "_ClipRect", writesDepth = "_ZWrite";
@@ -21,13 +21,13 @@ static unsafe class Painter
     static DepthTexture? depths;
     static Matrix4x4 worldToClip;
 
-    /// <summary>The target's buffers that are in use: depths since the first solid thing, stencils since the first mask.</summary>
+    /// <summary>The target's buffers that have been cleared: depth with the first solid object, stencil with the first mask.</summary>
     static int cleared;
 
-    /// <summary>What is drawn opens or closes a mask, and shows no colours.</summary>
+    /// <summary>Whether a mask is being opened or closed, so that no colours are written.</summary>
     static bool masking;
 
-    /// <summary>The part of the target that is drawn on, in its pixels; null for all of it.</summary>
+    /// <summary>Limits drawing to a part of the target, in its pixels; null for all of it.</summary>
     public static Rect? Clip
     {
         get;
@@ -43,13 +43,13 @@ static unsafe class Painter
 
     public static Vector2 TargetSize => new(target.Width, target.Height);
 
-    /// <summary>Counts on for ever; tests and benchmarks take the difference.</summary>
+    /// <summary>Never reset; tests and benchmarks use the difference.</summary>
     public static int DrawCalls { get; private set; }
 
     /// <inheritdoc cref="DrawCalls"/>
     public static long Triangles { get; private set; }
 
-    /// <summary>Begins to draw into a target, through a camera's matrix or else with the target's pixels as the world.</summary>
+    /// <summary>Starts drawing to a target with a camera's matrix. Without one, world coordinates are the target's pixels.</summary>
     public static void Begin(RenderTexture into, Matrix4x4? view = null, Color? background = null)
     {
         Flush();
@@ -84,7 +84,7 @@ static unsafe class Painter
         return (clip.AsVector2() / clip.W + Vector2.One) / 2 * TargetSize;
     }
 
-    /// <summary>Room for quads in the world, four vertices each, to be filled before the next call.</summary>
+    /// <summary>Returns room for quads in world space, with four vertices each. It must be filled before the next call.</summary>
     public static Span<Vertex> Quads(int count, Texture? texture, Material? material = null, ShaderValues? own = null)
     {
         var look = new Look(texture, material, own);
@@ -97,7 +97,9 @@ static unsafe class Painter
         return gathered.AsSpan(start, 4 * count);
     }
 
-    /// <summary>Draws some quads of a buffer. Without a texture the material's is taken, without a material the default one.</summary>
+    /// <summary>
+    /// Draws some quads of a buffer. A missing texture is taken from the material; a missing material is replaced by the default one.
+    /// </summary>
     public static void Draw(
         QuadBuffer buffer, int firstQuad, int quads, in Matrix4x4 localToWorld, Texture? texture, Material? material,
         ShaderValues? own = null)
@@ -113,7 +115,7 @@ static unsafe class Painter
         Submit(buffer, firstIndex, indices, localToWorld, worldToClip, new(null, material, own));
     }
 
-    /// <summary>Replaces the whole target by a texture, seen through one pass of a material.</summary>
+    /// <summary>Replaces the whole target with a texture, drawn with one pass of a material.</summary>
     public static void Cover(RenderTexture into, Texture source, Material? material, int pass)
     {
         Begin(into, background: Color.Clear);
@@ -124,8 +126,8 @@ static unsafe class Painter
     }
 
     /// <summary>
-    /// Shape masks. What is drawn under Push opens the mask of that depth (from 1), under Test only shows inside it, and under Pop closes
-    /// it again. Test with depth 0 is no mask.
+    /// Sets up shape masks. Shapes drawn with Push open the mask of the given depth, starting at 1. With Test, drawing is only visible
+    /// inside it, and shapes drawn with Pop close it again. Test with depth 0 turns masking off.
     /// </summary>
     public static void Stencil(StencilMode mode, int depth)
     {
@@ -148,7 +150,7 @@ static unsafe class Painter
         GL.StencilOp(GL.Keep, GL.Keep, change);
     }
 
-    /// <summary>Hands the depths of what is drawn so far to all shaders.</summary>
+    /// <summary>Copies the depths drawn so far to a texture that all shaders can read.</summary>
     public static void CopyDepth()
     {
         Flush();
@@ -194,7 +196,7 @@ static unsafe class Painter
         Triangles += indices / 3;
     }
 
-    /// <summary>Chooses how the depth buffer is used, which costs nothing until the first solid thing is drawn.</summary>
+    /// <summary>Sets how the depth buffer is used. It isn't created or cleared before the first solid object.</summary>
     static void SetDepth(DepthUse use)
     {
         bool solid = use == DepthUse.Solid;
@@ -218,7 +220,9 @@ static unsafe class Painter
         cleared |= buffer;
     }
 
-    /// <summary>Effects in lists are cut to a rectangle of the world: left, bottom, right, top.</summary>
+    /// <summary>
+    /// The clipping rectangle for effects in lists. In the shader values, it is left, bottom, right and top in world space.
+    /// </summary>
     static Rect? OwnClip(ShaderValues? values)
     {
         if (values == null || values.GetFloat(useClipRect) == 0) return null;
@@ -237,6 +241,6 @@ static unsafe class Painter
         GL.Scissor((int)min.X, (int)min.Y, (int)(max.X - min.X), (int)(max.Y - min.Y));
     }
 
-    /// <summary>What quads must have in common to be drawn together. Own are the values of a single renderer.</summary>
+    /// <summary>What quads must have in common to be drawn in one batch. Own holds the values of a single renderer.</summary>
     readonly record struct Look(Texture? Texture, Material? Material, ShaderValues? Own);
 }

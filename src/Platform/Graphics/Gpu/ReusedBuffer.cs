@@ -3,10 +3,10 @@ using System.Runtime.InteropServices;
 namespace Platform;
 
 /// <summary>
-/// Holds large shapes that come one after the other. Each is written into the room of the one before it, since new room is what takes the
-/// time; that one must have left the picture.
+/// Holds one large shape after another. Each overwrites the previous one, since allocating memory is what takes the time. The previous one
+/// must no longer be visible.
 /// </summary>
-/// <param name="largest">Shared by all buffers of a kind, so that none has to grow each time it meets a larger shape.</param>
+/// <param name="largest">Shared by all buffers of a kind, so that they don't each have to grow for every larger shape.</param>
 sealed unsafe class ReusedBuffer(ReusedBuffer.Room largest) : TriangleBuffer
 {
     readonly Room own = new();
@@ -16,10 +16,10 @@ sealed unsafe class ReusedBuffer(ReusedBuffer.Room largest) : TriangleBuffer
     public bool Holds(ReadOnlySpan<Vertex> corners, ReadOnlySpan<int> triangles) =>
         corners.Length * sizeof(Vertex) <= own.Corners && triangles.Length * sizeof(int) <= own.Triangles;
 
-    /// <summary>Writes a piece of the next shape, corners first. Nobody may draw it before the last one.</summary>
-    /// <param name="from">In bytes: 0, or what the piece before has returned.</param>
-    /// <param name="most">How many bytes the piece may have.</param>
-    /// <returns>Where the next piece begins; 0 after the last one.</returns>
+    /// <summary>Writes a piece of the next shape, vertices first. The shape must not be drawn before the last piece is written.</summary>
+    /// <param name="from">Offset in bytes: 0, or the result of the previous call.</param>
+    /// <param name="most">Maximum size of the piece in bytes.</param>
+    /// <returns>The offset of the next piece; 0 after the last one.</returns>
     public int Write(ReadOnlySpan<Vertex> corners, ReadOnlySpan<int> triangles, int from, int most)
     {
         if (!Window.IsOpen) return 0;
@@ -30,7 +30,7 @@ sealed unsafe class ReusedBuffer(ReusedBuffer.Room largest) : TriangleBuffer
         int end = middle + triangleBytes.Length;
         int to = (int)Math.Min((long)from + most, end);
 
-        // Corners and triangles get their room with their first piece, so that no frame has to make both.
+        // Vertices and triangles are each allocated with their first piece, so that no frame has to allocate both.
         if (from == 0) MakeRoom(Vertices, cornerBytes.Length, ref own.Corners, ref largest.Corners);
         if (from <= middle && to > middle)
             MakeRoom(Indices, triangleBytes.Length, ref own.Triangles, ref largest.Triangles);

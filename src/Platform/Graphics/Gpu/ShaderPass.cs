@@ -2,8 +2,8 @@ using System.Text;
 
 namespace Platform;
 
-/// <summary>One program of a shader, compiled when it is first used. All its uniforms are vec4, mat4 or textures.</summary>
-/// <param name="placing">Where a corner goes.</param>
+/// <summary>One program of a shader, compiled on first use. All uniforms are vec4, mat4 or textures.</summary>
+/// <param name="placing">The statement that computes a vertex position.</param>
 sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsItIs)
 {
     const string AsItIs = "gl_Position = toClip * vec4(position, 1);";
@@ -47,11 +47,13 @@ sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsIt
 
     int toClipLocation;
 
-    /// <summary>-1 for a program that has no use for it.</summary>
+    /// <summary>-1 if the program doesn't use it.</summary>
     int toWorldLocation = -1;
     Uniform[] uniforms = [];
 
-    /// <summary>Makes this the program in use. A renderer's own values win over the material's, and those over the global ones.</summary>
+    /// <summary>
+    /// Activates this program. A renderer's own values take precedence over those of the material, and those over global ones.
+    /// </summary>
     public void Use(Matrix4x4 toClip, Matrix4x4 toWorld, Texture main, Material material, ShaderValues? own)
     {
         if (program == 0) Compile();

@@ -3,7 +3,7 @@ using System.Runtime.Intrinsics;
 
 namespace Platform;
 
-/// <summary>A corner as the graphics card takes it. A v of 0 is the texture's bottom row.</summary>
+/// <summary>A vertex in the format of the graphics card. A v of 0 is the bottom row of the texture.</summary>
 struct Vertex(Vector3 position, Vector2 uv, uint rgba)
 {
     public Vector3 Position = position;
@@ -19,11 +19,11 @@ struct Vertex(Vector3 position, Vector2 uv, uint rgba)
         return (uint)(parts[0] | parts[1] << 8 | parts[2] << 16 | parts[3] << 24);
     }
 
-    /// <summary>Writes bottom-left, top-left, top-right and bottom-right of the quad that two edges span from a corner.</summary>
+    /// <summary>Writes the vertices of a quad, given by a corner and two edges: bottom-left, top-left, top-right, bottom-right.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static void Quad(Span<Vertex> four, Vector3 corner, Vector3 right, Vector3 up, in Rect uv, uint rgba)
     {
-        // Position and u lie side by side, as do v and colour, so each vertex takes two stores.
+        // Position and u are adjacent in memory, as are v and colour, so each vertex takes two stores.
         var left = new Vector4(corner, uv.X);
         var across = new Vector4(right, uv.Width);
         var upward = new Vector4(up, 0);

@@ -59,7 +59,7 @@ abstract unsafe class VertexBuffer : IDisposable
 /// <summary>Any number of quads, four vertices each: bottom-left, top-left, top-right, bottom-right.</summary>
 sealed unsafe class QuadBuffer : VertexBuffer
 {
-    /// <summary>The corners of all triangles are the same for any quads, so one list serves for all buffers.</summary>
+    /// <summary>The same indices work for all quads, so all buffers share one list.</summary>
     static GpuObject? sharedIndices;
     static int sharedCount;
 
@@ -77,7 +77,7 @@ sealed unsafe class QuadBuffer : VertexBuffer
     }
 }
 
-/// <summary>Any triangles, each given by the numbers of its three corners.</summary>
+/// <summary>Any triangles, given by the indices of their vertices.</summary>
 unsafe class TriangleBuffer : VertexBuffer
 {
     GpuObject? indices;
@@ -88,7 +88,7 @@ unsafe class TriangleBuffer : VertexBuffer
     {
         Upload(corners);
 
-        // The indices go through the vertex slot, since the index slot belongs to whichever layout is bound.
+        // Uploads the indices as vertex data, because binding an index buffer would change the currently bound layout.
         if (Window.IsOpen) Fill(GL.VertexBuffer, Indices, triangles);
     }
 

@@ -1,12 +1,12 @@
 namespace Platform;
 
-/// <summary>Lays triangles over an outline with any bends: ear after ear is cut off.</summary>
+/// <summary>Triangulates an outline of any shape by ear clipping.</summary>
 sealed class EarCutter
 {
-    /// <summary>The numbers of those corners that are still there.</summary>
+    /// <summary>The indices of the remaining corners.</summary>
     readonly List<int> ring = [];
 
-    /// <param name="first">The outline leads from this corner to the last one, with its inside on the left.</param>
+    /// <param name="first">The outline goes from this corner to the last one, with the inside on its left.</param>
     public void Fill(ReadOnlySpan<Vector2> corners, int first, List<int> triangles)
     {
         ring.Clear();
@@ -19,7 +19,7 @@ sealed class EarCutter
             int before = ring[(here + ring.Count - 1) % ring.Count];
             int after = ring[(here + 1) % ring.Count];
 
-            // Corners that lie on one line leave no ear; then any will do.
+            // If the remaining corners are on one line, there is no ear, and any corner will do.
             if (passed < ring.Count && !IsEar(corners, before, ring[here], after))
             {
                 at = here + 1;
@@ -43,7 +43,7 @@ sealed class EarCutter
 
         foreach (int other in ring)
         {
-            // The way over to a hole and back passes the same places twice.
+            // The connection to a hole passes the same points twice.
             var spot = corners[other];
             if (spot == a || spot == b || spot == c) continue;
 
@@ -53,6 +53,6 @@ sealed class EarCutter
         return true;
     }
 
-    /// <summary>Positive when the way bends to the left.</summary>
+    /// <summary>Positive for a left turn.</summary>
     static float Turn(Vector2 a, Vector2 b, Vector2 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
 }

@@ -1,38 +1,38 @@
 namespace Platform;
 
 /// <summary>
-/// A road, a river or a border: bands along a line on the ground, one on top of the other. Their widths are units of the world; seen from
-/// afar a band keeps its least width in pixels, or vanishes when it has none.
+/// A road, river or border: bands along a line on the ground, one on top of another. Their widths are in world units. From a distance, a
+/// band keeps its minimum width in pixels, or disappears if it has none.
 /// </summary>
 public sealed class GroundLine : Renderer
 {
-    /// <summary>Sharper bends would throw long spikes.</summary>
+    /// <summary>Limits the length of miters, as sharp bends would otherwise have long spikes.</summary>
     const float LongestMiter = 2;
 
     const float ThinnestInPixels = 1;
 
-    /// <summary>How far the tip of a running stitch is ahead of its ends, by the band's width.</summary>
+    /// <summary>How far the tip of a moving stitch is ahead of its sides, as a multiple of the band's width.</summary>
     const float Lead = .7f;
 
     static readonly ShaderKey pixel = "_Pixel", run = "_Run";
 
     readonly TriangleBuffer buffer = new();
 
-    /// <summary>Where each band's triangles stand in the buffer.</summary>
+    /// <summary>The range of triangle indices of each band in the buffer.</summary>
     readonly List<(int First, int Count)> bandTriangles = [];
 
-    /// <summary>How far along the line each point lies. A closed line ends with its first point again.</summary>
+    /// <summary>The distance of each point along the line. A closed line ends with its first point again.</summary>
     readonly List<float> distances = [];
 
     bool isBuilt;
 
-    /// <summary>The material of stitches that run.</summary>
+    /// <summary>The material for moving stitches.</summary>
     Material? runningMaterial;
 
     /// <summary>The rectangle around all points.</summary>
     Vector2 least, most;
 
-    /// <summary>The x and z of each point in turn, measured from the object.</summary>
+    /// <summary>The x and z of each point in turn, relative to the object.</summary>
     public float[] Points
     {
         get;
@@ -44,13 +44,13 @@ public sealed class GroundLine : Renderer
         }
     } = [];
 
-    /// <summary>The last point is joined to the first.</summary>
+    /// <summary>Whether the last point is connected to the first.</summary>
     public bool IsClosed { get; set; }
 
-    /// <summary>How far before the last point it begins to get thinner; it ends in a point.</summary>
+    /// <summary>Length of the tapered end before the last point.</summary>
     public float Tip { get; set; }
 
-    /// <summary>The bands, from the lowest up.</summary>
+    /// <summary>The bands, from bottom to top.</summary>
     public List<GroundBand> Bands { get; set; } = [];
 
     public override Bounds Bounds
@@ -106,8 +106,8 @@ public sealed class GroundLine : Renderer
     }
 
     /// <summary>
-    /// What the shader needs of running stitches: the way from one to the next, the share of it that they fill, how far they have run, and
-    /// how pointed they are. They grow with the band, but in steps, or all of them would shift while the camera rises.
+    /// The shader's values for moving stitches: the distance between two of them, the fraction that a stitch fills, how far they have
+    /// moved, and how pointed they are. They grow with the band, but in steps, as they would otherwise all shift while the camera rises.
     /// </summary>
     static Vector4 StitchesOf(GroundBand band, float growth)
     {
@@ -162,7 +162,7 @@ public sealed class GroundLine : Renderer
             distances.Add(distances[^1] + Vector2.Distance(At(point - 1), At(point)));
     }
 
-    /// <summary>Lays a piece of the band, measured along the line.</summary>
+    /// <summary>Adds a piece of the band, given by distances along the line.</summary>
     void Lay(GroundBand band, float from, float to, List<Vertex> corners, List<int> triangles)
     {
         if (from >= to) return;
@@ -172,7 +172,7 @@ public sealed class GroundLine : Renderer
         Put(from);
         for (; distances[next] < to; next++)
         {
-            // Points may lie on one another.
+            // Consecutive points may be identical.
             if (distances[next] > distances[next - 1]) Join(distances[next]);
         }
 
@@ -185,12 +185,12 @@ public sealed class GroundLine : Renderer
             triangles.AddRange([top - 4, top - 3, top - 1, top - 4, top - 1, top - 2]);
         }
 
-        // Puts a corner on each side of the band, on the way to the next point.
+        // Adds a vertex on each side of the band.
         void Put(float at)
         {
             var (place, side) = Locate(at, next);
 
-            // Stitches that run are found by the way to the end, since the start may move on with whoever walks there.
+            // Moving stitches are measured from the end, since the start may move along with a march.
             var ground = (place + new Vector2(0, -band.Down)).OnGround with { Y = band.Speed > 0 ? at - Length : 0 };
             float left = Length - at;
             if (left < Tip) side *= Math.Max(0, left) / Tip;
@@ -199,7 +199,7 @@ public sealed class GroundLine : Renderer
         }
     }
 
-    /// <summary>The first point that lies farther along the line.</summary>
+    /// <summary>The index of the first point farther along the line.</summary>
     int PointBeyond(float distance)
     {
         int point = distances.BinarySearch(distance);
@@ -209,8 +209,8 @@ public sealed class GroundLine : Renderer
         return point;
     }
 
-    /// <summary>The place at a distance along the line, and the direction across it there.</summary>
-    /// <param name="next">The point to which the way leads there.</param>
+    /// <summary>The position at a distance along the line, and the direction across the line there.</summary>
+    /// <param name="next">The index of the next point at that distance.</param>
     (Vector2 Place, Vector2 Side) Locate(float distance, int next)
     {
         Vector2 start = At(next - 1), end = At(next);
@@ -224,7 +224,7 @@ public sealed class GroundLine : Renderer
         return (Vector2.Lerp(start, end, share), side);
     }
 
-    /// <summary>Halfway between the sides of both neighbours, and as much longer as the bend needs.</summary>
+    /// <summary>The direction halfway between the sides of both neighbouring segments, lengthened to keep the width at the bend.</summary>
     Vector2 MiterAt(int point)
     {
         bool isStart = !IsClosed && point == 0;
@@ -240,7 +240,7 @@ public sealed class GroundLine : Renderer
 
     Vector2 At(int point) => new(Points[2 * (point % Count)], Points[2 * (point % Count) + 1]);
 
-    /// <summary>The direction that points to the left of the way from one point to the other.</summary>
+    /// <summary>The unit vector to the left of the way from one point to the other.</summary>
     static Vector2 SideOf(Vector2 from, Vector2 to)
     {
         var way = (to - from).Unit;
@@ -248,30 +248,30 @@ public sealed class GroundLine : Renderer
     }
 }
 
-/// <summary>One of the bands that make a <see cref="GroundLine"/>. Lengths are units of the world.</summary>
+/// <summary>One of the bands of a <see cref="GroundLine"/>. Lengths are in world units.</summary>
 public sealed class GroundBand
 {
     public Color Color { get; set; } = Color.White;
     public float Width { get; set; } = 1;
 
-    /// <summary>The width that it keeps when seen from afar, in pixels of the screen; 0 for one that vanishes.</summary>
+    /// <summary>Minimum width when seen from a distance, in screen pixels; 0 if the band then disappears.</summary>
     public float Least { get; set; }
 
-    /// <summary>How far left of the line it runs.</summary>
+    /// <summary>Offset to the left of the line.</summary>
     public float Aside { get; set; }
 
-    /// <summary>How far south of the line it runs, as an edge shows.</summary>
+    /// <summary>Offset to the south of the line, used to show an edge.</summary>
     public float Down { get; set; }
 
-    /// <summary>How much shorter than the line it is at both ends.</summary>
+    /// <summary>How much shorter than the line the band is at either end.</summary>
     public float Inset { get; set; }
 
-    /// <summary>The length of a stitch, and of the space to the next. 0 for a whole band.</summary>
+    /// <summary>Length of a stitch, and of the gap to the next one. 0 for a continuous band.</summary>
     public float Dash { get; set; }
 
     /// <inheritdoc cref="Dash"/>
     public float Gap { get; set; }
 
-    /// <summary>Units in a second that the stitches run along the line; each of them then points ahead. 0 for such that rest.</summary>
+    /// <summary>Speed of the stitches along the line, in units per second. Moving stitches are pointed. 0 if they don't move.</summary>
     public float Speed { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>Sheets from the lowest to the highest, and how finely they are cut. Compared by reference: make each once.</summary>
+/// <summary>The sheets from bottom to top, and how finely they are cut. Compared by reference, so create each pile only once.</summary>
 public sealed class GroundPile(GroundSheet[] sheets, SheetLevel level)
 {
     public GroundSheet[] Sheets => sheets;
@@ -9,38 +9,39 @@ public sealed class GroundPile(GroundSheet[] sheets, SheetLevel level)
 
 /// <summary>A sheet of paper on the ground.</summary>
 /// <param name="Thickness">The thickness of its edge, in pixels.</param>
-/// <param name="Height">At a corner of the grid; the sheet lies where it is positive. Asked from several threads at once.</param>
+/// <param name="Height">The height at a grid point. The sheet covers the ground where it is positive. Called on several threads at
+/// once.</param>
 public sealed record GroundSheet(string Name, Color Color, float Thickness, Func<int, int, float> Height)
 {
-    /// <summary>Units from one corner of the grid to the next.</summary>
+    /// <summary>Distance between two grid points, in world units.</summary>
     public const int Cell = 10;
 
-    /// <summary>How wide the light on a far rim is, in pixels.</summary>
+    /// <summary>Width of the light lip on a far rim, in pixels.</summary>
     internal const float LipWidth = 3;
 
-    /// <summary>How far the shade reaches below the edge, in pixels. The shader knows it, too.</summary>
+    /// <summary>How far the shade extends below the edge, in pixels. The shader uses the same number.</summary>
     const float ShadeWidth = 9;
 
     static readonly ShaderKey thickness = "_Thickness";
     static readonly Color ink = Color.Parse("#3A2C2F");
 
-    /// <summary>What its shader needs to know of it.</summary>
+    /// <summary>The values for its shader.</summary>
     internal ShaderValues Values { get; } = ValuesFor(EdgeOf(Thickness));
 
     internal uint Face { get; } = Vertex.Pack(Color);
 
-    /// <summary>The colour of its thickness, which is seen below the near rim.</summary>
+    /// <summary>The colour of its edge, which is visible below the near rim.</summary>
     internal uint Edge { get; } = Vertex.Pack(Color.Lerp(Color, ink, .24f));
 
-    /// <summary>The light on the far rim; faint on the cold colours of water and snow.</summary>
+    /// <summary>The colour of the light lip on the far rim. It is fainter on the cold colours of water and snow.</summary>
     internal uint Lip { get; } = Vertex.Pack(Color.Lerp(Color, Color.White, .5f) with { A = IsCold(Color) ? .25f : 1 });
 
-    /// <summary>How far edge and shade reach below a near rim, in pixels.</summary>
+    /// <summary>How far edge and shade extend below a near rim, in pixels.</summary>
     internal float EdgeAndShade { get; } = EdgeOf(Thickness) + ShadeWidth;
 
     static bool IsCold(Color color) => color.B > color.R;
 
-    /// <summary>Without an edge there is still the pixel over which the rim fades out.</summary>
+    /// <summary>At least one pixel, over which the rim fades out.</summary>
     static float EdgeOf(float thick) => Math.Max(thick, 1);
 
     static ShaderValues ValuesFor(float edge)
@@ -51,11 +52,11 @@ public sealed record GroundSheet(string Name, Color Color, float Thickness, Func
     }
 }
 
-/// <summary>How finely the land is cut at a distance.</summary>
-/// <param name="Size">Cells along a tile's side.</param>
-/// <param name="Step">How many steps of the grid a cell spans.</param>
-/// <param name="Parts">Into how many parts a cell's side is divided to look for rims.</param>
-/// <param name="Grain">How far a rim may run beside its true line, in units.</param>
+/// <summary>How finely the land is cut at a certain distance.</summary>
+/// <param name="Size">Number of cells along the side of a tile.</param>
+/// <param name="Step">Number of grid steps along the side of a cell.</param>
+/// <param name="Parts">Number of parts into which a cell's side is divided to find the rims.</param>
+/// <param name="Grain">Maximum deviation of a rim from its true line, in world units.</param>
 public readonly record struct SheetLevel(int Size, int Step, int Parts, float Grain)
 {
     public static readonly SheetLevel Near = new(18, 1, 8, .02f);
@@ -64,6 +65,6 @@ public readonly record struct SheetLevel(int Size, int Step, int Parts, float Gr
     public static readonly SheetLevel Farthest = new(36, 1, 4, .2f);
     public static readonly SheetLevel Parchment = new(45, 4, 4, 1);
 
-    /// <summary>The length of a tile's side, in units.</summary>
+    /// <summary>The length of a tile's side, in world units.</summary>
     internal float Side => Size * Step * GroundSheet.Cell;
 }

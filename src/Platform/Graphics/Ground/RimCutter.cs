@@ -3,19 +3,19 @@ using System.Runtime.InteropServices;
 namespace Platform;
 
 /// <summary>
-/// Cuts a sheet along its rims within one cell, with as few corners as the eye lets pass. A rim keeps its points on the cell's sides, so
-/// neighbours fit. One unit here is the way from one height to the next.
+/// Cuts a sheet along its rims within one cell, with as few corners as possible without a visible difference. The points on the cell's
+/// sides are always kept, so that neighbouring cells match. The unit of length is the distance between two heights.
 /// </summary>
 sealed class RimCutter(int parts)
 {
-    /// <summary>How many heights lie in a row.</summary>
+    /// <summary>Number of heights in a row.</summary>
     readonly int row = parts + 1;
 
-    /// <summary>How many steps lead around the cell.</summary>
+    /// <summary>Number of steps around the cell.</summary>
     readonly int around = 4 * parts;
 
     /// <summary>
-    /// For each crossing of a rim with the grid the next one on its way, with the sheet on the left. -1 where none follows.
+    /// For each point where a rim crosses the grid, the next one along the rim, with the sheet on the left. -1 if there is none.
     /// </summary>
     readonly int[] next = new int[2 * (parts + 1) * (parts + 1)];
 
@@ -23,7 +23,7 @@ sealed class RimCutter(int parts)
     readonly List<int> triangles = [];
     readonly List<(int From, int To)> rims = [];
 
-    // Used while cutting.
+    // Only used during a cut.
     readonly List<Vector2> way = [];
     readonly EarCutter ears = new();
     float[] heights = [];
@@ -32,12 +32,12 @@ sealed class RimCutter(int parts)
     public ReadOnlySpan<Vector2> Corners => CollectionsMarshal.AsSpan(corners);
     public ReadOnlySpan<int> Triangles => CollectionsMarshal.AsSpan(triangles);
 
-    /// <summary>Between two corners, those of a rim one after the other.</summary>
+    /// <summary>Segments of the rims, each given by two corners. Those of one rim follow each other.</summary>
     public ReadOnlySpan<(int From, int To)> Rims => CollectionsMarshal.AsSpan(rims);
 
     /// <param name="within">The heights in the cell, row by row.</param>
-    /// <param name="tolerance">How far a rim may run beside its true line.</param>
-    /// <returns>False for a cell without a rim.</returns>
+    /// <param name="tolerance">Maximum deviation of a rim from its true line.</param>
+    /// <returns>False if there is no rim in the cell.</returns>
     public bool Cut(float[] within, float tolerance)
     {
         heights = within;
@@ -72,8 +72,9 @@ sealed class RimCutter(int parts)
         return any;
     }
 
-    /// <summary>Joins the crossings on a square of the grid: a side where the sheet ends leads to the next where it begins.</summary>
-    /// <param name="points">Twice around the square, with it on the left, so that the next side may be an earlier one.</param>
+    /// <summary>Links the crossings on one square of the grid: each side where the sheet ends to the next one where it begins.</summary>
+    /// <param name="points">The corners of the square, counter-clockwise and listed twice, so that the next side can always be found
+    /// ahead.</param>
     bool FindRimsIn(ReadOnlySpan<int> points)
     {
         bool any = false;
@@ -90,8 +91,10 @@ sealed class RimCutter(int parts)
         return any;
     }
 
-    /// <summary>Cuts a piece whose outline leads along a rim to the cell's side, along that to the next rim, until it is back.</summary>
-    /// <param name="start">Where the first rim begins, counted along the cell's sides.</param>
+    /// <summary>
+    /// Cuts a piece whose outline follows a rim to the cell's side, then that side to the next rim, until it is back at the start.
+    /// </summary>
+    /// <param name="start">Where the first rim begins, as a step along the cell's sides.</param>
     void CutPiece(int start)
     {
         int first = corners.Count, side = start;
@@ -112,14 +115,14 @@ sealed class RimCutter(int parts)
         ears.Fill(Corners, first, triangles);
     }
 
-    /// <summary>Cuts along a rim that stays within the cell, around a piece or a hole.</summary>
+    /// <summary>Cuts along a closed rim inside the cell, which surrounds a piece or a hole.</summary>
     void CutIsland(int crossing)
     {
         int first = corners.Count;
         Follow(crossing);
         bool isHole = AreaOfWay() < 0;
 
-        // Beside another rim such a small hole would hardly be seen, so it is closed.
+        // Next to another rim, such a small hole would hardly be visible, so it is left out.
         if (isHole && first > 0) return;
 
         if (isHole) SurroundHole();
@@ -136,7 +139,7 @@ sealed class RimCutter(int parts)
     }
 
     /// <summary>
-    /// Leads the outline once around the cell, then from its first corner over to the hole, where nothing of the hole lies between.
+    /// Adds the cell's outline, which continues from its first corner to the nearest point of the hole, with no part of it in between.
     /// </summary>
     void SurroundHole()
     {
@@ -146,13 +149,13 @@ sealed class RimCutter(int parts)
         for (int i = 1; i < way.Count; i++)
             if (way[i].X + way[i].Y < way[nearest].X + way[nearest].Y) nearest = i;
 
-        // The way ends where it has begun; now it does both there.
+        // Rotates the closed rim so that it starts and ends at the nearest point.
         for (int i = 1; i <= nearest; i++) way.Add(way[i]);
         way.RemoveRange(0, nearest);
     }
 
-    /// <summary>Fills the way with all crossings of the rim that begins there.</summary>
-    /// <returns>The last one.</returns>
+    /// <summary>Fills <see cref="way"/> with all crossings of the rim that begins there.</summary>
+    /// <returns>The last crossing.</returns>
     int Follow(int crossing)
     {
         way.Clear();
@@ -177,7 +180,7 @@ sealed class RimCutter(int parts)
         if (isClosed) rims.Add((corners.Count - 1, first));
     }
 
-    /// <summary>Adds the points without which the straight line from one to the other would miss the rim.</summary>
+    /// <summary>Adds only those points between the two that are needed to stay within the tolerance.</summary>
     void AddBetween(int from, int to)
     {
         var line = way[to] - way[from];
@@ -200,13 +203,13 @@ sealed class RimCutter(int parts)
         AddBetween(farthest, to);
     }
 
-    /// <summary>Whether the sheet ends on the way from one point of the grid to the next.</summary>
+    /// <summary>Whether the sheet ends between these two grid points.</summary>
     bool Leaves(int from, int to) => heights[from] > 0 && heights[to] <= 0;
 
     bool Leaves(int side) => Leaves(PointAt(side), PointAt(side + 1));
     int CrossingAt(int side) => Crossing(PointAt(side), PointAt(side + 1));
 
-    /// <summary>The points on the cell's sides in their order, with the cell on the left.</summary>
+    /// <summary>The grid points along the cell's sides, counter-clockwise.</summary>
     int PointAt(int side)
     {
         int along = side % parts;
@@ -219,7 +222,9 @@ sealed class RimCutter(int parts)
         };
     }
 
-    /// <summary>First those in a row, then those from row to row, each named by the lower end.</summary>
+    /// <summary>
+    /// The index of a crossing: first those within a row, then those between rows, each identified by its lower grid point.
+    /// </summary>
     int Crossing(int from, int to)
     {
         int low = Math.Min(from, to);
@@ -228,7 +233,7 @@ sealed class RimCutter(int parts)
 
     Vector2 PlaceOf(int point) => new(point % row, point / row);
 
-    /// <summary>Always from the lower end, so that both cells at a side find the very same point.</summary>
+    /// <summary>Always computed from the lower grid point, so that both cells at a side get exactly the same position.</summary>
     Vector2 PlaceOfCrossing(int crossing)
     {
         bool isInRow = crossing < row * row;

@@ -3,9 +3,9 @@ using System.Runtime.InteropServices;
 namespace Platform;
 
 /// <summary>
-/// Cuts tiles out of a pile, one after the other, on any thread. A sheet's rim is where the smooth surface through its heights crosses
-/// zero, so any two tiles fit, at every level of distance. Corners carry a shift in pixels in place of a spot on a picture: the shader adds
-/// edge, lip, shade and the soft last pixel in the same width at every height of the camera.
+/// Cuts the tiles of a pile, one after another, on any thread. A sheet's rim is where the smooth surface through its heights crosses zero,
+/// so tiles always match, whatever their level of detail. Instead of texture coordinates, vertices have an offset in pixels: with it, the
+/// shader draws edge, lip, shade and the soft last pixel in the same width at any camera height.
 /// </summary>
 sealed class SheetCutter
 {
@@ -14,12 +14,11 @@ sealed class SheetCutter
     SheetLevel level;
     float cell;
 
-    // Kept from tile to tile and from pile to pile, since a tile's corners are large enough to bring the slowest kind of garbage
-    // collection.
+    // Reused for all tiles and piles, since the vertices of a tile are large enough to cause the slowest kind of garbage collection.
     readonly List<Vertex> corners = [];
     readonly List<int> triangles = [];
 
-    /// <summary>The triangles of one sheet's cells that a rim crosses.</summary>
+    /// <summary>The triangles in those cells of a sheet that are crossed by a rim.</summary>
     readonly List<int> rimmed = [];
 
     readonly List<(int From, int To)> rims = [];
@@ -34,7 +33,7 @@ sealed class SheetCutter
     /// <summary>One for each sheet.</summary>
     public ReadOnlySpan<Run> Runs => runs;
 
-    /// <summary>Cuts the pile's tile in that column and row, which can be read from here until the next one is cut.</summary>
+    /// <summary>Cuts the tile in that column and row. The result is valid until the next tile is cut.</summary>
     public void Cut(GroundPile from, int column, int line)
     {
         if (pile != from) TurnTo(from);
@@ -42,7 +41,7 @@ sealed class SheetCutter
         triangles.Clear();
         Array.Clear(hidden);
 
-        // The highest sheet comes first, since a cell that it fills hides all below it.
+        // Start with the highest sheet, since a cell that it fills hides everything below.
         for (int sheet = sheets.Length - 1; sheet >= 0; sheet--)
         {
             int first = triangles.Count;
@@ -71,13 +70,13 @@ sealed class SheetCutter
         for (int z = 0; z < level.Size; z++) CutRow(sheet, left, low, z);
         if (rims.Count == 0) return;
 
-        // What hangs from the rims is drawn under the triangles that end there, the soft last pixel over them.
+        // Edge, shade and lip are drawn below the triangles at the rims, the soft last pixel above them.
         Hang(sheet);
         triangles.AddRange(rimmed);
         Soften(sheet.Face);
     }
 
-    /// <summary>Joins the cells that are full to long pieces.</summary>
+    /// <summary>Joins adjacent full cells into long rectangles.</summary>
     void CutRow(GroundSheet sheet, int left, int low, int z)
     {
         int open = -1;
@@ -98,8 +97,8 @@ sealed class SheetCutter
         }
     }
 
-    /// <summary>Adds the covered part of a cell that a rim crosses. A full cell is left to the caller.</summary>
-    /// <param name="corner">The cell's lower left one.</param>
+    /// <summary>Adds the covered part of a cell that is crossed by a rim. Full cells are left to the caller.</summary>
+    /// <param name="corner">The cell's bottom-left corner.</param>
     /// <returns>How much of the cell the sheet covers.</returns>
     Cover CutCell(int x, int z, Vector2 corner, uint color)
     {
@@ -120,7 +119,7 @@ sealed class SheetCutter
     }
 
     /// <summary>
-    /// Hangs on near rims the sheet's edge and its shade, on far ones a light lip. The shader tells them apart by the shift.
+    /// Adds the sheet's edge and shade to near rims, and a light lip to far ones. The shader distinguishes them by the offset.
     /// </summary>
     void Hang(GroundSheet sheet)
     {
@@ -147,7 +146,7 @@ sealed class SheetCutter
         return corners.Count - 2;
     }
 
-    /// <summary>The screen has no multisampling, so rims fade out over one pixel more.</summary>
+    /// <summary>Fades the rims out over one additional pixel, as the screen has no multisampling.</summary>
     void Soften(uint color)
     {
         int left = -1;
@@ -177,12 +176,12 @@ sealed class SheetCutter
     }
 
     /// <summary>
-    /// The way outward where two pieces of a rim meet, as far from both. It is held short at sharp bends, which would throw spikes.
+    /// The outward direction where two segments of a rim meet. Its length is limited at sharp bends, which would otherwise have spikes.
     /// </summary>
     static Vector2 Between(Vector2 before, Vector2 after) => (before + after) / Math.Max(.7f, 1 + Vector2.Dot(before, after));
 
     /// <summary>
-    /// Covers a rectangle, and a tenth of a pixel more all around, or the sheet below would show in hair-thin gaps.
+    /// Covers a rectangle and a tenth of a pixel around it. Otherwise, the sheet below would show through hairline gaps.
     /// </summary>
     void Fill(Vector2 min, Vector2 max, uint color)
     {
@@ -216,6 +215,6 @@ sealed class SheetCutter
 
     enum Cover { None, Part, Full }
 
-    /// <summary>A stretch of the triangles' corners.</summary>
+    /// <summary>A range of triangle indices.</summary>
     public readonly record struct Run(int First, int Count);
 }

@@ -1,8 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// Ground made of sheets of paper, cut in tiles on other threads. All sheets are drawn over all tiles, so that no tile covers the edge of
-/// the next.
+/// Ground made of sheets of paper, cut into tiles on other threads. Each sheet is drawn for all tiles before the next one, so that no tile
+/// covers the edge of its neighbour.
 /// </summary>
 public sealed class SheetRenderer : Renderer
 {
@@ -11,28 +11,28 @@ public sealed class SheetRenderer : Renderer
     readonly List<SheetTiles> known = [];
     readonly Stack<SheetCutter> cutters = [];
 
-    /// <summary>The ground in the picture.</summary>
+    /// <summary>The ground that is currently drawn.</summary>
     SheetTiles? shown;
 
-    /// <summary>The ground that is shown as soon as all of it in view is there.</summary>
+    /// <summary>The requested ground. It is drawn as soon as all visible tiles are ready.</summary>
     SheetTiles? wanted;
 
-    /// <summary>Ground that may soon be asked for.</summary>
+    /// <summary>Ground that may be needed soon.</summary>
     SheetTiles? ahead;
 
-    /// <summary>Rough ground for where the other is missing.</summary>
+    /// <summary>Coarse ground, drawn where tiles are missing.</summary>
     SheetTiles? under;
 
     Rect view;
 
     public override Bounds Bounds => new(view.Center.OnGround, new(view.Width, 1, view.Height));
 
-    /// <summary>Whether all of the ground in view is there.</summary>
+    /// <summary>Whether all visible tiles of the requested ground are ready.</summary>
     public bool IsComplete { get; private set; }
 
     private protected override bool IsEmpty => shown == null;
 
-    /// <summary>To be called once a frame. What was shown before stays until all of the new ground in view is there.</summary>
+    /// <summary>Must be called once per frame. The previous ground is drawn until all visible tiles of the new one are ready.</summary>
     public void Show(GroundPile pile, Rect seen)
     {
         view = seen;
@@ -42,7 +42,7 @@ public sealed class SheetRenderer : Renderer
         if (IsComplete) shown = wanted;
     }
 
-    /// <summary>Has ground cut that the camera may soon ask for. Call it after <see cref="Show"/>.</summary>
+    /// <summary>Prepares ground that the camera may need soon. Call it after <see cref="Show"/>.</summary>
     public void Prepare(GroundPile next, Rect seen)
     {
         if (!IsComplete) return;
@@ -52,12 +52,12 @@ public sealed class SheetRenderer : Renderer
     }
 
     /// <summary>
-    /// Keeps rough ground ready for where a fast flight has left the cutters behind. It is cut while nothing in view is missing. Call it
-    /// after <see cref="Show"/>.
+    /// Keeps coarse ground ready for fast flights, in which the tiles can't be cut in time. It is only cut while no visible tile is
+    /// missing. Call it after <see cref="Show"/>.
     /// </summary>
     public void LayUnder(GroundPile rough, Rect around)
     {
-        // With a stepped clock nothing is ever missing.
+        // With a stepped clock, no tile is ever missing.
         if (Host.Options.Stepped) return;
 
         under = TilesOf(rough);

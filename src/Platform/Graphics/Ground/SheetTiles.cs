@@ -1,31 +1,31 @@
 namespace Platform;
 
-/// <summary>The tiles of one pile around the view.</summary>
-/// <param name="cutters">The free cutters, which all piles share.</param>
+/// <summary>The tiles of one pile in and around the view.</summary>
+/// <param name="cutters">The free cutters, shared by all piles.</param>
 sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDisposable
 {
-    /// <summary>How many rings of tiles around the view are cut ahead.</summary>
+    /// <summary>Number of rings of tiles around the view that are cut in advance.</summary>
     const int Ahead = 1;
 
-    /// <summary>How many rings around the view may stay once they are cut.</summary>
+    /// <summary>Number of rings of tiles around the view that are kept.</summary>
     const int Kept = 2;
 
     /// <summary>
-    /// How many bytes of a tile that isn't in view yet go to the graphics card in a frame. The largest tiles have somewhat more.
+    /// How many bytes of a tile outside the view are uploaded per frame. The largest tiles are slightly larger than this.
     /// </summary>
     const int Piece = 512 << 10;
 
-    /// <summary>More than other threads can cut at once would only take up memory.</summary>
+    /// <summary>Having more cutters than threads available for them would only waste memory.</summary>
     static readonly int mostCutters = Math.Clamp(Environment.ProcessorCount - 2, 1, 6);
 
-    /// <summary>The far ones first, as everything on the map.</summary>
+    /// <summary>Farthest first, like everything on the map.</summary>
     readonly List<Tile> tiles = [];
 
-    // Tiles are used again, so that a flight makes no garbage.
+    // Reused, so that flights don't create garbage.
     readonly Stack<Tile> spares = [];
     readonly ReusedBuffer.Room largestTile = new();
 
-    /// <summary>The buffers of tiles that have gone, from the smallest to the largest.</summary>
+    /// <summary>The buffers of dropped tiles, from the smallest to the largest.</summary>
     readonly List<ReusedBuffer> freeBuffers = [];
 
     int busyCutters;
@@ -33,15 +33,15 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     public GroundPile Source => source;
 
     /// <summary>
-    /// Has the view cut and a ring around it. Of the finished tiles one a frame goes to the graphics card, or a piece of one that isn't in
-    /// view yet. True when all in view is there.
+    /// Cuts the tiles in the view and one ring around it. Each frame uploads one finished tile, or a piece of one that isn't visible yet.
+    /// Returns true if all visible tiles are ready.
     /// </summary>
     public bool Reach(Rect view)
     {
         var cells = Cells.Under(view, source.Level.Side);
         DropBeyond(cells.Wider(Kept));
 
-        // With a stepped clock the frame waits for what is in view, so that tests can count frames.
+        // With a stepped clock, the frame waits for the visible tiles, so that tests can count frames.
         while (!Advance(cells, int.MaxValue))
         {
             if (!Host.Options.Stepped) return false;
@@ -54,7 +54,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
 
     public void Draw(Material material, Camera camera)
     {
-        // The ground in view is narrower in front than at the back, so its rectangle would bring tiles that nobody sees.
+        // The visible ground is narrower at the front than at the back, so its bounding rectangle includes invisible tiles.
         float side = source.Level.Side;
         foreach (var tile in tiles)
         {
@@ -88,9 +88,9 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         freeBuffers.Clear();
     }
 
-    /// <summary>Has the tiles cut that are missing, as far as there are cutters, and takes in one that is done.</summary>
-    /// <param name="most">How many bytes of that one may go to the graphics card.</param>
-    /// <returns>Whether all of them are ready.</returns>
+    /// <summary>Starts cutting missing tiles, as long as there are cutters, and uploads a finished one.</summary>
+    /// <param name="most">Maximum number of bytes to upload of that tile.</param>
+    /// <returns>Whether all tiles are ready.</returns>
     bool Advance(Cells cells, int most)
     {
         bool isComplete = true;
@@ -116,13 +116,13 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
             }
         }
 
-        // What was cut ahead may hold all the cutters, which the rest of the view is waiting for.
+        // All cutters may still hold tiles outside these cells. Uploading one frees its cutter.
         if (!isComplete && !hasTakenOne && tiles.Find(static tile => tile.State == TileState.Cut) is { } other)
             TakeIn(other, most);
         return isComplete;
     }
 
-    /// <returns>Whether all of it is there.</returns>
+    /// <returns>Whether the tile is completely uploaded.</returns>
     bool TakeIn(Tile tile, int most)
     {
         tile.Buffer ??= BufferFor(tile.Cutter!);
@@ -133,7 +133,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     }
 
     /// <summary>
-    /// The smallest free buffer that has the room, since new room takes longer than all else. If none has, the smallest of all grows.
+    /// Returns the smallest free buffer that is large enough, since allocating memory takes longest. Otherwise, the smallest one grows.
     /// </summary>
     ReusedBuffer BufferFor(SheetCutter cut)
     {
@@ -154,7 +154,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         freeBuffers.Insert(at, buffer);
     }
 
-    /// <summary>Frees the tile's cutter.</summary>
+    /// <summary>Returns the tile's cutter to the free ones.</summary>
     void Release(Tile tile)
     {
         cutters.Push(tile.GiveBack());
@@ -165,7 +165,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     {
         for (int i = tiles.Count - 1; i >= 0; i--)
         {
-            // A tile that is being cut can't be stopped; it goes when it is done.
+            // Cutting can't be cancelled, so a tile that is being cut is dropped afterwards.
             var tile = tiles[i];
             if (cells.Has(tile.X, tile.Z) || tile.State == TileState.Cutting) continue;
 
@@ -197,10 +197,10 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
         tile.Begin(x, z, cutter);
     }
 
-    /// <summary>The columns and rows of some tiles, the last ones included.</summary>
+    /// <summary>A range of tiles by column and row, including the last ones.</summary>
     readonly record struct Cells(int Left, int Low, int Right, int High)
     {
-        /// <summary>The cells that a rectangle of the ground touches.</summary>
+        /// <summary>The tiles touched by a rectangle on the ground.</summary>
         public static Cells Under(Rect area, float side) => new(
             (int)MathF.Floor(area.X / side), (int)MathF.Floor(area.Y / side),
             (int)MathF.Floor(area.Max.X / side), (int)MathF.Floor(area.Max.Y / side));
@@ -213,7 +213,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
     {
         Cutting,
 
-        /// <summary>The cutter is done, and its work waits to be taken over.</summary>
+        /// <summary>The tile is cut and waits to be uploaded.</summary>
         Cut,
 
         /// <summary>The tile is on the graphics card.</summary>
@@ -222,19 +222,19 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
 
     sealed class Tile(GroundPile source) : IThreadPoolWorkItem
     {
-        // Another thread says when it has been cut.
+        // Set by another thread once the tile is cut.
         volatile TileState state;
 
-        /// <summary>Where the next piece begins.</summary>
+        /// <summary>The offset of the next piece to upload.</summary>
         int written;
 
         public int X { get; private set; }
         public int Z { get; private set; }
 
-        /// <summary>The one that cuts it, or has cut it and not been freed yet.</summary>
+        /// <summary>The cutter that is working on the tile or holds its result. Null once the tile is uploaded.</summary>
         public SheetCutter? Cutter { get; private set; }
 
-        /// <summary>Null until it is cut.</summary>
+        /// <summary>Null until the upload begins.</summary>
         public ReusedBuffer? Buffer { get; set; }
 
         /// <summary>One for each sheet.</summary>
@@ -242,7 +242,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
 
         public TileState State => state;
 
-        /// <summary>The camera that draws just now sees it.</summary>
+        /// <summary>Whether the camera that is drawing sees it.</summary>
         public bool IsSeen { get; set; }
 
         public void Begin(int x, int z, SheetCutter with)
@@ -261,7 +261,7 @@ sealed class SheetTiles(GroundPile source, Stack<SheetCutter> cutters) : IDispos
             state = TileState.Cut;
         }
 
-        /// <returns>Whether it is ready.</returns>
+        /// <returns>Whether the upload is complete.</returns>
         public bool Upload(int most)
         {
             written = Buffer!.Write(Cutter!.Corners, Cutter.Triangles, written, most);

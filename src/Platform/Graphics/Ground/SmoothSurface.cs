@@ -1,12 +1,14 @@
 namespace Platform;
 
-/// <summary>The smooth surface through a sheet's heights on one tile. Its arrays serve one tile after the other.</summary>
+/// <summary>The smooth surface through a sheet's heights on one tile. Its arrays are reused for all tiles.</summary>
 sealed class SmoothSurface(SheetLevel level)
 {
-    /// <summary>Within a cell it hangs on four heights each way: those of the cell's corners, and one more on each side.</summary>
+    /// <summary>
+    /// Within a cell, the surface depends on four heights in each direction: the two at its corners and one more on either side.
+    /// </summary>
     const int Across = 4;
 
-    /// <summary>How many heights lie in a row of the tile.</summary>
+    /// <summary>Number of heights in a row of the tile.</summary>
     readonly int row = level.Size + Across - 1;
 
     readonly float[,] weights = WeightsFor(level.Parts);
@@ -17,8 +19,8 @@ sealed class SmoothSurface(SheetLevel level)
     /// <summary>The heights of the surface within one cell.</summary>
     readonly float[] fineHeights = new float[(level.Parts + 1) * (level.Parts + 1)];
 
-    /// <summary>Turns to a sheet, on the tile whose lowest cell has that column and row.</summary>
-    /// <returns>Whether the sheet lies there at all.</returns>
+    /// <summary>Reads the heights of a sheet for the tile whose first cell has that column and row.</summary>
+    /// <returns>Whether the sheet covers any part of the tile.</returns>
     public bool Read(GroundSheet sheet, int left, int low)
     {
         bool any = false;
@@ -34,7 +36,7 @@ sealed class SmoothSurface(SheetLevel level)
         return any;
     }
 
-    /// <summary>The surface never leaves the range of the sixteen heights around a cell.</summary>
+    /// <summary>The range of the sixteen heights around a cell. The surface never leaves it.</summary>
     public (float Least, float Most) RangeIn(int x, int z)
     {
         float least = float.MaxValue, most = float.MinValue;
@@ -51,7 +53,7 @@ sealed class SmoothSurface(SheetLevel level)
         return (least, most);
     }
 
-    /// <summary>The heights of the surface within a cell, row by row. They hold until the next call.</summary>
+    /// <summary>The heights of the surface within a cell, row by row. Valid until the next call.</summary>
     public float[] HeightsIn(int x, int z)
     {
         for (int v = 0, i = 0; v <= level.Parts; v++)
@@ -74,7 +76,7 @@ sealed class SmoothSurface(SheetLevel level)
         return fineHeights;
     }
 
-    /// <summary>The weights of the cubic surface, for each of the points at which a cell is looked at.</summary>
+    /// <summary>The weights of the cubic surface for each point that is sampled within a cell.</summary>
     static float[,] WeightsFor(int parts)
     {
         float[,] weights = new float[parts + 1, Across];

@@ -1,23 +1,23 @@
 namespace Platform;
 
 /// <summary>
-/// One texture for all pictures that stand on a map, so that they are drawn in one go. Smaller copies keep the far ones calm. The pictures
-/// are drawn on another thread.
+/// One texture for all pictures that stand on a map, so that they can be drawn in one batch. Mipmaps keep distant pictures from flickering.
+/// The texture is created on another thread.
 /// </summary>
 public sealed class PicturePage : IDisposable
 {
-    /// <summary>The width at which a new row begins, in pixels.</summary>
+    /// <summary>Maximum width in pixels, after which a new row begins.</summary>
     const int Widest = 4096;
 
     const int SmallerCopies = 4;
 
-    /// <summary>Keeps neighbours apart in the smallest copy, too.</summary>
+    /// <summary>Keeps neighbours apart even in the smallest mipmap.</summary>
     const int Gap = 1 << SmallerCopies;
 
     readonly Dictionary<Picture, int> numbers = [];
     readonly Task<SteppedPage> making;
 
-    /// <param name="pixelsPerUnit">How finely they are drawn. From nearer than that they get soft.</param>
+    /// <param name="pixelsPerUnit">The resolution. Seen from closer than that, the pictures are blurred.</param>
     public PicturePage(IEnumerable<Picture> pictures, float pixelsPerUnit)
     {
         foreach (var picture in pictures) numbers.TryAdd(picture, numbers.Count);
@@ -33,7 +33,7 @@ public sealed class PicturePage : IDisposable
 
     public bool IsReady => making.IsCompletedSuccessfully;
 
-    /// <summary>In the order in which the pictures were given.</summary>
+    /// <summary>In the order of the pictures.</summary>
     internal PagePiece[] Pieces { get; }
 
     internal Texture Texture => making.Result;
@@ -48,7 +48,7 @@ public sealed class PicturePage : IDisposable
             ? number
             : throw new KeyNotFoundException($"The map's page lacks the picture {picture.Name}.");
 
-    /// <summary>Lays the pictures out in rows, the highest first. Each begins on a full pixel of the smallest copy.</summary>
+    /// <summary>Arranges the pictures in rows, the tallest first. Each begins at a whole pixel of the smallest mipmap.</summary>
     static Slot[] Arrange(Picture[] pictures, float pixelsPerUnit, out int pageWidth, out int pageHeight)
     {
         var places = new Slot[pictures.Length];
@@ -92,13 +92,15 @@ public sealed class PicturePage : IDisposable
         return page;
     }
 
-    /// <summary>A picture's place on the page, in pixels.</summary>
+    /// <summary>The position of a picture on the page, in pixels.</summary>
     readonly record struct Slot(int X, int Y, int Width, int Height)
     {
         public Rect ShareOf(float pageWidth, float pageHeight) =>
             new(X / pageWidth, Y / pageHeight, Width / pageWidth, Height / pageHeight);
     }
 
-    /// <summary>A picture's part of the page, its size in the world, and where in that it stands.</summary>
+    /// <summary>
+    /// The part of the page that shows a picture, its size in the world, and its foot relative to its bottom-left corner.
+    /// </summary>
     internal readonly record struct PagePiece(Rect Uv, Vector2 Size, Vector2 Foot);
 }

@@ -1,8 +1,8 @@
 namespace Platform;
 
 /// <summary>
-/// A picture on a map, drawn by the nearest <see cref="StandingRenderer"/> above. It goes along when this object is moved, turned or
-/// scaled, but not when one above it is.
+/// A picture on a map, drawn by the nearest <see cref="StandingRenderer"/> above. It follows changes of this object's transform, but not
+/// those of the objects above it.
 /// </summary>
 public sealed class StandingPicture : Component
 {

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Platform;
 
 /// <summary>
-/// Draws all <see cref="StandingPicture"/>s below its object in one go, however many there are. They stand on the ground, lean back and
-/// face the camera, which may fly and tilt but looks north. They lie in strips from far to near, so nothing is sorted while it flies.
+/// Draws all <see cref="StandingPicture"/>s below its object in one batch. They stand on the ground, leaning back to face the camera, which
+/// may move and tilt but always looks north. They are kept in strips from far to near, so moving the camera requires no sorting.
 /// </summary>
 public sealed class StandingRenderer : Renderer
 {
@@ -13,19 +13,19 @@ public sealed class StandingRenderer : Renderer
     readonly QuadBuffer buffer = new();
     List<Standing>?[] strips = [];
 
-    // Empty strips are used again elsewhere, and all have the same room: so a flight soon makes no garbage.
+    // Empty strips are reused, and all have the same capacity, so a flight soon stops creating garbage.
     readonly Stack<List<Standing>> spares = new(1024);
     int roomInStrip = 64;
 
     Vertex[] corners = [];
 
-    /// <summary>How far the largest picture reaches beyond its foot.</summary>
+    /// <summary>How far the largest picture extends from its foot.</summary>
     float reach;
 
-    /// <summary>To be set before the first picture comes. A page that replaces it must hold the same pictures in the same order.</summary>
+    /// <summary>Must be set before the first picture is added. A replacement must contain the same pictures in the same order.</summary>
     public PicturePage? Page { get; set; }
 
-    /// <summary>How far north the ground goes, from 0.</summary>
+    /// <summary>How far the ground extends to the north, starting at 0.</summary>
     public float Depth
     {
         get => strips.Length * StripDepth;
@@ -34,12 +34,12 @@ public sealed class StandingRenderer : Renderer
             : throw new InvalidOperationException("Pictures stand here.");
     }
 
-    /// <summary>The pictures lie on the ground instead, turned like their objects.</summary>
+    /// <summary>Whether the pictures lie on the ground instead, rotated like their objects.</summary>
     public bool Flat { get; set; }
 
     public int Count { get; private set; }
 
-    // The whole always counts as in sight: what is really seen is found strip by strip.
+    // Always counts as visible, since the visible strips are determined while drawing.
     public override Bounds Bounds => new(new(0, 0, Depth / 2), new(1e9f));
 
     private protected override bool IsEmpty => Count == 0 || Page is not { IsReady: true };
@@ -63,7 +63,7 @@ public sealed class StandingRenderer : Renderer
         int index = StripOf(z);
         var strip = strips[index]!;
 
-        // Trees leave in every frame of a flight, and a lambda would be garbage.
+        // Trees are removed in every frame of a flight, so this avoids the garbage of a lambda.
         int at = 0;
         while (strip[at].Id != id) at++;
         strip.RemoveAt(at);
@@ -74,7 +74,7 @@ public sealed class StandingRenderer : Renderer
         spares.Push(strip);
     }
 
-    /// <summary>Writes the corners of all that the camera sees, from far to near, and gives their number of quads.</summary>
+    /// <summary>Writes the vertices of everything the camera sees, from far to near, and returns the number of quads.</summary>
     internal int Fill(Camera camera)
     {
         var place = camera.Transform;
@@ -83,7 +83,7 @@ public sealed class StandingRenderer : Renderer
         var right = place.Right;
         var up = place.Up;
 
-        // The strips that the upper and the lower edge of the picture meet, and how wide it is there.
+        // The strips at the upper and lower edge of the view.
         var half = camera.HalfView;
         int far = StripOf(GroundAlong(eye, forward + up * half.Y, camera.Far));
         int near = StripOf(GroundAlong(eye, forward - up * half.Y, 0) - reach);
@@ -137,13 +137,15 @@ public sealed class StandingRenderer : Renderer
         Painter.Draw(buffer, 0, count, Matrix4x4.Identity, Page!.Texture, Material, OwnValues);
     }
 
-    /// <summary>How far north the ground lies in that direction; beyond the horizon it is as far as the camera sees.</summary>
+    /// <summary>
+    /// The z coordinate where that direction meets the ground. Above the horizon, <paramref name="horizon"/> is the distance to use.
+    /// </summary>
     static float GroundAlong(Vector3 eye, Vector3 direction, float horizon) =>
         direction.Y < 0 ? eye.Z - direction.Z * (eye.Y / direction.Y) : eye.Z + horizon;
 
     int StripOf(float z) => Math.Clamp((int)(z / StripDepth), 0, strips.Length - 1);
 }
 
-/// <summary>What a picture is to its renderer.</summary>
-/// <param name="Turn">How far a picture that lies on the ground is turned, in radians.</param>
+/// <summary>The data of a picture that its renderer needs.</summary>
+/// <param name="Turn">Rotation of a picture that lies on the ground, in radians.</param>
 readonly record struct Standing(float X, float Z, float Size, float Turn, int Piece, int Id, uint Tint);

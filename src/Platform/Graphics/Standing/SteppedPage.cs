@@ -1,8 +1,7 @@
 namespace Platform;
 
 /// <summary>
-/// A page for pictures that are seen from near and far. It brings smaller copies of itself, each half as large, and can be made on any
-/// thread; only the first showing needs the main one.
+/// A texture with mipmaps, for pictures seen from near and far. It can be created on any thread; only its first use needs the main thread.
 /// </summary>
 sealed unsafe class SteppedPage : Texture
 {
@@ -21,7 +20,7 @@ sealed unsafe class SteppedPage : Texture
             Premultiply(from, 4 * pixels.Width, (byte*)to, 4 * Width, pixels.Width, pixels.Height);
     }
 
-    /// <summary>Makes the smaller copies, after the last picture has come.</summary>
+    /// <summary>Creates the mipmaps. Call it after the last picture has been added.</summary>
     public void MakeCopies()
     {
         for (int level = 1; level < levels.Length; level++)
@@ -47,12 +46,12 @@ sealed unsafe class SteppedPage : Texture
             fixed (uint* pixels = levels[level])
                 GL.TexSubImage2D(GL.Texture2D, level, 0, 0, Width >> level, Height >> level, GL.Rgba, GL.UnsignedByte, pixels);
 
-            // The graphics card has it now.
+            // Free the memory, as the graphics card has a copy now.
             levels[level] = [];
         }
     }
 
-    // The middle of all four parts at once, rounded down or up.
+    // Averages the bytes of two pixels, rounded down or up.
     static uint Lower(uint a, uint b) => (a & b) + (((a ^ b) & 0xFEFEFEFE) >> 1);
     static uint Higher(uint a, uint b) => (a | b) - (((a ^ b) & 0xFEFEFEFE) >> 1);
 }
