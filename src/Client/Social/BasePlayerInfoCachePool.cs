@@ -1,8 +1,8 @@
 namespace Common;
 
 /// <summary>
-/// What is known of other players, by player and type of information. A request is answered from the cache while that is fresh;
-/// else it waits, and the server is asked within a second. A subclass sends the requests and stores the answers.
+/// Caches information about other players, by player and type. A request is answered from the cache if that is recent enough.
+/// Otherwise it is queued and sent to the server within a second. Subclasses send the requests and store the answers.
 /// </summary>
 public abstract class BasePlayerInfoCachePool
 {
@@ -18,14 +18,14 @@ public abstract class BasePlayerInfoCachePool
     protected readonly List<UserInfoCacheItem> m_UserInfoCaches = new(CacheSize);
     protected readonly List<InfoResponder> m_InfoResponders = [];
 
-    /// <summary>The queued players, and whether the server has been asked about each.</summary>
+    /// <summary>The queued players, and whether a request for each has been sent.</summary>
     protected readonly Dictionary<long, bool> m_UserInfoReqDict = [];
 
     protected string m_Name = "";
 
     static long Now => GameTime.Time;
 
-    /// <summary>Runs again after a reconnect: the answers that were under way are lost, so the server is asked anew.</summary>
+    /// <summary>Also called after a reconnect. Since pending answers have been lost, their requests are sent again.</summary>
     public void Init(string? name = null)
     {
         m_Name = string.IsNullOrEmpty(name) ? GetType().Name : name;
@@ -38,7 +38,7 @@ public abstract class BasePlayerInfoCachePool
         OnInit();
     }
 
-    /// <summary>Waiting requests are never answered.</summary>
+    /// <summary>Pending requests are never answered.</summary>
     public void DeInit()
     {
         OnDeInit();
@@ -49,10 +49,10 @@ public abstract class BasePlayerInfoCachePool
         m_UserInfoReqDict.Clear();
     }
 
-    /// <summary>The callback gets null if the server knows nothing. Gives an id for <see cref="CancelResponder"/>.</summary>
-    /// <param name="forceUpdate">Asks the server however fresh the cache is.</param>
+    /// <summary>Calls back with the information, or null if the server has none. Returns an id for <see cref="CancelResponder"/>.</summary>
+    /// <param name="forceUpdate">Whether to ask the server even if the cache is recent.</param>
     /// <param name="isPreUseCache">
-    /// Calls back at once with what is cached, and again later. It only matters with <paramref name="forceUpdate"/>.
+    /// Whether to call back at once with the cached value, and later with the new one. Only used with <paramref name="forceUpdate"/>.
     /// </param>
     public int RequestInfo<T>(long playerId, Action<T?>? onGetInfo, bool forceUpdate = false, bool isPreUseCache = false) where T : class
     {
@@ -79,8 +79,8 @@ public abstract class BasePlayerInfoCachePool
         return responder.ID;
     }
 
-    /// <summary>Reads the cache only, however old it is.</summary>
-    /// <param name="requestFailed">The server was asked and knew nothing.</param>
+    /// <summary>Returns the cached value, regardless of its age.</summary>
+    /// <param name="requestFailed">True if the server was asked but had no information.</param>
     public T? GetCacheInfo<T>(long playerId, out bool requestFailed) where T : class
     {
         var cached = SearchCache(playerId, typeof(T));
@@ -89,12 +89,12 @@ public abstract class BasePlayerInfoCachePool
         return info;
     }
 
-    /// <summary>Something about the player has changed, so the next request asks the server.</summary>
+    /// <summary>Called when something about the player has changed. Clears the cache, so that the next request asks the server.</summary>
     public void Forget(long playerId) => m_UserInfoCaches.RemoveAll(item => item.PlayerId == playerId);
 
-    /// <summary>The callback won't be called; the server is asked all the same.</summary>
-    /// <param name="verificationPlayerID">Whom the request should be about; <see cref="InvalidPlayerID"/> if the caller no longer
-    /// knows.</param>
+    /// <summary>Removes the callback. The request is still sent to the server.</summary>
+    /// <param name="verificationPlayerID">The player that the request should be about; <see cref="InvalidPlayerID"/> if the caller doesn't
+    /// know.</param>
     public void CancelResponder(int responderID, long verificationPlayerID)
     {
         if (m_InfoResponders.Find(waiting => waiting.ID == responderID) is not { } responder) return;
@@ -110,14 +110,14 @@ public abstract class BasePlayerInfoCachePool
     protected virtual void OnInit() { }
     protected virtual void OnDeInit() { }
 
-    /// <summary>What is known of the player himself without asking.</summary>
+    /// <summary>Returns locally available information about the player themselves.</summary>
     protected virtual bool InternalGetSelfInfo(Type infoType, out object? info)
     {
         info = null;
         return false;
     }
 
-    /// <summary>Called once a second. A player leaves the queue one step after being asked about, answered or not.</summary>
+    /// <summary>Called once per second. Players leave the queue one second after the request, whether or not it was answered.</summary>
     protected virtual void Update(float deltaTime)
     {
         if (m_UserInfoReqDict.Count == 0) return;
@@ -136,7 +136,7 @@ public abstract class BasePlayerInfoCachePool
     }
 
     /// <summary>
-    /// For pools that ask about many players at once: marks them as asked about, until an answer names them. Null if nobody waits.
+    /// For pools that request many players at once. Marks the returned players as requested. Returns null if none are waiting.
     /// </summary>
     protected List<long>? TakeUnasked(int most = int.MaxValue)
     {
@@ -147,7 +147,7 @@ public abstract class BasePlayerInfoCachePool
         return players;
     }
 
-    /// <summary>Stores an answer, and calls those who wait for this player and <paramref name="type"/>.</summary>
+    /// <summary>Stores an answer, and calls back all requests for this player and <paramref name="type"/>.</summary>
     protected void UpdateUserInfoCache(long playerId, Type type, params IEnumerable<(Type Type, object? Info)> infoList)
     {
         var item = m_UserInfoCaches.Find(cached => cached.PlayerId == playerId) ?? Admit(playerId);
@@ -168,12 +168,12 @@ public abstract class BasePlayerInfoCachePool
     protected List<InfoResponder> SearchResponders(long playerId, Type infoType) =>
         m_InfoResponders.FindAll(responder => responder.PlayerID == playerId && responder.InfoType == infoType);
 
-    /// <summary>Answers all who wait for this part of a player's card, the latest first.</summary>
+    /// <summary>Answers all requests for this type of information, latest first.</summary>
     protected void RespondRequests(UserInfoCacheItem cacheItem, long playerId, Type infoType)
     {
         foreach (var responder in Enumerable.Reverse(SearchResponders(playerId, infoType)))
         {
-            // A callback may have cancelled others.
+            // Skip requests that were cancelled by an earlier callback.
             if (m_InfoResponders.Remove(responder))
                 RespondRequestWithType(cacheItem, responder);
         }
@@ -182,7 +182,7 @@ public abstract class BasePlayerInfoCachePool
     protected static void RespondRequestWithType(UserInfoCacheItem cacheItem, InfoResponder responder, Type? infoType = null) =>
         responder.Handler(cacheItem.CachedInfos.GetValueOrDefault(infoType ?? responder.InfoType));
 
-    /// <summary>In a full cache, whoever was looked at longest ago makes room.</summary>
+    /// <summary>Adds a player to the cache. If it is full, the least recently used one is removed.</summary>
     UserInfoCacheItem Admit(long playerId)
     {
         if (m_UserInfoCaches.Count >= CacheSize)
@@ -201,10 +201,10 @@ public abstract class BasePlayerInfoCachePool
         public long LastVisitTime { get; set; }
         public long LastUpdateTime { get; set; }
 
-        /// <summary>A null entry is an answer without information.</summary>
+        /// <summary>Information by type. Null means that the server had none.</summary>
         public Dictionary<Type, object?> CachedInfos { get; } = [];
 
-        /// <summary>Whether all that is known of the player is too old. An answer of any type makes all types fresh.</summary>
+        /// <summary>Whether the information about the player is outdated. An answer of any type refreshes all types.</summary>
         public bool Expired => Now - LastUpdateTime >= CacheExpiredTime;
     }
 }

@@ -1,12 +1,12 @@
 namespace Logic;
 
-/// <summary>The heads that players have uploaded: one download and one texture for each address, however many widgets show it.</summary>
+/// <summary>Avatars uploaded by players. Each is downloaded once and shares a texture, no matter how many widgets show it.</summary>
 public sealed class HeadIconManage : Ins<HeadIconManage>
 {
     const int KeepMilliseconds = 60_000;
     const int MostKept = 100;
 
-    /// <summary>In pixels, of each side. The game itself makes them far smaller.</summary>
+    /// <summary>Maximum width and height in pixels. Avatars created by the game are much smaller.</summary>
     const int LargestHead = 512;
 
     readonly Dictionary<string, HeadIconData> tmpHeadIcons = [];
@@ -14,7 +14,7 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
 
     public HeadIconManage() => FrameUpdateRegistry.RegisterPerSecondUpdate(this, _ => Tick());
 
-    /// <summary>Takes a reference if the picture is there.</summary>
+    /// <summary>Returns the picture and takes a reference to it; null if it isn't loaded.</summary>
     public Texture? GetHeadIconData(string urlKey)
     {
         if (!tmpHeadIcons.TryGetValue(urlKey, out var head)) return null;
@@ -23,15 +23,15 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
         return head.textureData;
     }
 
-    /// <summary>Gives a reference back.</summary>
+    /// <summary>Releases a reference.</summary>
     public void RemoveHeadIconData(string urlKey) => tmpHeadIcons.GetValueOrDefault(urlKey)?.refNum -= 1;
 
-    /// <summary>Forgets a picture, so that the next widget downloads it afresh.</summary>
+    /// <summary>Removes a picture from the cache, so that it is downloaded again.</summary>
     public void ClearCacheHeadIcon(string urlKey) => tmpHeadIcons.Remove(urlKey);
 
     /// <summary>
-    /// Starts or joins the download. The image gets the picture, and a reference to it, when it has come. After a failure the next one to
-    /// ask tries again.
+    /// Starts or joins a download. When it is complete, the image shows the picture and holds a reference to it. After a failure, the next
+    /// request tries again.
     /// </summary>
     public void LoadUrl(string url, RawImage image)
     {
@@ -54,10 +54,10 @@ public sealed class HeadIconManage : Ins<HeadIconManage>
         download.isDecoded = true;
     }
 
-    /// <summary>False if the image was waiting for nothing.</summary>
+    /// <summary>Stops waiting for a download. Returns false if the image wasn't waiting for one.</summary>
     public bool RemoveHeadIconRawImage(RawImage image) => onLoadUrlDic.Values.Any(download => download.ToImages.Remove(image));
 
-    /// <summary>Drops a stale picture, or finishes a download: one job a second, so that a list full of heads costs no frame.</summary>
+    /// <summary>Removes an unused picture or completes a download. One per second, so that many avatars don't slow down a frame.</summary>
     void Tick()
     {
         if (tmpHeadIcons.Count > MostKept && tmpHeadIcons.FirstOrDefault(each => each.Value.IsStale).Key is { } stale)

@@ -1,11 +1,11 @@
 namespace Logic;
 
 /// <summary>
-/// The player's friends, who wants to be one, and who is blocked: three lists as the server reports them, the latest first.
+/// The player's friends, friend requests and blocked players. The server sends these three lists; they are sorted with the latest first.
 /// </summary>
 public sealed class LFriend : SessionIns<LFriend>
 {
-    /// <summary>The requests that were answered, in the order in which the server will say so.</summary>
+    /// <summary>Players whose friend requests have been answered, in the order in which the server confirms it.</summary>
     readonly Queue<long> answered = [];
 
     readonly HashSet<long> asked = [];
@@ -34,7 +34,7 @@ public sealed class LFriend : SessionIns<LFriend>
         GetData();
     }
 
-    /// <summary>Answers may have been lost with the connection.</summary>
+    /// <summary>Called after a reconnect, since answers may have been lost.</summary>
     void ForgetQuestions()
     {
         asked.Clear();
@@ -50,18 +50,18 @@ public sealed class LFriend : SessionIns<LFriend>
 
     public bool IsFriend(long playerId) => MyFriends.Exists(friend => friend.summary?.playerId == playerId);
 
-    /// <summary>Whether the player has asked to be a friend, and waits.</summary>
+    /// <summary>Whether that player has sent a friend request that hasn't been answered yet.</summary>
     public bool IsApply(long playerId) => MyApplyList.Exists(request => request.summary?.playerId == playerId);
 
-    /// <summary>Whether the player has asked him since the login, and he hasn't answered.</summary>
+    /// <summary>Whether a friend request has been sent to that player since the login and hasn't been answered yet.</summary>
     public bool HasAsked(long playerId) => asked.Contains(playerId);
 
     public bool IsBlack(long playerId) => MyBlackList.Exists(entry => entry.summary?.playerId == playerId);
 
-    /// <summary>Why asking him would bring nothing; null if it may.</summary>
+    /// <summary>Returns the text key for why a friend request isn't possible; null if it is.</summary>
     public string? ReasonAgainst(long playerId) => ProblemWith(playerId) ?? (HasAsked(playerId) ? "ERRCODE_friendapplyduplicate" : null);
 
-    /// <summary>Asks somebody to be a friend, or tells why that makes no sense.</summary>
+    /// <summary>Sends a friend request, or shows why that isn't possible.</summary>
     public void AddFriend(long playerId)
     {
         if (ProblemWith(playerId) is { } problem)
@@ -80,7 +80,7 @@ public sealed class LFriend : SessionIns<LFriend>
 
     public void DelFriend(long playerId) => MessageMgr.SendOnce(new FriendRemoveReq { targetId = playerId });
 
-    /// <summary>Called when the player has written to a friend, who moves to the top of the list with that.</summary>
+    /// <summary>Called when the player has written to a friend, which moves the friend to the top of the list.</summary>
     public void FriendUpdateContactReq(long playerId) => MessageMgr.Send(new FriendUpdateContactReq { targetId = playerId });
 
     public void VisitFriend(long playerId)
@@ -102,8 +102,8 @@ public sealed class LFriend : SessionIns<LFriend>
         MessageMgr.SendOnce(new PlayerChatBlockReq { targetId = playerId, action = action });
 
     /// <summary>
-    /// Takes what somebody has written out of the player's sight. Called when he is blocked, in the feed or elsewhere, before he stands in
-    /// the list.
+    /// Hides everything that a player has written. Called when they are blocked, in the feed or elsewhere, before they are added to the
+    /// block list.
     /// </summary>
     internal static void ForgetWordsOf(long playerId)
     {
@@ -165,7 +165,7 @@ public sealed class LFriend : SessionIns<LFriend>
     {
         TellSuccess(answer.err, "CONTACTS_Requested2");
 
-        // Somebody who had asked too is a friend already.
+        // If that player had also sent a request, they are already friends.
         bool waits = answer.err is ErrCodeSuccess or ErrCodeFriendApplyDuplicate && !IsFriend(playerId);
         if (waits) asked.Add(playerId);
         EventMgr.FireEvent(TEventType.FriendApplyListRefresh);
@@ -214,7 +214,7 @@ public sealed class LFriend : SessionIns<LFriend>
             ShowRequests(MyApplyList.FindAll(request => request.summary?.playerId != playerId));
     }
 
-    /// <summary>A refusal has brought its own toast.</summary>
+    /// <summary>Shows a toast if the request succeeded. Refusals have their own toast.</summary>
     static void TellSuccess(ErrCode err, string key)
     {
         if (err == ErrCodeSuccess) FloatTips.FloatKey(key);

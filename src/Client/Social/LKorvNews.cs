@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The one piece of news that the server has for the player.</summary>
+/// <summary>The current news item from the server for this player.</summary>
 public sealed class LKorvNews : SessionIns<LKorvNews>
 {
     public KorvNews? CurrentNews { get; private set; }

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Starts all that players have to do with each other but friends and letters.</summary>
+/// <summary>Starts all social features except friends and mail.</summary>
 public static class LSocial
 {
     public static void Init()

@@ -1,20 +1,20 @@
 namespace Logic;
 
-/// <summary>Reports of other players, the player's own silence after too many of them, and whom he blocks.</summary>
+/// <summary>Reports about other players, the player's own mute after too many reports, and the players they have blocked.</summary>
 public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
 {
     readonly HashSet<long> reported = [];
 
-    /// <summary>In server milliseconds; 0 is never.</summary>
+    /// <summary>End of the mute in server time (milliseconds); 0 if there was none.</summary>
     long myMuteTime;
 
     /// <summary>Whether the player is muted.</summary>
     public bool ImIReported => LeftMuteTimeStamp > 0;
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>Remaining time in milliseconds.</summary>
     public long LeftMuteTimeStamp => Math.Max(0, myMuteTime - GameTime.Time);
 
-    /// <summary>How long the silence lasts, as hours, minutes and seconds; "0" without one.</summary>
+    /// <summary>Remaining time of the mute as hours, minutes and seconds; "0" if there is none.</summary>
     public string FormateHoursTime
     {
         get
@@ -24,7 +24,7 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
         }
     }
 
-    /// <summary>When the silence ends, by the player's clock.</summary>
+    /// <summary>End of the mute in local time.</summary>
     public string FormateMuteTime => UIHelper.GetLocalDateTime(myMuteTime);
 
     public void Init()
@@ -42,7 +42,7 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
         MessageMgr.Send(new PlayerChatBlockListReq());
     }
 
-    /// <summary>Asks the player first.</summary>
+    /// <summary>Asks for confirmation first.</summary>
     public void ReportPlayer(long playerID, string name)
     {
         if (EverReportPlayer(playerID))
@@ -59,7 +59,7 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
 
     public bool EverReportPlayer(long playerID) => reported.Contains(playerID);
 
-    /// <summary>Blocks the player, or lets him be heard again.</summary>
+    /// <summary>Blocks or unblocks a player.</summary>
     public void BlockPlayer(long playerID)
     {
         if (IsPlayerBlocked(playerID))

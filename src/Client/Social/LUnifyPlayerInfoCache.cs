@@ -1,12 +1,12 @@
 namespace Logic;
 
-/// <summary>Asks for the public records of players, and keeps them for a minute.</summary>
+/// <summary>Requests the public profiles of players, and caches them for a minute.</summary>
 public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
 {
-    /// <summary>The longest that a request for several players waits, in milliseconds.</summary>
+    /// <summary>Timeout for a request for several players, in milliseconds.</summary>
     const int MaxWaitTime = 2000;
 
-    /// <summary>Each of these events outdates the player's own record.</summary>
+    /// <summary>Events after which the player's own profile is outdated.</summary>
     static readonly TEventType[] ownChanges =
     [
         TEventType.PlayerChangeName, TEventType.PlayerChangeAvatar, TEventType.PlayerChangeCustomHeadIcon, TEventType.PlayerChangeFrame,
@@ -15,7 +15,7 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
 
     readonly UnifyPlayerInfoCachePool pool = new();
 
-    /// <summary>Runs again after a reconnect.</summary>
+    /// <summary>Also called after a reconnect.</summary>
     public void Init()
     {
         pool.Init();
@@ -34,7 +34,7 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
 
     public void CancelRequest(int responderID) => pool.CancelResponder(responderID, BasePlayerInfoCachePool.InvalidPlayerID);
 
-    /// <summary>Calls back once: when all records are there, or with those that came in time.</summary>
+    /// <summary>Calls back once, either with all profiles or with those that have arrived before the timeout.</summary>
     public void GetUnifyPlayerInfosAsync(
         IReadOnlyCollection<long>? playerIDs, Action<List<UnifyPlayerInfo?>>? callback, bool forceUpdate = false)
     {
@@ -46,7 +46,7 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
     public UnifyPlayerInfo? GetUnifyPlayerInfoFromCache(long playerID, out bool requestFailed) =>
         pool.GetCacheInfo<UnifyPlayerInfo>(playerID, out requestFailed);
 
-    /// <summary>Called when a notice has told of a player's new alliance. Its name and its tag come with his next record.</summary>
+    /// <summary>Called when a notice contains a player's new alliance. Its name and tag come with the player's next profile.</summary>
     public void TryUpdateAliiain(long playerID, long unionID)
     {
         if (GetUnifyPlayerInfoFromCache(playerID, out _)?.unionID != unionID)
@@ -65,7 +65,7 @@ public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
 
         while (found.Count < playerIDs.Count && GameTime.Time - start < MaxWaitTime) yield return null;
 
-        // A copy, since records that come too late still reach the list.
+        // Return a copy, since late answers are still added to the list.
         callback?.Invoke([.. found]);
     }
 }

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>Queues the server's broadcasts for the banner, which shows each once, in the order they came.</summary>
+/// <summary>Queues broadcasts from the server for the banner, which shows each of them once and in order.</summary>
 public sealed class MarqueeMgr : SessionIns<MarqueeMgr>
 {
     const string ConsoleSample = "This is how a notice from the server looks.";
@@ -20,14 +20,14 @@ public sealed class MarqueeMgr : SessionIns<MarqueeMgr>
         MessageMgr.RegisterMsg<MarqueeNtf>(this, notice => Add([LocalizationMgr.Format(notice.id, [.. notice.args])]));
     }
 
-    /// <summary>Opens the banner if a line is waiting.</summary>
-    /// <param name="usGM">Lets a sample line replace all that are waiting, for the console.</param>
+    /// <summary>Opens the banner if there is a text to show.</summary>
+    /// <param name="usGM">For the console: replaces the queue with a sample text.</param>
     public void ShowMarquee(bool usGM)
     {
         if (GetMsgQueue(usGM).Count > 0 && !WndMgr.IsUIShow<UIMarquee>()) WndMgr.Show<UIMarquee>();
     }
 
-    /// <summary>The lines that are waiting. For the console, or while there is no queue, a new one with a sample line.</summary>
+    /// <summary>Returns the queued texts. For the console, or if there is no queue, creates one with a sample text.</summary>
     public Queue<string> GetMsgQueue(bool useGM)
     {
         if (useGM || msgQueue == null) msgQueue = new([ConsoleSample]);

@@ -1,11 +1,11 @@
 using UI;
 
-/// <summary>The name of the first day was given by the game. Before others read it somewhere, the player chooses one.</summary>
+/// <summary>Players start with a generated name. Before it is shown to others, they are asked to choose their own.</summary>
 public static class OwnName
 {
-    /// <param name="then">What the player was about to do; it follows by itself once the name is saved.</param>
-    /// <param name="orElse">Follows if the player closes the question instead.</param>
-    /// <returns>The player has chosen a name. If not, the game asks for it now.</returns>
+    /// <param name="then">The interrupted action. It is continued once the name has been saved.</param>
+    /// <param name="orElse">Called if the player closes the dialog without choosing a name.</param>
+    /// <returns>True if the player has already chosen a name. Otherwise, opens the dialog.</returns>
     public static bool IsChosenOrAsk(Action? then = null, Action? orElse = null)
     {
         if (LPlayer.I.FreeChangeNameTimes == 0) return true;

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The buildings and wall flags in other players' cities. Those of the player's own are known without asking.</summary>
+/// <summary>Buildings and wall flags in other players' cities. The player's own are returned without a request.</summary>
 public sealed class PlayerBuildingInfoCachePool(Func<List<UnifyBuilding>> ownBuildings, Func<List<CityWallSlot>> ownSlots)
     : BasePlayerInfoCachePool
 {

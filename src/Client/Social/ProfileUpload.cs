@@ -2,10 +2,10 @@ namespace Plorn.ProfileUpload;
 
 public enum FileUploadType { NoUpload, Upload }
 
-/// <summary>How a picture is cut and made smaller.</summary>
+/// <summary>Settings for cropping and scaling a picture.</summary>
 public sealed class ProfileFileTailor
 {
-    /// <summary>In pixels, on both sides.</summary>
+    /// <summary>Width and height in pixels.</summary>
     public int Width { get; set; } = 128;
 }
 
@@ -16,7 +16,7 @@ public sealed class ProfileFileConfig
     public ProfileFileTailor Tailor { get; set; } = new();
 }
 
-/// <summary>Unless it says otherwise, the picture is uploaded unchecked.</summary>
+/// <summary>By default, pictures are uploaded without a content check.</summary>
 public sealed class UserProfileConfig
 {
     public FileCheckType CheckType { get; set; }

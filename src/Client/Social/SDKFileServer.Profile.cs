@@ -4,18 +4,18 @@ namespace Plorn;
 
 public enum SDKFileProfileStatus { LOCAL_SUCCESS = 1, CANCEL, ERROR, ERROR_COMPRESS, UPLOAD_SUCCESS, UPLOAD_ERROR }
 
-/// <param name="message">A JSON object: what went well, or the reason.</param>
-/// <param name="data">The service's JSON object, which says after the upload where the picture is.</param>
+/// <param name="message">A JSON object with the success or error message.</param>
+/// <param name="data">The JSON object returned by the service. After an upload, it contains the address of the picture.</param>
 public delegate void GetProfileUploadCallBack(SDKFileProfileStatus status, string message, string data);
 
-// A picture of the player's own as the head.
+// Upload of the player's own picture as an avatar
 public static partial class SDKFileServer
 {
     const int Stored = 200;
 
     /// <summary>
-    /// Lets the player choose a picture on this device, cuts it, makes it small enough for a head and uploads it. Each stage is reported:
-    /// first that there is a picture, then how the upload has ended.
+    /// Lets the player choose a picture on this device, crops and scales it for an avatar, and uploads it. Calls back twice:
+    /// when there is a picture, and with the result of the upload.
     /// </summary>
     public static async void GetUserProfile(
         UserProfileConfig config, GetProfileUploadCallBack callBack, Http2.UploadProgress? profileUploadProgress)
@@ -48,7 +48,7 @@ public static partial class SDKFileServer
             callBack(SDKFileProfileStatus.UPLOAD_SUCCESS, Wrapped("success", message), result);
     }
 
-    /// <summary>Uploads a picture, which the service keeps for good. Without a result, the message says why it wasn't taken.</summary>
+    /// <summary>Uploads a picture for permanent storage. If that fails, the result is null and the message contains the reason.</summary>
     public static async Task<(string? Result, string Message)> UploadProfile(
         byte[] file, Http2.UploadProgress? uploadProgress = null, string dataMime = "image/jpeg",
         FileCheckType checkType = FileCheckType.NoCheck)
@@ -64,6 +64,6 @@ public static partial class SDKFileServer
             : (null, members.Text("message"));
     }
 
-    /// <summary>Puts a text into a JSON object. One that is such an object already stays as it is.</summary>
+    /// <summary>Wraps a text in a JSON object, unless it already is one.</summary>
     static string Wrapped(string name, string text) => text.StartsWith('{') ? text : JsonMembers.Write((name, text));
 }

@@ -3,7 +3,7 @@ namespace Plorn;
 public enum FileCheckType { NoCheck, WeakCheck, StrongCheck }
 
 /// <summary>
-/// The platform's file service: it takes pictures and sounds of players, and gives an address at which everybody finds them.
+/// The platform's file service. It stores pictures and sounds from players under a public address.
 /// </summary>
 public static partial class SDKFileServer
 {
@@ -15,7 +15,7 @@ public static partial class SDKFileServer
     public delegate void DownloadCallBack(bool success, string message, byte[]? imageData);
     public delegate void UploadImageCallBack(bool success, string message, string? content);
 
-    /// <summary>Uploads an image that is given in Base64.</summary>
+    /// <summary>Uploads an image encoded in Base64.</summary>
     public static async void UploadImage(
         string imageBase64String, FileCheckType checkType, string env, string dataMime, string mfileName, UploadImageCallBack callback,
         string dirPrefix = "")
@@ -38,7 +38,7 @@ public static partial class SDKFileServer
         ];
         string query = string.Join('&', fields.Select(field => $"{field.Name}={Uri.EscapeDataString(field.Value)}"));
 
-        // The body is JSON, but the service expects that type.
+        // The service expects this content type, although the body is JSON.
         var answer = await Send($"/upload?{query}",
             new StringContent(JsonMembers.Write(("content", imageBase64String)), System.Text.Encoding.UTF8, FormType), null);
         callback(answer.Success, answer.Message, answer.Content);
@@ -56,11 +56,11 @@ public static partial class SDKFileServer
 
     static bool IsOnThisMachine(string address) => Uri.TryCreate(address, UriKind.Absolute, out var place) && place.IsLoopback;
 
-    /// <summary>Fetches anything but a picture to be shown, and tells how far it is.</summary>
+    /// <summary>Downloads any file except pictures for display, and reports the progress.</summary>
     public static void DownloadFile(string url, DownloadCallBack callBack, Http2.DownloadProgress? downloadProgress = null) =>
         Http2.GetWithDownloadData(url, callBack.Invoke, downloadProgress);
 
-    /// <summary>Gives the address at which the file can be seen from now on; null, with the reason, when it wasn't taken.</summary>
+    /// <summary>Returns the public address of the file. If the upload fails, it is null and the message contains the reason.</summary>
     public static async Task<(string? Address, string Message)> UploadFile(
         byte[] file, string fileName = "image.png", Http2.UploadProgress? uploadProgress = null, string dataMime = "image/png",
         FileCheckType checkType = FileCheckType.NoCheck, string? dirPrefix = null)
@@ -84,12 +84,12 @@ public static partial class SDKFileServer
         part.Headers.ContentType = new(dataMime == "" ? "application/octet-stream" : dataMime);
         form.Add(part, "\"file\"", $"\"{fileName}\"");
 
-        // The other services get the game's version behind its id.
+        // The other services expect the game's version after the colon, but this one expects the id again.
         string game = V3SDKManager.Instance.appInfo.GameId;
         return Send($"{path}?client_id={game}:{game}", form, progress);
     }
 
-    /// <summary>Where an uploaded file lies now, in the first region that has it.</summary>
+    /// <summary>Returns the address of an uploaded file, from the first region that has one.</summary>
     internal static string? AddressIn(JsonMembers? regions) =>
         new[] { "cn", "en" }.Select(region => regions?.Object(region).Text("visit_url"))
             .FirstOrDefault(address => !string.IsNullOrEmpty(address));

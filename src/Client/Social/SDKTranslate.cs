@@ -1,7 +1,7 @@
 namespace Plorn;
 
 /// <summary>
-/// The translation service for one language at a time. It also takes the format of the text, and tells which engine has translated it.
+/// The translation service for a single target language. Also supports a text format, and returns the engine that was used.
 /// </summary>
 public static class SDKTranslate
 {
@@ -9,15 +9,15 @@ public static class SDKTranslate
 
     public delegate void TranslateResponse(Response response);
 
-    /// <summary>Gives the answer as it comes.</summary>
-    /// <param name="sourceLanguage">Empty for an unknown one.</param>
+    /// <summary>Calls back with the raw response.</summary>
+    /// <param name="sourceLanguage">Empty if unknown.</param>
     public static void Translate(
         string sourceText, string destinationLanguage, TranslateCallback callback, string sourceLanguage = "", string format = "") =>
         Send(sourceText, destinationLanguage, sourceLanguage, format).Report(callback.Invoke);
 
     public static async void Translate(Request? request, TranslateResponse callback) => callback(await Ask(request));
 
-    /// <summary>A routine that lasts until the request has its <see cref="Request.response"/>.</summary>
+    /// <summary>A routine that ends when <see cref="Request.response"/> has been set.</summary>
     public static IEnumerator Translate(Request request)
     {
         request.response = null;
@@ -46,7 +46,7 @@ public static class SDKTranslate
         return response;
     }
 
-    /// <returns>What is wrong with the answer; empty for nothing.</returns>
+    /// <returns>An error message, or an empty string if the response is valid.</returns>
     static string Read(HttpAnswer answer, Dictionary<string, TranslationResponseItem> result)
     {
         const string fault = "translate json error -> ";
@@ -75,10 +75,10 @@ public static class SDKTranslate
     {
         public string sourceText = "", destinationLanguage = "";
 
-        /// <summary>May be empty.</summary>
+        /// <summary>Optional.</summary>
         public string sourceLanguage = "", format = "";
 
-        /// <summary>Set by the routine.</summary>
+        /// <summary>Set by the routine when it is complete.</summary>
         public Response? response;
     }
 
@@ -87,7 +87,7 @@ public static class SDKTranslate
         public bool success;
         public string errorMessage = "", sourceLanguage = "", soureceText = "";
 
-        /// <summary>The translations by their language.</summary>
+        /// <summary>Translations by language.</summary>
         public Dictionary<string, TranslationResponseItem> result = [];
     }
 
@@ -95,7 +95,7 @@ public static class SDKTranslate
     {
         public string translatedText = "", destinationLanguage = "", sourceLanguage = "";
 
-        /// <summary>The engine that has translated.</summary>
+        /// <summary>The translation engine that was used.</summary>
         public string translateChannel = "";
     }
 }

@@ -1,11 +1,11 @@
 namespace cspb;
 
-/// <summary>What chat rooms, board posts and battle reports are to this player.</summary>
+/// <summary>Additional properties of chat rooms, board posts and battle reports.</summary>
 public static class SocialMembers
 {
     extension(ChatRoom room)
     {
-        /// <summary>In seconds since 1970: what the list of private chats is ordered by.</summary>
+        /// <summary>Unix time in seconds, by which the list of private chats is sorted.</summary>
         public long CreateTimeOrLastMsgTime
         {
             get
@@ -18,19 +18,19 @@ public static class SocialMembers
             }
         }
 
-        /// <summary>The other party of a private room.</summary>
+        /// <summary>Returns the other player in a private room.</summary>
         public PlayerSummary? GetTarget() => room.members.Find(member => member.playerId != LPlayer.I.PlayerID);
     }
 
     extension(UnionMessageBoard post)
     {
-        /// <summary>The author. A post names no alliance, so it is given the reader's.</summary>
+        /// <summary>The author. Since posts don't include the alliance, that of the reader is used.</summary>
         public UnifyPlayerInfo PlayerInfo => post.Author ??= Author(post, LAllianceMgr.I.GetUnionInfo());
     }
 
     extension(MCBBBuffInfo side)
     {
-        /// <summary>The sum of the buffs for each row of the comparison table. It is worked out once.</summary>
+        /// <summary>Returns the total of the buffs for each row of the comparison table. Only calculated once.</summary>
         public Dictionary<int, float> GetBuffDic() => side.BuffSums ??= TableSet.Current.All<CBuffContrast>()
             .ToDictionary(row => row.Id, row => row.BuffId.Sum(id => ValueOf(side, id)));
     }

@@ -1,12 +1,12 @@
 namespace Logic;
 
-/// <summary>Shows the text beside it in the player's language, on request. Hiding the text lets it be translated anew.</summary>
+/// <summary>Translates the text on the same object on request. After the text has been hidden, it can be translated again.</summary>
 public sealed class TextTranslate : Component
 {
     public bool Translated { get; private set; }
 
-    /// <param name="callBack">Gets the translation, if there is one.</param>
-    /// <param name="failed">Called when there is none. Without it the player is told.</param>
+    /// <param name="callBack">Called with the translation, if there is one.</param>
+    /// <param name="failed">Called if there is no translation. If null, a toast is shown instead.</param>
     public void Translate(Action<string>? callBack = null, Action? failed = null)
     {
         var text = SceneObject.Get<Text>();
@@ -17,7 +17,7 @@ public sealed class TextTranslate : Component
 
         void OnAnswer(bool requested, List<TranslationResponseItem> answers)
         {
-            // The place may show another text by now.
+            // The object may show a different text by now.
             if (text.Alive == null || WordsOf(text) != asked) return;
 
             var answer = answers.Find(each => each.destinationLanguage == TranslationMgr.GetCurrentLanguage());
@@ -43,11 +43,11 @@ public sealed class TextTranslate : Component
         }
     }
 
-    /// <summary>Called when the place shows another text.</summary>
+    /// <summary>Must be called when the object shows a different text.</summary>
     public void Forget() => Translated = false;
 
     protected override void OnDisable() => Forget();
 
-    /// <summary>The text with the tags of its emoji and links, so that the translation has them, too.</summary>
+    /// <summary>Returns the text with the tags of its emoji and links, so that the translation contains them as well.</summary>
     static string WordsOf(Text text) => text.Alive is SkelnRichText rich ? rich.Source : text.Value;
 }

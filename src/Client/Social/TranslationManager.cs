@@ -1,11 +1,11 @@
 namespace Plorn;
 
-/// <summary>What to translate, and into which languages.</summary>
+/// <summary>A text to translate, with its target languages.</summary>
 public sealed class TranslationRequest
 {
     public string sourceText = "";
 
-    /// <summary>The language of the text, if it is known.</summary>
+    /// <summary>Language of the text, if known.</summary>
     public string sourceLanguages = "";
 
     public List<string> destinationLanguages = [];
@@ -21,10 +21,10 @@ public sealed class TranslationResponseItem
     public string errorMessage = "";
 }
 
-/// <param name="requested">False when the question itself was wrong: then the only item says why.</param>
+/// <param name="requested">False if the request was invalid. In that case, the only item contains the reason.</param>
 public delegate void TranslationResponse(bool requested, List<TranslationResponseItem> responseList);
 
-/// <summary>The platform's translation service. Each language is a question of its own, and the answer comes when all have one.</summary>
+/// <summary>The platform's translation service. Sends a request for each language, and calls back when all have been answered.</summary>
 public sealed class TranslationManager
 {
     public static TranslationManager Instance { get; } = new();

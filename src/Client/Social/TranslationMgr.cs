@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Machine translation of what players write. Of an answer, callers pick the item in <see cref="GetCurrentLanguage"/>.</summary>
+/// <summary>Machine translation of players' texts. Callers should use the item for <see cref="GetCurrentLanguage"/>.</summary>
 public static class TranslationMgr
 {
     const string defaultTranslateLang = "en";
@@ -20,7 +20,7 @@ public static class TranslationMgr
     public static string GetCurrentLanguage() => currentLanguage;
     public static string? GetKey(string code) => languageKeyMap.GetValueOrDefault(code);
 
-    /// <summary>Asks for the text in every language at once.</summary>
+    /// <summary>Translates a text into all languages at once.</summary>
     public static void TranslateMessage(string message, TranslationResponse callback) =>
         TranslationManager.Instance.Request(new() { sourceText = message, destinationLanguages = destinationLanguages }, callback);
 }

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The public records of other players. Once a second all that are wanted go into one request.</summary>
+/// <summary>Public profiles of other players. All pending requests are combined into one per second.</summary>
 public sealed class UnifyPlayerInfoCachePool : BasePlayerInfoCachePool
 {
     const float Interval = 1;
@@ -8,8 +8,8 @@ public sealed class UnifyPlayerInfoCachePool : BasePlayerInfoCachePool
     float nextAsking;
 
     /// <summary>
-    /// Asks in the next frame, with all the rows of a list at once, unless that was done a moment ago. Somebody may be looking
-    /// at an empty window.
+    /// Sends the pending requests in the next frame, unless that was done within the last second. This keeps windows from staying empty,
+    /// and still combines the requests of all rows in a list.
     /// </summary>
     public void AskUnlessBusy()
     {

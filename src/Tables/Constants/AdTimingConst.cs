@@ -1,6 +1,6 @@
 namespace Game.Config;
 
-/// <summary>The placement names that go out with requests for rewarded ads.</summary>
+/// <summary>Placement names for rewarded ads.</summary>
 public static class AdTimingConst
 {
     public const string EGG_HP = "EggHp";

@@ -1,6 +1,6 @@
 namespace Game.Config;
 
-/// <summary>What a rank of an alliance allows, as <see cref="Cfg.G.CUnionClass.Permission"/> lists it.</summary>
+/// <summary>Permissions of an alliance rank, as listed in <see cref="Cfg.G.CUnionClass.Permission"/>.</summary>
 public enum AlliancePermissionEnum
 {
     Chat = 1,
@@ -33,6 +33,6 @@ public enum AlliancePermissionEnum
     UnionAuthorityResearchUnionTech = 32,
     UnionAuthorityRecommendUnionTech = 33,
 
-    /// <summary>The number of places in a table of all rights; no right itself.</summary>
+    /// <summary>Size of an array indexed by permission; not a permission itself.</summary>
     Count = 34,
 }

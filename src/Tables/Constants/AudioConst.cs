@@ -1,6 +1,6 @@
 namespace Game.Config;
 
-/// <summary>Sound ids, and the seconds that fades take.</summary>
+/// <summary>Sound ids, and durations of fades in seconds.</summary>
 public static class AudioConst
 {
     public const int SIMPLE_LEVEL_AUDIO = 23;

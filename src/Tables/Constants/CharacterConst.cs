@@ -1,11 +1,11 @@
 namespace Cfg.H;
 
-/// <summary>What client and server must know alike of new characters.</summary>
+/// <summary>Constants for new characters that client and server share.</summary>
 public static class CharacterConst
 {
-    /// <summary>The most that an account may have on one server.</summary>
+    /// <summary>Maximum number of characters per account on one server.</summary>
     public const int MostPerServer = 2;
 
-    /// <summary>The beginning of the name that clients make up for new players.</summary>
+    /// <summary>Prefix of the names that clients generate for new players.</summary>
     public const string MadeUpName = "monkey_";
 }

@@ -1,6 +1,6 @@
 namespace Cfg.G;
 
-/// <summary>What tasks count. The number is the kind of task in tables, which also tells the client where its go button leads.</summary>
+/// <summary>Actions that tasks count. The numbers are the tables' task types, which also determine where the "go" button leads.</summary>
 public enum Deed
 {
     StagesWon = 101,
@@ -22,7 +22,7 @@ public enum Deed
     HelpAsked = 719,
     IdleRewards = 2001,
 
-    /// <summary>Points above the highest power that the player ever had.</summary>
+    /// <summary>Increase over the player's highest power so far.</summary>
     PowerGained = 2006,
 
     DepotsEmptied = 2010,

@@ -1,6 +1,6 @@
 namespace Game.Config;
 
-/// <summary>Rows of <see cref="CR8Effects"/> that the board and the map play.</summary>
+/// <summary>Rows of <see cref="CR8Effects"/> for effects on the board and the map.</summary>
 public static class EffectConst
 {
     public const int MAP_COMPOSE = 1204;

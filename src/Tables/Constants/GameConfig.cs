@@ -1,15 +1,15 @@
 namespace Game.Config;
 
-/// <summary>Unit factors, ids and colours that the whole client shares, and three flags of its state.</summary>
+/// <summary>Conversion factors, ids and colours used throughout the client, and three global flags.</summary>
 public static class GameConfig
 {
-    /// <summary>The application is paused.</summary>
+    /// <summary>Whether the application is paused.</summary>
     public static bool IsAppRunBackground { get; set; }
 
-    /// <summary>True from the start of the gateway stage until the play stage.</summary>
+    /// <summary>True from the connection to the gateway until the game starts.</summary>
     public static bool IsLoading { get; set; }
 
-    /// <summary>The areas over the map choose one by themselves, once.</summary>
+    /// <summary>If true, the areas on the map select one automatically. This resets the flag.</summary>
     public static bool IS_AUTO_SELECT_AREA_INFO { get; set; }
 
     // Time and unit factors

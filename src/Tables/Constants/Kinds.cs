@@ -1,6 +1,6 @@
 namespace Cfg;
 
-/// <summary>The "typ" of an amount in a cost or a reward.</summary>
+/// <summary>Values of "typ" for an amount in a cost or reward.</summary>
 public static class AssetType
 {
     public const string Item = "item";
@@ -19,30 +19,30 @@ public static class AssetType
     public const string HeroReward = "hero_reward";
 }
 
-/// <summary>The "typ" of what a building, a soldier or an item brings.</summary>
+/// <summary>Values of "typ" for the effects of a building, soldier or item.</summary>
 public static class StatusType
 {
     public const string Power = "power";
     public const string Buff = "buff";
 
-    /// <summary>How many seconds less it takes until a line-up is at full power.</summary>
+    /// <summary>Shortens the time until a line-up has recovered its full power, in seconds.</summary>
     public const string Healing = "heal";
 
-    /// <summary>A row of <see cref="CR8Sence"/>, lent for some days.</summary>
+    /// <summary>Grants a skin for several days. The value is a row of <see cref="CR8Sence"/>.</summary>
     public const string Skin = "skin";
 
-    /// <summary>A row of <see cref="CR8NpcTroopClass"/> that comes near the city.</summary>
+    /// <summary>Summons a monster near the city. The value is a row of <see cref="CR8NpcTroopClass"/>.</summary>
     public const string Monster = "monster";
 }
 
-/// <summary>Rows of <see cref="CReward"/> that no other row names.</summary>
+/// <summary>Rows of <see cref="CReward"/> that aren't referenced by any other table.</summary>
 public static class RewardConst
 {
-    /// <summary>What the end of any chapter brings.</summary>
+    /// <summary>Reward for completing any chapter.</summary>
     public const int Chapter = 1;
 }
 
-/// <summary>Rows of <see cref="CVm"/>, and the tickets for draws, which are items.</summary>
+/// <summary>Rows of <see cref="CVm"/>, and the tickets for hero draws, which are items.</summary>
 public static class CfgConst
 {
     public const int GoldId = 11151001;
@@ -53,10 +53,10 @@ public static class CfgConst
     public const int WoodId = 11151007;
     public const int CrystalId = 11151008;
 
-    /// <summary>The item that pays for a draw of everyday heroes.</summary>
+    /// <summary>Item that pays for a draw from the normal hero pool.</summary>
     public const int NormalTicketId = 3000009;
 
-    /// <summary>The item that pays for a draw of rare heroes.</summary>
+    /// <summary>Item that pays for a draw from the advanced hero pool.</summary>
     public const int AdvancedTicketId = 3000010;
 }
 
@@ -75,10 +75,10 @@ public static class RssType
 /// <summary>Rows of <see cref="CRecover"/>.</summary>
 public static class RecoverType
 {
-    /// <summary>Pays for hunts.</summary>
+    /// <summary>Used to attack monsters.</summary>
     public const int Stamina = 11171002;
 
-    /// <summary>Pays for a city's shield.</summary>
+    /// <summary>Used to shield the city.</summary>
     public const int Energy = 11171003;
 }
 
@@ -91,7 +91,7 @@ public static class TechType
     public const int Logging = 101;
 }
 
-/// <summary>Values of <see cref="CArmy.ArmyType"/> for the soldiers of the board.</summary>
+/// <summary>Values of <see cref="CArmy.ArmyType"/> for soldiers on the board.</summary>
 public static class ArmyKind
 {
     public const int Shield = 101;

@@ -13,12 +13,12 @@ public static partial class MetaConfig
     public static readonly float Seller_Soldier_Money = 0.5f;
 
     /// <summary>
-    /// A locked merge shows its guide while it has done so less often than this. From then on it leads to the tech screen. The shop's entry
-    /// for searching enemies reads it too.
+    /// How many times the game shows a guide when a merge is locked or the player wants to search for monsters. After that, it opens the
+    /// tech screen or starts the search directly.
     /// </summary>
     public static readonly float NewFunctionGuidelines = 1;
 
-    /// <summary>Seconds until the merge hint of a full board may show again.</summary>
+    /// <summary>Seconds until the merge hint for a full board can appear again.</summary>
     public static readonly float Train_guide_cd = 5;
 
     /// <summary>The delete-soldier guide shows only while its stored count is below this.</summary>
@@ -77,10 +77,10 @@ public static partial class MetaConfig
     /// <summary>Freeze points of a frozen tower (its freeze buff starts with this).</summary>
     public static readonly float FreezeMax = 300;
 
-    /// <summary>Freeze points a hero's hit removes.</summary>
+    /// <summary>Freeze points removed by a hero's hit.</summary>
     public static readonly float FreezeHeroDmg = 100;
 
-    /// <summary>Freeze points a tap on the frozen tower removes.</summary>
+    /// <summary>Freeze points removed by a tap on the frozen tower.</summary>
     public static readonly float FreezeManualDmg = 60;
 
     /// <summary>Game levels from 1 to 78 show the tap hand on a frozen tower.</summary>
@@ -104,7 +104,7 @@ public static partial class MetaConfig
     /// <summary>Divisor of the soldier sub-type in the soldier hurt formula's exponent.</summary>
     public static readonly float StageEvolutionRate = 2;
 
-    /// <summary>Soldier rows whose attack the hurt formula takes for soldier types 1 to 4.</summary>
+    /// <summary>Soldier rows that provide the attack for the hurt formula, for soldier types 1 to 4.</summary>
     public static readonly float Archer = 10010;
     public static readonly float Master = 20010;
     public static readonly float Ice = 30010;
@@ -113,11 +113,11 @@ public static partial class MetaConfig
     /// <summary>Factor applied to soldier and evolution attack ranges.</summary>
     public static readonly float RangPreload = 0.833f;
 
-    /// <summary>Cap of shown hurt numbers (combat).</summary>
+    /// <summary>Maximum damage number displayed in combat.</summary>
     public static readonly int TowerMaxDmg = 100000;
 
     /// <summary>
-    /// After a win or a loss the challenge guide shows when the stage has failed more than 3 times and the game level is below 1000.
+    /// After a battle, the challenge guide is shown if the stage has been lost more than 3 times and the game level is below 1000.
     /// </summary>
     public static readonly int[] Challenge_guid = [3, 1000];
 

@@ -3,7 +3,7 @@ using Amount = Cfg.ConstConfig.CValTypId_isi;
 namespace Game.Config;
 
 /// <summary>
-/// The tuning values of all features. Many whole numbers are floats all the same. Times are seconds unless said otherwise.
+/// Tuning values for all features. Many integers are stored as floats. Times are in seconds unless noted otherwise.
 /// </summary>
 public static partial class MetaConfig
 {
@@ -14,7 +14,7 @@ public static partial class MetaConfig
     /// <summary>The highest merge level.</summary>
     public static readonly int Army_MaxStar = 15;
 
-    /// <summary>The era that a merge needs, for soldiers of level 10, 11 and so on.</summary>
+    /// <summary>Era required to merge soldiers of level 10, 11 and so on.</summary>
     public static readonly int[] Army_Compose_Limit = [1, 1, 2, 2, 2];
 
     public static readonly float MaxCoin_LevelFail_Base = 202500;
@@ -26,21 +26,21 @@ public static partial class MetaConfig
     public static readonly int[] Level_Recruit_Fte = [5, 13, 18, 23];
     public static readonly int Mercenary_Recruitment_Fte = 17001;
 
-    /// <summary>Pairs of a stage and the army id that it shows as new: the lowest that a draw brings there.</summary>
+    /// <summary>Pairs of a stage and the soldier that is shown as new there, which is the lowest one that can be drawn.</summary>
     public static readonly int[] New_Army_Show = [5, 107001, 10, 111002, 15, 105003, 25, 106004];
 
     public static readonly List<Amount> Arena_Challenge_Win_keys_Strong_Rival = [Of("item", 20010004, 3)];
 
     // Heroes
-    public static readonly float Timechest_diamond_exchange = 1.6667f; // a minute
-    public static readonly float Timechest_gold_exchange = 100; // a minute
+    public static readonly float Timechest_diamond_exchange = 1.6667f; // per minute
+    public static readonly float Timechest_gold_exchange = 100; // per minute
     public static readonly float HeroLotteryNormalSingle = 250;
     public static readonly float HeroLotteryNormalTen = 2500;
     public static readonly float HeroLotterySeniorSingle = 500;
     public static readonly float HeroLotterySeniorTen = 10000;
     public static readonly float Free_Recruit_CD = 600;
 
-    /// <summary>Free draws of everyday heroes a day: for each the era that brings it.</summary>
+    /// <summary>Era that unlocks each of the daily free draws from the normal hero pool.</summary>
     public static readonly int[] Free_Recruit_Times = [0, 0, 1, 2];
 
     public static readonly int[] SoldierPowerParm = [170];
@@ -70,7 +70,7 @@ public static partial class MetaConfig
     public static readonly int[] Hero_Equ_Have = [2001001, 2002001, 2003001];
 
     // City, era and tech
-    /// <summary>Hours for which idle income piles up.</summary>
+    /// <summary>Hours after which idle income stops accumulating.</summary>
     public static readonly float OnHookStorageCubage = 12;
 
     public static readonly float CastleLevelupNoLimit = 9999;
@@ -114,13 +114,13 @@ public static partial class MetaConfig
     public static readonly int Monster_Resume_Countdown = 600;
     public static readonly float UNION_remote_rallying_limit = 10;
 
-    /// <summary>One for each alliance of neighbours. Their buildings are drawn in the same colours by tools/art.</summary>
+    /// <summary>One colour for each alliance of neighbours. tools/art uses the same ones for their buildings.</summary>
     static readonly string[] territoryColors =
     [
         "#CB3A2D", "#3B8488", "#835A78", "#E5823A", "#2D4756", "#F0B73E", "#9C6742", "#D3E0D6", "#211719", "#70665A",
     ];
 
-    /// <summary>The colour stands in the place of the type.</summary>
+    /// <summary>Contains the colour in place of the type.</summary>
     public static readonly List<Amount> Union_territory_color = [.. territoryColors.Select(color => Of(color, 0, 0))];
 
     public static readonly List<Amount> UnionWarColor = Union_territory_color;
@@ -137,7 +137,7 @@ public static partial class MetaConfig
     public static readonly float AllianceHelpAllyPoints = 100;
     public static readonly float AllianceHelpApplyTimes = 3;
     public static readonly float Fast_Impeach_Level = 100;
-    public static readonly float Fast_Impeach_Time_Para = 0.1f; // hours for each level of the leader's castle
+    public static readonly float Fast_Impeach_Time_Para = 0.1f; // hours per level of the leader's castle
     public static readonly float Fast_Impeach_Time_Basic = 5; // hours
     public static readonly int KingWar_King_ID = 100;
     public static readonly int[] Auto_Kickout_Time_Setting = [24, 32, 48, 72]; // hours
@@ -184,7 +184,7 @@ public static partial class MetaConfig
     public static readonly float ADGoldReduceStage = 100;
     public static readonly float Monthly_Card_Renew_Limit = 90;
 
-    /// <summary>Nest-guard treasures that may be used in a day.</summary>
+    /// <summary>Number of nest-guard treasures that can be used per day.</summary>
     public static readonly float Maximum_Use_Of_Guard_Treasure = 15;
 
     // Defence, arena and city wall
@@ -216,7 +216,7 @@ public static partial class MetaConfig
     public static readonly List<Amount> Wheel_of_Fortune_Use_First = [Diamonds(150)];
     public static readonly List<Amount> Wheel_of_Fortune_Refresh = [Diamonds(5000)];
     public static readonly float Wheel_of_Fortune_limited_Time = 8;
-    public static readonly float Wheel_of_Fortune_Max_Time = 600; // spins a day
+    public static readonly float Wheel_of_Fortune_Max_Time = 600; // spins per day
     public static readonly float Wheel_of_Fortune_Sale = 2000;
     public static readonly float Unlock_Wheel_of_Fortune_Refresh = 1;
 

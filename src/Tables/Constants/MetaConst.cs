@@ -1,6 +1,6 @@
 namespace Game.Config;
 
-/// <summary>Money and font sizes of the merge board.</summary>
+/// <summary>Gold values and font sizes for the merge board.</summary>
 public static class MetaConst
 {
     public const int LEVEL_MODEL = 99;
@@ -12,6 +12,6 @@ public static class MetaConst
     public const int OTHER_LEVEL_FONT_SIZE = 45;
     public const int ADD_ENERGY = 5;
 
-    /// <summary>The exponent in the price of a soldier beyond the price table.</summary>
+    /// <summary>Exponent for the price of soldiers beyond the price table.</summary>
     public const double TRAIN_MONEY_COEFFICIENT = 1.73f;
 }

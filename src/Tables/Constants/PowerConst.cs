@@ -8,6 +8,6 @@ public static class PowerConst
     public const int SCIENCE_POWER = 12141003;
     public const int TOTAL_POWER = 12141008;
 
-    /// <summary>The properties that count as power of skills.</summary>
+    /// <summary>Properties that count towards the power of skills.</summary>
     public static readonly IReadOnlyList<int> SKILL_BUFF_POWER = [11000, 11001, 11002, 11003, 11004, 21000, 21001, 21002, 21003, 21004];
 }

@@ -1,31 +1,31 @@
 namespace Cfg.H;
 
 /// <summary>
-/// The client's door to one table of <see cref="TableSet.Current"/>. Main thread only; rows are shared, so don't change them.
+/// Gives the client access to a table of <see cref="TableSet.Current"/>. Main thread only. Rows are shared and must not be changed.
 /// </summary>
 public class CH<T> where T : TBaseConfigEx, new()
 {
     static Table<T> Table => TableSet.Current.Of<T>();
 
-    /// <summary>Null for a missing id, unless the row class makes missing rows.</summary>
+    /// <summary>Returns null if the id doesn't exist, unless the row class generates missing rows.</summary>
     public static T? I(int id) => Table.Find(id);
 
-    /// <summary>A copy of the list that the caller may change.</summary>
+    /// <summary>Returns a copy of the list that the caller can modify.</summary>
     public static List<T> Is() => [.. Table.List];
 
-    /// <summary>A copy of the map that the caller may change.</summary>
+    /// <summary>Returns a copy of the dictionary that the caller can modify.</summary>
     public static Dictionary<int, T> Im() => new(Table.Map);
 
-    /// <summary>The table's own list, in file order.</summary>
+    /// <summary>Returns the table's own list, in file order.</summary>
     public static List<T> RawList() => Table.List;
 
-    /// <summary>The table's own map.</summary>
+    /// <summary>Returns the table's own dictionary.</summary>
     public static Dictionary<int, T> RawDict() => Table.Map;
 
     /// <inheritdoc cref="TableSet.Unload{T}"/>
     public static void UnInit() => TableSet.Current.Unload<T>();
 
-    /// <summary>Parses every row now.</summary>
+    /// <summary>Parses all rows immediately.</summary>
     public static void LoadAllLine()
     {
         foreach (var row in Table.Map.Values) row.AfterInitialize();

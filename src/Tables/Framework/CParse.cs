@@ -6,9 +6,9 @@ using JsonObject = System.Collections.Generic.IReadOnlyDictionary<string, object
 namespace Cfg.H;
 
 /// <summary>
-/// Turns the text of a cell, or one value of a JSON object, into a typed value. What is empty, missing or malformed gives 0, false,
-/// the empty text or an empty list. Only a JSON null in the place of a scalar and the elements of <see cref="ReadArrInt"/> raise a
-/// <see cref="FormatException"/>.
+/// Converts the text of a cell, or a value in a JSON object, to a typed value. Empty, missing or malformed input results in 0, false,
+/// an empty string or an empty list. A <see cref="FormatException"/> is only thrown for a JSON null instead of a scalar, and for invalid
+/// elements in <see cref="ReadArrInt"/>.
 /// </summary>
 public static class CParse
 {
@@ -18,7 +18,7 @@ public static class CParse
     const NumberStyles FloatSyntax = NumberStyles.Float | NumberStyles.AllowThousands;
     static readonly CultureInfo invariant = CultureInfo.InvariantCulture;
 
-    /// <summary>A fraction is cut off.</summary>
+    /// <summary>Truncates fractions.</summary>
     public static int ReadInteger(string? s) => int.TryParse(s, invariant, out int value) ? value : (int)ReadDouble(s);
 
     /// <inheritdoc cref="ReadInteger(string)"/>
@@ -27,12 +27,12 @@ public static class CParse
     public static float ReadFloat(string? s) => float.TryParse(s, FloatSyntax, invariant, out float value) ? value : 0;
     public static double ReadDouble(string? s) => double.TryParse(s, FloatSyntax, invariant, out double value) ? value : 0;
 
-    /// <summary>Only the word "true" is true, not the digit 1.</summary>
+    /// <summary>Only accepts the word "true", not the digit 1.</summary>
     public static bool ReadBoolean(string? s) => bool.TryParse(s, out bool value) && value;
 
     public static string ReadString(object? o) => Convert.ToString(o ?? throw new FormatException("null has no text"), invariant)!;
 
-    /// <summary>The value of the digits that stand at <paramref name="idx"/>, at most <paramref name="len"/> of them.</summary>
+    /// <summary>Returns the number formed by up to <paramref name="len"/> digits, starting at <paramref name="idx"/>.</summary>
     public static int ReadIntegerAlt(string? s, int idx, int len)
     {
         if (s == null || idx >= s.Length || len <= 0) return 0;
@@ -41,7 +41,7 @@ public static class CParse
         return LeadingDigits(Encoding.UTF8.GetBytes(s, idx, count));
     }
 
-    /// <summary>Scalars come as their text. Null for "[]" and for what is no array.</summary>
+    /// <summary>Returns scalars as strings. The result is null for "[]" and for anything that isn't an array.</summary>
     public static List<object?>? ReadArr(string? s) => s == EMPTY_JSON_ARRAY ? null : ReadJson(s, scalarsAsText: true) as List<object?>;
 
     public static List<int> ReadArrInt(string? s) => Each(ReadArr(s), StrictInteger);
@@ -49,7 +49,7 @@ public static class CParse
     public static List<string> ReadArrString(string? s) => Each(ReadArr(s), ReadString);
     public static List<T> ReadArr<T>(string? s) where T : ICC, new() => Each(ReadArr(s), ToRecord<T>);
 
-    /// <summary>Numbers come as long or double. Null for what is no object.</summary>
+    /// <summary>Returns numbers as long or double. The result is null if the text isn't an object.</summary>
     public static Dictionary<string, object?>? ReadMap(string? s) => ReadJson(s, scalarsAsText: false) as Dictionary<string, object?>;
 
     public static T ReadMap<T>(string? s) where T : ICC, new() => ToRecord<T>(ReadMap(s));
@@ -66,7 +66,7 @@ public static class CParse
     public static List<string> ReadArrayS(JsonObject? o, string key) => Each(ListAt(o, key), ReadString);
     public static List<T> ReadArray<T>(JsonObject? o, string key) where T : ICC, new() => Each(ListAt(o, key), ToRecord<T>);
 
-    /// <summary>Null only when the key is missing.</summary>
+    /// <summary>Only returns null if the key is missing.</summary>
     public static T? ReadObject<T>(JsonObject? o, string key) where T : class, ICC, new() =>
         o != null && o.TryGetValue(key, out object? value) ? ToRecord<T>(value) : null;
 

@@ -1,6 +1,6 @@
 namespace Cfg.H;
 
-/// <summary>A column's key and how its cells are read: like <see cref="CParse"/>, except that an unreadable cell is an error.</summary>
+/// <summary>A column, with its key and format. Cells are read as in <see cref="CParse"/>, except that malformed ones are errors.</summary>
 public sealed class Column
 {
     readonly Func<string, object?> read;
@@ -14,7 +14,7 @@ public sealed class Column
     public string Key { get; }
     internal bool IsId { get; private init; }
 
-    /// <exception cref="FormatException">The cell is neither empty nor of the column's format.</exception>
+    /// <exception cref="FormatException">The cell isn't empty and doesn't have the column's format.</exception>
     internal object? Read(string cell) => read(cell);
 
     internal static Column Id(string key) => new(key, _ => null) { IsId = true };

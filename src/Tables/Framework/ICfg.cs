@@ -8,34 +8,34 @@ public interface ICfg
     /// <summary>The values by column key, in column order.</summary>
     IReadOnlyDictionary<string, object?> Kvs { get; }
 
-    /// <summary>Null when there is no such column; letter case matters.</summary>
+    /// <summary>Returns null if there is no such column. The key is case-sensitive.</summary>
     object? Get(string key);
 
-    /// <summary>Takes the id from the line and keeps the rest for later.</summary>
+    /// <summary>Reads the id and keeps the rest of the line for later.</summary>
     void PreInitialize(int idx, string line);
 
-    /// <summary>Parses the kept line, unless that has happened.</summary>
+    /// <summary>Parses the rest of the line, if that hasn't been done yet.</summary>
     void AfterInitialize();
 
-    /// <summary>Reads every column but the id from the line.</summary>
+    /// <summary>Parses all columns except the id.</summary>
     void Initialize(int idx, string line);
 }
 
-/// <summary>A row whose name stands in the text tables. The rows of every table with a column LcName are made so.</summary>
+/// <summary>A row whose name is in the text tables. Implemented by the rows of all tables with a column LcName.</summary>
 public interface INamedRow
 {
     string NameKey { get; }
 }
 
-/// <summary>A row whose description stands in the text tables. The rows of every table with a column LcDesc are made so.</summary>
+/// <summary>A row whose description is in the text tables. Implemented by the rows of all tables with a column LcDesc.</summary>
 public interface IDescribedRow
 {
     string DescriptionKey { get; }
 }
 
-/// <summary>A record that a JSON object in a cell is read into.</summary>
+/// <summary>A record for a JSON object in a cell.</summary>
 public interface ICC
 {
-    /// <summary>A missing key gives 0, false, the empty text, an empty list, or null for a nested record.</summary>
+    /// <summary>Reads the object. Missing keys result in 0, false, an empty string, an empty list, or null for nested records.</summary>
     void Initialize(IReadOnlyDictionary<string, object?>? o);
 }

@@ -1,13 +1,13 @@
 namespace Cfg.H;
 
-/// <summary>Where a <see cref="TableSet"/> gets its files.</summary>
+/// <summary>Provides the files for a <see cref="TableSet"/>.</summary>
 public interface ITableSource
 {
-    /// <summary>The file at an asset path such as "Assets/Res/Config/ItemCfg.tsv"; null when there is none. The caller closes it.</summary>
+    /// <summary>Opens the file at a path such as "Assets/Res/Config/ItemCfg.tsv"; null if it is missing. The caller closes it.</summary>
     Stream? Open(string path);
 }
 
-/// <summary>Reads the tables straight from a content folder.</summary>
+/// <summary>Reads the tables directly from a content folder.</summary>
 public sealed class FolderTableSource(string contentFolder) : ITableSource
 {
     public Stream? Open(string path)
@@ -17,7 +17,7 @@ public sealed class FolderTableSource(string contentFolder) : ITableSource
     }
 }
 
-/// <summary>Every table is empty until code puts rows into it.</summary>
+/// <summary>All tables are empty until code adds rows to them.</summary>
 public sealed class EmptyTableSource : ITableSource
 {
     public Stream? Open(string path) => Stream.Null;

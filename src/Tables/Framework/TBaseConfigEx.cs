@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Cfg.H;
 
-/// <summary>The base of all rows. Loading reads only the id; the other cells are parsed when the first of them is asked for.</summary>
+/// <summary>Base class of all rows. Only the id is parsed on loading; the other cells are parsed when one is first accessed.</summary>
 public abstract class TBaseConfigEx : ICfg
 {
     Table? owner;
@@ -12,24 +12,24 @@ public abstract class TBaseConfigEx : ICfg
 
     public int Id { get; set; }
 
-    /// <summary>The row's place in its file, from 0.</summary>
+    /// <summary>Position of the row in its file, from 0.</summary>
     public int Idx { get; private set; }
 
-    /// <summary>The row's line, until it is parsed.</summary>
+    /// <summary>The line of the row; null once it has been parsed.</summary>
     public string? LineStr => unparsed is { } line ? Encoding.UTF8.GetString(line.Span) : null;
 
     public abstract TableSchema Schema { get; }
 
-    /// <summary>Whether asking the table for a missing id makes a row through <see cref="GenerateConfig(int)"/>.</summary>
+    /// <summary>Whether a missing row is generated with <see cref="GenerateConfig(int)"/> when it is requested.</summary>
     public virtual bool IsGenerateConfig => false;
 
     public IReadOnlyDictionary<string, object?> Kvs =>
         kvs ??= Schema.Columns.Index().ToDictionary(each => each.Item.Key, each => ValueAt(each.Index));
 
-    /// <summary>Where this row looks other rows up: the set that holds it, or the client's for a loose row.</summary>
+    /// <summary>Tables for looking up other rows: the set that contains this row, or else that of the client.</summary>
     protected TableSet Tables => owner?.Set ?? TableSet.Current;
 
-    /// <summary>The values by column number. Those of a row made in code start as if its cells were empty.</summary>
+    /// <summary>Values by column number. For rows created in code, they start as if the cells were empty.</summary>
     protected object?[] Cells => cells ?? Parse();
 
     public object? Get(string key)
@@ -52,7 +52,7 @@ public abstract class TBaseConfigEx : ICfg
         Read(line);
     }
 
-    /// <summary>Takes over every value but the id; lists and records are shared.</summary>
+    /// <summary>Copies all values except the id. Lists and records are shared, not copied.</summary>
     protected void CopyFrom(TBaseConfigEx other) => other.Cells.CopyTo(Cells, 0);
 
     internal void AddedTo(Table table) => owner = table;

@@ -1,6 +1,6 @@
 namespace Cfg.H;
 
-/// <summary>One loaded table of a <see cref="TableSet"/>, for callers that know its row class only at run time.</summary>
+/// <summary>A loaded table of a <see cref="TableSet"/>, for callers that only know its row class at run time.</summary>
 public abstract class Table
 {
     public const int HeaderLines = 9;
@@ -12,7 +12,7 @@ public abstract class Table
 
     public abstract TBaseConfigEx? Find(int id);
 
-    /// <summary>Puts a row that was made in code under its id, in place of the one that is there.</summary>
+    /// <summary>Adds a row created in code, and replaces any row with the same id.</summary>
     public abstract void Put(TBaseConfigEx row);
 
     internal abstract void Load(TableSet set, string? repointedPath);
@@ -20,31 +20,31 @@ public abstract class Table
     internal abstract void Clear();
 }
 
-/// <summary>The rows of one table by id. Of several lines with the same id the first counts.</summary>
+/// <summary>The rows of a table by id. If several lines have the same id, the first one wins.</summary>
 public sealed class Table<T> : Table where T : TBaseConfigEx, new()
 {
     static readonly T sample = new();
 
-    // While the lines are kept, only the rows that were asked for by id exist.
+    // As long as this isn't null, only rows requested by id have been created.
     TableLines? lines;
     Dictionary<int, T> rows = [];
     List<T>? list;
 
     public Dictionary<int, T> Map => lines == null ? rows : MakeAllRows(lines);
 
-    /// <summary>In file order. Rows that are made on demand after the first call don't join it.</summary>
+    /// <summary>In file order. Rows generated after the first call aren't included.</summary>
     public List<T> List => list ??= [.. Map.Values];
 
     public override IEnumerable<TBaseConfigEx> Rows => Map.Values;
 
-    /// <summary>Null for a missing id, unless the row class makes missing rows.</summary>
+    /// <summary>Returns null if the id doesn't exist, unless the row class generates missing rows.</summary>
     public override T? Find(int id)
     {
         if (rows.TryGetValue(id, out var row)) return row;
         if (lines?.IndexOf(id) is >= 0 and int index) return rows[id] = MakeRow(lines, index);
         if (!sample.IsGenerateConfig) return null;
 
-        // In the map before it is filled, so that a row which looks itself up isn't made again.
+        // Add the row before generating its contents, so that it isn't created again if it looks itself up.
         row = new T();
         Map[id] = row;
         row.AddedTo(this);
@@ -65,7 +65,7 @@ public sealed class Table<T> : Table where T : TBaseConfigEx, new()
         Set = set;
         Path = repointedPath ?? sample.Schema.Path;
 
-        // A class that only derives from a row class has no file: code fills its table.
+        // A class derived from a row class has no file. Its table is filled by code.
         if (repointedPath == null && sample.Schema.RowType != typeof(T)) return;
 
         using var stream = set.Source.Open(Path);

@@ -3,7 +3,7 @@ using System.Text;
 namespace Cfg.H;
 
 /// <summary>
-/// The lines of a table's file below the header, and their ids. They stay UTF-8 bytes: none is decoded before it is used.
+/// The lines of a table file after the header, and their ids. They are stored as UTF-8 and only decoded when needed.
 /// </summary>
 sealed class TableLines
 {
@@ -38,7 +38,7 @@ sealed class TableLines
 
     public ReadOnlyMemory<byte> this[int index] => text.Slice(starts[index], LineLength(text.Span[starts[index]..]));
 
-    /// <summary>The first line with this id; -1 when there is none.</summary>
+    /// <summary>Returns the index of the first line with this id, or -1 if there is none.</summary>
     public int IndexOf(int id) => ids.IndexOf(id);
 
     static int LineLength(ReadOnlySpan<byte> rest)
@@ -47,7 +47,7 @@ sealed class TableLines
         return end < 0 ? rest.Length : end;
     }
 
-    /// <summary>A byte-order mark selects the encoding and is dropped.</summary>
+    /// <summary>Reads the file as UTF-8. A byte-order mark determines its encoding and is removed.</summary>
     static ReadOnlyMemory<byte> ReadUtf8(Stream file)
     {
         var copy = new MemoryStream(file.CanSeek ? (int)file.Length : 0);

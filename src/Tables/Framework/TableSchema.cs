@@ -1,6 +1,6 @@
 namespace Cfg.H;
 
-/// <summary>What a table's declaration says: its row class, its file and its columns.</summary>
+/// <summary>Schema of a table: its row class, file and columns.</summary>
 public sealed partial class TableSchema(Type rowType, string file, Column[] columns)
 {
     public const string Folder = "Assets/Res/Config/";
@@ -12,12 +12,12 @@ public sealed partial class TableSchema(Type rowType, string file, Column[] colu
     public string Path { get; } = Folder + file;
     public Column[] Columns => columns;
 
-    /// <summary>False when a row's place in the file is its id.</summary>
+    /// <summary>If false, the id of a row is its position in the file.</summary>
     public bool HasIdColumn { get; } = columns[0].IsId;
 
     public static TableSchema Of(Type rowType) => ((TBaseConfigEx)Activator.CreateInstance(rowType)!).Schema;
 
-    /// <summary>-1 when there is no such column.</summary>
+    /// <summary>Returns -1 if there is no such column.</summary>
     public int IndexOf(string key) => Array.FindIndex(columns, column => column.Key == key);
 
     private static partial (string Name, Type Row)[] Registered();

@@ -1,7 +1,7 @@
 namespace Cfg.H;
 
 /// <summary>
-/// All config tables, each loaded when it is first used. A set belongs to one thread: client and local server have one each.
+/// All config tables. Each is loaded on first use. Not thread-safe, so the client and the local server each have their own set.
 /// </summary>
 public sealed partial class TableSet(ITableSource source)
 {
@@ -9,22 +9,22 @@ public sealed partial class TableSet(ITableSource source)
     readonly Dictionary<Type, string> repointed = [];
     readonly Dictionary<Delegate, object> indexes = new(ReferenceEqualityComparer.Instance);
 
-    /// <summary>The client's set, which <see cref="CH{T}"/> reads. Empty until the boot puts one here.</summary>
+    /// <summary>The client's set, which is used by <see cref="CH{T}"/>. Empty until it is set at startup.</summary>
     public static TableSet Current { get; set; } = new(new EmptyTableSource());
 
     public ITableSource Source => source;
 
-    /// <summary>Hears of missing files and broken lines, once each.</summary>
+    /// <summary>Called once for each missing file or invalid line.</summary>
     public Action<string> Report { get; init; } = text => Skeln.D.Error(text);
 
-    /// <summary>Null for a missing id, unless the row class makes missing rows.</summary>
+    /// <summary>Returns null if the id doesn't exist, unless the row class generates missing rows.</summary>
     public T? Find<T>(int id) where T : TBaseConfigEx, new() => Of<T>().Find(id);
 
-    /// <summary>The row with an id that comes from another row: a missing one is a fault of the content.</summary>
+    /// <summary>Returns a row whose id comes from another row. Throws if it is missing, since that is an error in the content.</summary>
     public T Get<T>(int id) where T : TBaseConfigEx, new() =>
         Find<T>(id) ?? throw new KeyNotFoundException($"{typeof(T).Name} has no row {id}");
 
-    /// <summary>In file order.</summary>
+    /// <summary>Returns all rows in file order.</summary>
     public IReadOnlyList<T> All<T>() where T : TBaseConfigEx, new() => Of<T>().List;
 
     public Table<T> Of<T>() where T : TBaseConfigEx, new() =>
@@ -33,18 +33,18 @@ public sealed partial class TableSet(ITableSource source)
     public Table Of(Type rowType) =>
         tables.GetValueOrDefault(rowType) ?? Load(rowType, (Table)Activator.CreateInstance(typeof(Table<>).MakeGenericType(rowType))!);
 
-    /// <summary>A row of the table that data calls <paramref name="name"/>; null when table or row is missing.</summary>
+    /// <summary>Returns a row of the table with this name; null if the table or row doesn't exist.</summary>
     public ICfg? Find(string? name, int id) =>
         name != null && TableSchema.RowTypes.TryGetValue(name, out var type) ? Of(type).Find(id) : null;
 
-    /// <summary>Puts rows that were made in code into their tables, in place of those with the same ids.</summary>
+    /// <summary>Adds rows created in code to their tables, and replaces those with the same ids.</summary>
     public TableSet With(params IEnumerable<TBaseConfigEx> rows)
     {
         foreach (var row in rows) Of(row.GetType()).Put(row);
         return this;
     }
 
-    /// <summary>What <paramref name="build"/>, a static lambda, makes of this set. It is kept until rows are put in or unloaded.</summary>
+    /// <summary>Returns the index from <paramref name="build"/> (a static lambda). It is cached until rows are added or unloaded.</summary>
     public TIndex Index<TIndex>(Func<TableSet, TIndex> build) where TIndex : class
     {
         if (indexes.TryGetValue(build, out object? known)) return (TIndex)known;
@@ -54,17 +54,17 @@ public sealed partial class TableSet(ITableSource source)
         return index;
     }
 
-    /// <summary>Empties the table, even for those who still hold its collections. The next use reads the file again.</summary>
+    /// <summary>Clears the table, including collections that callers still hold. The file is read again on next use.</summary>
     public void Unload<T>() where T : TBaseConfigEx, new()
     {
         if (tables.Remove(typeof(T), out var table)) table.Clear();
         DropIndexes();
     }
 
-    /// <summary>Names another file for a table. One that is loaded keeps its rows until it is unloaded.</summary>
+    /// <summary>Sets a different file for a table. If it is already loaded, this takes effect after it has been unloaded.</summary>
     public void Repoint(Type rowType, string path) => repointed[rowType] = path;
 
-    /// <summary>The file of every table.</summary>
+    /// <summary>Returns the file of each table.</summary>
     public Dictionary<Type, string> Paths() => TableSchema.RowTypes.Values.Union(repointed.Keys)
         .ToDictionary(type => type, type => repointed.GetValueOrDefault(type) ?? TableSchema.Of(type).Path);
 

@@ -2,26 +2,26 @@ using Logic;
 
 namespace Cfg.Helper;
 
-/// <summary>Finds building rows by kind and level.</summary>
+/// <summary>Finds rows of buildings by type and level.</summary>
 public static class CfgBuildingHelper
 {
     const int LevelsPerKind = 100;
 
     public static int GetBuildingID(int buildingId, int level) => buildingId * LevelsPerKind + level;
 
-    /// <summary>The kind that a row id belongs to.</summary>
+    /// <summary>Returns the building type of a row id.</summary>
     public static int GetBuildingType(int buildingID) => buildingID / LevelsPerKind;
 
     public static CBuilding? GetBuildingConfig(int buildingId, int level) => CH<CBuilding>.I(GetBuildingID(buildingId, level));
 
-    /// <summary>In cells of the city grid. The row must exist.</summary>
+    /// <summary>Returns the size in cells of the city grid. The row must exist.</summary>
     public static (int X, int Z) GetBuildingSize(int buildingId, int level)
     {
         var size = TableSet.Current.Get<CBuilding>(GetBuildingID(buildingId, level)).Size;
         return (size.X, size.Z);
     }
 
-    /// <summary>The first row of every kind.</summary>
+    /// <summary>Returns the first row of each building type.</summary>
     public static Dictionary<int, CBuilding> GetAllBuildings() =>
         CH<CBuilding>.RawList().DistinctBy(row => row.BuildingId).ToDictionary(row => row.BuildingId);
 

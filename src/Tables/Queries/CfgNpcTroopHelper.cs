@@ -1,6 +1,6 @@
 namespace Cfg.Helper;
 
-/// <summary>Finds the rows of the map's troops.</summary>
+/// <summary>Finds rows of troops on the map.</summary>
 public static class CfgNpcTroopHelper
 {
     public static CNpcTroopClass? GetNpcTroopClassCfg(int classIndex) => CH<CNpcTroopClass>.RawList().Find(row => row.Class == classIndex);

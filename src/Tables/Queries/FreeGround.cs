@@ -3,18 +3,18 @@ using System.Runtime.InteropServices;
 namespace Cfg.H;
 
 /// <summary>
-/// Where something may stand on the world map. The map's build writes it from the very outlines that the client shows as obstacles, so
-/// client and server agree on every spot.
+/// Determines where objects can be placed on the world map. The file is generated from the same outlines that the client displays as
+/// obstacles, so client and server always agree.
 /// </summary>
 public sealed class FreeGround
 {
     public const string Path = "Assets/Res/map/main/FreeGround.bytes";
 
-    /// <summary>The ground that a city needs around its middle, in units.</summary>
+    /// <summary>Radius of the ground occupied by a city, in units.</summary>
     public const float CityRadius = 3;
 
     /// <summary>
-    /// The game is played in the middle of the map. Nothing is placed so near to its border that the view would cut it off.
+    /// Bounds of the playable area in the centre of the map. Objects closer to the map's edge would be cut off on the screen.
     /// </summary>
     public const int FieldStart = 2250, FieldEnd = 4950;
 
@@ -23,10 +23,10 @@ public sealed class FreeGround
     readonly float mapSize;
     readonly int cellsInRow;
 
-    /// <summary>The blocked triangles that reach into each cell, row by row.</summary>
+    /// <summary>Blocked triangles that overlap each cell, row by row.</summary>
     readonly List<Triangle>[] cells;
 
-    /// <param name="blocked">Triangles that may overlap.</param>
+    /// <param name="blocked">Blocked areas. The triangles may overlap.</param>
     public FreeGround(float mapSize, ReadOnlySpan<Triangle> blocked)
     {
         this.mapSize = mapSize;
@@ -40,7 +40,7 @@ public sealed class FreeGround
         }
     }
 
-    /// <summary>Without the file all ground of an endless map is free.</summary>
+    /// <summary>If the file doesn't exist, everything is free and the map has no borders.</summary>
     public static FreeGround Read(ITableSource source)
     {
         using var file = source.Open(Path);
@@ -58,7 +58,7 @@ public sealed class FreeGround
     /// <inheritdoc cref="FieldStart"/>
     public static bool IsInField(float x, float z) => x is >= FieldStart and <= FieldEnd && z is >= FieldStart and <= FieldEnd;
 
-    /// <summary>Whether a circle there touches neither water, woods, rock nor the border of the map. In units of the map.</summary>
+    /// <summary>Whether a circle at this position (in map units) is clear of water, woods, rocks and the edge of the map.</summary>
     public bool IsFree(float x, float z, float radius = CityRadius)
     {
         if (mapSize == 0) return true;

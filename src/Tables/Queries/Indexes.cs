@@ -5,7 +5,7 @@ using StageRow = Cfg.G.CR8Stage;
 
 namespace Cfg.C;
 
-// Each index is built on first use. The Init methods only do that ahead of time, while the loading screen shows.
+// Each index is built on first use. The Init methods only build it earlier, while the loading screen is shown.
 
 /// <summary>The stage rows by level.</summary>
 public sealed partial class CR8Stage
@@ -14,8 +14,8 @@ public sealed partial class CR8Stage
 
     public static void UpdateComposeInfo(StageRow? row) => LevelsOf(TableSet.Current).Add(row);
 
-    /// <summary>Never empty: a level that the file lacks gets new rows at every call.</summary>
-    /// <param name="tables">The client's, if it is null.</param>
+    /// <summary>Never returns an empty list: for levels beyond the file, new rows are generated on each call.</summary>
+    /// <param name="tables">Defaults to the client's tables.</param>
     public static List<StageRow> GetComposeList(int id, TableSet? tables = null)
     {
         tables ??= TableSet.Current;
@@ -41,7 +41,7 @@ public sealed partial class CR8HeroExp
 
     public static void UpdateHeroAttribute(ExpRow? row) => Groups.Add(row);
 
-    /// <summary>A level without a row gets the group's highest; an unknown group gives null.</summary>
+    /// <summary>If there is no row for the level, returns the group's highest one. Returns null for an unknown group.</summary>
     public static ExpRow? GetHeroExp(int id, int level)
     {
         if (Groups[id] is not { } rows) return null;
@@ -63,7 +63,7 @@ public sealed partial class CR8HeroAttribute
     public static void UpdateHeroAttribute(AttributeRow? row) => Groups.Add(row);
 
     /// <summary>
-    /// A missing level is made from level 50, or from the highest where that is missing too; an unknown group gives null.
+    /// A missing level is generated from level 50, or from the highest one if that is missing too. Returns null for an unknown group.
     /// </summary>
     public static AttributeRow? GetHeroAttributeList(int id, int level, int quality)
     {
@@ -78,7 +78,7 @@ public sealed partial class CR8HeroAttribute
     }
 }
 
-/// <summary>The power rows by troop class. The file must list the levels of a class from 1 without a gap.</summary>
+/// <summary>Power rows by troop class. The file must contain all levels of a class from 1 upwards.</summary>
 public sealed partial class CNpcTroopPower
 {
     static Dictionary<int, List<PowerRow>> Classes => TableSet.Current.Index(static tables =>
@@ -92,7 +92,7 @@ public sealed partial class CNpcTroopPower
 
     public static void UpdateComposeInfo(PowerRow? row) => FileUnder(Classes, row);
 
-    /// <summary>A level above the last one gets the last row; an unknown class gives null.</summary>
+    /// <summary>Returns the last row for levels above it, and null for an unknown class.</summary>
     /// <exception cref="ArgumentOutOfRangeException">The level is below 1.</exception>
     public static PowerRow? GetNpcTroopPower(int npcId, int level)
     {

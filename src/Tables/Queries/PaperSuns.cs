@@ -1,9 +1,9 @@
 namespace Cfg.H;
 
-/// <summary>How paper suns are written, the play credit of this game's own store. Packs cost nothing else, and no money buys any.</summary>
+/// <summary>Formats paper suns, the virtual currency that pays for packs in the game's own store. They can't be bought.</summary>
 public static class PaperSuns
 {
-    /// <summary>Stands where other prices have the code of their currency.</summary>
+    /// <summary>Used in place of a currency code.</summary>
     public const string Currency = "SUN";
 
     public static string Write(int suns) => $"☀{suns}";

@@ -1,6 +1,6 @@
 namespace Cfg.H;
 
-/// <summary>The rows of a table grouped by one of their columns, each group in file order.</summary>
+/// <summary>Rows of a table, grouped by one of their columns. Each group is in file order.</summary>
 public sealed class RowGroups<T> where T : TBaseConfigEx, new()
 {
     readonly Dictionary<int, List<T>> groups = [];
@@ -12,7 +12,7 @@ public sealed class RowGroups<T> where T : TBaseConfigEx, new()
         foreach (var row in tables.All<T>()) Add(row);
     }
 
-    /// <summary>Null when no row has this key.</summary>
+    /// <summary>Returns null if no row has this key.</summary>
     public List<T>? this[int key] => groups.GetValueOrDefault(key);
 
     public void Add(T? row)

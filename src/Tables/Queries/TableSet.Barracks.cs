@@ -2,35 +2,35 @@ using Game.Config;
 
 namespace Cfg.H;
 
-// How soldiers are trained and evolve, which client and server must answer alike.
+// Training and evolution of soldiers. Client and server must get the same results.
 public sealed partial class TableSet
 {
-    /// <summary>The property by which a batch of soldiers in training may be larger.</summary>
+    /// <summary>Property that increases the number of soldiers trained at once.</summary>
     public const int LargerBatch = 51038;
 
-    /// <summary>How many soldiers can be trained at once.</summary>
-    /// <param name="bonus">Gives the player's property of an id.</param>
+    /// <summary>Returns how many soldiers can be trained at once.</summary>
+    /// <param name="bonus">Returns a property of the player by id.</param>
     public static int LargestBatch(Func<int, double> bonus) => (int)(MetaConfig.Reserve_Num_Base + bonus(LargerBatch));
 
-    /// <summary>How long the training of so many soldiers takes, in milliseconds.</summary>
-    /// <param name="bonus">Gives the player's property of an id, in ten-thousandths.</param>
+    /// <summary>Returns the training time for a number of soldiers in milliseconds.</summary>
+    /// <param name="bonus">Returns a property of the player by id, in ten-thousandths.</param>
     public double TrainingTime(int soldiers, Func<int, double> bonus) =>
         Get<CReserveProduction>(1).RecruitmentTime * 1000.0 * soldiers / TrainingSpeed(bonus);
 
-    /// <summary>1 without any bonus.</summary>
+    /// <summary>Returns the speed factor, which is 1 without bonuses.</summary>
     /// <inheritdoc cref="TrainingTime"/>
     public static double TrainingSpeed(Func<int, double> bonus) => 1 + bonus(GameConfig.PROP_RECRUITING_SPEED) / Whole;
 
     public CR8Evolution? Evolution(int soldierType, int level) => Find<CR8Evolution>(soldierType * CR8Soldier.IdsPerKind + level);
 
-    /// <summary>The points within a level, of all that were ever gained.</summary>
+    /// <summary>Returns the points gained within the current level, given the total of all points.</summary>
     public int EvolutionPoints(int soldierType, int level, int total) =>
         total - Enumerable.Range(1, level - 1).Sum(lower => Evolution(soldierType, lower)?.Exp ?? 0);
 
     /// <summary>
-    /// What the next points within a level cost together. Where the row says so, each point takes more food than the last.
+    /// Returns the total cost of the next points within a level. If the row specifies it, each point costs more food than the previous one.
     /// </summary>
-    /// <param name="points">The points that the kind has already.</param>
+    /// <param name="points">Number of points that the soldiers already have.</param>
     public static List<CValTypId_isi> EvolutionCost(CR8Evolution row, int points, int times = 1)
     {
         var cost = row.EachUpgradeCost.ConvertAll(part => new CValTypId_isi { Typ = part.Typ, Id = part.Id, Val = part.Val * times });
@@ -38,7 +38,7 @@ public sealed partial class TableSet
 
         int nextPoint = first + rise * points;
 
-        // Of the points bought, the second costs one rise more than the first, the third two, and so on.
+        // The cost increases with each point: the second one costs one step more than the first, the third two steps more, and so on.
         int risesOnTheWay = times * (times - 1) / 2;
         int food = times * nextPoint + rise * risesOnTheWay;
 
@@ -49,8 +49,8 @@ public sealed partial class TableSet
         return cost;
     }
 
-    /// <summary>The strength that a kind has gained since its start: 0.1 is a tenth.</summary>
-    /// <param name="points">The points gained within the level.</param>
+    /// <summary>Returns the total strength that soldiers of this type have gained through evolution; .1 is a tenth.</summary>
+    /// <param name="points">Points gained within the current level.</param>
     public float EvolutionPower(int soldierType, int level, int points)
     {
         float lower = Enumerable.Range(1, level - 1).Select(past => Evolution(soldierType, past)).OfType<CR8Evolution>()

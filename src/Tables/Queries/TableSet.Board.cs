@@ -3,7 +3,7 @@ using Game.Config;
 
 namespace Cfg.H;
 
-// The soldiers of the board: how they are drawn and merged, and what they are worth.
+// Soldiers on the board: drawing, merging and power
 public sealed partial class TableSet
 {
     const int FirstMergeLevelWithEra = 10;
@@ -12,7 +12,7 @@ public sealed partial class TableSet
     /// <summary>A row of <see cref="CR8Config"/>.</summary>
     const int FullLuckRow = 530;
 
-    /// <summary>The fixed sequence that makes the board's chances the same on every machine.</summary>
+    /// <summary>A fixed sequence of random numbers, so that the board behaves the same on every machine.</summary>
     public IReadOnlyList<int> RandomInts => Index(static tables =>
     {
         const string path = TableSchema.Folder + "RandomInts.bytes";
@@ -23,10 +23,10 @@ public sealed partial class TableSet
 
     public int FixedRandom(int position) => RandomInts[position % FixedRandomCount];
 
-    /// <summary>The luck at which the next draw is a lucky one.</summary>
+    /// <summary>Luck value at which the next draw is a lucky one.</summary>
     public double FullLuck => Get<CR8Config>(FullLuckRow).Val;
 
-    /// <summary>The gold that the next draw costs. The last price stays.</summary>
+    /// <summary>Returns the price of the next draw in gold. Beyond the end of the table, the last price applies.</summary>
     public int DrawPrice(int drawsMade)
     {
         var prices = All<CArmyDrawCost>();
@@ -35,12 +35,12 @@ public sealed partial class TableSet
         return row.Cost;
     }
 
-    /// <summary>The lowest cards that a draw at this stage can bring, one of each kind.</summary>
+    /// <summary>Returns the lowest soldier of each type that can be drawn at this stage.</summary>
     public CArmyDraw DrawKinds(int stage) => All<CArmyDraw>().LastOrDefault(row => row.Stage <= stage) ?? All<CArmyDraw>()[0];
 
     /// <summary>
-    /// Whom a chest that opens by the clock holds in place of the soldier in its row. He is two merges ahead of those that are drawn at
-    /// this stage, or a later army would have no use for him.
+    /// Returns the soldier in a timed chest. They are at least two merge levels above those that are drawn at this stage, even if the row
+    /// of the chest contains a lower one. Otherwise they would be useless to a later army.
     /// </summary>
     public int SoldierInChest(int armyId, int stage)
     {
@@ -50,7 +50,7 @@ public sealed partial class TableSet
         return army.IdAtLevel(Math.Max(army.Quality, drawn + lead));
     }
 
-    /// <summary>How far a castle lets soldiers be merged. Searches count the levels of monsters from there.</summary>
+    /// <summary>Returns the merge level that a castle allows. Searches count the levels of monsters from there.</summary>
     public int MergeLevelAt(int castleLevel) =>
         All<CR8Tech>()
             .Where(row => row.Type == TechType.Castle && row.Level <= castleLevel)
@@ -58,13 +58,13 @@ public sealed partial class TableSet
             .DefaultIfEmpty()
             .Max();
 
-    /// <summary>The era from which two soldiers of this merge level may merge.</summary>
+    /// <summary>Returns the era required to merge two soldiers of this merge level.</summary>
     public int EraToMerge(int quality) => MetaConfig.Army_Compose_Limit.ElementAtOrDefault(quality - FirstMergeLevelWithEra);
 
-    /// <summary>What a soldier adds to the shown power, by merge level from 1 on. Every third row is a castle level's.</summary>
+    /// <summary>Returns the displayed power of soldiers by merge level, from 1. Every third row of the table is a castle level.</summary>
     public List<int> SoldierPoints(int castleLevel) => Find<CArmyLvUp>(3 * castleLevel)?.CombatPoints ?? [];
 
-    /// <summary>The factors of a kind of soldier at a city level. The row's place counts, not its column; null beyond the last.</summary>
+    /// <summary>Returns a soldier type's factors at a city level (the row's position, not its column); null above the last one.</summary>
     public CArmyLevel? ArmyLevel(int armyType, int cityLevel)
     {
         var byKind = Index(static tables => tables.All<CArmyLevel>().OrderBy(row => row.CityLevel).ToLookup(row => row.SoldierId));

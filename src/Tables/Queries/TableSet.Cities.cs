@@ -2,17 +2,17 @@ using Cfg.G;
 
 namespace Cfg.H;
 
-// How cities look, and what shields them.
+// Appearance and shields of cities
 public sealed partial class TableSet
 {
-    /// <summary>What a city of that skin looks like from its level on; null while it is still as the skin itself says.</summary>
+    /// <summary>Returns the variant of a skin for the city's level; null if the skin still has its basic appearance.</summary>
     public CR8NormalSkin? CityVariant(int skinId, int cityLevel) =>
         All<CR8NormalSkin>().Where(variant => variant.SenceId == skinId && variant.Unlock <= cityLevel).MaxBy(variant => variant.Unlock);
 
-    /// <summary>The items that put up a shield, the shortest first.</summary>
+    /// <summary>Items that activate a shield, shortest first.</summary>
     public static readonly int[] ShieldItems = [21113004, 21113005, 21113006];
 
-    /// <summary>The shields that energy pays for: how many milliseconds each lasts, the shortest first, and its price.</summary>
+    /// <summary>Shields that are paid for with energy, shortest first, with their duration in milliseconds and their price.</summary>
     public IEnumerable<(int Time, int Energy)> EnergyShields
     {
         get

@@ -2,16 +2,16 @@ using Game.Config;
 
 namespace Cfg.H;
 
-// What the dragon learns, which client and server must answer alike.
+// Technologies of the dragon. Client and server must get the same results.
 public sealed partial class TableSet
 {
     const int PlainestDragonTech = 1;
 
-    /// <param name="quality">From 1, the plainest technology.</param>
+    /// <param name="quality">Starts at 1, the lowest technology.</param>
     public CR8NewDragon? DragonTech(int quality, int level) =>
         All<CR8NewDragon>().FirstOrDefault(row => row.Quality == quality && row.Level == level);
 
-    /// <summary>The level of the plainer technology before it for which a level of this one waits; 0 for none.</summary>
+    /// <summary>Returns the level that the next lower technology must have before this one can reach the given level; 0 for none.</summary>
     public static int PlainerLevelFor(int quality, int level) =>
         quality == PlainestDragonTech ? 0 : MetaConfig.UpgradeRestrictions[quality - PlainestDragonTech - 1] * level;
 }

@@ -2,16 +2,16 @@ using Game.Config;
 
 namespace Cfg.H;
 
-// What a hero is worth. The server fights and pays by it, and every window shows it.
+// Power of heroes. Used for battles and rewards on the server, and for the display in all windows.
 public sealed partial class TableSet
 {
-    /// <summary>The last digit of the id of an attribute, or of the property that raises it.</summary>
+    /// <summary>Last digit of an attribute's id, and of the id of the property that increases it.</summary>
     const int HeroAttack = 1, HeroDefense = 2, HeroHealth = 3;
 
     const int Whole = 10000;
 
-    /// <summary>A hero's figures follow from level, stars and equipment.</summary>
-    /// <param name="equips">The worn pieces by their rows; 0 is none.</param>
+    /// <summary>Calculates a hero's attributes and power from their level, stars and equipment.</summary>
+    /// <param name="equips">Rows of the equipped items; 0 means none.</param>
     public HeroFigures FiguresOf(CR8Hero hero, int level, int awakeLevel = 0, IEnumerable<int>? equips = null)
     {
         var basis = HeroStats(hero, level);
@@ -32,7 +32,7 @@ public sealed partial class TableSet
         long ofLevel = basis?.Power ?? FigureIn(step?.Power);
         long ofStars = StarPower(hero, ofLevel, hero.StarRating + awakeLevel, step: 0);
 
-        // Pieces add as much to the power as to attack and health on average.
+        // Equipment increases the power by the same percentage as attack and health on average.
         double attackGrowth = (double)attack / Math.Max(bareAttack, 1);
         double healthGrowth = (double)health / Math.Max(bareHealth, 1);
         double growth = (attackGrowth + healthGrowth) / 2;
@@ -40,14 +40,14 @@ public sealed partial class TableSet
         return new(attack, defense, health, FigureIn(step?.SoldierLimit), ofLevel, ofStars, ofPieces);
     }
 
-    /// <summary>Health, attack and power of a player's hero; null for a level that the table lacks.</summary>
+    /// <summary>Returns the health, attack and power of a player's hero; null if the table doesn't contain the level.</summary>
     public CR8HeroAttribute? HeroStats(CR8Hero hero, int level)
     {
         var groups = Index(static tables => new RowGroups<CR8HeroAttribute>(tables, row => row.HeroAttribute));
         return groups[hero.HeroAttributeId]?.Find(row => row.HeroLevel == level);
     }
 
-    /// <summary>An attribute's value with what the worn pieces and their suits add to it.</summary>
+    /// <summary>Adds the bonuses of equipment and equipment sets to an attribute.</summary>
     long Dressed(long value, int attribute, List<CR8HeroEquip> worn)
     {
         long plain = worn.Sum(piece => BonusFor(attribute, piece.Att));
@@ -63,10 +63,10 @@ public sealed partial class TableSet
         return (value + plain) * (Whole + share) / Whole;
     }
 
-    /// <summary>What the worn pieces add together. A piece counts for the lower suits as well.</summary>
+    /// <summary>Returns the bonuses of equipment sets. An item also counts towards lower sets.</summary>
     public IEnumerable<List<int>> SuitBonuses(IEnumerable<CR8HeroEquip> worn)
     {
-        // A cell without a bonus has fewer numbers than a property and its value.
+        // An entry without a bonus has fewer numbers than this (property and value).
         const int filledCell = 2;
         int[] suits = [.. worn.Select(piece => piece.SuitId).OrderDescending()];
 
@@ -76,10 +76,10 @@ public sealed partial class TableSet
             yield return ofThree;
     }
 
-    /// <summary>Whether a hero rises step by step. Most rise by whole stars, into another row.</summary>
+    /// <summary>Whether a hero gains stars in several steps. Most heroes gain whole stars at once and change to another row.</summary>
     public static bool HasStarSteps(CR8Hero hero) => hero.StarStageCost.Exists(cost => cost != "0");
 
-    /// <summary>What stars add to the power that a hero's level brings. Each step brings an equal share of the next star.</summary>
+    /// <summary>Returns the power from stars, based on that of the hero's level. Each step adds an equal share of the next star.</summary>
     public static long StarPower(CR8Hero hero, long ofLevel, int stars, int step)
     {
         double percent = hero.StarPower.ElementAtOrDefault(stars - 1);
@@ -93,7 +93,7 @@ public sealed partial class TableSet
         return (long)(ofLevel * percent / 100);
     }
 
-    /// <summary>Where all of a hero's power comes from: he himself, and the few soldiers whom he always has with him.</summary>
+    /// <summary>Splits a hero's power by its sources: the hero and the few soldiers who always accompany them.</summary>
     public HeroPower PowerOf(CR8Hero hero, HeroFigures figures, Escort escort)
     {
         long soldiers = (long)(MetaConfig.HeroInitialSoldierNum * TrainedSoldierPower(hero.SoldiersType, escort.Training));
@@ -103,7 +103,7 @@ public sealed partial class TableSet
         return new(soldiers, evolution, figures.PowerOfLevel, figures.PowerOfStars, ofSkills, ofLooks);
     }
 
-    /// <summary>The strength that a hero's passive skills give to his soldiers: .1 is a tenth.</summary>
+    /// <summary>Returns the strength that a hero's passive skills give to their soldiers; .1 is a tenth.</summary>
     double PassiveStrength(CR8Hero hero)
     {
         var unlocked = hero.SkillUnlock.Take(hero.StarRating + 1);
@@ -113,7 +113,7 @@ public sealed partial class TableSet
             .Sum(skill => RealValue(skill.BuffPropertyId, skill.Value));
     }
 
-    /// <summary>Beyond the last row each level adds the same.</summary>
+    /// <summary>Beyond the last row, each level adds the same amount.</summary>
     int TrainedSoldierPower(int kind, int level)
     {
         const int last = CR8Soldier.HighestLevel;
@@ -121,7 +121,7 @@ public sealed partial class TableSet
         return power + MetaConfig.SoldierPowerParm[0] * Math.Max(0, level - last);
     }
 
-    /// <summary>Cells of figures are pairs of an attribute id and a value.</summary>
+    /// <summary>Returns the value of a cell that contains an attribute id and a value.</summary>
     public static long FigureIn(List<int>? cell) => cell?.ElementAtOrDefault(1) ?? 0;
 
     static long BonusFor(int attribute, List<int> bonus) => bonus.Count == 2 && bonus[0] % 10 == attribute ? bonus[1] : 0;
@@ -130,25 +130,25 @@ public sealed partial class TableSet
         factors.Select(FigureIn).Where(factor => factor > 0).Aggregate(value, (scaled, factor) => scaled * factor / Whole);
 }
 
-/// <param name="SoldierLimit">How many soldiers the hero can lead.</param>
+/// <param name="SoldierLimit">Number of soldiers that the hero can lead.</param>
 public readonly record struct HeroFigures(
     long Attack, long Defense, long Health, long SoldierLimit, long PowerOfLevel, long PowerOfStars, long PowerOfPieces)
 {
-    /// <summary>The power of the hero alone, as he stands on the board.</summary>
+    /// <summary>Power of the hero without soldiers, as on the board.</summary>
     public long Power => PowerOfLevel + PowerOfStars + PowerOfPieces;
 }
 
-/// <summary>What a player knows of soldiers. It decides what those are worth whom each hero has with him.</summary>
-/// <param name="Training">The merge level up to which the castle trains.</param>
-/// <param name="Evolution">The strength that a kind has gained: .1 is a tenth.</param>
-/// <param name="Looks">The strength that the looks of city and field add: .1 is a tenth.</param>
+/// <summary>The player's bonuses for soldiers, which determine the power of those who accompany each hero.</summary>
+/// <param name="Training">Merge level that the castle allows for training.</param>
+/// <param name="Evolution">Returns the strength gained through evolution by type of soldier; .1 is a tenth.</param>
+/// <param name="Looks">Strength gained from the skins of the city and the field; .1 is a tenth.</param>
 public sealed record Escort(int Training, Func<int, double> Evolution, double Looks)
 {
-    /// <summary>The property that looks raise.</summary>
+    /// <summary>Property that skins increase.</summary>
     public const int LooksProperty = 11000;
 }
 
-/// <param name="Skills">The power of the skills and of what the hero wears.</param>
+/// <param name="Skills">Power from skills and equipment.</param>
 public readonly record struct HeroPower(long Soldiers, long Evolution, long Level, long Stars, long Skills, long Looks)
 {
     public long Total => Soldiers + Evolution + Level + Stars + Skills + Looks;

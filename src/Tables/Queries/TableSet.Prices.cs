@@ -2,13 +2,13 @@ using Game.Config;
 
 namespace Cfg.H;
 
-// What waits and research cost, which client and server must answer alike.
+// Prices of waiting times and research. Client and server must get the same results.
 public sealed partial class TableSet
 {
-    /// <summary>The currency that shortens a wait, counted in minutes.</summary>
+    /// <summary>Currency that shortens waiting times. Its unit is a minute.</summary>
     public const int SpeedUpId = 11151005;
 
-    /// <summary>The diamonds that buy that much of an asset: whole packs, and at least 1. Null when it isn't sold.</summary>
+    /// <summary>Returns the price in diamonds of an amount of an asset, in whole packs and at least 1; null if not for sale.</summary>
     public int? QuickBuyPrice(int assetId, long amount)
     {
         var offers = Index(static tables => tables.All<CR8QuickBuy>().ToLookup(row => row.ItemId.Id));
@@ -18,33 +18,33 @@ public sealed partial class TableSet
         return (int)Math.Max(1, MathF.Floor(packs * pack.Cost));
     }
 
-    /// <summary>The diamonds that end a wait. Every started minute counts.</summary>
+    /// <summary>Returns the price in diamonds for skipping a waiting time, rounded up to whole minutes.</summary>
     public int? TimePrice(long milliseconds) => QuickBuyPrice(SpeedUpId, (long)MathF.Ceiling(milliseconds / 1000 / 60f));
 
-    /// <summary>The diamonds that end the rest of a place at the altar. Every started minute counts.</summary>
+    /// <summary>Returns the price in diamonds for skipping the cooldown of an altar slot, rounded up to whole minutes.</summary>
     public static long AltarRestPrice(long seconds)
     {
         long minutes = (seconds + 59) / 60;
         return (long)(MetaConfig.Altar_Cooldown_Diamondnum * minutes);
     }
 
-    /// <summary>What opens a chest before its time: diamonds for one with what heroes need, gold for one with soldiers.</summary>
+    /// <summary>Returns the price for opening a timed chest early, in diamonds for chests for heroes and in gold for soldiers.</summary>
     public static long TimedChestPrice(bool isForHeroes, long milliseconds)
     {
         float perMinute = isForHeroes ? MetaConfig.Timechest_diamond_exchange : MetaConfig.Timechest_gold_exchange;
         return (long)(perMinute * milliseconds / 60_000);
     }
 
-    /// <param name="bonus">Gives the player's property of an id, in ten-thousandths.</param>
+    /// <param name="bonus">Returns a property of the player by id, in ten-thousandths.</param>
     public static long ResearchTime(long time, Func<int, double> bonus) => (long)(time / (bonus(GameConfig.STUDY_SPEED_UP) / Whole + 1));
 
-    /// <summary>The price of the step from this row's level to the next. Discounts apply to currencies only.</summary>
-    /// <param name="bonus">Gives the player's property of an id, in ten-thousandths.</param>
+    /// <summary>Returns the cost of upgrading from this row's level to the next. Discounts only apply to currencies.</summary>
+    /// <param name="bonus">Returns a property of the player by id, in ten-thousandths.</param>
     public static List<CValTypId_isi> ResearchCost(CR8Tech row, Func<int, double> bonus)
     {
         int ownDiscount = row.Type == TechType.Castle ? GameConfig.PROP_CITY_UPCOIN_DEC : GameConfig.PROP_TECH_UPCOIN_DEC;
         double share = 1 - (bonus(GameConfig.PROP_ALL_UPCOIN_DEC) + bonus(ownDiscount)) / Whole;
-        if (share == 1) return row.UpgradeCost; // The main screen asks each second.
+        if (share == 1) return row.UpgradeCost; // Avoid the copy, since the main screen calls this every second.
 
         return row.UpgradeCost.ConvertAll(Reduced);
 
@@ -55,7 +55,7 @@ public sealed partial class TableSet
         }
     }
 
-    /// <summary>A price at a discount, without its fraction.</summary>
-    /// <param name="factor">1 is the full price.</param>
+    /// <summary>Returns a discounted price, rounded down.</summary>
+    /// <param name="factor">1 means the full price.</param>
     public static long Discounted(int price, float factor) => (long)((decimal)factor * price);
 }

@@ -1,12 +1,12 @@
 namespace Cfg.H;
 
-// What the tasks of a refinement ask for, which client and server must answer alike.
+// Requirements of refinement tasks. Client and server must get the same results.
 public sealed partial class TableSet
 {
-    /// <summary>The kinds of tasks.</summary>
+    /// <summary>Types of tasks.</summary>
     public const int InviteHeroes = 2001, HandIn = 2002;
 
-    /// <summary>What is to be handed in: one thing or two, each as kind, id and amount. Of three or more only the first counts.</summary>
+    /// <summary>Returns the one or two things to hand in (type, id, amount). If a task lists more, only the first counts.</summary>
     public static List<CValTypId_isi> GoodsOf(CR8TechLappingTask task)
     {
         int most = task.Params.Count < 9 ? 2 : 1;
@@ -20,11 +20,11 @@ public sealed partial class TableSet
         };
     }
 
-    /// <summary>What the heroes whom a task invites are like, one condition for each.</summary>
+    /// <summary>Returns the conditions for the heroes that a task requires, one for each hero.</summary>
     public static List<HeroCondition> ConditionsOf(CR8TechLappingTask task) =>
         [.. task.Params.Chunk(3).Where(part => part.Length == 3).Select(part => new HeroCondition(part[0], part[1], part[2]))];
 
-    /// <summary>The row ids that a hero has in the course of its stars.</summary>
+    /// <summary>Returns all row ids that a hero has at different star ratings.</summary>
     public IEnumerable<int> FormsOf(int heroId) =>
         Find<CR8Hero>(heroId) is { } hero ? Enumerable.Range(1, TopStarRating).Select(star => HeroAtStar(hero, star)).Distinct() : [];
 
@@ -36,7 +36,7 @@ public sealed partial class TableSet
     };
 }
 
-/// <param name="Id">A hero, or a kind of soldier with 0 for any.</param>
+/// <param name="Id">Id of a hero, or a type of soldier (0 for any).</param>
 public readonly record struct HeroCondition(int Type, int Id, int Stars)
 {
     /// <summary>Values of <see cref="Type"/>.</summary>

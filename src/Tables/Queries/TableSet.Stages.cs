@@ -2,18 +2,18 @@ using Game.Config;
 
 namespace Cfg.H;
 
-// Who waits in a stage, what a won one pays, and what the chest gathers meanwhile.
+// Enemies and rewards of stages, and idle income
 public sealed partial class TableSet
 {
-    /// <summary>The row that a stage is fought and paid by. Past the last stage the last row stays.</summary>
+    /// <summary>Returns the row for a stage's battle and rewards. Beyond the last stage, the last row applies.</summary>
     public CLevel Stage(int stage) => Find<CLevel>(stage) ?? All<CLevel>()[^1];
 
-    /// <summary>The era in whose land a stage lies. Each era has as many roads.</summary>
+    /// <summary>Returns the era in whose region a stage is located. Each era has the same number of roads.</summary>
     public int EraOfStage(int stage) => (Stage(stage).MapShow - 1) * All<CChapterReward>().Count / All<CLevel>()[^1].MapShow;
 
     /// <summary>
-    /// What a won stage pays of gold or experience. Some of it may lie in the chest of a later one, so the idle income tells it: that
-    /// brings as much in 500 minutes.
+    /// Returns the gold or experience for winning a stage. Part of it may be in the chest of a later stage, so this is derived from the
+    /// idle income, which yields the same amount in 500 minutes.
     /// </summary>
     public long LootOfStage(int stage, int currency)
     {
@@ -23,7 +23,7 @@ public sealed partial class TableSet
     }
 
     /// <summary>
-    /// How much of a currency can be bought in a day. Of what fights pay it is a quarter of a won stage, or nobody would need to win.
+    /// Returns how much of a currency can be bought per day. For gold and experience, it is a quarter of a stage's reward.
     /// </summary>
     public long MostForSale(int stage, int currency)
     {
@@ -33,7 +33,7 @@ public sealed partial class TableSet
             : long.MaxValue;
     }
 
-    /// <summary>The most gold or experience that lost fights pay in a day.</summary>
+    /// <summary>Returns the maximum gold or experience per day from lost battles.</summary>
     public static long MostOfLostFights(int currency, int castleLevel)
     {
         var (first, perLevel) = currency == CfgConst.HeroExpId
@@ -42,11 +42,11 @@ public sealed partial class TableSet
         return (long)(first + perLevel * castleLevel);
     }
 
-    /// <summary>The enemies of a stage, line by line: 0, an army id, or a hero's row id times 1000 plus the hero's level.</summary>
+    /// <summary>Parses the enemies of a stage by row. Each is 0, a soldier's id, or a hero's row id times 1000 plus their level.</summary>
     public static List<int[]> ReadFormation(IEnumerable<string> lines) =>
         [.. lines.Select(line => Array.ConvertAll(line.Split(','), id => CParse.ReadInteger(id)))];
 
-    /// <summary>How many enemies stand in all stages before this one.</summary>
+    /// <summary>Returns the total number of enemies in all previous stages.</summary>
     public int EnemiesBefore(int stage)
     {
         var counts = Index(static tables => tables.All<CLevel>()
@@ -56,10 +56,10 @@ public sealed partial class TableSet
         return counts.Take(stage - 1).Sum();
     }
 
-    /// <summary>What the chest gathers in that time. A stage's rate is in ten-thousandths a second, the bonus a fraction.</summary>
+    /// <summary>Returns the idle income for a period. The stage's rate is in ten-thousandths per second; the bonus is a fraction.</summary>
     public static long IdleYield(int rate, long seconds, double bonus) => (long)((1 + bonus) * rate * seconds / 10000);
 
-    /// <summary>The seconds after which the chest is full.</summary>
+    /// <summary>Returns the number of seconds until the chest for idle income is full.</summary>
     /// <param name="bonus">A fraction.</param>
     public static long IdleTime(double bonus) => (long)((1 + bonus) * MetaConfig.OnHookStorageCubage * TimeSpan.SecondsPerHour);
 }

@@ -1,22 +1,22 @@
 namespace Cfg.H;
 
-// How heroes rise, what that takes and what they give back, which client and server must answer alike.
+// Star upgrades of heroes, with their costs and refunds. Client and server must get the same results.
 public sealed partial class TableSet
 {
-    /// <summary>The star rating from which on a hero awakens instead of turning into the next row of its family.</summary>
+    /// <summary>The highest star rating. From here on, heroes awaken instead of changing to the next row of their family.</summary>
     public const int TopStarRating = 10;
 
     public const int MaxAwakeLevel = 5;
 
     /// <summary>
-    /// The row id that the hero's family has at a star rating: its first one below the stars with which it begins; 0 for none.
+    /// Returns the row id of the hero's family at a star rating; below the initial rating, its first row. 0 if there is none.
     /// </summary>
     public int HeroAtStar(CR8Hero hero, int star) => Find<CR8HeroMap>(hero.MutexId)?.Get($"star{star}") as int? ?? 0;
 
-    /// <summary>The highest star rating of the hero's family.</summary>
+    /// <summary>Returns the highest star rating of the hero's family.</summary>
     public int MaxStar(CR8Hero hero) => Enumerable.Range(1, TopStarRating).LastOrDefault(star => HeroAtStar(hero, star) > 0, 1);
 
-    /// <summary>What a hero of one level is given back for the levels above <paramref name="giftLevel"/>, which it has paid.</summary>
+    /// <summary>Returns the refund for a hero's levels above <paramref name="giftLevel"/>. Lower levels were free.</summary>
     public List<CValTypId_isi> LevelRefund(int level, int giftLevel)
     {
         var gift = Find<CR8HeroLv>(giftLevel)?.Return ?? [];
@@ -34,14 +34,14 @@ public sealed partial class TableSet
         }
     }
 
-    /// <summary>The highest level that an unsealed altar can have. Each hero of the top star rating lets it rise further.</summary>
+    /// <summary>Returns the highest possible level of an unsealed altar. It increases with each hero who has the top star rating.</summary>
     public int HighestAltarLevel(int topHeroes)
     {
         const int levelsPerTopHero = 5;
         return Math.Min(All<CR8HeroResonance>().Count, levelsPerTopHero * topHeroes);
     }
 
-    /// <summary>The heroes that the next star or awakening takes, one for each entry.</summary>
+    /// <summary>Returns the heroes required for the next star or awakening, with one entry for each.</summary>
     public List<StarCost> StarCosts(CR8Hero hero, int awakeLevel)
     {
         ICfg? step = hero.StarRating >= TopStarRating
@@ -58,7 +58,7 @@ public sealed partial class TableSet
         return costs;
     }
 
-    /// <summary>Whether a hero of the row <paramref name="material"/> pays that cost of <paramref name="rising"/>.</summary>
+    /// <summary>Whether a hero of the row <paramref name="material"/> can pay this cost for <paramref name="rising"/>.</summary>
     public bool Pays(StarCost cost, CR8Hero rising, CR8Hero material, int materialAwakeLevel)
     {
         bool hasStars = material.StarRating + materialAwakeLevel == cost.Value;
@@ -67,7 +67,7 @@ public sealed partial class TableSet
             StarCostKind.NamedHero => material.Id == cost.Value,
             StarCostKind.AnyHero => hasStars,
 
-            // A family that begins with more stars has its first row in the columns below, too.
+            // If a family starts with more stars, the lower columns contain its first row.
             StarCostKind.SameFamily => material.Id == HeroAtStar(rising, cost.Value),
             StarCostKind.SameSoldiers => hasStars && material.SoldiersType == rising.SoldiersType,
             _ => false,
@@ -77,6 +77,6 @@ public sealed partial class TableSet
 
 public enum StarCostKind { NamedHero = 1, AnyHero, SameFamily, SameSoldiers }
 
-/// <param name="Column">1 to 3.</param>
-/// <param name="Value">A hero's row id for <see cref="StarCostKind.NamedHero"/>, else a star level.</param>
+/// <param name="Column">From 1 to 3.</param>
+/// <param name="Value">Row id of a hero for <see cref="StarCostKind.NamedHero"/>, otherwise a star rating.</param>
 public readonly record struct StarCost(int Column, StarCostKind Kind, int Value);

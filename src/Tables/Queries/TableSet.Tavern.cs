@@ -1,6 +1,6 @@
 namespace Cfg.H;
 
-// What the tavern draws, and what luck buys there.
+// Hero draws in the tavern, and the lucky chest
 public sealed partial class TableSet
 {
     /// <summary>Rows of <see cref="CR8Config"/>.</summary>
@@ -9,32 +9,32 @@ public sealed partial class TableSet
     /// <inheritdoc cref="NormalOddsRow"/>
     const int LuckyChestPriceRow = 548, LuckyChestVipRow = 549;
 
-    /// <summary>A hero who joins by himself isn't drawn this many stages before. Two or three are always left who would be new.</summary>
+    /// <summary>Heroes that the player will get within this many stages aren't drawn. Two or three new heroes always remain.</summary>
     const int StagesOfNews = 15;
 
-    /// <summary>The luck that buys one hero of the lucky chest.</summary>
+    /// <summary>Price of a hero from the lucky chest, in luck.</summary>
     public int LuckyChestPrice => (int)Get<CR8Config>(LuckyChestPriceRow).Val;
 
-    /// <summary>The VIP level that opens the lucky chest.</summary>
+    /// <summary>VIP level that unlocks the lucky chest.</summary>
     public double LuckyChestVip => Get<CR8Config>(LuckyChestVipRow).Val;
 
-    /// <summary>The luck that each drawn hero brings.</summary>
+    /// <summary>Luck gained with each hero draw.</summary>
     public int LuckOfHeroDraw => (int)Get<CR8Config>(LuckRow).Val;
 
-    /// <summary>The stars of the heroes that the advanced pool guarantees.</summary>
+    /// <summary>Star rating of the heroes that the advanced pool guarantees.</summary>
     public int BestDrawnStars => Get<CR8Config>(GuaranteeRow).Array[0];
 
-    /// <summary>How many draws from the advanced pool bring one of them at the latest.</summary>
+    /// <summary>Maximum number of draws from the advanced pool until one of these heroes is drawn.</summary>
     public int DrawsToBestHero => Get<CR8Config>(GuaranteeRow).Array[1];
 
-    /// <summary>The odds of each star, in hundredths of a percent.</summary>
+    /// <summary>Returns the odds of each star rating, in hundredths of a percent.</summary>
     public IEnumerable<(int Stars, int Odds)> HeroOdds(bool isAdvanced) =>
         Get<CR8Config>(isAdvanced ? AdvancedOddsRow : NormalOddsRow).Array.Chunk(2).Select(pair => (pair[0], pair[1]));
 
     /// <summary>
-    /// All heroes with that many stars but the symbionts, found elsewhere, and those whom the road brings soon: a prize must be news.
+    /// Returns the heroes with this star rating who can be drawn. Excludes symbionts and heroes that upcoming stages award.
     /// </summary>
-    /// <param name="stage">The one that the player has to win next.</param>
+    /// <param name="stage">The next stage that the player has to win.</param>
     public IReadOnlyList<CR8Hero> HeroesToDraw(int stars, int stage)
     {
         var byStars = Index(static tables => tables.All<CR8Hero>()
@@ -46,9 +46,9 @@ public sealed partial class TableSet
         return others is [] ? all : others;
     }
 
-    /// <summary>The stage that soon brings this hero or another of the family; null if none does.</summary>
-    /// <param name="next">The one that the player has to win next.</param>
-    /// <param name="within">How many stages from there on count as soon.</param>
+    /// <summary>Returns the next upcoming stage that awards a hero of this family; null if there is none.</summary>
+    /// <param name="next">The next stage that the player has to win.</param>
+    /// <param name="within">Number of stages to check.</param>
     public CLevel? StageThatBrings(CR8Hero hero, int next, int within = StagesOfNews)
     {
         var coming = Enumerable.Range(next, within).Select(Find<CLevel>);

@@ -1,6 +1,6 @@
 namespace Cfg.H;
 
-// What opens when: features, cells and places of the formation, and the levels of VIPs.
+// Unlock conditions of features, cells and hero slots, and VIP levels
 public sealed partial class TableSet
 {
     const int FirstEraCellValue = 10000;
@@ -8,7 +8,7 @@ public sealed partial class TableSet
     /// <summary>A row of <see cref="CR8Config"/>.</summary>
     const int HeroPlacesRow = 535;
 
-    /// <summary>The rule that opens the feature with this key; letter case matters.</summary>
+    /// <summary>Returns the unlock condition for a feature. The key is case-sensitive.</summary>
     public CUnlockConfig? UnlockRule(string key)
     {
         var rules = Index(static tables =>
@@ -16,19 +16,18 @@ public sealed partial class TableSet
         return rules.GetValueOrDefault(key);
     }
 
-    /// <summary>Whether a cell of the player's formation is open; row and column count from 0.</summary>
+    /// <summary>Whether a cell of the player's formation is unlocked. Row and column start at 0.</summary>
     public bool IsCellOpen(int row, int column, int stage, int era)
     {
         int needed = CellUnlockValue(row, column);
         return needed < FirstEraCellValue ? stage > needed : era >= needed - FirstEraCellValue;
     }
 
-    /// <summary>The stage after which the cell opens, or 10000 plus the era in which it does.</summary>
+    /// <summary>Returns the stage after which a cell is unlocked, or 10000 plus the era in which it is.</summary>
     public int CellUnlockValue(int row, int column) => All<CFormationDizi>()[row].Get($"k{column + 1}") as int? ?? 0;
 
-    /// <summary>How many heroes may stand in a formation in that era.</summary>
+    /// <summary>Returns the maximum number of heroes in a formation in this era.</summary>
     public int HeroPlaces(int era) => Get<CR8Config>(HeroPlacesRow).Array.Count(needed => needed <= era);
 
-    /// <summary>The VIP level that so many points reach.</summary>
     public CVipInfo? VipLevel(long points) => All<CVipInfo>().LastOrDefault(row => row.Exp <= points);
 }

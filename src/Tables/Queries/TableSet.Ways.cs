@@ -3,33 +3,33 @@ using Skeln.Map.Nav;
 
 namespace Cfg.H;
 
-// The ways of marches, which client and server must find alike. Places are thousandths of a unit.
+// Paths of marches. Client and server must get the same results. Coordinates are in thousandths of a unit.
 public sealed partial class TableSet
 {
     public const string WalkableGround = "Assets/Res/map/main/NavMesh1.bytes";
     const int MapSize = 7_200_000;
 
     /// <summary>
-    /// Made ready on a thread of their own. None without the map's file. No index, since new rows change nothing about them.
+    /// Loaded in the background; the result is null if the map file doesn't exist. Not stored as an index, since new rows don't affect it.
     /// </summary>
     Task<NaviMgr?> Ways => field ??= ReadWays(Source);
 
-    /// <summary>Begins to read the map, so that the first one who asks for a way needn't wait.</summary>
+    /// <summary>Starts to load the map, so that the first request for a path doesn't have to wait.</summary>
     public void PrepareWays() => _ = Ways;
 
-    /// <summary>Whether a troop can stand there. In water it can't.</summary>
+    /// <summary>Whether a troop can stand at this position. Not possible in water.</summary>
     public bool IsWalkable(Coord place) => Ways.Result?.IsWalkable(place) ?? true;
 
     /// <summary>
-    /// From one place to the other, both included: around water, over bridges, and straight where there is no way on foot. The way back is
-    /// as long.
+    /// Returns the path between two positions, including both. It leads around water and over bridges, or straight if there is no path on
+    /// foot. The path back has the same length.
     /// </summary>
     public IReadOnlyList<Coord> WayBetween(Coord from, Coord to)
     {
         if (Ways.Result is not { } ways || GroundNear(ways, from) is not { } first || GroundNear(ways, to) is not { } last)
             return [from, to];
 
-        // A search heads for its end, and so passes some lakes on the longer side. The search from the other end finds the shorter one.
+        // Depending on its direction, the search may pass a lake on the longer side. So search from both ends and use the shorter path.
         List<Coord> there = ways.Route(first, last), back = ways.Route(last, first);
         if (LengthOf(back) < LengthOf(there))
         {
@@ -43,7 +43,7 @@ public sealed partial class TableSet
         return there;
     }
 
-    /// <summary>Some things stand a few steps beside the ground that one walks on, or in a pond. Null far from any.</summary>
+    /// <summary>Returns a walkable position nearby, or null. Some objects are slightly off the walkable ground or in a pond.</summary>
     static Coord? GroundNear(NaviMgr ways, Coord place)
     {
         const int directions = 16, farthest = 64_000;

@@ -1,19 +1,19 @@
 namespace Cfg.H;
 
 /// <summary>
-/// A square of the ground, as wide as the smallest piece of land that an alliance can own. Counted from the map's corner.
+/// A square cell of land, which is the smallest unit that an alliance can own. Counted from the corner of the map.
 /// </summary>
 public readonly record struct LandCell(int X, int Z)
 {
-    /// <summary>The length of each side, in units of the world.</summary>
+    /// <summary>Side length in world units.</summary>
     public const int Size = 15;
 
     public static LandCell At(Vector3 place) => new((int)MathF.Floor(place.X / Size), (int)MathF.Floor(place.Z / Size));
 
-    /// <summary>Its lower left corner in the world.</summary>
+    /// <summary>The lower left corner in world coordinates.</summary>
     public Vector2 Corner => new(X * Size, Z * Size);
 
-    /// <summary>The cells that touch this one, even at a corner.</summary>
+    /// <summary>The adjacent cells, including diagonal ones.</summary>
     public IEnumerable<LandCell> Neighbours
     {
         get
@@ -27,38 +27,38 @@ public readonly record struct LandCell(int X, int Z)
     }
 }
 
-/// <summary>A rectangle of land that an alliance claims around one of its buildings.</summary>
-/// <param name="ID">The alliance's id.</param>
-/// <param name="Center">Where the building stands.</param>
-/// <param name="CreateTime">When it was built; 0 while it isn't finished.</param>
-/// <param name="IsSrc">Land that hangs together with this belongs to the alliance in full.</param>
-/// <param name="IsTemp">Lies beside another claim of the alliance on the same cell.</param>
+/// <summary>A rectangular area that an alliance claims around one of its buildings.</summary>
+/// <param name="ID">Id of the alliance.</param>
+/// <param name="Center">Cell of the building.</param>
+/// <param name="CreateTime">When the building was completed; 0 if it is still under construction.</param>
+/// <param name="IsSrc">Whether land connected to this claim is effective, which means that it fully belongs to the alliance.</param>
+/// <param name="IsTemp">Distinguishes this from another claim of the alliance in the same cell.</param>
 public sealed record Territory(long ID, LandCell Center, LandArea Area, long CreateTime, bool IsSrc, bool IsTemp, UnionTerritoryType Type)
 {
-    /// <summary>Whether it must touch land of its alliance.</summary>
+    /// <summary>Flags must be adjacent to land of their alliance.</summary>
     public bool IsFlag => Type == UnionTerritoryType.Flag;
 
     public bool IsBuilt => CreateTime > 0;
 }
 
-/// <summary>A rectangle of cells. The end lies outside.</summary>
+/// <summary>A rectangle of cells. The end is exclusive.</summary>
 public readonly record struct LandArea(LandCell First, LandCell End)
 {
-    /// <param name="width">In thousandths of a unit, as the server has it; so is the depth.</param>
+    /// <param name="width">In thousandths of a unit, as on the server. The same applies to the depth.</param>
     public static LandArea Around(LandCell center, int width, int depth)
     {
         var first = new LandCell(center.X - CellsInHalf(width), center.Z - CellsInHalf(depth));
         var end = new LandCell(first.X + CellsIn(width), first.Z + CellsIn(depth));
         return new(first, end);
 
-        // A cell that is only touched counts in the whole length, but not in its half.
+        // The full length is rounded up to whole cells, but its half is rounded down.
         static int CellsIn(int length) => (length / 1000 + LandCell.Size - 1) / LandCell.Size;
         static int CellsInHalf(int length) => length / 2000 / LandCell.Size;
     }
 
     public LandArea Grown => new(new(First.X - 1, First.Z - 1), new(End.X + 1, End.Z + 1));
 
-    /// <summary>The part that lies on a map of that side.</summary>
+    /// <summary>Returns the part within a map of the given side length.</summary>
     public LandArea Within(int side)
     {
         var first = new LandCell(Math.Max(0, First.X), Math.Max(0, First.Z));

@@ -1,8 +1,8 @@
 namespace Cfg.H;
 
 /// <summary>
-/// Whose each cell of the land is. Where claims overlap, the older building has the cell. Land that hangs together with a fortress of its
-/// alliance is effective; the rest is cut off. Once made it never changes, so any thread may read it.
+/// Determines the owner of each cell of land. Where claims overlap, the older building wins. Land connected to a fortress of its
+/// alliance is effective; the rest is cut off. Immutable and therefore thread-safe.
 /// </summary>
 public sealed class TerritoryGrid
 {
@@ -11,26 +11,26 @@ public sealed class TerritoryGrid
     readonly Dictionary<LandCell, Grid> allGrids = [];
     readonly int side;
 
-    /// <param name="claims">The land of all alliances.</param>
-    /// <param name="side">The length of the map's side, in cells.</param>
+    /// <param name="claims">Claims of all alliances.</param>
+    /// <param name="side">Side length of the map in cells.</param>
     public TerritoryGrid(IReadOnlyCollection<Territory> claims, int side)
     {
         this.side = side;
         foreach (var claim in claims.Where(claim => claim.IsBuilt).OrderBy(claim => claim.CreateTime))
             Take(claim);
 
-        // A flag that touches effective land has been reached from there already.
+        // Start only from fortresses. Flags connected to effective land are reached from there.
         var fortresses = claims.Where(claim => claim is { IsBuilt: true, IsSrc: true, IsFlag: false });
         foreach (var ofAlliance in fortresses.GroupBy(claim => claim.ID))
             Reach(ofAlliance.Key, ofAlliance.Select(fortress => fortress.Center));
     }
 
-    /// <summary>The claim that has the cell, or null.</summary>
+    /// <summary>Returns the claim that owns the cell, or null.</summary>
     public Territory? OwnerOf(LandCell cell) => allGrids.GetValueOrDefault(cell)?.Owner;
 
     public bool IsEffective(LandCell cell) => allGrids.GetValueOrDefault(cell)?.IsEffect == true;
 
-    /// <summary>Whether effective land of the alliance lies in the area or right beside it.</summary>
+    /// <summary>Whether the area contains or is adjacent to effective land of the alliance.</summary>
     public bool IsConnectLand(long alliance, LandCell center, LandArea area)
     {
         foreach (var cell in area.Within(side).Grown.Cells)
@@ -43,7 +43,7 @@ public sealed class TerritoryGrid
     }
 
     /// <summary>
-    /// Whether effective land of the alliance borders on the land round that cell which has the same owner. Only the area is searched.
+    /// Whether effective land of the alliance borders on the land around a cell with the same owner. Only searches the given area.
     /// </summary>
     public bool IsBorder(long alliance, LandCell start, LandArea area)
     {
@@ -73,7 +73,7 @@ public sealed class TerritoryGrid
         }
     }
 
-    /// <summary>The way may lead over cells that the alliance claims though another one has them.</summary>
+    /// <summary>Marks all connected land as effective. The connection can include cells that the alliance claims but doesn't own.</summary>
     void Reach(long alliance, IEnumerable<LandCell> sources)
     {
         HashSet<LandCell> visited = [.. sources];
@@ -92,7 +92,7 @@ public sealed class TerritoryGrid
     {
         public Territory Owner => owner;
 
-        /// <summary>All alliances that claim it.</summary>
+        /// <summary>All alliances that claim the cell.</summary>
         public List<long> BelongTo { get; } = new(1);
 
         public bool IsEffect { get; set; }

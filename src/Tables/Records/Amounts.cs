@@ -1,6 +1,6 @@
 namespace Cfg.Cm;
 
-/// <summary>An amount of one asset, as in costs and rewards; <see cref="Typ"/> is one of <see cref="AssetType"/>.</summary>
+/// <summary>An amount of an asset in a cost or reward. <see cref="Typ"/> is one of <see cref="AssetType"/>.</summary>
 public sealed partial class CValTypId_isi
 {
     public void Set(int id, string type, int value)
@@ -16,7 +16,7 @@ public sealed partial class CValTypId_isi
     }
 }
 
-/// <summary>What a quest counts, and how much of it finishes the quest.</summary>
+/// <summary>What a quest counts, and the number required to complete it.</summary>
 public sealed partial class CValOpCatArg_isio
 {
     public void Set(int category, CTypIds_sai? arg, int val, string op)

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Cfg.Cm;
 
-/// <summary>The "op" of a single condition.</summary>
+/// <summary>Values of "op" for a single condition.</summary>
 public static class CompareOperation
 {
     public const string GE = "ge";
@@ -13,7 +13,7 @@ public static class CompareOperation
     public const string LT = "lt";
 }
 
-/// <summary>A condition on a value that needs no id.</summary>
+/// <summary>A condition for a value without an id.</summary>
 public sealed partial class CValTypOp_iss
 {
     [return: NotNullIfNotNull(nameof(source))]

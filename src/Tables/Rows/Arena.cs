@@ -1,12 +1,12 @@
 namespace Cfg.G;
 
-/// <summary>What some places of a ranking bring.</summary>
+/// <summary>Rewards for a range of ranks.</summary>
 public interface IPrizeBand
 {
-    /// <summary>The key of a text that names the places.</summary>
+    /// <summary>Text key for the range of ranks.</summary>
     string RewardGrade { get; }
 
-    /// <summary>The first place and the last.</summary>
+    /// <summary>The first and the last rank.</summary>
     List<int> Rank { get; }
 
     int Reward { get; }

@@ -2,14 +2,14 @@ using Game.Config;
 
 namespace Cfg.G;
 
-/// <summary>The camp-ties manager fills the fields; they are no columns.</summary>
+/// <summary>The fields aren't columns of the table, but are set by the camp-ties manager.</summary>
 public partial class CArmybondage
 {
-    /// <summary>The star tier that the row belongs to, from 1.</summary>
+    /// <summary>Star tier of the row, from 1.</summary>
     public int Section;
     public int Progress;
 
-    /// <summary>The sum of <see cref="Effect"/> over the rows before this one.</summary>
+    /// <summary>Total of <see cref="Effect"/> in all previous rows.</summary>
     public int LastLvTotalAdd;
     public int TotalAdd;
 
@@ -18,22 +18,22 @@ public partial class CArmybondage
 
     public bool IsComplete() => Progress >= Num;
 
-    /// <summary>The bonus of whoever stands on this row, in ten-thousandths.</summary>
+    /// <summary>Bonus of a player whose progress has reached this row, in ten-thousandths.</summary>
     public int Bonus => IsComplete() ? TotalAdd : LastLvTotalAdd;
 }
 
 public partial class CArmy
 {
-    /// <summary>A row's id is its kind of soldier times this, plus the merge level.</summary>
+    /// <summary>A row id consists of the soldier type times this number, plus the merge level.</summary>
     public const int IdsPerKind = 1000;
 
-    /// <summary>Formations name soldiers by their rows. An id above this one is a hero's.</summary>
+    /// <summary>Formations contain the row ids of soldiers and heroes. Those above this one belong to heroes.</summary>
     public const int LastId = 100_000_000;
 
-    /// <summary>Whether he strikes from afar. Everybody else fights from near.</summary>
+    /// <summary>Whether the soldier has a ranged attack. All others fight in melee.</summary>
     public bool StrikesFromAfar => AtkType == 2;
 
-    /// <summary>The id of the same kind of soldier at another merge level.</summary>
+    /// <summary>Returns the id of the same type of soldier at another merge level.</summary>
     public int IdAtLevel(int level) => Id - Quality + level;
 }
 
@@ -41,7 +41,7 @@ public partial class CArmyDrawMode
 {
     const int StarOfBestPools = 4;
 
-    /// <summary>The grade of the first odds; a grade is one merge level.</summary>
+    /// <summary>Grade that the first entry of the odds stands for. A grade is one merge level.</summary>
     public int FirstGrade => Star == StarOfBestPools ? 1 : 0;
 
     public int BestGrade => FirstGrade + ProPreview.FindLastIndex(odds => odds > 0);
@@ -49,7 +49,7 @@ public partial class CArmyDrawMode
 
 public partial class CR8Skill
 {
-    /// <summary>The power of row <paramref name="id"/>; above the level limit it is reckoned from <paramref name="meta"/>.</summary>
+    /// <summary>Returns the power of row <paramref name="id"/>; above the maximum, calculates it from <paramref name="meta"/>.</summary>
     public static int GetPower(int id, CR8Skill meta, int level) =>
         level > (int)MetaConfig.SkillMaxLevel ? CalculationPower(meta, level) : CH<CR8Skill>.I(id)?.Power ?? 0;
 

@@ -1,6 +1,6 @@
 namespace Cfg.G;
 
-/// <summary>Something that players hold as a count: its picture, and how many one may have, get and use at once.</summary>
+/// <summary>An asset that players can own in a certain number, with its picture and its limits for owning, getting and using it.</summary>
 public interface IHeldRow
 {
     int DisplayKey { get; }

@@ -2,10 +2,10 @@ namespace Cfg.G;
 
 public partial class CItem
 {
-    /// <summary>Null when the item has no such effect.</summary>
+    /// <summary>Returns null if the item has no such effect.</summary>
     public CValTypIdArg1_isif? CategoryParamEffect(int idx) => CategoryParam.Effect.ElementAtOrDefault(idx);
 
-    /// <summary>Fills a row that is made in code.</summary>
+    /// <summary>Initialises a row created in code.</summary>
     public void Set(int id, string name, string desc, string icon, string comment)
     {
         Id = id;
@@ -16,5 +16,5 @@ public partial class CItem
     }
 }
 
-/// <summary>A perk of a month card, shown like an item. The table has no file: the login fills it.</summary>
+/// <summary>A perk of a month card, which is displayed like an item. The table has no file and is filled on login.</summary>
 public sealed class CVI : CItem;

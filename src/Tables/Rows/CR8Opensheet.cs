@@ -2,10 +2,10 @@ using Game.Config;
 
 namespace Cfg.G;
 
-/// <summary>A level beyond the file is like level 99 with dearer soldiers.</summary>
+/// <summary>Levels beyond the file are like level 99, but with more expensive soldiers.</summary>
 public partial class CR8Opensheet
 {
-    /// <summary>The first ten levels beyond the file.</summary>
+    /// <summary>Band of the first levels beyond the file, 100 to 109.</summary>
     const int FirstBand = 10;
 
     public override bool IsGenerateConfig => true;

@@ -1,12 +1,12 @@
 namespace Cfg.G;
 
-/// <summary>Merging has no end on the board: a level beyond the file fights like level 1 of its kind.</summary>
+/// <summary>Soldiers on the board can be merged without limit. Levels beyond the file have the values of level 1 of their type.</summary>
 public partial class CR8Soldier
 {
-    /// <summary>How far the ids of two kinds lie apart.</summary>
+    /// <summary>Difference between the ids of two soldier types.</summary>
     public const int IdsPerKind = 10000;
 
-    /// <summary>The last one with a row, here and in <see cref="CSoldier"/>.</summary>
+    /// <summary>The last level with a row, both here and in <see cref="CSoldier"/>.</summary>
     public const int HighestLevel = 50;
 
     const int LevelsPerKind = 1000;
@@ -17,7 +17,7 @@ public partial class CR8Soldier
 
     public override void GenerateConfig(int id)
     {
-        // A negative id would have a missing first level, which would be made from a missing one again, without end.
+        // For a negative id, the first level would be missing too, which would cause infinite recursion.
         int kindStart = Math.Max(0, id) / LevelsPerKind * LevelsPerKind;
         var first = Tables.Get<CR8Soldier>(kindStart + 1);
         InitSoldierInfo(id, id + 1, first.Type, id % LevelsPerKind, first.SoldierType, first.SoldierAtk, first.SoldierSpe,

@@ -2,16 +2,16 @@ using Game.Config;
 
 namespace Cfg.G;
 
-/// <summary>The board's levels have no end: from 100 on their waves are made from the earlier ones.</summary>
+/// <summary>The board has an unlimited number of levels. From 100 on, their waves are generated from earlier ones.</summary>
 public partial class CR8Stage
 {
     /// <summary>
-    /// How many victories over a level pay in one visit. After a lost level the one before is fought again and again, even while nobody is
-    /// looking.
+    /// Number of rewarded victories over a level in one visit. This is limited because after a defeat, the previous level is repeated
+    /// endlessly, even without the player.
     /// </summary>
     public const int PaidVictories = 3;
 
-    /// <summary>How many levels a visit has. The last one has the boss.</summary>
+    /// <summary>Number of levels in a visit. The last one has a boss.</summary>
     public const int LevelsOfVisit = GameConfig.GAME_BOSS_LEVEL_FLAG;
 
     const int LevelsInFile = 100;
@@ -38,12 +38,12 @@ public partial class CR8Stage
     }
 
     /// <summary>
-    /// The first level of a visit to the field: its last is the first with a boss from the player's stage on. Past the file's last boss its
-    /// levels stay, like the last stage. Made ones would be far too easy by then.
+    /// Returns the first level of a visit to the field. The visit ends with the first boss level that isn't below the player's stage. For
+    /// stages beyond the last boss in the file, the last levels of the file are used, since generated ones would be far too easy.
     /// </summary>
     public static int FirstOfVisit(int stage) => Math.Min(stage, LevelsInFile - 1) / LevelsOfVisit * LevelsOfVisit;
 
-    /// <summary>Five monsters of a kind that an earlier level, always the same one, has as its row <paramref name="index"/>.</summary>
+    /// <summary>Creates five monsters of the type in row <paramref name="index"/> of an earlier level, always the same one.</summary>
     public static CR8Stage CreateSimpleStageData(int level, int index, TableSet tables)
     {
         int borrowed = tables.FixedRandom(level) % LevelsInFile;
@@ -71,7 +71,7 @@ public partial class CR8Stage
         return (level + 1) % GreatOgreEvery == 0 ? GreatOgre : Ogre;
     }
 
-    /// <summary>Swaps the boss of a made level for one of <paramref name="Bosses"/>. The great ogre stays.</summary>
+    /// <summary>Replaces the boss of a generated level by one of <paramref name="Bosses"/>, unless it is the great ogre.</summary>
     public void RandomMonsterID(IReadOnlyList<int> Bosses)
     {
         bool isMadeBoss = IsBossLevel(Refresh) && Refresh > LevelsInFile;

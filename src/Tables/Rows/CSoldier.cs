@@ -1,11 +1,11 @@
 namespace Cfg.G;
 
-/// <summary>An id beyond the file gives a copy of the highest level of its kind.</summary>
+/// <summary>For ids beyond the file, a copy of the type's highest level is generated.</summary>
 public partial class CSoldier
 {
     public override bool IsGenerateConfig => true;
 
-    /// <summary>The text key, not the text.</summary>
+    /// <summary>The text key of the name.</summary>
     public string Name => LcName.Txt;
     public int Hp => Stat("hp");
     public int Speed => Stat("speed");
@@ -24,7 +24,7 @@ public partial class CSoldier
 
     public string LCDescTxt() => LcDesc.Txt;
 
-    /// <summary>How many soldiers these hit points stand for. One who is hurt counts only when nobody else is left.</summary>
+    /// <summary>Converts hit points to a number of soldiers. An injured soldier only counts if they are the last one.</summary>
     public int GetCountByHp(int hp) => (int)GetCountByHp((long)hp);
 
     /// <inheritdoc cref="GetCountByHp(int)"/>
@@ -47,7 +47,7 @@ public partial class CSoldier
         InitSoldierInfo(id, Tables.Get<CSoldier>(CR8Soldier.IdOf(kind, Math.Min(CR8Soldier.HighestLevel, level))));
     }
 
-    /// <summary>Takes every column of <paramref name="model"/> under a new id.</summary>
+    /// <summary>Copies all columns of <paramref name="model"/> to this row, which gets a new id.</summary>
     public void InitSoldierInfo(int id, CSoldier model)
     {
         Id = id;

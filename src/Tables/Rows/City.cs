@@ -13,14 +13,14 @@ public partial class CUnlockConfig
 
 public partial class CCityAppoint
 {
-    /// <summary>What opens the gates, in their order.</summary>
+    /// <summary>Keys of the conditions that unlock the gates, in their order.</summary>
     public static IReadOnlyList<string> UnlockKeys { get; } =
     [
         "Unlock_City_Wall_Appoint_North", "Unlock_City_Wall_Appoint_South", "Unlock_City_Wall_Appoint_West",
         "Unlock_City_Wall_Appoint_East",
     ];
 
-    /// <summary>The rows are numbered by gate, from 1, and stars: 20003 is the second gate with three stars.</summary>
-    /// <param name="gate">Counts from 0.</param>
+    /// <summary>Returns the row id for a gate and its stars. For example, 20003 is the second gate with three stars.</summary>
+    /// <param name="gate">Starts at 0.</param>
     public static int IdOf(int gate, int stars) => 10000 * (gate + 1) + stars;
 }

@@ -25,10 +25,10 @@ public partial class CR8NpcTroopClass
 
 public partial class CRandomMapUnit
 {
-    /// <summary>In world units; the file counts in thousandths.</summary>
+    /// <summary>Position in world units. The file contains thousandths.</summary>
     public Vector3 Pos => new(PositionTuple.X / 1000f, 0, PositionTuple.Z / 1000f);
 
-    /// <summary>The map tile.</summary>
+    /// <summary>Position as a map tile.</summary>
     public (int X, int Z) IntPos => (PositionTuple.X / 1000, PositionTuple.Z / 1000);
 
     public CUnionWarBuilding? Building => CH<CUnionWarBuilding>.I(BuildingId);

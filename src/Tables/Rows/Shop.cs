@@ -13,7 +13,7 @@ public partial class CR8BattlePassReward
 
 public partial class CR8GiftPrice
 {
-    /// <summary>The price in paper suns, which are whole.</summary>
+    /// <summary>Price in paper suns, rounded up.</summary>
     public int Suns => (int)MathF.Ceiling(Dollar);
 }
 
@@ -21,7 +21,7 @@ public partial class CUnionStoreItem
 {
     const int PriceOfSlip = 100;
 
-    /// <summary>What one costs without a discount. Goods without a price are a slip in the table: they cost 100 alliance coins.</summary>
+    /// <summary>Price without a discount. If it is missing, this is an error in the table, and the item costs 100 alliance coins.</summary>
     public CValTypId_isi FullPrice
     {
         get

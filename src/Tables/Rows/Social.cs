@@ -9,7 +9,7 @@ public partial class CKorvnews
 
 public partial class CMail
 {
-    /// <summary>The box (a MailBoxType) in which letters of this template lie; 0 for none.</summary>
+    /// <summary>Mailbox (a MailBoxType) for letters with this template; 0 for none.</summary>
     public int Box => Category switch
     {
         17151001 => 4, // news
@@ -23,12 +23,12 @@ public partial class CMail
 
 public partial class CUnionClass
 {
-    /// <summary>The leader's rank. The lowest is 1.</summary>
+    /// <summary>Rank of the leader. The lowest rank is 1.</summary>
     public const int Highest = 5;
 
     const int IdsBefore = 18110000;
 
-    /// <summary>The id of a rank's row, by which messages name the rank.</summary>
+    /// <summary>Returns the row id of a rank, which is used in messages.</summary>
     public static int IdOf(int rank) => IdsBefore + rank;
 
     public static int RankOf(int id) => id - IdsBefore;
@@ -49,22 +49,22 @@ public partial class CUnionTerritory
 
     public UnionTerritoryType TerritoryType => (UnionTerritoryType)Type;
 
-    /// <summary>The forts stand first in the file.</summary>
+    /// <summary>A random fort. These are the first rows in the file.</summary>
     public static CUnionTerritory RandomFortCfg => CH<CUnionTerritory>.RawList()[Dice.Between(0, FortRows)];
 }
 
 public partial class CNationFlag
 {
-    /// <summary>Whether alliances can choose a language by it. People can show any flag.</summary>
+    /// <summary>Whether the flag represents a language that alliances can choose. Players can use any flag.</summary>
     public bool IsLanguage => Id != 0 && Name != "";
 }
 
-/// <summary>What a post at the king's court brings: a property of <see cref="CBuffProperty"/>, and the text that tells of it.</summary>
+/// <summary>A bonus for an officer of the king: a property of <see cref="CBuffProperty"/>, and the text that describes it.</summary>
 public readonly record struct PositionBonus(int Id, float Value, string Tips);
 
 public partial class CKingWarPosition
 {
-    /// <summary>Always four; the tips of a free one are empty.</summary>
+    /// <summary>Always contains four entries. Unused ones have empty tips.</summary>
     public IReadOnlyList<PositionBonus> Bonuses =>
     [
         new(BuffID1, BuffValue1, Tips1), new(BuffID2, BuffValue2, Tips2), new(BuffID3, BuffValue3, Tips3), new(BuffID4, BuffValue4, Tips4),

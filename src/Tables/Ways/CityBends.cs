@@ -1,13 +1,13 @@
 namespace Skeln.Map.Nav;
 
-/// <summary>Leads a way round the cities that it would cross. Lengths are units.</summary>
+/// <summary>Bends a path around the cities that it would cross. Lengths are in units.</summary>
 public static class CityBends
 {
-    /// <summary>The number of pieces that make an arc.</summary>
+    /// <summary>Number of segments in an arc.</summary>
     const int ArcSteps = 5;
 
-    /// <param name="way">Cities at its ends are where somebody comes from or goes to.</param>
-    /// <param name="radius">The radius of each city.</param>
+    /// <param name="way">Cities that contain the start or the end of the path aren't avoided.</param>
+    /// <param name="radius">Radius of all cities.</param>
     public static List<Vector2> Around(IReadOnlyList<Vector2> way, IEnumerable<Vector2> cities, float radius)
     {
         var (first, last) = (way[0], way[^1]);
@@ -54,7 +54,7 @@ public static class CityBends
             return found;
         }
 
-        // Where a line from the end touches the city.
+        // Returns the tangent point of a line from the end to the city, on the side of the entry.
         Vector2 TangencyNear(Vector2 entry, Vector2 end, Vector2 city)
         {
             var away = end - city;

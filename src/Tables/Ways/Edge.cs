@@ -1,25 +1,25 @@
 namespace Skeln.Map.Geo;
 
-/// <summary>A corner of the walkable ground.</summary>
+/// <summary>A vertex of the walkable ground.</summary>
 public sealed record Vertice(int Index, Coord Coord);
 
-/// <summary>The side that two triangles share: the door from one to the other.</summary>
+/// <summary>An edge shared by two triangles, which serves as a door between them.</summary>
 public sealed class Edge(Vertice vertice0, Vertice vertice1)
 {
     const int None = -1;
 
     public readonly Vertice Vertice0 = vertice0, Vertice1 = vertice1;
 
-    /// <summary>Ways bend here, one unit from either end, never at the very corner.</summary>
+    /// <summary>Points where paths can bend: one unit away from the ends of the edge, so that paths don't touch the corners.</summary>
     public readonly Coord Inflect0 = InflectFrom(vertice0, vertice1), Inflect1 = InflectFrom(vertice1, vertice0);
 
-    /// <summary>Where the last search went through.</summary>
+    /// <summary>Where the last search crossed the edge.</summary>
     public Coord WtCoord = GeoUtils.CalMidCoord(vertice0.Coord, vertice1.Coord);
 
     public int AdjacentTriangle0 { get; private set; } = None;
     public int AdjacentTriangle1 { get; private set; } = None;
 
-    /// <summary>Whether it is the start or the end of a way, which is no side of any triangle.</summary>
+    /// <summary>Whether this is the start or end of a path instead of an edge between triangles.</summary>
     public bool IsPoint => Vertice0 == Vertice1;
 
     public static Edge At(Coord point)
@@ -40,7 +40,7 @@ public sealed class Edge(Vertice vertice0, Vertice vertice1)
 
     public int GetAdjacentTriangleCount() => (AdjacentTriangle0 == None ? 0 : 1) + (AdjacentTriangle1 == None ? 0 : 1);
 
-    /// <summary>Whether both triangles are open.</summary>
+    /// <summary>Whether both triangles are walkable.</summary>
     public bool IsWalkable(Nav.Mesh mesh) => mesh.IsWalkable(AdjacentTriangle0) && mesh.IsWalkable(AdjacentTriangle1);
 
     static Coord InflectFrom(Vertice end, Vertice other) => end == other ? end.Coord : GeoUtils.TruncEdge(end.Coord, other.Coord);

@@ -3,12 +3,12 @@ namespace Skeln.Map.Nav;
 using Skeln.Map.Geo;
 
 /// <summary>
-/// Pulls a way through a row of doors taut. From where one stands, the doors ahead leave an ever narrower gap to look through; when the
-/// next one lies wholly beside it, the way bends at that side of the gap.
+/// Shortens a path through a series of doors with the funnel algorithm. Seen from the current position, each door narrows the visible gap.
+/// If the next door is completely outside that gap, the path bends at that side of it.
 /// </summary>
 static class Funnel
 {
-    /// <param name="doors">The last one is the end itself.</param>
+    /// <param name="doors">The last one is the end of the path.</param>
     public static List<Coord> FindWay(List<Edge> doors, Coord start, Coord end)
     {
         List<Coord> way = [start];
@@ -25,7 +25,7 @@ static class Funnel
         return way;
     }
 
-    /// <summary>Null when the end can be seen.</summary>
+    /// <summary>Returns null if the end is in a straight line.</summary>
     static Side? FindNextBend(List<Edge> doors, int first, Coord place)
     {
         Side? left = null, right = null;
@@ -60,7 +60,7 @@ static class Funnel
         return null;
     }
 
-    /// <summary>An end of a door, as seen from a place.</summary>
+    /// <summary>One end of a door, seen from a position.</summary>
     readonly record struct Side(Coord From, Coord Place, int Door)
     {
         public Vector Way => Place - From;

@@ -1,6 +1,6 @@
 namespace Skeln.Map.Geo;
 
-/// <summary>Questions about places, lines and arcs on the ground.</summary>
+/// <summary>Geometry of positions, lines and arcs on the ground.</summary>
 public static class GeoUtils
 {
     const int Unit = 1000;
@@ -12,10 +12,10 @@ public static class GeoUtils
     public static Vector3 CoordToVector3(Coord coord) => new(coord.X / (float)Unit, 0, coord.Z / (float)Unit);
     public static Coord Vector3ToCoord(Vector3 p) => new((int)(p.X * Unit), (int)(p.Z * Unit));
 
-    /// <summary>The place one unit from the start, even when the end is nearer.</summary>
+    /// <summary>Returns the position one unit away from the start, even if the end is closer.</summary>
     public static Coord TruncEdge(Coord start, Coord end) => start + (end - start).Trunc(Unit / (end - start).Length());
 
-    /// <summary>Whether a place lies in a convex polygon, of whichever turn. The border belongs to it.</summary>
+    /// <summary>Whether a position is inside a convex polygon or on its border. The orientation of the polygon doesn't matter.</summary>
     public static bool IsInside(Coord place, ReadOnlySpan<Coord> corners)
     {
         bool anyLeft = false, anyRight = false;
@@ -29,7 +29,7 @@ public static class GeoUtils
         return !(anyLeft && anyRight);
     }
 
-    /// <summary>Touching counts.</summary>
+    /// <summary>Whether the bounding boxes of two line segments overlap or touch.</summary>
     public static bool IsRectCross(Coord p0, Coord p1, Coord q0, Coord q1) =>
         Overlap(p0.X, p1.X, q0.X, q1.X) && Overlap(p0.Z, p1.Z, q0.Z, q1.Z);
 
@@ -37,7 +37,7 @@ public static class GeoUtils
         Math.Min(p0, p1) <= Math.Max(q0, q1) && Math.Min(q0, q1) <= Math.Max(p0, p1);
 
     /// <summary>
-    /// Also true when an end lies on the straight line through the other piece, however far off: ask <see cref="IsRectCross"/> too.
+    /// Whether two line segments cross. Also true if an end is on the line through the other, so check <see cref="IsRectCross"/> too.
     /// </summary>
     public static bool IsLineSegmentCross(Coord p0, Coord p1, Coord q0, Coord q1)
     {
@@ -50,7 +50,7 @@ public static class GeoUtils
         return isOnLine || startSide != endSide && otherStartSide != otherEndSide;
     }
 
-    /// <summary>Where two pieces of line meet. Parallel ones never do.</summary>
+    /// <summary>Calculates the intersection of two line segments. Returns false if there is none, or if they are parallel.</summary>
     public static bool GetCrossCoord(Coord p0, Coord p1, Coord q0, Coord q1, out Coord crossing)
     {
         Vector p = p1 - p0, q = q1 - q0;
@@ -62,7 +62,7 @@ public static class GeoUtils
         return true;
     }
 
-    /// <summary>A clockwise polygon may have corners that are straight.</summary>
+    /// <summary>If the polygon is clockwise, it may contain straight corners.</summary>
     public static bool IsConvex(IReadOnlyList<Coord> corners)
     {
         int count = corners.Count;
@@ -71,25 +71,25 @@ public static class GeoUtils
         return count > 0 && (leftTurns == 0 || leftTurns == count);
     }
 
-    /// <summary>Spreads n places on the circle through the start over that angle. None for fewer than two.</summary>
+    /// <summary>Returns n positions on the circle through the start, spread evenly over an angle. Empty if n is less than 2.</summary>
     public static Coord[] GetCoordsAround(Coord start, Coord center, int n, double angle) =>
         n < 2 ? [] : [start, .. Enumerable.Range(1, n - 1).Select(i => center + (start - center).Rotate(angle * i / (n - 1)))];
 
-    /// <summary>The whole circle, its start twice.</summary>
+    /// <summary>Returns positions on the whole circle. The first one is also the last.</summary>
     public static Coord[] GetCoordsAround2(Coord circle, Coord center, int n) => GetCoordsAround(circle, center, n, Math.Tau);
 
-    /// <summary>Clockwise, about ten places for a radian.</summary>
+    /// <summary>Returns a clockwise arc with about ten positions per radian.</summary>
     public static Coord[] GetArcCoords(Coord start, Coord center, double angle) =>
         GetCoordsAround(start, center, Math.Max((int)(Math.Abs(angle) * 10), 2), -angle);
 
-    /// <summary>The angle at the center from the end to where a line from the end touches the circle; 0 when the end lies within.</summary>
+    /// <summary>Returns the angle at the centre between the end and its tangent point on the circle; 0 if the end is inside.</summary>
     public static double GetCutOffCoordAngle(Coord end, Coord center, double radius)
     {
         double share = radius / CalDstCoordToCoord(end, center);
         return share <= 1 ? Math.Acos(share) : 0;
     }
 
-    /// <summary>The arc from the start to where the straight way to the end leaves the circle.</summary>
+    /// <summary>Returns the arc from the start to the point where a straight line to the end leaves the circle.</summary>
     public static Coord[] GetCoordsAround(Coord start, Coord end, Coord center)
     {
         Vector toStart = start - center, toEnd = end - center;
@@ -97,6 +97,6 @@ public static class GeoUtils
         return GetArcCoords(start, center, toStart.Cross(toEnd) <= 0 ? angle : -angle);
     }
 
-    /// <summary>Whether a is smaller than b by enough to tell them apart.</summary>
+    /// <summary>Whether a is less than b by a measurable amount.</summary>
     public static bool Smaller(double a, double b) => b - a >= float.Epsilon;
 }

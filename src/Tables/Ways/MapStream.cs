@@ -5,9 +5,9 @@ using System.Text;
 namespace Skeln.Map;
 
 /// <summary>
-/// The map's binary files, in both directions: each field is described once, and read into its place or written from there. All numbers
-/// are little-endian, as in memory. A file that ends too early, or claims more than it can hold, throws an
-/// <see cref="InvalidDataException"/>.
+/// Reads and writes the map's binary files. Each field is declared once for both directions. All numbers
+/// are little-endian, as in memory. If a file is truncated or contains an impossible count, an
+/// <see cref="InvalidDataException"/> is thrown.
 /// </summary>
 public sealed class MapStream
 {
@@ -22,7 +22,7 @@ public sealed class MapStream
 
     public bool Reads => target == null;
 
-    /// <summary>Counted from the file's first byte.</summary>
+    /// <summary>Offset from the start of the file.</summary>
     public long Position
     {
         get => target?.Position ?? position;
@@ -52,7 +52,7 @@ public sealed class MapStream
         return target.ToArray();
     }
 
-    /// <summary>A number, a vector, a colour or another plain record of such.</summary>
+    /// <summary>Reads or writes a number, vector, colour or other struct of plain values.</summary>
     public void Value<T>(ref T value) where T : unmanaged
     {
         if (target != null)
@@ -61,7 +61,7 @@ public sealed class MapStream
             value = MemoryMarshal.Read<T>(Take(Unsafe.SizeOf<T>()));
     }
 
-    /// <summary>One byte; any but 0 is true.</summary>
+    /// <summary>A single byte. Any value except 0 is true.</summary>
     public void Flag(ref bool value)
     {
         byte one = (byte)(value ? 1 : 0);
@@ -69,7 +69,7 @@ public sealed class MapStream
         value = one != 0;
     }
 
-    /// <summary>A length of 0 or less is the empty text.</summary>
+    /// <summary>A length of 0 or less means an empty string.</summary>
     public void Text(ref string text)
     {
         byte[] letters = Reads ? [] : Encoding.UTF8.GetBytes(text);
@@ -79,7 +79,7 @@ public sealed class MapStream
         if (Reads) text = length > 0 ? Encoding.UTF8.GetString(Take(length)) : "";
     }
 
-    /// <summary>A rectangle, stored as its lower and its upper corner.</summary>
+    /// <summary>A rectangle, stored as its minimum and maximum corners.</summary>
     public void Area(ref Rect area)
     {
         Vector2 min = area.Min, max = area.Max;
@@ -88,7 +88,7 @@ public sealed class MapStream
         if (Reads) area = Rect.Between(min, max);
     }
 
-    /// <summary>A box, stored as two corners in any order.</summary>
+    /// <summary>A box, stored as two opposite corners in any order.</summary>
     public void Box(ref Bounds box)
     {
         Vector3 a = box.Min, b = box.Max;
@@ -97,7 +97,7 @@ public sealed class MapStream
         if (Reads) box = Bounds.Between(Vector3.Min(a, b), Vector3.Max(a, b));
     }
 
-    /// <summary>Four bytes.</summary>
+    /// <summary>A colour, stored as four bytes.</summary>
     public void ByteColor(ref Color color)
     {
         uint packed = Pack(color.R) | Pack(color.G) << 8 | Pack(color.B) << 16 | Pack(color.A) << 24;
@@ -108,14 +108,14 @@ public sealed class MapStream
         float Part(int bits) => (byte)(packed >> bits) / 255f;
     }
 
-    /// <summary>How many there are, then one after the other.</summary>
+    /// <summary>An array, stored as its length followed by the values.</summary>
     public void Values<T>(ref T[] values) where T : unmanaged
     {
         int count = Count(Reads ? 0 : values.Length, Unsafe.SizeOf<T>());
         ValuesOf(count, ref values);
     }
 
-    /// <summary>The values of an array whose length the file tells elsewhere.</summary>
+    /// <summary>An array whose length is stored elsewhere in the file.</summary>
     public void ValuesOf<T>(int count, ref T[] values) where T : unmanaged
     {
         if (target != null)
@@ -131,7 +131,7 @@ public sealed class MapStream
 
     public void Texts(ref string[] texts) => Items(ref texts, sizeof(int), Text);
 
-    /// <param name="leastSize">What an item takes at least, in bytes: no file can claim more items than it has room for.</param>
+    /// <param name="leastSize">Minimum size of an item in bytes. Limits the number of items to what fits into the file.</param>
     public void Items<T>(ref T[] items, int leastSize, Field<T> item)
     {
         int count = Count(Reads ? 0 : items.Length, leastSize);
@@ -145,7 +145,7 @@ public sealed class MapStream
         for (int i = 0; i < count; i++) item(ref items[i]);
     }
 
-    /// <summary>A number of items that the file has room for.</summary>
+    /// <summary>Reads or writes a number of items. Throws if the file is too short for them.</summary>
     public int Count(int count, int leastSize)
     {
         Value(ref count);

@@ -3,8 +3,8 @@ namespace Skeln.Map.Nav;
 using Skeln.Map.Geo;
 
 /// <summary>
-/// The walkable ground: triangles, and the doors between them. Doors 0 and 1 are the start and the end of the way that is looked for. A
-/// side at the rim of the ground has a higher number than all doors.
+/// The walkable ground, as triangles connected by doors. Doors 0 and 1 are the start and end of the current path. Edges at the border
+/// of the ground have higher numbers than all doors.
 /// </summary>
 public sealed class Mesh
 {
@@ -15,7 +15,7 @@ public sealed class Mesh
     readonly SearchGrid mPolygonGrid;
     readonly TriangleTypeSetting?[] settings;
 
-    /// <param name="width">The map's width, in thousandths of a unit.</param>
+    /// <param name="width">Width of the map in thousandths of a unit.</param>
     public Mesh(int width, int height, MeshCfg cfg)
     {
         mPolygonGrid = new(width, height);
@@ -35,22 +35,22 @@ public sealed class Mesh
 
     public Triangle[] triangles { get; }
 
-    /// <summary>The doors, by their numbers.</summary>
+    /// <summary>The doors by number.</summary>
     public Edge[] edges { get; }
 
     public bool IsAdjacencyEdge(int id) => id < edges.Length;
 
-    /// <summary>True also for no triangle.</summary>
+    /// <summary>Also returns true if there is no triangle.</summary>
     public bool IsWalkable(int triangle) => triangle == StubIndex || SettingOf(triangles[triangle].CustomType) is not { walkable: false };
 
-    /// <summary>Null for what can't be closed.</summary>
+    /// <summary>Returns null for types that are always walkable.</summary>
     public TriangleTypeSetting? SettingOf(int type) => (uint)type < settings.Length ? settings[type] : null;
 
-    /// <summary>The triangle there, or none when it is closed.</summary>
+    /// <summary>Returns the triangle at this position; <see cref="StubIndex"/> if there is none or it isn't walkable.</summary>
     public int GetPolygonIndexByCoord(Coord p) =>
         mPolygonGrid.RetrieveByCoord(p) is { } triangle && IsWalkable(triangle.Index) ? triangle.Index : StubIndex;
 
-    /// <summary>Numbers the sides: first those that two triangles share, in the order in which the second is met.</summary>
+    /// <summary>Numbers all edges. Those shared by two triangles come first, in the order in which their second triangle occurs.</summary>
     static Edge[] Join(Triangle[] triangles)
     {
         Dictionary<(int, int), (Edge Edge, List<(Triangle Triangle, int Side)> Users)> sides = new(triangles.Length * 3);

@@ -3,27 +3,27 @@ namespace Skeln.Map.Nav;
 using System.Text;
 using Skeln.Map.Geo;
 
-/// <summary>The walkable ground of a map as its file describes it: triangles, their types, and named regions of them.</summary>
+/// <summary>File format of a map's walkable ground, which contains triangles, their types, and named regions.</summary>
 public sealed class MeshCfg
 {
     const int TypesVersion = 2, RegionsVersion = 3;
 
     public Coord[] Vertices = [];
 
-    /// <summary>Three places in <see cref="Vertices"/> for each triangle.</summary>
+    /// <summary>Three indices into <see cref="Vertices"/> for each triangle.</summary>
     public int[] Triangles = [];
 
-    /// <summary>One for each triangle, or none: then all are of type 0.</summary>
+    /// <summary>Type of each triangle. If empty, all have type 0.</summary>
     public ushort[] TriangleTypes = [];
 
-    /// <summary>The settings of each type. A type without any can be walked on.</summary>
+    /// <summary>Settings by type. Types without settings are walkable.</summary>
     public TriangleTypeSetting?[] DefaultTypeSettings = [];
 
-    /// <summary>One after the other, from the first triangle on.</summary>
+    /// <summary>Consecutive ranges, starting with the first triangle.</summary>
     public RegionRange[] Regions = [];
 
-    /// <summary>Reads a text or a binary file, as the ending of its name says.</summary>
-    /// <exception cref="InvalidDataException">It ends too early, or names corners that it doesn't have.</exception>
+    /// <summary>Reads a text or binary file, depending on its extension.</summary>
+    /// <exception cref="InvalidDataException">The file is truncated, or refers to vertices that don't exist.</exception>
     public static MeshCfg CreateMeshCfg(string filePath, byte[] file) =>
         filePath.EndsWith("json", StringComparison.Ordinal) ? CreateFromJson(file) : CreateFromBinary(file);
 
@@ -35,7 +35,7 @@ public sealed class MeshCfg
         return mesh;
     }
 
-    /// <summary>A list whose first item has the same as a binary file, but for settings and regions.</summary>
+    /// <summary>Reads a JSON list, whose first item has the same contents as a binary file except for settings and regions.</summary>
     static MeshCfg CreateFromJson(byte[] file)
     {
         var list = MiniJSON.Deserialize(Encoding.UTF8.GetString(file)) as List<object?>;
@@ -94,11 +94,11 @@ public sealed class MeshCfg
             throw new InvalidDataException("Its regions name triangles that it doesn't have.");
     }
 
-    /// <summary>A run of triangles in one region. It begins after the last triangle of the run before.</summary>
+    /// <summary>A range of triangles in one region. It starts after the last triangle of the previous range.</summary>
     public readonly record struct RegionRange(int LastTriangle, int RegionID);
 }
 
-/// <summary>Shared by all triangles of a type, so that a region opens and closes at once.</summary>
+/// <summary>Shared by all triangles of a type, so that a whole region can be opened or closed at once.</summary>
 public sealed class TriangleTypeSetting
 {
     public ushort typeID;

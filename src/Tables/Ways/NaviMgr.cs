@@ -2,7 +2,7 @@ namespace Skeln.Map.Nav;
 
 using Skeln.Map.Geo;
 
-/// <summary>Finds ways over the walkable ground of a map, pulled taut. For one thread, and one question at a time.</summary>
+/// <summary>Finds the shortest paths on a map's walkable ground. Not thread-safe.</summary>
 public sealed class NaviMgr
 {
     readonly VisibleAStar search;
@@ -16,13 +16,13 @@ public sealed class NaviMgr
 
     public Mesh Mesh { get; }
 
-    /// <param name="width">The map's width, in thousandths of a unit.</param>
+    /// <param name="width">Width of the map in thousandths of a unit.</param>
     public static NaviMgr Create(int width, int height, MeshCfg meshCfg) => new(new(width, height, meshCfg));
 
-    /// <summary>Whether one can walk there now.</summary>
+    /// <summary>Whether the position is currently walkable.</summary>
     public bool IsWalkable(Coord place) => Mesh.GetPolygonIndexByCoord(place) != Mesh.StubIndex;
 
-    /// <summary>The way, with both ends. Empty when there is none, or when an end lies on closed ground.</summary>
+    /// <summary>Returns the path, including both ends. Empty if there is none, or if an end isn't walkable.</summary>
     public List<Coord> Route(Coord srcCoord, Coord dstCoord)
     {
         int start = Mesh.GetPolygonIndexByCoord(srcCoord);
@@ -38,7 +38,7 @@ public sealed class NaviMgr
         return Funnel.FindWay(doors, srcCoord, dstCoord);
     }
 
-    /// <summary>Opens or closes all ground of that type, from the next way on.</summary>
+    /// <summary>Opens or closes all ground of a type. Takes effect with the next path.</summary>
     public void SetRegionState(int regionID, bool enable) => Mesh.SettingOf(regionID)?.walkable = enable;
 
     public bool GetRegionState(int regionID) => Mesh.SettingOf(regionID) is not { walkable: false };

@@ -2,14 +2,14 @@ namespace Skeln.Map.Nav;
 
 using Skeln.Map.Geo;
 
-/// <summary>Finds the triangle under a place by squares of 60 units.</summary>
+/// <summary>Finds the triangle at a position, using a grid with cells of 60 units.</summary>
 sealed class SearchGrid(int width, int height)
 {
     const int GridSize = 60000;
 
     readonly List<Triangle>[,] mGrids = new List<Triangle>[width / GridSize + 1, height / GridSize + 1];
 
-    /// <summary>A triangle that reaches beyond the map is found only on the map.</summary>
+    /// <summary>Triangles that extend beyond the map are only found within it.</summary>
     public void Insert(Triangle triangle)
     {
         triangle.ToRect(out int minX, out int minZ, out int maxX, out int maxZ);
@@ -25,7 +25,7 @@ sealed class SearchGrid(int width, int height)
         }
     }
 
-    /// <summary>The triangle there. On a side that two share, it is the one that was inserted first.</summary>
+    /// <summary>Returns the triangle at a position. On a shared edge, that is the one inserted first.</summary>
     public Triangle? RetrieveByCoord(Coord p)
     {
         if (p.X < 0 || p.Z < 0) return null;

@@ -1,16 +1,16 @@
 namespace Skeln.Map.Geo;
 
-/// <summary>A piece of walkable ground. Its side i runs from corner i to the next.</summary>
+/// <summary>A triangle of walkable ground. Edge i runs from corner i to the next one.</summary>
 public sealed class Triangle(int index, Vertice[] corners, ushort customType)
 {
     public readonly int Index = index;
 
-    /// <summary>Which of the mesh's settings says whether one may enter.</summary>
+    /// <summary>Index of the setting that determines whether the triangle is walkable.</summary>
     public readonly ushort CustomType = customType;
 
     public readonly Vertice[] Corners = corners;
 
-    /// <summary>The mesh's numbers of the three sides.</summary>
+    /// <summary>Numbers of the three edges in the mesh.</summary>
     public readonly int[] EdgeIDs = new int[3];
 
     public bool IsCoordInside(Coord p) => GeoUtils.IsInside(p, [Corners[0].Coord, Corners[1].Coord, Corners[2].Coord]);
@@ -23,6 +23,6 @@ public sealed class Triangle(int index, Vertice[] corners, ushort customType)
         maxZ = Corners.Max(corner => corner.Coord.Z);
     }
 
-    /// <summary>Two for triangles side by side.</summary>
+    /// <summary>Returns the number of shared corners, which is 2 for adjacent triangles.</summary>
     public int GetNeighborEdgeNums(Triangle t2) => Corners.Intersect(t2.Corners).Count();
 }

@@ -3,8 +3,8 @@ namespace Skeln.Map.Nav;
 using Skeln.Map.Geo;
 
 /// <summary>
-/// Looks for the row of doors between two places. Each door is gone through where the straight line to the end cuts it, or at the end of
-/// the door that lies nearer to it, and costs the way from the door before. Between two searches nothing needs to be cleared.
+/// Finds the sequence of doors between two positions with A*. A path crosses each door on the straight line to the end, or else at
+/// the end of the door that is closer to it. The cost is the distance from the previous door. No reset is needed between searches.
 /// </summary>
 sealed class VisibleAStar(Mesh mesh)
 {
@@ -12,8 +12,8 @@ sealed class VisibleAStar(Mesh mesh)
     readonly PriorityQueue<int, uint> waiting = new();
     int search;
 
-    /// <summary>False when there is no way.</summary>
-    /// <param name="path">Gets the doors in order, without start and end.</param>
+    /// <summary>Returns false if there is no path.</summary>
+    /// <param name="path">Receives the doors in order, without the start and the end.</param>
     public bool FindPath(int startTriangle, int endTriangle, List<Edge> path)
     {
         path.Clear();
@@ -53,7 +53,7 @@ sealed class VisibleAStar(Mesh mesh)
                 return;
             }
 
-            // Out of the first triangle there is no second start.
+            // Never return to the first triangle, since it was already left through all its doors.
             if (triangle == startTriangle && from != Mesh.StartEdgeID) return;
 
             foreach (int door in mesh.triangles[triangle].EdgeIDs)
@@ -95,8 +95,8 @@ sealed class VisibleAStar(Mesh mesh)
         path.Reverse();
     }
 
-    /// <param name="Search">The one that wrote it; all else is old.</param>
-    /// <param name="Length">The length of the way there, in thousandths of a unit.</param>
+    /// <param name="Search">Number of the search that wrote this step. Steps of earlier searches are ignored.</param>
+    /// <param name="Length">Length of the path so far, in thousandths of a unit.</param>
     record struct Step(int Search, int From, uint Length, uint Priority)
     {
         public bool IsDone;

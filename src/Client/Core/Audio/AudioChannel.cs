@@ -2,21 +2,21 @@ namespace Skeln;
 
 public enum AudioChannelType { UI, CITY, CITY_BUILDING, WORLD, LOADING }
 
-/// <summary>What happens when the same sound is playing already.</summary>
+/// <summary>How to play a sound that is already playing.</summary>
 public enum AudioPlayMode
 {
-    /// <summary>The sound plays once more, beside the other.</summary>
+    /// <summary>Play it again, on top of the first one.</summary>
     Normal,
 
-    /// <summary>Nothing. This is for music, and follows the music switch.</summary>
+    /// <summary>Ignore the request. Used for music, and follows the music volume.</summary>
     Unique,
 
-    /// <summary>The sound starts again from the beginning.</summary>
+    /// <summary>Restart it from the beginning.</summary>
     Preemptive,
 }
 
 /// <summary>
-/// A fixed number of players. When all are busy, a sound cuts the oldest of the lowest priority below its own, or is refused.
+/// A fixed number of players. When all are busy, a sound replaces the oldest one of the lowest priority below its own, or is refused.
 /// </summary>
 sealed class AudioChannel
 {
@@ -25,16 +25,16 @@ sealed class AudioChannel
     /// <summary>The oldest first.</summary>
     readonly List<AudioObject> playingAudioObjectsList = [];
 
-    /// <summary>Null for a file that is missing, so that it is looked for only once.</summary>
+    /// <summary>Sounds by path. Missing files are stored as null, so that each is only looked up once.</summary>
     readonly Dictionary<string, Sound?> audioClipsDic = [];
 
     float soundVolumeScaleFactor = 1;
     float bgVolumeScaleFactor = 1;
 
-    /// <summary>Below 1 while another channel is to be heard above this one.</summary>
+    /// <summary>Volume factor, below 1 while another channel is given priority.</summary>
     float audioChannelVolumeTime = 1;
 
-    /// <summary>The seconds until everything stops; 0 while nothing is to stop.</summary>
+    /// <summary>Seconds until all sounds stop; 0 if no stop is scheduled.</summary>
     float secondsToStop;
 
     public AudioChannel(AudioChannelType channelType, int capacity, SceneObject root)
@@ -51,7 +51,7 @@ sealed class AudioChannel
     {
         if (!Enum.IsDefined(request.Mode)) return AudioManager.Refused;
 
-        // Music that is asked for while the channel fades would end with the fade.
+        // Music that is requested during a fade-out would stop when the fade ends, so end the fade now.
         if (secondsToStop > 0 && request.Mode == AudioPlayMode.Unique) StopAll(0);
         if (request.Mode != AudioPlayMode.Normal && FindPlayingAudioObject(request.Path) is { } same)
         {
@@ -80,7 +80,7 @@ sealed class AudioChannel
         idleAudioObjectsQueue.Enqueue(player);
     }
 
-    /// <summary>Stops everything after that many seconds, of which the last one fades out; with 0 at once.</summary>
+    /// <summary>Stops all sounds after the given number of seconds, fading out during the last one. 0 stops them at once.</summary>
     public void StopAll(float seconds)
     {
         secondsToStop = seconds;

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-// How loud the player wants music and sounds: each has a switch, and a level that is kept while it is off.
+// Volume settings for music and sounds. Each has a switch and a level, which is kept while the switch is off.
 public sealed partial class AudioManager
 {
     public const string AUDIO_MUSIC_SETTING = "audio_music_setting";
@@ -9,10 +9,10 @@ public sealed partial class AudioManager
     static readonly VolumeSetting music = new(AUDIO_MUSIC_SETTING, "audio_music_level");
     static readonly VolumeSetting sounds = new(AUDIO_SOUND_SETTING, "audio_sound_level");
 
-    /// <summary>From 0 to 1: all that plays in the game follows it.</summary>
+    /// <summary>Returns the volume of the sounds or the music, from 0 to 1. It applies to everything that the game plays.</summary>
     public static float LevelOf(bool isSound) => SettingOf(isSound).Level;
 
-    /// <summary>Sets the volume of the sounds or of the music, and remembers it. 0 switches off and leaves the last one kept.</summary>
+    /// <summary>Sets and saves the volume of the sounds or the music. 0 switches them off but keeps the stored level.</summary>
     public void OnValidate(bool isSound, float scaleFactor)
     {
         SettingOf(isSound).Save(scaleFactor);
@@ -26,7 +26,7 @@ public sealed partial class AudioManager
     public void SaveMusicSetting(float value) => music.Save(value);
     public void SaveSoundSetting(float value) => sounds.Save(value);
 
-    /// <summary>Applies what is stored.</summary>
+    /// <summary>Applies the stored settings.</summary>
     public void LoadAudioSettingInfo()
     {
         OnValidate(isSound: false, music.IsOn ? music.Level : 0);
@@ -37,7 +37,7 @@ public sealed partial class AudioManager
 
     sealed class VolumeSetting(string switchKey, string levelKey)
     {
-        /// <summary>A switch that was never touched is on.</summary>
+        /// <summary>On by default.</summary>
         public bool IsOn => GamePlayerPrefs.GetBool(switchKey, defaultValue: true);
 
         public float Level
@@ -49,13 +49,13 @@ public sealed partial class AudioManager
             }
         }
 
-        /// <summary>A level changes with each step of a slider, so the file waits until the switch changes or the settings close.</summary>
+        /// <summary>A slider changes this constantly, so it is only saved to disk when the switch changes or the settings close.</summary>
         public void Save(float value)
         {
             bool isOn = value > 0;
             if (isOn) KeyStore.Set(GamePlayerPrefs.GetKey(levelKey), value);
 
-            // A switch that was never touched is stored, too.
+            // The default is the opposite of the new value, so that a switch that was never set is stored too.
             if (GamePlayerPrefs.GetBool(switchKey, defaultValue: !isOn) != isOn) GamePlayerPrefs.Set(switchKey, isOn);
         }
     }

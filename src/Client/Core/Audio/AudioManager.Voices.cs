@@ -2,12 +2,12 @@ namespace Skeln;
 
 public sealed partial class AudioManager
 {
-    /// <summary>How many lines each hero has spoken to their end.</summary>
+    /// <summary>Number of voice lines that each hero has finished.</summary>
     readonly Dictionary<int, int> heroVoiceRecord = [];
 
     (string Path, int Timer)? heroVoicePlaying;
 
-    /// <summary>Cuts whoever speaks and plays the hero's next line. The lines take turns; one that was cut comes again.</summary>
+    /// <summary>Stops the current voice line and plays the hero's next one. An interrupted line is repeated next time.</summary>
     public void PlayHeroVoice(int heroID)
     {
         StopHeroVoice();

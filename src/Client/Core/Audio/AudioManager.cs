@@ -1,24 +1,24 @@
 namespace Skeln;
 
 /// <summary>
-/// Plays the main game's sounds on five channels, under the player's two switches. A play gives an id to pause or stop it by.
-/// Most callers go through <see cref="Render.GameAudio"/>, which knows sounds by their rows.
+/// Plays the main game's sounds on five channels, according to the player's music and sound settings. Playing a sound returns an id for
+/// pausing or stopping it. Most callers use <see cref="Render.GameAudio"/>, which plays sounds by table row.
 /// </summary>
 public sealed partial class AudioManager : Component
 {
-    /// <summary>What a play gives in place of an id when nothing is heard.</summary>
+    /// <summary>Returned instead of an id if a sound was not played.</summary>
     public const int Refused = -1;
 
     static AudioListener? audioListener;
 
-    /// <summary>While off, every play is refused.</summary>
+    /// <summary>If false, all sounds are refused.</summary>
     public bool enable = true;
 
     AudioChannel[] audioArr = [];
 
     public static AudioManager? Instance { get; private set; }
 
-    /// <summary>Makes the object that plays sounds. Its channels are as large as <see cref="MetaConfig.SoundSceneLimit"/> says.</summary>
+    /// <summary>Creates the audio object. <see cref="MetaConfig.SoundSceneLimit"/> limits the simultaneous sounds per channel.</summary>
     public static void Initialize(string name = "AudioRoot")
     {
         var root = new SceneObject(name);
@@ -27,7 +27,7 @@ public sealed partial class AudioManager : Component
         audioListener = root.Add<AudioListener>();
     }
 
-    /// <summary>The listener is off while the camera of the windows does the listening.</summary>
+    /// <summary>Disable this listener while the UI camera's own listener is active.</summary>
     public static void EnabelAudioListener(bool enable) => audioListener.Alive?.Enabled = enable;
 
     public static void UnInitialize()
@@ -36,8 +36,8 @@ public sealed partial class AudioManager : Component
         Instance.Alive?.StopAll();
     }
 
-    /// <param name="time">Seconds; 0 is the sound's own length, below 0 loops.</param>
-    /// <param name="parent">Where a sound in space comes from.</param>
+    /// <param name="time">Duration in seconds. 0 plays the sound once in full; negative values loop it.</param>
+    /// <param name="parent">Object that a 3D sound is attached to.</param>
     public int Play(AudioChannelType channelType, string? assetPath, float time = 0, float volume = 1, float speed = 1, int priority = 0,
         AudioPlayMode playMode = AudioPlayMode.Normal, bool is3DAudio = false, SceneObject? parent = null)
     {
@@ -46,7 +46,7 @@ public sealed partial class AudioManager : Component
         return Channel(channelType).Play(new(assetPath, time, volume, speed, priority, playMode, is3DAudio, parent));
     }
 
-    /// <summary>Plays a sound that is asked for again and again. It starts anew only once this share of it has been heard.</summary>
+    /// <summary>Plays a sound that may be requested repeatedly. It only restarts once the given share of it has been played.</summary>
     public int PlayPreemptive(AudioChannelType channelType, string assetPath, float time, float progress)
     {
         if (Find(assetPath) is not { } playing) return Play(channelType, assetPath, time);
@@ -55,7 +55,7 @@ public sealed partial class AudioManager : Component
         return playing.ID;
     }
 
-    /// <summary>The sound's time runs on: one that doesn't loop still ends when it would have.</summary>
+    /// <summary>Doesn't stop the clock: a sound that doesn't loop still ends at its original time.</summary>
     public void Pause(int id) => Find(id)?.Source.Pause();
     public void UnPause(int id) => Find(id)?.Source.Resume();
 
@@ -66,13 +66,13 @@ public sealed partial class AudioManager : Component
     public void StopAll() => StopOtherAudioChannel(0);
     public void StopAudioChannel(AudioChannelType channelType) => Channel(channelType).StopAll(0);
 
-    /// <summary>Stops all channels but these after that many seconds, of which the last one fades out.</summary>
+    /// <summary>Stops all channels except the given ones after that many seconds, fading out during the last one.</summary>
     public void StopOtherAudioChannel(float lerpTime, params AudioChannelType[] channelTypeArr)
     {
         foreach (var channel in Others(channelTypeArr)) channel.StopAll(lerpTime);
     }
 
-    /// <summary>Turns all channels but these down, or with 1 up again. Later sounds follow.</summary>
+    /// <summary>Scales the volume of all channels except the given ones, including sounds that start later. 1 restores it.</summary>
     public void ModifyOtherAudioChannelVolume(float volumeTimes, params AudioChannelType[] channelTypeArr)
     {
         foreach (var channel in Others(channelTypeArr)) channel.ModifyOtherAudioChannelVolume(volumeTimes);
@@ -105,7 +105,7 @@ public sealed partial class AudioManager : Component
     {
         if (player == null) return;
 
-        // Only the channel that plays it does anything.
+        // Only the channel that owns the player reacts.
         foreach (var channel in audioArr) channel.ReleaseAudioObject(player);
     }
 }

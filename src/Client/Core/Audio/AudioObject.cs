@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>One of a channel's players. It counts as finished by the clock, so that all goes the same without a sound device.</summary>
+/// <summary>A player of a channel. Uses the clock to decide when a sound is over, so it behaves the same without a sound device.</summary>
 sealed class AudioObject
 {
     const float FullVolumeDistance = 15, SilentDistance = 80;
@@ -12,7 +12,7 @@ sealed class AudioObject
     AudioSource audioSource;
     float startTime;
 
-    /// <summary>Seconds; below 0 it loops.</summary>
+    /// <summary>Duration in seconds; negative if the sound loops.</summary>
     float time;
 
     public AudioObject(string name, SceneObject home)
@@ -22,12 +22,12 @@ sealed class AudioObject
         audioSource = MakeSource();
     }
 
-    /// <summary>The number of what it plays now. No two plays share one, so stopping a sound late can't hit the next.</summary>
+    /// <summary>Id of the current playback. Ids are never reused, so a late stop can't affect the next sound.</summary>
     public int ID { get; private set; }
 
     public SoundRequest Request { get; private set; }
 
-    /// <summary>Made anew if it was destroyed together with what it was attached to.</summary>
+    /// <summary>Recreated if it was destroyed along with the object it was attached to.</summary>
     public AudioSource Source => audioSource = audioSource.Alive ?? MakeSource();
 
     public float Progress => (Clock.RealTime - startTime) / time;

@@ -1,15 +1,15 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Runtime.InteropServices;
 
-/// <summary>One channel of a voice message, at <see cref="AudioRecorder.SamplingFrequency"/>.</summary>
+/// <summary>A mono voice message, sampled at <see cref="AudioRecorder.SamplingFrequency"/>.</summary>
 public sealed record VoiceClip(float[] Samples);
 
-/// <summary>Records and plays voice messages. They are heard whatever the music and sound switches say.</summary>
+/// <summary>Records and plays voice messages, which ignore the music and sound settings.</summary>
 public static class AudioRecorder
 {
     public const int SamplingFrequency = 12000;
 
-    /// <summary>In seconds. Every recording is this long, with silence after the speech.</summary>
+    /// <summary>In seconds. Every recording has this length, padded with silence.</summary>
     public const int MaxRecordTime = 10;
 
     static Microphone? microphone;
@@ -30,7 +30,7 @@ public static class AudioRecorder
 
     public static bool IsRecording => microphone != null;
 
-    /// <summary>Ends a recording that runs. False when this machine can't record.</summary>
+    /// <summary>Starts a recording and ends any current one. Returns false if this machine can't record.</summary>
     public static bool TryStartRecording()
     {
         EndRecording();
@@ -42,7 +42,7 @@ public static class AudioRecorder
         return true;
     }
 
-    /// <summary>The last recording; null if there never was one.</summary>
+    /// <summary>Returns the last recording, or null if there is none.</summary>
     public static VoiceClip? EndRecording()
     {
         microphone?.Dispose();
@@ -50,20 +50,20 @@ public static class AudioRecorder
         return lastRecording;
     }
 
-    /// <summary>The samples as little-endian floats, without a header.</summary>
+    /// <summary>Returns the samples as little-endian floats, without a header.</summary>
     [return: NotNullIfNotNull(nameof(clip))]
     public static byte[]? AudioClipToByteArray(VoiceClip? clip) =>
         clip == null ? null : MemoryMarshal.AsBytes(clip.Samples.AsSpan()).ToArray();
 
-    /// <summary>Bytes that make no whole sample are dropped.</summary>
+    /// <summary>Drops trailing bytes that don't form a whole sample.</summary>
     public static VoiceClip ByteArrayToAudioClip(byte[] bytes) => new(MemoryMarshal.Cast<byte, float>(bytes.AsSpan()).ToArray());
 
-    /// <summary>Whether these can be the samples of a voice message. Any other file would be played as a din.</summary>
+    /// <summary>Whether the samples can be a voice message. Any other file would play as loud noise.</summary>
     public static bool IsVoice(VoiceClip clip) =>
         clip.Samples.Length is > 0 and <= MaxRecordTime * SamplingFrequency
             && Array.TrueForAll(clip.Samples, sample => Math.Abs(sample) <= 1);
 
-    /// <summary>Cuts the message that is playing.</summary>
+    /// <summary>Plays a voice message, and stops the current one.</summary>
     public static void PlayAudio(VoiceClip? clip)
     {
         if (clip == null) return;

@@ -1,21 +1,21 @@
 namespace Render;
 
 /// <summary>
-/// Sounds by their row in <see cref="CAudioList"/>. A play gives its id; -1 if it was refused or there is no audio manager,
-/// and 0, with an error in the log, if there is no such row.
+/// Plays sounds by their row in <see cref="CAudioList"/>. Returns the id of the playback; -1 if it was refused or there is no audio
+/// manager; or 0, with an error in the log, if the row doesn't exist.
 /// </summary>
 public static partial class GameAudio
 {
-    /// <summary>The row's asset lies in the audio folder, unless it is a whole path.</summary>
+    /// <summary>Looks for the row's asset in the audio folder, unless it is a full path.</summary>
     public static int PlayAudio(int id, SceneObject? attachNode = null) => PlayRow(id, 1, attachNode);
 
-    /// <param name="volume">Multiplies the row's.</param>
+    /// <param name="volume">Multiplied by the volume of the row.</param>
     public static int PlayAudio(int id, float volume) => PlayRow(id, volume, null);
 
-    /// <summary>Plays a row whose asset is a whole path.</summary>
+    /// <summary>Plays a row whose asset is a full path.</summary>
     public static int PlayAudioInQ5R8(int id, SceneObject? attachNode = null) => PlayRow(id, 1, attachNode);
 
-    /// <summary>A sound that has no row.</summary>
+    /// <summary>Plays a sound that has no row.</summary>
     public static int PlayAudio(AudioChannelType channelType, string assetPath, float time = 0, float volume = 1, bool is3DAudio = false) =>
         AudioManager.Instance.Alive?.Play(channelType, assetPath, time, volume, is3DAudio: is3DAudio) ?? AudioManager.Refused;
 
@@ -29,7 +29,7 @@ public static partial class GameAudio
             AudioManager.Instance.Alive?.UnPause(id);
     }
 
-    /// <summary>Plays one of the listed rows ("12,13") at random, for an effect timeline. The row says how, not the timeline.</summary>
+    /// <summary>Plays a random one of the listed rows ("12,13") for an effect timeline. The other parameters are ignored.</summary>
     public static void ActSoundPlayEvent(string? soundCfgIdStr, bool is3D, float volume)
     {
         string[] ids = soundCfgIdStr?.Split(',', StringSplitOptions.RemoveEmptyEntries) ?? [];

@@ -1,8 +1,8 @@
 namespace AB;
 
 /// <summary>
-/// One asset that somebody holds, with a reference on its bundle. A routine may yield it, and then waits until it is loaded. Without a
-/// bundle it comes from the content folder.
+/// A reference-counted asset, which also holds a reference to its bundle. A routine can yield it to wait until it is loaded. An asset
+/// without a bundle is loaded from the content folder.
 /// </summary>
 public sealed class Asset : IEnumerator
 {
@@ -22,16 +22,16 @@ public sealed class Asset : IEnumerator
 
     public string assetPath { get; }
 
-    /// <summary>What the first holder asked for.</summary>
+    /// <summary>The type that was requested first.</summary>
     public Type assetType { get; }
 
     public int references { get; private set; }
     public bool disposed { get; private set; }
 
-    /// <summary>Null until it is done, and when it is missing.</summary>
+    /// <summary>Null while loading, and if the asset is missing.</summary>
     public EngineObject? asset => As(assetType);
 
-    /// <summary>Loading only goes on while somebody asks: the first question after the bundle has come begins to load the asset.</summary>
+    /// <summary>Reading this drives the loading: the first read after the bundle is open starts to load the asset.</summary>
     public bool isDone
     {
         get
@@ -45,7 +45,7 @@ public sealed class Asset : IEnumerator
 
     object? IEnumerator.Current => null;
 
-    /// <summary>One file may serve as several kinds: as a picture, as a texture, and as a template that shows it.</summary>
+    /// <summary>Returns the asset as another type. One file can serve as a picture, a texture and a template that shows it.</summary>
     public EngineObject? As(Type kind)
     {
         if (disposed || !isDone) return null;
@@ -67,7 +67,7 @@ public sealed class Asset : IEnumerator
         loaded = true;
     }
 
-    /// <summary>True when that was the last reference.</summary>
+    /// <summary>Releases one reference. Returns true if it was the last one.</summary>
     public bool Unload()
     {
         if (disposed || --references > 0) return false;
@@ -87,7 +87,7 @@ public sealed class Asset : IEnumerator
 
     void IEnumerator.Reset() => throw new NotSupportedException();
 
-    /// <returns>Whether the asset is there.</returns>
+    /// <returns>Whether loading has finished.</returns>
     bool GoOnLoading()
     {
         if (bundle is { isDone: false }) return false;

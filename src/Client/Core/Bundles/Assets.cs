@@ -1,9 +1,9 @@
 namespace AB;
 
-/// <summary>The front of the bundle layer: one record for each path, whatever its letter case, shared by all who asked for it.</summary>
+/// <summary>Entry point of the bundle layer. Keeps one shared record for each path, ignoring case.</summary>
 public sealed class Assets : Component
 {
-    /// <summary>The <see cref="AssetRootPath"/> of a client that has only what it was shipped with.</summary>
+    /// <summary>Value of <see cref="AssetRootPath"/> for a client that only uses the assets it was shipped with.</summary>
     public const string NoCdn = "/";
 
     static readonly Dictionary<string, Asset> assets = new(StringComparer.OrdinalIgnoreCase);
@@ -11,7 +11,7 @@ public sealed class Assets : Component
 
     readonly List<(Asset Asset, Action Answer)> waiting = [];
 
-    // The addresses below which the four remote manifests lie.
+    // Base addresses of the four remote manifests.
     public static string AssetRootPath { get; set; } = NoCdn;
     public static string DynamicAssetRootPath { get; set; } = "";
     public static string ConfigCodeDynamicAssetRootPath { get; set; } = "";
@@ -19,7 +19,7 @@ public sealed class Assets : Component
 
     public static IReadOnlyDictionary<string, Asset> AllAssets => assets;
 
-    /// <summary>Must run before the first scene is loaded, which may itself lie in a bundle.</summary>
+    /// <summary>Must run before the first scene is loaded, since that may be in a bundle.</summary>
     public static void Initialize()
     {
         Instance();
@@ -31,7 +31,7 @@ public sealed class Assets : Component
 
     public static Asset? FindAsset(string path) => assets.GetValueOrDefault(Helper.FixTextAssetExt(path));
 
-    /// <summary>Takes a reference, and has loaded the asset when it returns.</summary>
+    /// <summary>Loads an asset synchronously and takes a reference to it.</summary>
     public static Asset LoadAsset(string path, Type kind)
     {
         var asset = Hold(path, kind, background: false);
@@ -39,8 +39,8 @@ public sealed class Assets : Component
         return asset;
     }
 
-    /// <summary>Takes a reference, and calls back in a later frame: with null if the asset is missing, or was released meanwhile.</summary>
-    /// <param name="returnOnCacheHit">What is loaded already is handed over at once.</param>
+    /// <summary>Takes a reference, and calls back in a later frame, with null if the asset is missing or has been released.</summary>
+    /// <param name="returnOnCacheHit">If the asset is already loaded, call back at once.</param>
     public static Asset LoadAssetAsync(string path, Type kind, Action<EngineObject?> onOver, bool returnOnCacheHit = false)
     {
         var asset = Hold(path, kind, background: true);

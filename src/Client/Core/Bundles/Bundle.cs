@@ -3,8 +3,8 @@ using static AB.BundleLocationEnum;
 namespace AB;
 
 /// <summary>
-/// Keeps one bundle open, together with those it depends on, while anybody holds it. A shipped bundle is opened in place, one of the CDN
-/// from the cache, and a dynamic one is downloaded if the cache lacks it.
+/// Keeps one bundle and its dependencies open as long as anything references it. Shipped bundles are opened in place and CDN bundles from
+/// the cache. Dynamic bundles are downloaded if they aren't cached.
 /// </summary>
 public sealed class Bundle
 {
@@ -28,10 +28,10 @@ public sealed class Bundle
     public string name => data.bundleName;
     public int references { get; private set; }
 
-    /// <summary>Why it gives no assets; null while nothing has failed.</summary>
+    /// <summary>Why the bundle, or one of its dependencies, failed to load; null if there was no error.</summary>
     public string? error { get => field ?? DependencyError; private set; }
 
-    /// <summary>Whether it is open or has failed, with all that it depends on. Opening only goes on while somebody asks.</summary>
+    /// <summary>Whether the bundle and all its dependencies have been opened or have failed. Reading this drives the loading.</summary>
     public bool isDone
     {
         get
@@ -52,14 +52,14 @@ public sealed class Bundle
 
     string FilePath => data.bundleLocation == IN_PACK ? Helper.GetInternalPath(name) : PackCache.FileOf(name, data.bundleHash128);
 
-    /// <summary>Null when it has failed, and for a bundle of scenes.</summary>
+    /// <summary>Null if loading failed, and for a bundle of scenes.</summary>
     ContentPack? OpenPack => isDone && error == null && !name.EndsWith(".host", StringComparison.Ordinal) ? pack : null;
 
     public EngineObject? LoadAsset(string assetName, Type assetType) => OpenPack.Alive?.Load(assetName, assetType);
 
     public Loading<EngineObject>? LoadAssetAsync(string assetName, Type assetType) => OpenPack.Alive?.LoadAsync(assetName, assetType);
 
-    /// <summary>Stops waiting for the background and opens it now.</summary>
+    /// <summary>Opens the bundle synchronously instead of waiting for the background load.</summary>
     public void CompleteLoadImmediately()
     {
         foreach (var other in dependencies) other.CompleteLoadImmediately();
@@ -86,14 +86,14 @@ public sealed class Bundle
         foreach (var other in dependencies) other.Unload();
     }
 
-    /// <summary>Closes what the background still opens, as soon as it is there.</summary>
+    /// <summary>Closes a pack that is still being opened in the background, as soon as it is ready.</summary>
     static async void Abandon(Loading<ContentPack> request)
     {
         await Wait.Until(() => request.IsDone);
         request.Result.Alive?.Close(keepLoaded: true);
     }
 
-    /// <summary>Takes over what the background has opened, if that is there. What has failed is tried again at once.</summary>
+    /// <summary>Takes the result of the background load, if it has finished. If it failed, tries again at once.</summary>
     void TakeOver()
     {
         if (request is not { IsDone: true }) return;

@@ -6,30 +6,30 @@ namespace AB;
 public enum BundleLocationEnum { NONE, IN_PACK, REMOTE_CDN, REMOTE_DYNAMIC, REMOTE_CONFIG_CODE_DYNAMIC, REMOTE_RANDOM_MAP_DYNAMIC }
 
 /// <summary>One bundle file.</summary>
-/// <param name="bundleHash128">The hash of the file's bytes, as <see cref="PackCache.HashOf"/> gives it.</param>
-/// <param name="bundleDependencies">The bundles that must be open with it.</param>
+/// <param name="bundleHash128">Hash of the file, as returned by <see cref="PackCache.HashOf"/>.</param>
+/// <param name="bundleDependencies">Bundles that must be open as well.</param>
 public sealed record BundleData(string bundleName, UInt128 bundleHash128, long bundleSize, string[] bundleDependencies)
 {
-    /// <summary>The manifest's file doesn't hold it: it depends on which manifest has listed the bundle.</summary>
+    /// <summary>Not stored in the manifest file: it depends on which manifest lists the bundle.</summary>
     public BundleLocationEnum bundleLocation { get; init; }
 
     public string bundleHash => $"{bundleHash128:x32}";
 }
 
-/// <summary>Where an asset lives.</summary>
+/// <summary>Location of an asset.</summary>
 public sealed record BundleName(string bundleName, bool atlasSprite = false, string atlasName = "", string spriteName = "");
 
-/// <summary>A manifest: which bundles there are, and which of them holds each asset.</summary>
+/// <summary>A manifest, which lists the bundles and the bundle of each asset.</summary>
 public sealed class BundleDatas
 {
     public Dictionary<string, BundleData> Datas { get; } = [];
     public Dictionary<string, BundleName> Names { get; } = [];
 
-    /// <summary>A manifest file is the payload in one LZ4 block.</summary>
-    /// <exception cref="InvalidDataException">The block is broken.</exception>
+    /// <summary>Reads a manifest file, which is the payload in a single LZ4 block.</summary>
+    /// <exception cref="InvalidDataException">The block is corrupt.</exception>
     public static BundleDatas? FromFile(byte[] file) => Deserialize(ZLib.UnZip(file));
 
-    /// <summary>Whole or not at all: null, with a line in the log, when any of it can't be read.</summary>
+    /// <summary>Returns null, with a line in the log, if any part of the payload can't be read.</summary>
     public static BundleDatas? Deserialize(byte[] payload)
     {
         var manifest = new BundleDatas();

@@ -4,17 +4,17 @@ using System.Text;
 namespace AB;
 
 /// <summary>
-/// Packs a content folder into bundles and their manifest. The same files always give the same bytes, and so the same hash.
+/// Packs a content folder into bundles and their manifest. The output is deterministic, so unchanged files keep their hash.
 /// </summary>
 public static class BundlePacker
 {
-    /// <summary>The bundle that is opened only when an asset of its own is asked for. The common bundle depends on all others.</summary>
+    /// <summary>The only bundle that the common bundle doesn't depend on. It is opened when one of its assets is requested.</summary>
     const string Patches = "domain.ab";
 
     static readonly DateTimeOffset noDate = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
     /// <summary>
-    /// Writes the files into <paramref name="target"/>/AssetBundles: a program can ship with that folder, and a CDN can serve it.
+    /// Writes the files to <paramref name="target"/>/AssetBundles. That folder can be shipped with a program or served by a CDN.
     /// </summary>
     public static BundleDatas Pack(string contentFolder, string target)
     {
@@ -40,7 +40,7 @@ public static class BundlePacker
 
     static bool IsShipped(string path) => path != Content.LinksFile && !path.EndsWith(".sample.xml") && !path.StartsWith("Review/");
 
-    /// <summary>What tends to change together lies together.</summary>
+    /// <summary>Returns the bundle for a path. Files that tend to change together share one.</summary>
     static string BundleOf(string path) => path.ToLowerInvariant().Split('/') switch
     {
         ["boot", ..] => Helper.LogoLoadingTemplateName,
@@ -54,7 +54,7 @@ public static class BundlePacker
         _ => Helper.CommonBundleName,
     };
 
-    /// <summary>A link stays a link, in the bundle of the file that it leads to.</summary>
+    /// <summary>Packs links as links, in the same bundle as the file that they point to.</summary>
     static byte[] Zip((string Path, string Stored, Func<byte[]> Read)[] files)
     {
         var bytes = new MemoryStream();

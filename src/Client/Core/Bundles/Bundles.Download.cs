@@ -1,24 +1,24 @@
 namespace AB;
 
-// Brings the bundles that have changed into the cache, before any of them is opened.
+// Downloads changed bundles into the cache before any of them is opened.
 public static partial class Bundles
 {
     const int DownloadsAtOnce = 8;
     const int DownloadTries = 3;
     const float RetrySeconds = 1;
 
-    /// <summary>Without a byte for this long a download is tried again. A line that broke in silence never brings another one.</summary>
+    /// <summary>Seconds without data after which a download is retried. A connection that breaks silently never sends any more.</summary>
     const float LongestSilence = 30;
 
-    /// <summary>The remote bundles that the cache lacks, or holds only damaged.</summary>
+    /// <summary>Returns the remote bundles that are missing from the cache or damaged.</summary>
     public static List<BundleData> GetChangedList() => [.. bundleDatas.Values.Where(IsToBeFetched)];
 
-    /// <summary>Whether any manifest has replaced or added to what was shipped.</summary>
+    /// <summary>Whether any manifest has replaced or added bundles.</summary>
     public static bool HasRemoteBundles => !bundleDatas.Keys.All(IsInternal);
 
-    /// <summary>What has arrived whole stays in the cache, even when another bundle fails.</summary>
-    /// <param name="dealcb">Hears the bytes so far, and of how many.</param>
-    /// <exception cref="LoadingException">A bundle didn't arrive whole, however often it was tried.</exception>
+    /// <summary>Downloads the bundles. Each completed one stays in the cache, even if another one fails.</summary>
+    /// <param name="dealcb">Called with the bytes received so far and the total.</param>
+    /// <exception cref="LoadingException">A bundle couldn't be downloaded, even after several tries.</exception>
     /// <exception cref="IOException">The cache can't be written.</exception>
     public static Task UpgradeBundles(IReadOnlyList<BundleData> changed, Action<long, long> dealcb)
     {
@@ -41,7 +41,7 @@ public static partial class Bundles
         }
     }
 
-    /// <summary>Keeps a copy of the updated loading screen for the next start, which shows it before it fetches any manifest.</summary>
+    /// <summary>Saves a copy of the updated loading screen for the next start, when it is shown before any manifest is fetched.</summary>
     public static void KeepLoadingScreen()
     {
         if (Find(Helper.LogoLoadingTemplateName) is { bundleLocation: not BundleLocationEnum.IN_PACK } updated)

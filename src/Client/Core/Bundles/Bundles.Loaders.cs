@@ -1,15 +1,15 @@
 namespace AB;
 
-// One loader for each open bundle, shared by all who hold it.
+// One shared loader for each open bundle.
 public static partial class Bundles
 {
     static readonly Dictionary<string, Bundle> bundles = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>The chain of bundles that are taking their dependencies right now. One that turns up in it again is a cycle.</summary>
+    /// <summary>Bundles whose dependencies are currently being loaded. If one of them comes up again, there is a cycle.</summary>
     static readonly HashSet<string> opening = new(StringComparer.OrdinalIgnoreCase);
 
     /// <summary>
-    /// Takes a reference on the loader, which <see cref="Bundle.Unload"/> gives back. Null for a bundle that no manifest lists.
+    /// Returns the loader and takes a reference, which <see cref="Bundle.Unload"/> releases. Null for a bundle that isn't in any manifest.
     /// </summary>
     public static Bundle? Load(string bundleName, bool background = false)
     {
@@ -18,14 +18,14 @@ public static partial class Bundles
         return loader;
     }
 
-    /// <summary>Opens the common bundle in the version that the manifests now name, and with it all that must always be at hand.</summary>
+    /// <summary>Opens the current version of the common bundle, along with its dependencies, which must always be available.</summary>
     public static void OpenCommon()
     {
         CloseAll();
         if (Find(Helper.CommonBundleName) != null) Load(Helper.CommonBundleName);
     }
 
-    /// <summary>Closes every bundle and forgets their assets. What is on the screen came from them, and stays.</summary>
+    /// <summary>Closes all bundles and forgets their assets. Assets that are already in use stay loaded.</summary>
     internal static void CloseAll()
     {
         Assets.Forget();
@@ -33,7 +33,7 @@ public static partial class Bundles
         bundles.Clear();
     }
 
-    /// <summary>Closes the bundles that nobody holds. One that is still opening is left for a later call.</summary>
+    /// <summary>Closes bundles that are no longer referenced. A bundle that is still opening is left for a later call.</summary>
     public static void Update()
     {
         while (bundles.Values.FirstOrDefault(loader => loader is { references: < 1, isDone: true }) is { } unused)

@@ -3,8 +3,8 @@ using static AB.BundleLocationEnum;
 namespace AB;
 
 /// <summary>
-/// The shipped manifest with the remote ones merged into it; names ignore letter case. A development start has no shipped manifest: what
-/// no bundle holds is read from the content folder.
+/// The shipped manifest merged with the remote ones. Names are case-insensitive. During development there is no shipped manifest; assets
+/// that aren't in a bundle are read from the content folder.
 /// </summary>
 public static partial class Bundles
 {
@@ -12,7 +12,7 @@ public static partial class Bundles
     static readonly Dictionary<string, BundleName> bundleNames = new(StringComparer.OrdinalIgnoreCase);
     static readonly Dictionary<string, string> atlasNames = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Whether the dynamic manifest, which the boot doesn't wait for, has been merged.</summary>
+    /// <summary>Whether the dynamic manifest has been merged. The client starts without waiting for it.</summary>
     public static bool IsDynamicBundleInitialized { get; private set; }
 
     public static BundleData? Find(string name) => bundleDatas.GetValueOrDefault(name);
@@ -22,7 +22,7 @@ public static partial class Bundles
     public static string[]? GetBundleDependencies(string name) => Find(name)?.bundleDependencies;
     public static string? GetAtlasPath(string atlasName) => atlasNames.GetValueOrDefault(atlasName);
 
-    /// <summary>Null when no manifest lists the asset, under this ending or one that it may be stored with.</summary>
+    /// <summary>Returns null if no manifest lists the asset, with this extension or any that it may be stored with.</summary>
     public static BundleName? GetBundleName(string assetPath, Type? kind = null)
     {
         if (bundleNames.Count == 0) return null;
@@ -32,7 +32,7 @@ public static partial class Bundles
             .FirstOrDefault(place => place != null);
     }
 
-    /// <summary>Begins anew with what ships with the program.</summary>
+    /// <summary>Resets everything to the manifest shipped with the program.</summary>
     public static void InitializeLocalBundleManifest()
     {
         Forget();
@@ -46,8 +46,8 @@ public static partial class Bundles
     }
 
     /// <summary>Merges the remote manifests into the shipped one.</summary>
-    /// <param name="configCodeVersion">A plain name; empty when there is no such manifest.</param>
-    /// <exception cref="LoadingException">One of them can't be fetched.</exception>
+    /// <param name="configCodeVersion">A plain file name; empty if there is no such manifest.</param>
+    /// <exception cref="LoadingException">A manifest can't be fetched.</exception>
     public static async Task InitializeBundles(bool isCheckDynamic, string configCodeVersion, bool isCheckRandomMap)
     {
         if (Assets.AssetRootPath != Assets.NoCdn) await PullAndMergeBundleManifest(REMOTE_CDN);
@@ -56,7 +56,7 @@ public static partial class Bundles
         if (isCheckDynamic) MergeDynamicBundleManifest();
     }
 
-    /// <summary>Later manifests win, except that a shipped bundle stays as long as its hash is the same.</summary>
+    /// <summary>Adds a manifest. Its bundles replace those of earlier manifests, except shipped bundles with the same hash.</summary>
     public static void MergeBundleManifest(BundleDatas manifest, BundleLocationEnum location)
     {
         foreach (var (name, bundle) in manifest.Datas)
@@ -97,7 +97,7 @@ public static partial class Bundles
         }
     }
 
-    /// <summary>Gives the manifest's file as it came, or null if it couldn't be read.</summary>
+    /// <summary>Returns the raw file of the manifest, or null if it couldn't be read.</summary>
     static async Task<byte[]?> PullAndMergeBundleManifest(BundleLocationEnum location)
     {
         string url = Helper.GetManifestUrl(location);
@@ -111,7 +111,7 @@ public static partial class Bundles
         return request.Result.Bytes;
     }
 
-    /// <summary>Each version is fetched once, and read from this machine afterwards.</summary>
+    /// <summary>Each version is only downloaded once, and then read from disk.</summary>
     static async Task MergeConfigCodeManifest(string version)
     {
         string file = Path.Combine(PackCache.Folder, "manifests", version);

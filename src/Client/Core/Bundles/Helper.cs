@@ -2,36 +2,36 @@ using static AB.BundleLocationEnum;
 
 namespace AB;
 
-/// <summary>Where bundles and manifests lie, and whom to tell when one can't be loaded.</summary>
+/// <summary>Paths and addresses of bundles and manifests, and the callback for loading errors.</summary>
 public static class Helper
 {
     public const string BundleSaveName = "AssetBundles";
     public const string ManifestName = BundleSaveName + "_size";
 
-    /// <summary>The bundle that is always open. It depends on all that templates may refer to.</summary>
+    /// <summary>The bundle that is always open. It depends on everything that templates may refer to.</summary>
     public const string CommonBundleName = "common.ab";
 
     public const string LogoLoadingTemplateName = "LogoLoading.template.ab";
 
     static Action? loadResFailAction;
 
-    /// <summary>The CDN's folder for Windows. Bundles hold nothing that is made for one system, so the other desktops share it.</summary>
+    /// <summary>The CDN's folder for Windows. Other desktop systems share it, since bundles contain nothing platform-specific.</summary>
     public static string GetPlatformName() => "win32";
 
-    /// <summary>A file that ships with the program.</summary>
+    /// <summary>Returns the path of a file that is shipped with the program.</summary>
     public static string GetInternalPath(string name) => Path.Combine(Folders.Program, BundleSaveName, name);
 
     public static string GetManifestUrl(BundleLocationEnum location) => Url(location, $"{SourceOf(location).Folder}_size");
 
-    /// <summary>The CDN's root holds only its manifest; its bundles lie with the dynamic ones.</summary>
+    /// <summary>The CDN's root only contains its manifest; its bundles are stored with the dynamic ones.</summary>
     public static string GetBundleUrl(BundleData bundle) =>
         Url(bundle.bundleLocation == REMOTE_CDN ? REMOTE_DYNAMIC : bundle.bundleLocation, bundle.bundleName);
 
-    /// <summary>Tables and schemas are listed with ".txt" behind their names.</summary>
+    /// <summary>Appends ".txt" to the names of tables and schemas, as in the manifests.</summary>
     public static string FixTextAssetExt(string path) =>
         Path.GetExtension(path.AsSpan()) is ".proto" or ".tsv" or ".def" ? path + ".txt" : path;
 
-    /// <summary>"Common" for "UI/Common.spriteatlas"; empty for what is no atlas.</summary>
+    /// <summary>Returns "Common" for "UI/Common.spriteatlas", and an empty string if the path isn't an atlas.</summary>
     public static string ConvertToAtlasName(string path) => path.EndsWith(".spriteatlas") ? Path.GetFileNameWithoutExtension(path) : "";
 
     public static void RegisterLoadResFailAction(Action action) => loadResFailAction += action;

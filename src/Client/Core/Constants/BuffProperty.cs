@@ -1,6 +1,6 @@
 namespace Config;
 
-/// <summary>What a buff can act on. The ids run without a gap, so the order matters.</summary>
+/// <summary>Properties that a buff can change. The ids are consecutive, so the order matters.</summary>
 public enum BuffProperty
 {
     bp_food = 12211001, bp_steel, bp_food_max, bp_steel_max, bp_store_food, bp_store_steel, bp_injured_soldier_number, bp_healing_speed,

@@ -2,7 +2,7 @@ namespace Config;
 
 public static class CfgConfig
 {
-    /// <summary>Builds the tables' indexes behind the loading screen, so that no frame of play has to.</summary>
+    /// <summary>Builds the table indexes during loading, so that gameplay doesn't stutter.</summary>
     public static void Init()
     {
         Cfg.C.CR8Stage.InitComposeInfo();

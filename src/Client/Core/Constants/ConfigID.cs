@@ -1,9 +1,9 @@
 namespace Config;
 
-/// <summary>Ids of rows that the code names itself.</summary>
+/// <summary>Ids of rows that the code refers to.</summary>
 public static class ConfigID
 {
-    // Resources, currencies and what refills by itself
+    // Resources, currencies and values that refill over time
     public const int RSS_Food = 11141001;
     public const int RSS_Oil = 11141002;
     public const int RSS_Iron = 11141003;
@@ -80,6 +80,6 @@ public static class ConfigID
         [1] = RSS_Food, [2] = RSS_Iron, [3] = VM_Gold, [4] = RSS_URANIUM, [5] = RSS_URANIUM, [6] = RSS_URANIUM,
     };
 
-    /// <summary>The wait between two shields; 0 while the table names none.</summary>
+    /// <summary>Cooldown between two shields; 0 if the table doesn't set one.</summary>
     public static int ShieldCD => (int)(CH<CConstConfig>.I(ShieldCDConfig)?.Val ?? 0);
 }

@@ -1,6 +1,6 @@
 namespace Config;
 
-/// <summary>The icon and the name's text key of a soldier's attribute.</summary>
+/// <summary>Icon and name (as a text key) of a soldier's attribute.</summary>
 public sealed record SoldierAttr(int DisplayKey, string LCName);
 
 public static class ConfigSoldierAttr

@@ -1,20 +1,20 @@
 namespace Config;
 
-/// <summary>Zooms of the map's camera.</summary>
+/// <summary>Zoom levels of the map camera.</summary>
 public static class ConfigDefaultZoom
 {
     public const float WorldMin = .25f;
     public const float CityWorld = .3f;
 }
 
-/// <summary>The zooms at which the city's buildings change their level of detail.</summary>
+/// <summary>Zoom levels at which the city's buildings change their level of detail.</summary>
 public static class ConfigCityBuildingZoom
 {
     public const float Lod0 = .25f;
     public const float Lod1 = .5f;
 }
 
-/// <summary>Ids of the player's counters.</summary>
+/// <summary>Ids of the player's statistics counters.</summary>
 public static class ConfigPlayData
 {
     public const int KillEnemy = 12180008;

@@ -1,11 +1,11 @@
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 
-/// <summary>Judges a download server's certificate. Despite its name it lets nothing pass that the system wouldn't.</summary>
+/// <summary>Validates a download server's certificate. Despite the name, it accepts nothing that the system would reject.</summary>
 public sealed class BypassCertificate(string host)
 {
-    /// <summary>True if it names the host, is valid now and leads to a root that this machine trusts.</summary>
-    /// <param name="certificateData">In DER form.</param>
+    /// <summary>Returns true if the certificate names the host, is currently valid and chains to a root that this machine trusts.</summary>
+    /// <param name="certificateData">In DER format.</param>
     public bool ValidateCertificate(byte[] certificateData)
     {
         try

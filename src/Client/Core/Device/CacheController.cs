@@ -3,16 +3,16 @@ using Backup = System.Collections.Generic.Dictionary<string, (string Type, Skeln
 
 namespace Script.Logo;
 
-/// <summary>Clears what an earlier build has left on this machine.</summary>
+/// <summary>Deletes files that an earlier build has left on this machine.</summary>
 public static class CacheController
 {
     /// <summary>
-    /// The settings to write back after a clear, each with its type: "string", "int" or "float". There are none, since no clear
-    /// touches any.
+    /// Settings to restore after a clear, each with its type: "string", "int" or "float". Currently empty, since clearing the cache doesn't
+    /// affect settings.
     /// </summary>
     public static Dictionary<string, string> KeptKeys { get; } = [];
 
-    /// <summary>Deletes the downloaded bundles and the logs. Settings and saved games stay.</summary>
+    /// <summary>Deletes the downloaded bundles and the logs. Keeps settings and saved games.</summary>
     public static void DoClearCache()
     {
         DeleteFolder(PackCache.Folder);
@@ -23,7 +23,7 @@ public static class CacheController
 
     public static void ClearPersistentLog() => DeleteFolder(LogManager.Folder);
 
-    /// <summary>Deletes the whole data folder, the local server's saved games included.</summary>
+    /// <summary>Deletes the whole data folder, including the local server's saved games.</summary>
     public static void ClearPersistentData() => DeleteFolder(Folders.Data);
 
     public static void ClearPlayerPrefs() => KeyStore.DeleteAll();
@@ -46,7 +46,7 @@ public static class CacheController
         KeyStore.Save();
     }
 
-    /// <summary>False for a missing key and for an unknown type.</summary>
+    /// <summary>Returns false if the key is missing or the type is unknown.</summary>
     public static bool GetPlayerPrefs(string key, string typeStr, out MixedValue val)
     {
         val = (KeyStore.Has(key) ? typeStr : "") switch

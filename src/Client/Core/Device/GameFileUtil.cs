@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Script.Logo;
 
-/// <summary>Files below the data folder, by their relative names. A file is replaced whole or not at all.</summary>
+/// <summary>Files in the data folder, by relative path. Files are replaced atomically.</summary>
 public static class GameFileUtil
 {
     public static string writeFileDirectory => Folders.Data + "/";
@@ -19,13 +19,13 @@ public static class GameFileUtil
     }
 
     /// <summary>
-    /// Whether a name from outside can stand in a path without leading anywhere: letters, digits, and . _ - but no dot first.
+    /// Whether an untrusted name is safe to use in a path: only letters, digits and . _ - with no leading dot.
     /// </summary>
     public static bool IsPlainName(string name) =>
         name is [not '.', ..] and { Length: <= 128 }
             && name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '.' or '_' or '-');
 
-    /// <summary>Empty when it is missing or can't be read.</summary>
+    /// <summary>Returns an empty string if the file is missing or can't be read.</summary>
     public static string ReadFile(string rel)
     {
         string text = "";
@@ -33,20 +33,20 @@ public static class GameFileUtil
         return text;
     }
 
-    /// <summary>Writes the text and a line end.</summary>
+    /// <summary>Writes the text followed by a newline.</summary>
     public static bool WriteFile(string rel, string text) => Save(text + "\n", rel);
 
     /// <inheritdoc cref="WriteFile"/>
     public static bool AppendFile(string rel, string text) =>
         FileExist(rel, out string path) ? Try("AppendFile", () => File.AppendAllText(path, text + "\n")) : WriteFile(rel, text);
 
-    /// <summary>False, with a line in the log, when it fails.</summary>
+    /// <summary>Returns false, with a line in the log, if the file can't be saved.</summary>
     public static bool Save(byte[] bytes, string rel) => Try("Save", () => SafeFile.Write(GetWritePath(rel), bytes));
 
     /// <inheritdoc cref="Save(byte[], string)"/>
     public static bool Save(string? characters, string rel) => characters != null && Save(Encoding.UTF8.GetBytes(characters), rel);
 
-    /// <summary>Saves what the stream holds from its position on.</summary>
+    /// <summary>Saves the rest of the stream, from its current position.</summary>
     public static bool Save(Stream? stream, string rel)
     {
         if (stream == null) return false;
@@ -57,24 +57,24 @@ public static class GameFileUtil
 
     public static bool FileRemove(string rel) => FileExist(rel, out string path) && TryDelete(path);
 
-    /// <summary>Both are full paths. A file at the target is replaced.</summary>
+    /// <summary>Takes full paths. Replaces the target if it exists.</summary>
     public static bool Rename(string from, string to) => File.Exists(from) && Try("Rename", () => SafeFile.Move(from, to));
 
-    /// <summary>Makes the folder of a full path.</summary>
+    /// <summary>Creates the folder for a file, given the file's full path.</summary>
     public static bool CreateFolderByFile(string path)
     {
         int end = path.LastIndexOf('/');
         return end > 0 && Try("CreateFolderByFile", () => Directory.CreateDirectory(path[..end]));
     }
 
-    /// <summary>The folder keeps its closing slash.</summary>
+    /// <summary>The folder keeps its trailing slash.</summary>
     public static (string Dir, string Name) SeparateFileDirAndName(string full)
     {
         int start = full.LastIndexOf('/') + 1;
         return (full[..start], full[start..]);
     }
 
-    /// <summary>The ending comes without its dot.</summary>
+    /// <summary>The extension has no dot.</summary>
     public static (string Dir, string Name, string Ext) SeparateFileDirNameExt(string full) =>
         (SeparateFileDirAndName(full).Dir, Path.GetFileNameWithoutExtension(full), Path.GetExtension(full).TrimStart('.'));
 
@@ -84,16 +84,16 @@ public static class GameFileUtil
         return SeparateFileDirAndName(path).Dir.TrimEnd('/');
     }
 
-    /// <summary>The paths of the files directly in a folder; none when it is missing.</summary>
+    /// <summary>Returns the paths of all files directly in a folder, or an empty list if the folder is missing.</summary>
     public static List<string> GetFileName(string folder) => Directory.Exists(folder) ? [.. Directory.GetFiles(folder)] : [];
 
-    /// <summary>Each folder below, followed by its own.</summary>
+    /// <summary>Returns all subfolders recursively, each followed by its own.</summary>
     public static List<string> GetDirs(string folder) =>
         [.. Directory.GetDirectories(folder).SelectMany(below => GetDirs(below).Prepend(below))];
 
     public static List<string> GetAllFileName(string root) => [.. GetDirs(root).Prepend(root).SelectMany(GetFileName)];
 
-    /// <summary>A file that stays is no error: whoever cleans up tries again next time.</summary>
+    /// <summary>Returns false if the file can't be deleted. That isn't an error: the next cleanup tries again.</summary>
     internal static bool TryDelete(string path)
     {
         try

@@ -1,4 +1,4 @@
-/// <summary>Settings that outlive the program. Every <c>Set</c> is saved at once; what is missing reads as 0, false or "".</summary>
+/// <summary>Persistent settings. Every <c>Set</c> is saved at once; missing values are 0, false or "".</summary>
 public static partial class GamePlayerPrefs
 {
     public const string SHOP_SCENE_INTERNAL_SKIN_ID = "SHOP_SCENE_INTERNAL_SKIN_ID";
@@ -28,7 +28,7 @@ public static partial class GamePlayerPrefs
 
     public static void RemoveData(string key) => KeyStore.Delete(GetKey(key));
 
-    /// <summary>Deletes every key of the store, not only those that were written here.</summary>
+    /// <summary>Deletes all keys in the store, including those written by other classes.</summary>
     public static void RemoveALlData() => KeyStore.DeleteAll();
 
     internal static void Save<T>(Action<string, T> set, string key, T value)

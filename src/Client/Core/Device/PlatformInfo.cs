@@ -1,6 +1,6 @@
 namespace Public;
 
-/// <summary>What the server tells of the service platform for this session. None of it is stored or logged.</summary>
+/// <summary>Addresses and credentials of the platform's services, sent by the server for this session. Never stored or logged.</summary>
 public sealed partial class PlatformInfo : Ins<PlatformInfo>
 {
     public string accessToken { get; set; } = "";

@@ -2,25 +2,25 @@ using System.Net.NetworkInformation;
 
 namespace Skeln;
 
-/// <summary>What the game asks of the machine it runs on.</summary>
+/// <summary>Functions of the operating system that the game needs.</summary>
 public static class PlatformUtility
 {
-    /// <summary>Opens the game's page in the store, in the browser. A build that no store sells has none.</summary>
+    /// <summary>Opens the game's store page in the browser. Does nothing in builds that aren't sold in a store.</summary>
     public static void OpenMarket()
     {
         if (BuildSettings.Get("store_page") is { Length: > 0 } page) App.OpenAddress(page + AppInfo.BundleID);
     }
 
-    /// <summary>Ends the program, its local server included, and then starts it again.</summary>
+    /// <summary>Exits the program, including its local server, and starts it again.</summary>
     public static void RestartGame() => Relaunch.Request();
 
     public static void QuitGame() => App.Quit();
 
-    /// <summary>The ids by which adverts know a phone. A desktop has none.</summary>
+    /// <summary>Advertising ids of a phone. Always empty on a desktop.</summary>
     public static string GetIDFA() => "";
     public static string GetIDFV() => "";
 
-    /// <summary>"wifi" for any local network, "wwan" when there is only a mobile one, else "".</summary>
+    /// <summary>Returns "wifi" for any local network, "wwan" if there is only a mobile one, or "" if there is none.</summary>
     public static string GetNetworkType()
     {
         var kinds = NetworkInterface.GetAllNetworkInterfaces()
@@ -33,7 +33,7 @@ public static class PlatformUtility
         return kinds.TrueForAll(kind => kind is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2) ? "wwan" : "wifi";
     }
 
-    /// <summary>Waits only for the frame's end: a desktop grants without being asked, or asks by itself at the first use.</summary>
+    /// <summary>Only waits for the end of the frame: a desktop needs no permission, or asks for it on first use.</summary>
     public static IEnumerator RequestPermission(string permission)
     {
         yield return Wait.EndOfFrame;

@@ -1,9 +1,9 @@
-/// <summary>Passes on the link that started the program, "" if none did, and every link that arrives while it runs.</summary>
+/// <summary>Broadcasts the link that the program was started with ("" if none), and every link received while it is running.</summary>
 public static class ProcessDeepLinkMgr
 {
     public static event Action<string>? OnDeepLinkActivatedBroadcast;
 
-    /// <summary>Begins to pass links on. The start link comes at once, so only those who listen already hear it.</summary>
+    /// <summary>Starts the broadcasts. The start link is sent immediately, so only existing listeners receive it.</summary>
     public static void Init()
     {
         App.LinkOpened -= OnDeepLinkActivated;
@@ -11,7 +11,7 @@ public static class ProcessDeepLinkMgr
         OnDeepLinkActivated(App.StartLink);
     }
 
-    /// <summary>Links come from outside: a listener that chokes on one is logged, and the others still hear it.</summary>
+    /// <summary>Links are untrusted: if a listener throws, the exception is logged and the other listeners are still called.</summary>
     public static void OnDeepLinkActivated(string? url)
     {
         Log.Info($"OnDeepLinkActivated: {url}");

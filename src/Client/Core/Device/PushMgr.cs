@@ -1,7 +1,7 @@
 namespace G4;
 
 /// <summary>
-/// Reminders that the desktop shows at a given time while the program runs, in front or not. Before Init it does nothing.
+/// Desktop notifications that are shown at a given time while the program is running, even in the background. Does nothing before Init.
 /// </summary>
 public sealed class PushMgr : Ins<PushMgr>
 {
@@ -17,7 +17,7 @@ public sealed class PushMgr : Ins<PushMgr>
         set => SetState(value);
     }
 
-    /// <summary>Switches notifications on.</summary>
+    /// <summary>Enables notifications.</summary>
     public void Init()
     {
         if (m_MgrImp != null) return;
@@ -33,7 +33,7 @@ public sealed class PushMgr : Ins<PushMgr>
         m_MgrImp = null;
     }
 
-    /// <summary>Switching off cancels all that is scheduled, for good.</summary>
+    /// <summary>Disabling notifications permanently cancels all scheduled ones.</summary>
     public void SetState(bool isOpen)
     {
         if (m_MgrImp == null) return;
@@ -42,8 +42,8 @@ public sealed class PushMgr : Ins<PushMgr>
         isOn = isOpen;
     }
 
-    /// <summary>Replaces an earlier one with the same id.</summary>
-    /// <param name="ntfTime">Local time, unless it says that it is UTC.</param>
+    /// <summary>Schedules a notification, replacing an earlier one with the same id.</summary>
+    /// <param name="ntfTime">Local time, unless its kind is UTC.</param>
     public void ScheduleNotification(int id, string title, string content, DateTime ntfTime, string? icon = null)
     {
         if (m_MgrImp != null && isOn)
@@ -53,7 +53,7 @@ public sealed class PushMgr : Ins<PushMgr>
     public void CancelNotification(int id) => m_MgrImp.Alive?.Pending.Remove(id);
 }
 
-/// <summary>Hands each notification to the desktop when its time has come.</summary>
+/// <summary>Shows each notification on the desktop when it is due.</summary>
 sealed class LocalNotifications : Component
 {
     public readonly record struct Notice(string Title, string Body, DateTime DeliveryTime, string Icon);

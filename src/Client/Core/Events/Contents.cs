@@ -1,6 +1,6 @@
 namespace Common;
 
-/// <summary>What one firing carries. A callback gets all of it, the first things, or nothing, as its parameters ask.</summary>
+/// <summary>The arguments of one event. Depending on its parameters, a callback gets all of them, the first few, or none.</summary>
 interface IContents
 {
     void HandTo(Delegate callback);

@@ -1,6 +1,6 @@
 namespace Common;
 
-/// <summary>Says what an event carries, in order. A kind without one carries nothing.</summary>
+/// <summary>Declares the types of an event's arguments, in order. An event type without this attribute has none.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public abstract class CarriesAttribute : Attribute;
 
@@ -16,9 +16,9 @@ public sealed class CarriesAttribute<T1, T2, T3> : CarriesAttribute;
 /// <inheritdoc/>
 public sealed class CarriesAttribute<T1, T2, T3, T4> : CarriesAttribute;
 
-/// <summary>The method fires the kind that it gets here, with one thing of each of its type parameters.</summary>
+/// <summary>Marks the parameter as the type of an event that the method fires, with one argument for each of its type parameters.</summary>
 [AttributeUsage(AttributeTargets.Parameter)]
 public class FiresAttribute : Attribute;
 
-/// <summary>The method fires the kind that it gets here, with things of these types.</summary>
+/// <summary>Marks the parameter as the type of an event that the method fires, with arguments of the given types.</summary>
 public sealed class FiresAttribute<T1, T2> : FiresAttribute;

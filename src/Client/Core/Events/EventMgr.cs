@@ -1,20 +1,20 @@
 namespace Common;
 
 /// <summary>
-/// The event bus. A listener (an object, or a text that modules may share) holds one callback for each kind of event.
-/// A firing calls those that were registered when it began, at once and in order; one that throws is logged and the rest still run.
-/// Events may be fired from any thread and then arrive with the next frame; all else is for the main thread.
-/// <para>What a kind carries stands beside it in <see cref="TEventType"/>, and the build checks all that fires or hears it.</para>
+/// The event bus. A listener (an object, or a string that modules can share) has one callback for each event type.
+/// Firing an event calls the callbacks registered at that moment, synchronously and in order. If one throws, the rest still run.
+/// Events from other threads arrive on the main thread with the next frame. Everything else must be called on the main thread.
+/// <para>The arguments of each event type are declared in <see cref="TEventType"/>. The build checks all senders and listeners.</para>
 /// </summary>
 public static class EventMgr
 {
     static readonly Dictionary<TEventType, ListenerTable<Delegate>> eventTable = [];
 
-    /// <summary>Forgets every registration.</summary>
+    /// <summary>Removes all callbacks.</summary>
     public static void Initialize() => eventTable.Clear();
 
     /// <summary>
-    /// The callback takes all that the event carries, or only the first things. Registering again replaces the listener's callback.
+    /// The callback takes all arguments of the event or only the first few. Registering again replaces the listener's callback.
     /// </summary>
     public static void RegisterEvent(TEventType type, Delegate callback, object? listener)
     {
@@ -23,7 +23,7 @@ public static class EventMgr
         eventTable.GetOrAdd(type).Set(listener, callback);
     }
 
-    /// <summary>Registers a callback that doesn't care what the event carries.</summary>
+    /// <summary>Registers a callback that ignores the event's arguments.</summary>
     public static void RegisterEvent(TEventType type, Action callback, object? listener) =>
         RegisterEvent(type, (Delegate)callback, listener);
 
@@ -32,7 +32,7 @@ public static class EventMgr
         if (listener != null && eventTable.TryGetValue(type, out var table)) table.Remove(listener);
     }
 
-    /// <summary>Removes the listener from every kind.</summary>
+    /// <summary>Removes the listener from all event types.</summary>
     public static void UnregisterEvent(object? listener)
     {
         if (listener == null) return;
@@ -40,7 +40,7 @@ public static class EventMgr
         foreach (var table in eventTable.Values) table.Remove(listener);
     }
 
-    /// <summary>Removes every listener of the kind, whoever registered it.</summary>
+    /// <summary>Removes all listeners of an event type.</summary>
     public static void UnregisterEvent(TEventType type) => eventTable.Remove(type);
 
     public static void FireEvent([Fires] TEventType type) => Fire(type, new Contents());
@@ -51,7 +51,7 @@ public static class EventMgr
     public static void FireEvent<T1, T2, T3, T4>([Fires] TEventType type, T1 a, T2 b, T3 c, T4 d) =>
         Fire(type, new Contents<T1, T2, T3, T4>(a, b, c, d));
 
-    /// <summary>Fires an event that a table names, which must carry nothing. Any other text does nothing.</summary>
+    /// <summary>Fires an event that is named in a table. The event can't have arguments. Unknown names are ignored.</summary>
     public static void FireByName(string? name)
     {
         if (!Enum.TryParse(name, out TEventType type)) return;
@@ -70,7 +70,7 @@ public static class EventMgr
             Post(type, contents);
     }
 
-    // Stands apart from Fire, where each event of the main thread would pay for the lambda, too.
+    // Separate from Fire, so that events on the main thread don't allocate the closure.
     static void Post<T>(TEventType type, T contents) where T : struct, IContents =>
         ThreadMgr.RunInMainThread(() => InternalFireEvent(type, contents));
 
@@ -95,14 +95,14 @@ public static class EventMgr
 
     static bool HasEnded(object listener) => listener switch
     {
-        // One that has been destroyed equals null.
+        // A destroyed object equals null.
         SceneObject node => node == null,
         IEndingListener ending => ending.HasEnded,
         _ => false,
     };
 }
 
-/// <summary>A listener that may end while an event is being handed round, and must not hear of that event any more.</summary>
+/// <summary>A listener that can end while an event is being sent. It must not receive that event afterwards.</summary>
 interface IEndingListener
 {
     bool HasEnded { get; }

@@ -2,13 +2,13 @@ using System.Runtime.CompilerServices;
 
 namespace Common;
 
-/// <summary>One callback for each listener, in the order of registration. A replaced callback keeps its place.</summary>
+/// <summary>One callback per listener, in order of registration. Replacing a callback keeps its position.</summary>
 sealed class ListenerTable<TCallback>
 {
     readonly OrderedDictionary<object, TCallback> entries = new(ListenerComparer.Instance);
     KeyValuePair<object, TCallback>[]? snapshot;
 
-    /// <summary>Safe to walk while callbacks change the table. It is copied only after a change.</summary>
+    /// <summary>Safe to enumerate while callbacks change the table. Only copied after a change.</summary>
     public KeyValuePair<object, TCallback>[] Snapshot => snapshot ??= [.. entries];
 
     public void Set(object listener, TCallback callback)
@@ -17,7 +17,7 @@ sealed class ListenerTable<TCallback>
         snapshot = null;
     }
 
-    /// <summary>Gives the callback that the listener had, if any.</summary>
+    /// <summary>Removes the listener and returns its callback, if any.</summary>
     public TCallback? Remove(object listener)
     {
         if (!entries.Remove(listener, out var callback)) return default;
@@ -27,7 +27,7 @@ sealed class ListenerTable<TCallback>
     }
 }
 
-/// <summary>A listener is an object, compared by identity, or a text, compared by its characters.</summary>
+/// <summary>Compares listeners that are strings by value, and all others by reference.</summary>
 sealed class ListenerComparer : IEqualityComparer<object>
 {
     public static readonly ListenerComparer Instance = new();

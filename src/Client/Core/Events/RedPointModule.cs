@@ -1,9 +1,9 @@
 namespace G4;
 
 /// <summary>
-/// The red dots of one feature, as a tree of named nodes: the feature sets the leaves, and every other node is the sum of its children.
-/// Each change fires <see cref="TEventType.RedPointNumChange"/> with the module's id and the node's name, from the leaf upward.
-/// An unknown name does nothing.
+/// The red dots of one feature, as a tree of named nodes. The feature sets the leaves; every other node is the sum of its children.
+/// Each change fires <see cref="TEventType.RedPointNumChange"/> with the module's id and the node's name, from the leaf upwards.
+/// Unknown names are ignored.
 /// </summary>
 public sealed class RedPointModule
 {
@@ -16,7 +16,7 @@ public sealed class RedPointModule
 
     public int ModuleID { get; private set; }
 
-    /// <summary>Starts afresh, under a new id.</summary>
+    /// <summary>Resets the module and gives it a new id.</summary>
     public void Init(RedPointConfig? redPointConfig = null)
     {
         treeRoot = null;
@@ -25,7 +25,7 @@ public sealed class RedPointModule
         if (redPointConfig != null) InitTreeByConfig(redPointConfig);
     }
 
-    /// <summary>All paths hang under the first one's root. A descriptor without a path ends the list.</summary>
+    /// <summary>Adds all paths below the root of the first one. Stops at the first descriptor without a path.</summary>
     public void InitTreeByConfig(RedPointConfig redPointConfig)
     {
         foreach (var descriptor in redPointConfig.TreeConfig)
@@ -40,13 +40,13 @@ public sealed class RedPointModule
     public RedPointNode? GetNodeByNodeName(string? nodeName) => nodeName == null ? null : allNodes.GetValueOrDefault(nodeName);
     public bool NodeExist(string? nodeName) => GetNodeByNodeName(nodeName) != null;
 
-    /// <summary>-1 for an unknown name.</summary>
+    /// <summary>Returns -1 for an unknown name.</summary>
     public int GetRedPointNumOfNode(string? nodeName) => GetNodeByNodeName(nodeName)?.redPointNum ?? -1;
 
-    /// <summary>Only leaves can be set, and not below 0.</summary>
+    /// <summary>Only works for leaves, and ignores negative numbers.</summary>
     public void SetRedPointNumOfNode(string? nodeName, int num) => SetRedPointNum(GetNodeByNodeName(nodeName), num);
 
-    /// <summary>Only raises; to lower a count, set it.</summary>
+    /// <summary>Ignores negative numbers; use <see cref="SetRedPointNumOfNode"/> to lower a count.</summary>
     public void AddRedPointNumOfNode(string? nodeName, int addNum)
     {
         if (addNum >= 0) SetRedPointNumOfNode(nodeName, GetRedPointNumOfNode(nodeName) + addNum);
@@ -57,13 +57,13 @@ public sealed class RedPointModule
         if (node is { childs.Count: 0 } && num >= 0) Change(node, num);
     }
 
-    /// <summary>Sums up the node's children anew, and then those of each node above it whose count changes.</summary>
+    /// <summary>Recalculates the node from its children, and then its ancestors as long as their counts change.</summary>
     public void UpdateRedPointNumRecursively(RedPointNode? node)
     {
         if (node != null) Change(node, node.childs.Values.Sum(child => child.redPointNum));
     }
 
-    /// <summary>Fills the list with the children's names. For an unknown name it is left alone.</summary>
+    /// <summary>Fills the list with the names of the children. Leaves it unchanged if the node is unknown.</summary>
     public void GetChildsOfNode(string? nodeName, ref List<string>? childs)
     {
         if (GetNodeByNodeName(nodeName) is not { } node) return;
@@ -72,13 +72,13 @@ public sealed class RedPointModule
         childs.AddRange(node.childs.Keys);
     }
 
-    /// <summary>Parents come before their children.</summary>
+    /// <summary>Visits parents before their children.</summary>
     public void TraverseRedpointTree(Action<string> callback)
     {
         foreach (var node in treeRoot?.Subtree() ?? []) callback(node.nodeName);
     }
 
-    /// <summary>Without a parent it makes the root, if there is none. A node that exists stays where it is.</summary>
+    /// <summary>Without a parent, creates the root if there is none. An existing node isn't moved.</summary>
     public void AddNodeToTree(string nodeName, string? parentName = null)
     {
         if (parentName == null)
@@ -87,7 +87,7 @@ public sealed class RedPointModule
             CreateNode(parent, nodeName);
     }
 
-    /// <summary>Removes all below it, too. The nodes above keep their counts until one of their leaves changes.</summary>
+    /// <summary>Removes the node and its subtree. Its ancestors keep their counts until one of their leaves changes.</summary>
     public void RemoveNodeFromTree(string? nodeName)
     {
         if (GetNodeByNodeName(nodeName) is not { } node) return;
@@ -119,7 +119,7 @@ public sealed class RedPointModule
     }
 }
 
-/// <summary>One name of the tree, with the number that its red dot shows.</summary>
+/// <summary>A node of the tree, with the number shown on its red dot.</summary>
 public sealed class RedPointNode(string name)
 {
     public string nodeName => name;
@@ -130,10 +130,10 @@ public sealed class RedPointNode(string name)
     internal IEnumerable<RedPointNode> Subtree() => childs.Values.SelectMany(child => child.Subtree()).Prepend(this);
 }
 
-/// <summary>One path of the tree.</summary>
+/// <summary>A path in the tree.</summary>
 public sealed class RedPointDesc(string? Key, RedPointDesc? parent = null)
 {
-    /// <summary>The keys from the root down to this one. Null if any of them is empty.</summary>
+    /// <summary>Keys from the root to this node; null if any of them is empty.</summary>
     public IReadOnlyList<string>? Hierarchy { get; } = PathTo(Key, parent);
 
     public string NodeName => Hierarchy?[^1] ?? "";

@@ -3,18 +3,18 @@ using System.Net.Sockets;
 namespace Common;
 
 /// <summary>
-/// The kinds of event on the <see cref="EventMgr"/>. New ones go at the end; the default value is not <see cref="None"/>.
+/// Event types of the <see cref="EventMgr"/>. Add new ones at the end. Note that the default value isn't <see cref="None"/>.
 /// </summary>
 public enum TEventType
 {
     // The application, login and reconnect
     ApplicationPause,
-    [Carries<long>] ApplicationResume, // the milliseconds it was paused
+    [Carries<long>] ApplicationResume, // duration of the pause in milliseconds
     ApplicationRestart, ErrorCode,
-    [Carries<bool, SocketError>] GatewayLogin, // whether it worked
-    [Carries<bool, ErrCode, AuthAck, bool>] AuthLogin, // whether it worked; last: nobody owns the account yet
-    [Carries<bool, ErrCode, LoginAck>] CharacterLogin, // whether it worked
-    [Carries<bool, SDKLoginUserInfo, LoginUserData>] SDKLogin, // whether it worked
+    [Carries<bool, SocketError>] GatewayLogin, // success
+    [Carries<bool, ErrCode, AuthAck, bool>] AuthLogin, // success, …; last: whether the account is still unused
+    [Carries<bool, ErrCode, LoginAck>] CharacterLogin, // success
+    [Carries<bool, SDKLoginUserInfo, LoginUserData>] SDKLogin, // success
     GatewayConnecting, GatewayConnected,
     [Carries<SocketError>] GatewayDisconnect,
     AuthLogining, AuthLogined, GatewayReturn, AuthReturn, CharacterCreating, CharacterLogining, LoginSucceed, PlayerInfoReceived,
@@ -24,7 +24,7 @@ public enum TEventType
 
     // The player
     PlayerProtect, PlayerAttackAlert,
-    [Carries<long>] PlayerPowerChange, // by how much
+    [Carries<long>] PlayerPowerChange, // difference
     PlayerLevelNtf,
     [Carries<ChangeNameAck>] PlayerChangeName,
     [Carries<ChangeNameCheckAck>] PlayerCheckName,
@@ -42,7 +42,7 @@ public enum TEventType
     PlayerAvatarFrameNtf, PlayerUnlockMaxHeroLevelChange,
     [Carries<Vector3>] PlayerFormationDragRotation,
     PlayerBattleFormationNtf,
-    [Carries<Transform>] PowerFlyStartPointSet, // from where the glow of won power flies
+    [Carries<Transform>] PowerFlyStartPointSet, // start of the effect that flies to the power display
 
     // Assets and items
     [Carries<List<Asset>>] RefreshItemAck,
@@ -60,19 +60,19 @@ public enum TEventType
     TreasureBoxInfoNtf, OnNestGuardDailyTreauseTimesNtf,
 
     // Mail
-    [Carries<IEnumerable<MailBoxType>>] MailNewMail, // the boxes
+    [Carries<IEnumerable<MailBoxType>>] MailNewMail, // mailboxes
     [Carries<IEnumerable<MailBoxType>>] MailListChange,
-    [Carries<string, UnifyPlayerInfo>] MailQueryPlayerName, // the name as it was asked for; nobody if there is no such player
+    [Carries<string, UnifyPlayerInfo>] MailQueryPlayerName, // name that was searched for; player, empty if not found
     [Carries<BReportLog>] MailNewBattleLog,
     NumMailUnreadChanged, MailAttachmentChange,
 
-    // The alliance. A first bool says whether what was asked has worked.
+    // The alliance. An initial bool means success.
     AllianceInfoChange,
     [Carries<UnionInfoEx>] AllianceRecommendUnionList,
     [Carries<UnionInfoEx>] AllianceQueryList,
     [Carries<List<UnionInfo>>] AllianceApplyRecordList,
     [Carries<List<UnionInfo>>] AllianceBeInvitedRecordList,
-    [Carries<int, ErrCode>] AllianceCreateCheck, // what was checked
+    [Carries<int, ErrCode>] AllianceCreateCheck, // type of the check
     [Carries<bool>] AllianceCreate,
     [Carries<bool>] AllianceDisband,
     [Carries<bool>] AllianceLeaderTransfer,
@@ -87,33 +87,33 @@ public enum TEventType
     [Carries<bool>] UnionMemberKickOutSettingAck,
     [Carries<bool>] UnionPromotionOpenAck,
     [Carries<bool>] UnionPromotionPowerAck,
-    [Carries<bool, long, bool>] AllianceJoin, // the alliance, whether it was only asked
-    [Carries<bool, long, bool>] AllianceAgree, // whom or what it is about, whether it was agreed
-    [Carries<bool, long, bool>] AllianceHandleInvite, // whom or what it is about, whether it was agreed
+    [Carries<bool, long, bool>] AllianceJoin, // alliance id, whether this is only an application
+    [Carries<bool, long, bool>] AllianceAgree, // player id, whether they were accepted
+    [Carries<bool, long, bool>] AllianceHandleInvite, // alliance id, whether the invitation was accepted
     [Carries<bool, long>] AllianceCancelApply,
     [Carries<bool, long>] AllianceMemberRemove,
     [Carries<bool, long>] AllianceInvitePlayer,
     [Carries<bool, long>] AllianceCancelInvitePlayer,
-    [Carries<bool, long, int>] AllianceMemberClassChange, // the member, the row of the rank
-    [Carries<bool, long>] UnionRecruitAck, // when the alliance last called for members
+    [Carries<bool, long, int>] AllianceMemberClassChange, // member id, row of the new rank
+    [Carries<bool, long>] UnionRecruitAck, // time of the last recruitment call
     [Carries<AllianceInfo>] AllianceInfoDetail,
-    [Carries<long, string>] AllianceApplyRecordChange, // the alliance that has refused, its name
+    [Carries<long, string>] AllianceApplyRecordChange, // id and name of the alliance that refused
     [Carries<UnionInvitedNtf>] AllianceInvitedRecordChange,
     [Carries<List<UnifyPlayerInfo>>] AllianceQueryPlayer,
     [Carries<bool, List<PlayerBasicExtend>>] AllianceInviteQueryPlayer,
     [Carries<bool, List<PlayerBasicExtend>>] AllianceInviteRecommendPlayer,
-    [Carries<long>] AllianceJoining, // the alliance
+    [Carries<long>] AllianceJoining, // alliance id
     AllianceSettingChange, AllianceJoinSuccess, AllianceExiting,
     AllianceExitSuccess, AllianceRallyInfoUpdate, AllianceRallyListAck, AllianceCreateRallyAck,
-    [Carries<long>] AllianceDisbandRallyAck, // the rally
+    [Carries<long>] AllianceDisbandRallyAck, // rally id
     AllianceJoinRallyAck,
-    [Carries<long, long>] AllianceRallyKickOutAck, // the rally, the troop that was sent home
-    [Carries<long>] AllianceRallyNtf, // the rally
-    [Carries<long>] AllianceRallyDelNtf, // the rally
+    [Carries<long, long>] AllianceRallyKickOutAck, // rally id, id of the troop that was sent home
+    [Carries<long>] AllianceRallyNtf, // rally id
+    [Carries<long>] AllianceRallyDelNtf, // rally id
     AllianceHelpInfoAck, AllianceSeekUnionHelpAck,
     AllianceHelpAllMemberAck, AllianceHaveSeekedUnionHelpNtf, AllianceSeekUnionHelpNtf, AllianceBeUnionHelpedNtf, UnionGiftOverviewAck,
     UnionGiftClaimAck, UnionGiftTreasureBoxAck, UnionResearchAck, UnionGiftCountNtf, UnionTechRecommendAck,
-    [Carries<AllianceTechData, int>] UnionTechDonateAck, // how many times it counts
+    [Carries<AllianceTechData, int>] UnionTechDonateAck, // multiplier of the donation
     [Carries<AllianceTechData>] ResearchUnionTechAck,
     [Carries<AllianceTechData>] RecommendUnionTechAck,
     UnionTechResearchAck, UnionTechNtf, UnionResearchNtf, UnionCantStartResearch,
@@ -121,35 +121,35 @@ public enum TEventType
     UnionLeaderDismissAck, AutoRallyInfoRefresh, AllianceBuffRefresh,
     [Carries<bool>] AllianceWarAreaIconActivity, // whether the area is shown
     AllianceWarAreaInfoUpdate,
-    [Carries<int>] AllianceWarAreaGiveUp, // the area
-    [Carries<int>] AllianceWarAreaRobbed, // the area
+    [Carries<int>] AllianceWarAreaGiveUp, // area id
+    [Carries<int>] AllianceWarAreaRobbed, // area id
     AllianceWarDamageRankUpdate,
     [Carries<CentralCityInfo>] AllianceWarCentralCityInfoAck,
     [Carries<UnionFortBuildAck>] UnionFortBuildAck,
-    [Carries<int>] UnionFortsInfoDel, // the fort's row
-    [Carries<long>] UnionFortUnbuildAck, // the fort or flag
-    [Carries<long>] UnionFlagsInfoDel, // the flag
-    [Carries<List<TypIDVal>>] UnionAltarCollectAck, // what was collected
+    [Carries<int>] UnionFortsInfoDel, // row of the fort
+    [Carries<long>] UnionFortUnbuildAck, // id of the fort or flag
+    [Carries<long>] UnionFlagsInfoDel, // flag id
+    [Carries<List<TypIDVal>>] UnionAltarCollectAck, // collected resources
     UnionFortsInfo, UnionLandsNtf, UnionLandDelNtf, UnionLandNtf, UnionFlagsInfo, UnionAltarAck,
 
     // The world map
-    WildMapViewAck, // an answer is worked in; also when the client has found something by itself
+    WildMapViewAck, // after an answer has been processed, or when client-side entities enter or leave the view
     [Carries<WildMapViewAck>] CoordsMapEntityUpdate,
     [Carries<EntityInfo>] EntityUpdate,
-    [Carries<List<long>>] EntityOutOfView, // ids, while their records are still there
-    [Carries<List<long>>] EntityDelete, // ids, while their records are still there
-    [Carries<EntityInfo>] TroopDeleteTips, // whatever was deleted
+    [Carries<List<long>>] EntityOutOfView, // ids; their records still exist
+    [Carries<List<long>>] EntityDelete, // ids; their records still exist
+    [Carries<EntityInfo>] TroopDeleteTips, // any deleted entity
     [Carries<GetPositionByEntityIDAck>] EntityPos,
-    [Carries<List<long>, Action, List<Vector3>>] CityTeleportOut, // ids, what removes them, and where they stood
+    [Carries<List<long>, Action, List<Vector3>>] CityTeleportOut, // ids, callback that removes them, previous positions
     [Carries<EntityInfo>] EntityCityUpdate,
-    [Carries<bool>] PlayerCityDownScale, // whether the player's city is no longer seen from near
+    [Carries<bool>] PlayerCityDownScale, // true if the player's city is no longer shown in close-up
     [Carries<long>] EntityResourceDelete,
-    [Carries<long, long>] EntityResourceTroopChange, // the troop that gathers there now, and the one before; 0 for none
+    [Carries<long, long>] EntityResourceTroopChange, // ids of the current and the previous gathering troop; 0 for none
     [Carries<long>] TroopCreated,
     [Carries<List<long>>] TroopDelete,
-    [Carries<long>] TroopReturned, // its id
-    [Carries<long, long>] EntityEnterBattle, // who, and against whom
-    [Carries<long, long>] EntityExitBattle, // who, and against whom
+    [Carries<long>] TroopReturned, // troop id
+    [Carries<long, long>] EntityEnterBattle, // ids of the troop and its target
+    [Carries<long, long>] EntityExitBattle, // ids of the troop and its target
     [Carries<long>] EntityTroopEnterGather,
     [Carries<long>] EntityTroopExitGather,
     [Carries<long>] PlayerTroopRetreat,
@@ -158,9 +158,9 @@ public enum TEventType
     [Carries<BattleFrameV2Ntf>] BattleFrameNtf,
     [Carries<BattleResultNtf>] BattleResult,
     [Carries<BattleResultAssetsNtf>] BattleResultAssets,
-    [Carries<long, long, long>] EntityHpMp, // who fights, its full health, and what is left of it
-    [Carries<long, int>] FightUseSkill, // on the map: who, and which
-    [Carries<long>] FightSkillHit, // on the map: whom
+    [Carries<long, long, long>] EntityHpMp, // entity id, maximum health, remaining health
+    [Carries<long, int>] FightUseSkill, // on the map: entity id, skill variant
+    [Carries<long>] FightSkillHit, // on the map: id of the target
     EntityCreate, CityTeleportAck, CityTeleportStep, ActiveShieldSucceed, SceneWorldLoaded,
     [Carries<Rally>] RallyStart,
     [Carries<Rally>] RallyCreated,
@@ -171,14 +171,14 @@ public enum TEventType
     ScoutTroopCreated, ScoutTroopDelete, ScoutTroopUpdate, WildMapUnionViewAck, UnionEntitiesNtf, UnionDelEntitiesNtf,
 
     // Windows and the main screen
-    ScreenArranged, // The window has another size or shape, or there are other pages beside each other.
+    ScreenArranged, // the size or shape of the program's window changed, or the pages shown side by side
     ShowUIMain,
-    [Carries<string>] UIOpening, // its class; it may still be loading
-    [Carries<string, WindowBase>] ShowUI, // its name
-    [Carries<string, WindowBase>] HideUI, // its name
-    [Carries<bool>] FieldCovered, // a window keeps the merge field from being dragged, or has gone
+    [Carries<string>] UIOpening, // class name of the window, which may still be loading
+    [Carries<string, WindowBase>] ShowUI, // window name
+    [Carries<string, WindowBase>] HideUI, // window name
+    [Carries<bool>] FieldCovered, // true if a window blocks dragging the merge field, false once it is hidden
     [Carries<float>] MapZoomed, // the new zoom
-    MapZoomReleased, // what kept the player from zooming has closed
+    MapZoomReleased, // the window that blocked zooming has closed
     [Carries<string>] OnAgainMainMenu,
     [Carries<string>] OnSwitchMainMenuBegin,
     [Carries<string>] OnSwitchMainUI,
@@ -188,9 +188,9 @@ public enum TEventType
     OnCancelBlockPlayer, OnBlockPlayerAck,
     [Carries<PlayerMuteAck>] OnReportPlayerAck,
     CancelMyMute, OnImMuted, EventFeedReceiveNotice,
-    [Carries<PullTimming, PostListType>] EVENT_FEED_RECEIVE_POST, // which page; Invalid when none came
-    [Carries<PullTimming, long>] EVENT_FEED_RECEIVE_COMMENT, // which page, the post
-    [Carries<PullTimming>] EVENT_FEED_RECEIVE_NOTICE, // which page; Invalid when none came
+    [Carries<PullTimming, PostListType>] EVENT_FEED_RECEIVE_POST, // type of page, Invalid if nothing was received
+    [Carries<PullTimming, long>] EVENT_FEED_RECEIVE_COMMENT, // type of page, post id
+    [Carries<PullTimming>] EVENT_FEED_RECEIVE_NOTICE, // type of page, Invalid if nothing was received
     EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER, EVENT_FEED_REMOVE_COMMENT_SEND_BY_MUTE_PLAYER,
     [Carries<GetProfileAck>] EVENT_FEED_GET_PROFILE_ACK,
     [Carries<MutePlayerAck>] EVENT_FEED_MUTE_PLAYER_ACK,
@@ -204,21 +204,21 @@ public enum TEventType
     [Carries<UnFollowAck>] EVENT_FEED_UNFOLLOW_ACK,
     [Carries<ChangePlayerIntroAck>] EVENT_FEED_CHANGE_INTRO_ACK,
     EVENT_FEED_UPLOAD_FILE_SUCCESS, EVENT_FEED_UPLOAD_FILE_FAILED,
-    [Carries<Post, long>] EVENT_FEED_CREATE_PREVIEW_POST, // its request
+    [Carries<Post, long>] EVENT_FEED_CREATE_PREVIEW_POST, // request id
     [Carries<Post>] EVENT_FEED_NEW_POST_NTF,
     EventSocialEliminateMute, EventSocialBeMuted,
     ChatOnLogin, ChatOnReLogin,
     [Carries<Dictionary<long, PlayerHeadInfo>>] PlayerHeadInfoAck,
-    [Carries<string, WrapedMessage>] ChatReceiveNewMsg, // the channel
-    [Carries<string, WrapedMessage>] ChatMessageRefused, // the channel; the line won't be heard
-    [Carries<int, string>] ChatReceiveHistoryMsg, // how many lines, the channel
+    [Carries<string, WrapedMessage>] ChatReceiveNewMsg, // channel id
+    [Carries<string, WrapedMessage>] ChatMessageRefused, // channel id; the message won't be delivered
+    [Carries<int, string>] ChatReceiveHistoryMsg, // number of messages, channel id
     ChatGetAllUnionCustomRooms,
     [Carries<string>] ChatUpdatePinnedMsg, // the room
-    [Carries<bool>] ChatCreateCustomChatRoomAck, // whether it worked
-    [Carries<bool>] ChatDeleteCustomChatRoomAck, // whether it worked
-    [Carries<bool>] ChatSetChatRoomAuthAck, // whether it worked
+    [Carries<bool>] ChatCreateCustomChatRoomAck, // success
+    [Carries<bool>] ChatDeleteCustomChatRoomAck, // success
+    [Carries<bool>] ChatSetChatRoomAuthAck, // success
     TextSelectAck, MoveElementAck,
-    [Carries<string>] ChatInputCustomizedEmoji, // its tag
+    [Carries<string>] ChatInputCustomizedEmoji, // tag of the emoji
     [Carries<WrapedMessage>] ChatCreatePreviewMessage,
     [Carries<ChatMessage>] ChatMessageSendSuccess,
     [Carries<string>] ChatRoomConnectSuccess, // the room
@@ -232,9 +232,9 @@ public enum TEventType
     SendChatMessage, EventCreateCommentAckWithAdditionalDataReady, EventFeedReceiveNoticeWithAdditionalDataReady,
 
     [Carries<WrapedMessage>] ChatCreatePreviewMessageWithAdditionalDataReady,
-    [Carries<int, string>] ChatReceiveHistoryMsgWithAdditionalDataReady, // how many lines, the channel
-    [Carries<string, WrapedMessage>] ChatReceiveNewMsgWithAdditionalDataReady, // the channel
-    [Carries<string[]>] OnSessionUpdate, // the conversations
+    [Carries<int, string>] ChatReceiveHistoryMsgWithAdditionalDataReady, // number of messages, channel id
+    [Carries<string, WrapedMessage>] ChatReceiveNewMsgWithAdditionalDataReady, // channel id
+    [Carries<string[]>] OnSessionUpdate, // conversation ids
     OnSessionListUpdate,
     [Carries<ChatRoomDelNtf>] OnChatRoomDelNtf,
     ContactListInited,
@@ -245,23 +245,23 @@ public enum TEventType
 
     // Tasks, eras and rewards
     [Carries<ShopType>] NewShopBuyAck,
-    [Carries<List<TypIDVal>>] VipFreeRewardAck, // what it brought
-    [Carries<int>] VipInfoChanged, // the level before
+    [Carries<List<TypIDVal>>] VipFreeRewardAck, // rewards
+    [Carries<int>] VipInfoChanged, // previous level
     ChestChangeNtf,
-    [Carries<int>] ChestRewardAck, // its row
+    [Carries<int>] ChestRewardAck, // row of the chest
     [Carries<QuestChangeNtf>] QuestChangeNtf,
-    [Carries<int>] QuestChangeNtfCfg, // the quest's row
+    [Carries<int>] QuestChangeNtfCfg, // row of the quest
     QuestRandomSelect, QuestInfoAck, EnterTaskPanel, EraTaskAck,
-    [Carries<int>] EraTaskAckCfg, // the quest's row
+    [Carries<int>] EraTaskAckCfg, // row of the quest
     EraLevelUpAck, EraGetGiftAck, EraBuyGiftNtf, TechQuestAck, MilestoneRewardAck, GetServerHistoryRewardAck, GetServerHistoryAck,
 
     // Buffs and the city
     GatherInfoDelete,
     [Carries<List<Buff>>] UpdateBuffNtf,
-    [Carries<List<long>>] UpdateBuffDeleteNtf, // their ids
+    [Carries<List<long>>] UpdateBuffDeleteNtf, // buff ids
     PlayerCityAck, BuildingLevelUp, UpdateAllBuildingInfo, BuildingResGatherAck, OnBuildingDeleteNtf, CityQueueUpdate,
-    [Carries<long>] BuildingCreateComplete, // its id
-    [Carries<long>] BuildingUpdate, // its id
+    [Carries<long>] BuildingCreateComplete, // building id
+    [Carries<long>] BuildingUpdate, // building id
     [Carries<BuildingCreateAck>] BuildingCreateAck,
     [Carries<BuildingUpgradeAck>] BuildingUpgradeAck,
     [Carries<BuildingDeleteAck>] BuildingDeleteAck,
@@ -279,7 +279,7 @@ public enum TEventType
 
     // Search, support and fights
     WildMapSearchLock, WildMapSearchUnlock, WildMapSearchBeginJump, SearchNoResult,
-    [Carries<RankType, long>] RankListAck, // the ranking, whose it is
+    [Carries<RankType, long>] RankListAck, // ranking, id of its owner
     TransportRssAck,
     [Carries<OtherReinforceInfoAck>] SupportOtherInfo,
     [Carries<DealingsAck>] DealingsTold,
@@ -299,23 +299,23 @@ public enum TEventType
 
     // Packs and the tutorial
     ShopPackageList,
-    [Carries<string>] RefreshPackage, // its key
-    [Carries<string>] DeletePackage, // its key
+    [Carries<string>] RefreshPackage, // pack key
+    [Carries<string>] DeletePackage, // pack key
     [Carries<IAPPayNtf>] BuyPackageAsset,
     [Carries<IAPPopupNtf>] PacakgePopup,
     GuideTimeLineEnd,
-    [Carries<string>] GuideTargetClick, // its key
+    [Carries<string>] GuideTargetClick, // target key
     GuideMaskClick, GuideAllianceMainOpen, GuideStepBeforeEnd, ValidClick, BeginShowRewards, ShowNextReward, FetchingProductList,
 
     // The level game and its skills
-    [Carries<int, string>] RedPointNumChange, // the module's id, the node's name
+    [Carries<int, string>] RedPointNumChange, // module id, node name
     GoldChange, GameLevelChange, LevelBattleOver, LevelBattleRefused, LevelSpecialChange,
     [Carries<List<TypIDVal>>] LevelSpecialReward,
     RefreshMainUIRightSidebar, AutoMerge,
-    MergeTimeChange, // how long the field still merges by itself
+    MergeTimeChange, // remaining time of automatic merging
     [Carries<UnLockType>] ShowUnLockPanel,
     [Carries<MapLandInfo>] FlyTower,
-    [Carries<int, MapLandInfo>] FlyCompose, // how many places
+    [Carries<int, MapLandInfo>] FlyCompose, // total number of merge places
     OpenAutoMerge, OpenWorldAndTech, Open_Boss_Red, Close_Boss_Red, OnReqSkillsAck,
     [Carries<ResearchTechAck>] OnUpgradeSkillAck,
     OnEquipSkillAck,
@@ -326,83 +326,83 @@ public enum TEventType
     // The shop
     [Carries<ShopTabEnum>] ShopRed,
     OffLineGift, ShopLayout, SkinClick, RefreshSkin, RefreshSkinRed,
-    [Carries<ShopTabEnum>] ShopTabIndex, // turns the open shop or gift centre to that page
+    [Carries<ShopTabEnum>] ShopTabIndex, // page that the open shop or gift centre switches to
     ShopTabClick, SliderRefresh, ItemStoreScroll,
     [Carries<ShopModuleEnum>] ShopModuleRefresh,
     OnRefreshBag, MonthCardRefresh,
-    CommonGiftRefresh, // a pack has come, gone or been bought
-    SunsChanged, // the store has told of another number of paper suns
+    CommonGiftRefresh, // a pack has been added, removed or bought
+    SunsChanged, // the store reported a new balance of paper suns
     CommonTabClick,
-    [Carries<int>] AdEventGame, // the offer that was paid for
+    [Carries<int>] AdEventGame, // id of the paid offer
 
     // Effects and gestures
-    [Carries<int>] ShowNextCardEffect, // the place of the card whose hero has left the stage
+    [Carries<int>] ShowNextCardEffect, // index of the card whose hero was just hidden
     OnRareCardShowOver, OnDrawCardShowOver,
-    [Carries<string>] HideTriggerGuide, // the tab that was chosen again, or an empty text
+    [Carries<string>] HideTriggerGuide, // tab that was clicked again, or ""
     GuideShowBlackMask, OnClickDown, OnClickUp, OnDragStart, OnDrag, OnDragEnd,
-    [Carries<bool>] ReconnectInfoPanel, // whether it is shown
-    [Carries<Vector3, int>] Gold_Fly, // from that point of the world, so much
+    [Carries<bool>] ReconnectInfoPanel, // visibility
+    [Carries<Vector3, int>] Gold_Fly, // world position, amount
     ShowLevelTips,
 
     // Line-ups, chapters and daily tasks
-    [Carries<bool, int>] RefreshLineData, // whether heroes changed; the line-up, or -1 for all
+    [Carries<bool, int>] RefreshLineData, // whether heroes changed; index of the line-up, or -1 for all
     [Carries<bool>] RefreshHeroData,
-    [Carries<HeroData, RectTransform>] ClickHeroItem, // and its place in the roster
-    [Carries<long>] ClickSelectedHeroItem, // its id
+    [Carries<HeroData, RectTransform>] ClickHeroItem, // and its position in the roster
+    [Carries<long>] ClickSelectedHeroItem, // hero id
     CancleSelectHeroItem, CloseSelectHeroItem,
     [Carries<bool>] InitLineUpItem, // whether the card of a used hero flies
-    [Carries<int, bool>] ClickTab, // its place from 0; always true
+    [Carries<int, bool>] ClickTab, // index of the tab; always true
     ClickSelectItem,
     SendSelectHeroReq, DragHeroItem, InitializeCity, LevelUpOPeration, HeroOPerationUse, ClickHeroItem_ToLevelUp, CHANGE_SLG_OR_INNER,
     HideMainUIChapterTaskNode, ShowGameChapterGuideHero, HideGameChapterGuideHero, ShowMainUIChapterTaskNode, ShowGameChapterBossUI,
     ClickBackBtn,
     [Carries<Quest>] AddDailyQuest,
     [Carries<Quest>] UpdateDailyQuestProgress,
-    UpdateDailyQuestChestProgress, // also the points, and all tasks at once
+    UpdateDailyQuestChestProgress, // also for points, and after all tasks were replaced
     [Carries<Quest>] GetRewardDailyQuest,
-    [Carries<Chest, List<TypIDVal>>] GetRewardDailyQuestChest, // its content
-    [Carries<bool>] SecondConfirm, // the new state of the tick
+    [Carries<Chest, List<TypIDVal>>] GetRewardDailyQuestChest, // contents
+    [Carries<bool>] SecondConfirm, // new state of the checkbox
     [Carries<RePowerDiamondAck>] RePowerDiamondAck,
     [Carries<RePowerItemAck>] RePowerItemAck,
     [Carries<RePowerAdvAck>] RePowerAdvAck,
     [Carries<UseItemAck>] UseRePowerItemAck,
     OnCloseCureUI,
     [Carries<MarchPreparedAck>] OnMarchPreparedAck,
-    [Carries<HeroData, bool>] RefreshHeroSkill, // whether it is busy
+    [Carries<HeroData, bool>] RefreshHeroSkill, // whether the hero is busy
     HeroSkillUp, MainCityFightSuccess, RefreshCityHeroBefore,
-    [Carries<bool>] ShowMainMenu, // whether it is shown
+    [Carries<bool>] ShowMainMenu, // visibility
     ShowMainFakeWarGuideBubble, OnGetHookReward,
-    [Carries<bool>] CloseMainMenu, // whether it is shown
+    [Carries<bool>] CloseMainMenu, // visibility
     [Carries<ChatTabs>] ChangeChatTypeByMainMenu,
     ShowMainCoinEffect,
     [Carries<int>] ChangeChatTypeByChatMenu,
     OnCloseSkillItemUI,
 
     // Heroes
-    [Carries<long>] HeroLevelUpComplete, // its id
+    [Carries<long>] HeroLevelUpComplete, // hero id
     [Carries<int>] HeroSkillLvUpPlay,
-    [Carries<long>] HeroUpStarComplete, // its id
+    [Carries<long>] HeroUpStarComplete, // hero id
     HeroBuyCellFinish,
-    [Carries<List<int>, long>] HeroEquipsRefresh, // for each part its index if it changed, else -1; the hero
+    [Carries<List<int>, long>] HeroEquipsRefresh, // for each slot, its index if the equipment changed, else -1; hero id
     HeroLockStateRefresh,
-    [Carries<long, long>] HeroPowerUp, // its id, its power before
-    [Carries<long, long>] HeroPowerDown, // its id, its power before
+    [Carries<long, long>] HeroPowerUp, // hero id, previous power
+    [Carries<long, long>] HeroPowerDown, // hero id, previous power
     OnHideMainMenu, OnHeroReminderInfoNtf, OnRemoveAwakeHeroModel,
-    [Carries<long>] OnUIHeroSymbiontSelectOk, // the partner's id; 0 for none
-    [Carries<long>] OnUIHeroSymbiontConnect, // the symbiont's id
-    [Carries<long>] OnUIHeroSymbiontRemove, // the symbiont's id
-    [Carries<long, int>] OnUIHeroSymbiontAltarSelectOk, // the hero's id, the slot
-    [Carries<long, int, bool>] OnUIHeroSymbiontAltarSelectRemoveOk, // the hero's id, the slot, whether the equipment comes off
+    [Carries<long>] OnUIHeroSymbiontSelectOk, // id of the partner; 0 for none
+    [Carries<long>] OnUIHeroSymbiontConnect, // id of the symbiont
+    [Carries<long>] OnUIHeroSymbiontRemove, // id of the symbiont
+    [Carries<long, int>] OnUIHeroSymbiontAltarSelectOk, // hero id, slot
+    [Carries<long, int, bool>] OnUIHeroSymbiontAltarSelectRemoveOk, // hero id, slot, whether to take off the equipment
     [Carries<int>] OnUIHeroSymbiontAltarBuySlot, // the new slot
-    [Carries<long, int, int, long>] OnUIHeroSymbiontAltarAddHeroAck, // its id, the slot, its level and power before
-    [Carries<long, int, long>] OnUIHeroSymbiontAltarRemoveHeroAck, // its id, the slot, the time at which that is free
+    [Carries<long, int, int, long>] OnUIHeroSymbiontAltarAddHeroAck, // hero id, slot, previous level and power
+    [Carries<long, int, long>] OnUIHeroSymbiontAltarRemoveHeroAck, // hero id, slot, time at which the slot is free again
     [Carries<int>] OnUIHeroSymbiontAltarClearCdAck, // the slot
     OnUIHeroSymbiontAltarInfoNtf, OnUIHeroSymbiontAltarLevelUp, OnRefreshHeroListUI, OnEquipCompoundAnimPlayOk,
-    [Carries<long, int, int>] OnUIDefendGateSelectHeroOk, // the hero, the place, the gate
-    [Carries<int>] OnUIDefendGateActiveFetters, // the bond
+    [Carries<long, int, int>] OnUIDefendGateSelectHeroOk, // hero id, position, gate
+    [Carries<int>] OnUIDefendGateActiveFetters, // bond id
     OnUIRefreshDefendGateRedIcon,
-    [Carries<long, int, long>] OnUIHeroLvBack, // its id, its level and power before
-    [Carries<List<TypIDVal>, List<HeroData>>] OnUIHeroOneKeyUpStar, // what came back with the heroes who have risen; these heroes
+    [Carries<long, int, long>] OnUIHeroLvBack, // hero id, previous level and power
+    [Carries<List<TypIDVal>, List<HeroData>>] OnUIHeroOneKeyUpStar, // refunds and the promoted heroes as rewards; the promoted heroes
     OnPlayChapterTaskUnlockEffect,
 
     // Purchases and events
@@ -410,13 +410,13 @@ public enum TEventType
     AllianceRallyDataUpdate, ActvListNtf, AIHelpTip,
     ActvRankListAck, ActvCalendarAck, ActvUnlockPurchaseAck, RefreshActvRedPoint,
 
-    // An event of the player's list: its id.
+    // Changes to the player's events, with the id of the event
     [Carries<long>] ActvAdd,
     [Carries<long>] ActivityDel,
     [Carries<long>] ActvDetailUpdate,
-    [Carries<long>] ActvDetailNtf, // the server has said how an event stands: its id
+    [Carries<long>] ActvDetailNtf, // the server sent the event's state: event id
 
-    // What was claimed in an event, and the event's id.
+    // Rewards claimed in an event, and the id of the event
     [Carries<List<TypIDVal>, long>] TakeQuestRewardAck,
     [Carries<List<TypIDVal>, long>] ActvCalQuestRewardAck,
     [Carries<List<TypIDVal>, long>] ActvCalChestRewardAck,
@@ -441,9 +441,9 @@ public enum TEventType
     [Carries<int>] DragonLevelUp,
     [Carries<DragonTech>] DragonTechUp,
     DragonOnlineRewardRefresh,
-    [Carries<int>] UpdateEvoInfoNtf, // the kind of soldier that has grown
+    [Carries<int>] UpdateEvoInfoNtf, // type of soldier that was upgraded
     OnRefreshEvoRedPt, UpdateProduceInfo, SlgCampProduceAck, SlgCampProduceAccuAck,
-    [Carries<long, long>] SlgCampProduceNumChange, // the reserve now and before
+    [Carries<long, long>] SlgCampProduceNumChange, // current and previous reserve
     OfflineRevenueRefresh, UnionGiftInfoAck,
     [Carries<ReceiveGiftAck>] ReceiveGiftAck,
     [Carries<ReceiveBigChestAck>] ReceiveBigChestsAck,
@@ -452,22 +452,22 @@ public enum TEventType
     [Carries<List<long>>] DefenseBattleFormationNtf,
     [Carries<CampInfo>] DefenseCampInfoNtf,
     ArenaPlayerDataNtf,
-    [Carries<int>] ArenaShopBuyAck, // the offer
+    [Carries<int>] ArenaShopBuyAck, // id of the offer
     ArenaRefreshChallengerAck,
     [Carries<ArenaDefenseFormationAck>] ArenaDefenseFormationAck,
     ArenaBattleOver, ArenaUpdateRedPoint, ArenaDefenseFormation, ArenaRankUpdate, DragonNestGuardRankUpdate,
     PvpInfoAck,
 
     // Favourites, friends and help
-    [Carries<long, List<UnionMessageBoard>>] GetUnionMessageAck, // whose board it is
-    [Carries<CoordsFavoritesAck>] CoordsFavoritesAck, // each answer holds the whole list
+    [Carries<long, List<UnionMessageBoard>>] GetUnionMessageAck, // id of the board's owner
+    [Carries<CoordsFavoritesAck>] CoordsFavoritesAck, // each answer contains the whole list
     [Carries<CoordsFavoritesMarkAck>] CoordsFavoritesMarkAck,
     [Carries<CoordsFavoritesDelAck>] CoordsFavoritesDelAck,
     [Carries<PlayerSummary>] FriendsSearchRefresh,
     FriendsListRefresh, FriendApplyListRefresh, FriendBlackListRefresh,
     [Carries<FriendVisitNtf>] FriendVisitNtf,
     CostSpeedUpPointAck,
-    [Carries<bool>] UnionHelpApplyAck, // whether neighbours have been asked
+    [Carries<bool>] UnionHelpApplyAck, // success
     UnionHelpAck, UnionHelpListAck,
     UnionHelpNtf, UnionHelpDelNtf, UnionHelpStateChange, UnionHelpCountAck,
 
@@ -478,18 +478,18 @@ public enum TEventType
 
     // Seasons, research and the camp
     ResetLayer, UpdateCoinCount, SeasonAchievementAck, NewSeasonShopNtf, UpdateEnemySpriteCount, UpdateSelfSpriteCount,
-    [Carries<RandomSoliderAck, int>] RandomSoliderAck, // the luck before
+    [Carries<RandomSoliderAck, int>] RandomSoliderAck, // previous luck
     [Carries<RandomSoliderGetLuckAck>] RandomSoliderGetLuckAck,
     UpdateAllTechList,
-    [Carries<int>] UpdateTech, // its type
+    [Carries<int>] UpdateTech, // type of technology
     [Carries<ResearchCityTechAccuAck>] ResearchCityTechAccuAck,
-    [Carries<int>] TechTimeOver, // its type
+    [Carries<int>] TechTimeOver, // type of technology
     TechInviteAck,
-    [Carries<int>] QuestTurnInAck, // the quest's row
-    [Carries<int>] TechLappingActive, // the technology
+    [Carries<int>] QuestTurnInAck, // row of the quest
+    [Carries<int>] TechLappingActive, // type of technology
     LevelHangUpNtf,
-    [Carries<int, int>] LevelSoliderMergeSuccess, // the cell, the new soldier
-    [Carries<List<int>>] EnableSoliderIdleFocus, // their cells
+    [Carries<int, int>] LevelSoliderMergeSuccess, // cell, id of the new soldier
+    [Carries<List<int>>] EnableSoliderIdleFocus, // cells of the soldiers
     DisableSoliderIdleFocus,
     [Carries<GetTroopHerosPropsAck>] GetTroopHerosPropsAck,
     None,
@@ -498,27 +498,27 @@ public enum TEventType
     [Carries<PlayerProgressData>] PlayerProgress,
     PlayerProgress3TimeCheck, PlayerProgress5TimeCheck, MarchOrdered, BoardTouched, StageInfoReceived, PlayEnding, FieldOfferChanged,
 
-    /// <summary>The player has pressed the back key, and no window was there to close.</summary>
+    /// <summary>The player pressed the back key while no window was open that it could close.</summary>
     BackKeyFree,
 
-    /// <summary>Another hero or letter stands open, or none: its row in the list beside it is marked.</summary>
+    /// <summary>Another hero, conversation or letter was opened, or the open one was closed. Lists update their selected row.</summary>
     OpenEntryChanged,
 
-    /// <summary>The server has told what has happened while the player was away.</summary>
+    /// <summary>The server has sent the events that happened while the player was offline.</summary>
     PastNewsReceived,
 
-    /// <summary>The server has told how many soldiers the player has drawn, and his luck, after a broken connection.</summary>
+    /// <summary>After a reconnect, the server has sent the number of soldiers that the player has drawn, and their luck.</summary>
     SoldierDrawsTold,
 
-    /// <summary>What counts by the day starts anew.</summary>
+    /// <summary>A new day has begun, and daily counters are reset.</summary>
     DayBegun,
 
-    /// <summary>The guide's hand has begun to point at something.</summary>
+    /// <summary>The tutorial's hand has started to point at an object.</summary>
     [Carries<SceneObject>] GuideTargetShown,
 
-    /// <summary>Instead of a click on what the guide points at, the player has begun to drag it.</summary>
-    [Carries<Vector2>] GuideTargetDragged, // where he pressed, on the screen
+    /// <summary>The player has started to drag the tutorial's target instead of clicking it.</summary>
+    [Carries<Vector2>] GuideTargetDragged, // screen position where the drag started
 
-    /// <summary>The player has seen what is new on the board of his alliance.</summary>
+    /// <summary>The player has read the new messages on their alliance's board.</summary>
     UnionBoardRead,
 }

@@ -3,15 +3,15 @@ using Skeln.Pool;
 
 namespace Skeln;
 
-/// <summary>The framework's root: it drives the timed asset pool and the <see cref="FrameUpdateRegistry"/> for the whole process.</summary>
+/// <summary>Root object of the framework. Drives the timed asset pool and the <see cref="FrameUpdateRegistry"/>.</summary>
 public sealed class EntranceMgr : Component
 {
     static EntranceMgr? instance;
 
-    /// <summary>Null until the root is made.</summary>
+    /// <summary>Null until the root has been created.</summary>
     public static PoolManager? poolManager { get; private set; }
 
-    /// <summary>Called at the program's start, once the first scene stands.</summary>
+    /// <summary>Called at startup, after the first scene has been created.</summary>
     public static void CreateEntrance()
     {
         if (instance == null) new SceneObject("EntranceMgr").Add<EntranceMgr>();

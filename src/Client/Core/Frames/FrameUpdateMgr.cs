@@ -1,9 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// Callbacks for every frame and every second, for modules without a component of their own. Each gets seconds of game time.
-/// Changes wait until the running pass is over, and then come in the order in which they were asked for. A key keeps its first
-/// callback until it is removed.
+/// Callbacks for every frame and every second, for modules without a component of their own. Their argument is a number of seconds of game
+/// time. Changes made during a pass are applied after it, in order. A key keeps its first callback until that is removed.
 /// </summary>
 public static class FrameUpdateMgr
 {
@@ -16,12 +15,12 @@ public static class FrameUpdateMgr
 
     static readonly LabelCycle labels = new();
 
-    /// <summary>The seconds that the once-a-second calls haven't covered yet.</summary>
+    /// <summary>Seconds that the once-per-second callbacks haven't covered yet.</summary>
     static float interval;
 
     internal static int HandlerCount => passes.Sum(pass => pass.Count);
 
-    /// <summary>Forgets every callback.</summary>
+    /// <summary>Removes all callbacks.</summary>
     public static void Init()
     {
         foreach (var pass in passes) pass.Clear();
@@ -31,7 +30,7 @@ public static class FrameUpdateMgr
     public static void RegisterRenderingUpdate(object listener, Action<float> handler) => renderPass.Add(listener, handler);
     public static void UnregisterRenderingUpdate(object listener) => renderPass.Remove(listener);
 
-    /// <summary>Calls the handler every frame, in a second pass. It has nothing to do with physics steps.</summary>
+    /// <summary>Calls the handler every frame, in a second pass. Unrelated to physics steps.</summary>
     public static void RegisterFixedUpdate(string name, Action<float> handler) => fixedPass.Add(name, handler);
     public static void UnregisterFixedUpdate(string name) => fixedPass.Remove(name);
 
@@ -39,11 +38,11 @@ public static class FrameUpdateMgr
     public static void RegisterLateUpdate(object listener, Action<float> handler) => latePass.Add(listener, handler);
     public static void UnregisterLateUpdate(object listener) => latePass.Remove(listener);
 
-    /// <summary>Calls the handler once a second. After a long frame the missed calls follow, one a frame.</summary>
+    /// <summary>Calls the handler once per second. Calls missed during a long frame are made up for, one per frame.</summary>
     public static void RegisterPerSecondFunListUpdate(object listener, Action<float> handler) => secondPass.Add(listener, handler);
     public static void UnregisterPerSecondFunListUpdate(object listener) => secondPass.Remove(listener);
 
-    /// <summary>Lets a text alternate between two contents: each frame the handler gets its alpha and which to show.</summary>
+    /// <summary>For labels that alternate between two contents. The handler gets the alpha and the index of the current one.</summary>
     public static void RegisterLabelUpdate(string name, Action<float, int> handler) =>
         labelPass.Add(name, fade => handler(fade, labels.Label));
 
@@ -55,7 +54,7 @@ public static class FrameUpdateMgr
         foreach (var pass in passes) pass.Remove(listener);
     }
 
-    /// <summary>Applies the waiting changes now, to all passes but the running one.</summary>
+    /// <summary>Applies pending changes now, except those of the pass that is currently running.</summary>
     public static void CompletePendingCommands() => FinishTodoList();
 
     public static long gGetFrameCount() => renderPass.Walks;
@@ -101,14 +100,14 @@ public static class FrameUpdateMgr
     {
         readonly Dictionary<object, Action<float>> handlers = new(ListenerComparer.Instance);
 
-        /// <summary>An entry without a handler removes its key.</summary>
+        /// <summary>Pending changes. An entry without a handler removes the key.</summary>
         readonly List<(object Key, Action<float>? Handler)> changes = [];
 
         bool walking;
 
         public int Count => handlers.Count;
 
-        /// <summary>How often it has begun.</summary>
+        /// <summary>Number of times that the pass has run.</summary>
         public long Walks { get; private set; }
 
         public void Add(object key, Action<float> handler) => changes.Add((key, handler));

@@ -1,8 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// The framework's own frame callbacks, driven by <see cref="EntranceMgr"/>. Unlike <see cref="FrameUpdateMgr"/> it runs before the
-/// game's modules are up, removes at once, and spreads the calls of each second over its frames.
+/// The framework's own frame callbacks, driven by <see cref="EntranceMgr"/>. Unlike <see cref="FrameUpdateMgr"/>, it runs before the
+/// game's modules are loaded, removes callbacks immediately, and spreads the once-per-second calls over several frames.
 /// </summary>
 public static class FrameUpdateRegistry
 {
@@ -21,7 +21,7 @@ public static class FrameUpdateRegistry
     public static void RegisterLateUpdate(object listener, Action<float> handler) => lateUpdateController.AddAction(listener, handler);
     public static void UnregisterLateUpdate(object listener) => lateUpdateController.RemoveAction(listener);
 
-    /// <summary>The handler gets the alpha of an alternating label and which of its two contents to show.</summary>
+    /// <summary>For labels that alternate between two contents. The handler gets the alpha and the index of the current content.</summary>
     public static void RegisterLabelUpdate(object listener, Action<float, int> handler) =>
         labelUpdateController.AddAction(listener, handler);
 

@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>Spreads work over frames: jobs run in order, a step a frame, and more steps the more of them wait.</summary>
+/// <summary>Spreads work over several frames. Jobs run in order, one step per frame, or more if many are waiting.</summary>
 public sealed class FrameUtil : Component
 {
-    // How many jobs may wait before a frame takes a second step, a third, and as many as it needs.
+    // Queue lengths above which a frame runs a second step, a third step, and as many as needed.
     const int SecondStepAbove = 10;
     const int ThirdStepAbove = 20;
     const int MostWaiting = 30;
@@ -11,10 +11,10 @@ public sealed class FrameUtil : Component
     readonly Queue<IEnumerator> routineQueue = [];
     IEnumerator? currentWork;
 
-    /// <summary>Made at its first use.</summary>
+    /// <summary>Created on first use.</summary>
     public static FrameUtil Instance => field = field.Alive ?? Create();
 
-    /// <summary>What a job yields is no wait, only the end of a step; a job that yields another hands over to it for good.</summary>
+    /// <summary>Each yield ends a step, without waiting for the yielded value. If a job yields another job, that one replaces it.</summary>
     public void EnqueueWork(IEnumerator work) => routineQueue.Enqueue(work);
 
     protected override void OnUpdate()
@@ -27,7 +27,7 @@ public sealed class FrameUtil : Component
 
     void Step()
     {
-        // Taken out first, so that a job that throws is gone.
+        // Cleared first, so that a job that throws is dropped.
         var work = currentWork;
         currentWork = null;
         if (work == null && !routineQueue.TryDequeue(out work)) return;

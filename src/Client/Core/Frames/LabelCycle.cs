@@ -1,15 +1,15 @@
 namespace Skeln;
 
-/// <summary>An alternating label fades in for two seconds, stays for two and fades out for two; then the other content comes.</summary>
+/// <summary>Timing of an alternating label: two seconds each for fading in, showing and fading out, then the other content.</summary>
 sealed class LabelCycle
 {
     public const float Seconds = 6;
     public const int Labels = 2;
 
-    /// <summary>For how many seconds the present content has been shown.</summary>
+    /// <summary>Seconds since the current content began.</summary>
     float time;
 
-    /// <summary>Which of the two contents is shown.</summary>
+    /// <summary>Index of the current content.</summary>
     public int Label { get; private set; }
 
     public float Alpha => Math.Min(1, Math.Min(time, Seconds - time) / 2);

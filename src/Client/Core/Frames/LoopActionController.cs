@@ -1,8 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// Callbacks of type <typeparamref name="T"/> that are performed again and again, one for each listener. They lie in a flat array:
-/// a removal only marks its slot, and one sweep closes the gaps before the next performance. Their order is not kept.
+/// Callbacks of type <typeparamref name="T"/> that are called repeatedly, one per listener. They are stored in a flat array. Removing one
+/// only marks its slot; the gaps are closed before the next run. The order isn't preserved.
 /// </summary>
 public abstract class LoopActionController<T, K> where T : class where K : struct, ILoopNode<T>
 {
@@ -11,11 +11,11 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
     readonly Dictionary<object, int> listenerToIndex = new(ListenerComparer.Instance);
     protected K[] m_Queue = new K[QueueInitLength];
 
-    /// <summary>The number of slots that are taken, the marked ones included.</summary>
+    /// <summary>Number of used slots, including those marked as removed.</summary>
     protected int m_UpperBound;
     protected bool m_NeedResync;
 
-    /// <summary>Gives the slot, or -1 when an argument is missing or the listener already has a callback, which then stays.</summary>
+    /// <summary>Returns the slot, or -1 if an argument is null or the listener already has a callback, which is kept.</summary>
     public virtual int AddAction(object? listener, T? action)
     {
         if (listener == null || action == null) return -1;
@@ -33,7 +33,7 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
         return slot;
     }
 
-    /// <summary>Takes effect at once, even in the middle of a performance.</summary>
+    /// <summary>Takes effect immediately, even during a run.</summary>
     public virtual void RemoveAction(object? listener)
     {
         if (listener == null || !listenerToIndex.TryGetValue(listener, out int slot)) return;
@@ -42,7 +42,7 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
         m_NeedResync = true;
     }
 
-    /// <summary>Calls every callback, from the last slot down. One that throws is logged and the rest still run.</summary>
+    /// <summary>Calls all callbacks, starting with the last slot. If one throws, it is logged and the rest still run.</summary>
     public virtual void Perform()
     {
         if (m_NeedResync) Resync();
@@ -56,7 +56,7 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
         m_UpperBound = 0;
     }
 
-    /// <summary>True if the array had to grow.</summary>
+    /// <summary>Returns true if the array had to grow.</summary>
     public bool EnsureCapacity(int min)
     {
         if (m_Queue.Length >= min) return false;
@@ -65,7 +65,7 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
         return true;
     }
 
-    /// <summary>Halves a large array of which less than a quarter is used.</summary>
+    /// <summary>Halves the array if it is large and less than a quarter full.</summary>
     public void TrimExcess()
     {
         if (m_Queue.Length > 2 * QueueInitLength && m_Queue.Length / 4 > m_UpperBound)
@@ -88,7 +88,7 @@ public abstract class LoopActionController<T, K> where T : class where K : struc
         }
     }
 
-    /// <summary>Closes the gaps from the top down, so that whatever fills one is known to be live.</summary>
+    /// <summary>Fills each gap with the last entry. Runs from the end, so that entry is always in use.</summary>
     protected void Resync()
     {
         for (int i = m_UpperBound - 1; i >= 0; i--)

@@ -3,21 +3,21 @@ using System.Diagnostics.CodeAnalysis;
 namespace Skeln;
 
 /// <summary>
-/// Countdowns and repeating ticks in game time. A timer is known by its id and reused by the service (<see cref="CountDown"/>,
-/// <see cref="Tick"/>), or held by its caller, who can pause and restart it. It counts from the frame after its start.
-/// A timer that runs out is destroyed after its last call: to go on from that callback, start another one.
+/// Countdowns and repeating timers in game time. Timers started with <see cref="CountDown"/> and <see cref="Tick"/> are identified by an id
+/// and pooled. Others belong to the caller, who can pause and restart them. Timers start to count in the frame after they were started.
+/// A timer that has run out is destroyed after its last callback. To continue from that callback, start another timer.
 /// </summary>
 public static class NTimer
 {
-    /// <summary>No timer ever has this id.</summary>
+    /// <summary>Never used as the id of a timer.</summary>
     public const int TIMER_ID_NULL = 0;
 
-    /// <summary>The running time of a tick without end.</summary>
+    /// <summary>Duration of a repeating timer that never ends.</summary>
     public const long INF = long.MaxValue;
 
     const string Listener = "NTimer";
 
-    // Only the late pass changes the live table, so callbacks may start and stop whatever they like.
+    // Only changed in LateUpdate, so that callbacks can start and stop timers while these are being enumerated.
     static readonly Dictionary<int, Timer> timers = [];
     static readonly Dictionary<int, Timer> timersToAdd = [];
     static readonly HashSet<int> timersToRemove = [];
@@ -29,7 +29,7 @@ public static class NTimer
 
     internal static int Count => timers.Count;
 
-    /// <summary>Joins the frame passes. Timers made before it are forgotten.</summary>
+    /// <summary>Registers for the frame updates. Removes all timers created before.</summary>
     public static void Init()
     {
         if (inited) return;
@@ -40,7 +40,7 @@ public static class NTimer
         FrameUpdateMgr.RegisterLateUpdate(Listener, LateUpdate);
     }
 
-    /// <summary>Forgets every timer. Their ids are never given again.</summary>
+    /// <summary>Removes all timers. Their ids aren't reused.</summary>
     public static void DeInit()
     {
         FrameUpdateMgr.UnregisterLateUpdate(Listener);
@@ -49,7 +49,7 @@ public static class NTimer
         inited = false;
     }
 
-    /// <summary>A timer for the caller to hold; it waits to be started.</summary>
+    /// <summary>Returns a timer that belongs to the caller and hasn't been started.</summary>
     public static Timer New()
     {
         var timer = timerPool.TryPop(out var free) ? free : new Timer();
@@ -58,7 +58,7 @@ public static class NTimer
         return timer;
     }
 
-    /// <summary>Calls once after that many seconds. Gives the id for <see cref="Destroy"/>.</summary>
+    /// <summary>Calls back once after the given number of seconds. Returns the id for <see cref="Destroy"/>.</summary>
     public static int CountDown(float second, Action? callback)
     {
         var timer = CountDownNoPool(second, callback);
@@ -74,13 +74,13 @@ public static class NTimer
     }
 
     /// <summary>
-    /// Starts the caller's timer afresh, making one if there is none yet. The timer's own last call can't do so, since it ends after that:
-    /// there <see cref="SafeDestroy"/> comes first.
+    /// Restarts the caller's timer, or creates it if it is null. A timer can't be restarted from its own last callback, since it is
+    /// destroyed afterwards. In that case, call <see cref="SafeDestroy"/> first.
     /// </summary>
     public static void CountDownNoPool([NotNull] ref Timer? timer, float second, Action? callback) =>
         (timer ??= New()).StartCountdown(second, callback);
 
-    /// <summary>Calls every <paramref name="interval"/> seconds, once a frame at most, for <paramref name="second"/> seconds.</summary>
+    /// <summary>Calls back every <paramref name="interval"/> seconds (at most every frame) for <paramref name="second"/> seconds.</summary>
     public static int Tick(float second, float interval, Action? callback)
     {
         var timer = New();
@@ -89,11 +89,11 @@ public static class NTimer
         return timer.ID;
     }
 
-    /// <summary>Starts the caller's timer afresh, making one if there is none yet.</summary>
+    /// <summary>Restarts the caller's timer, or creates it if it is null.</summary>
     public static void TickNoPool([NotNull] ref Timer? timer, float second, float interval, Action? callback) =>
         (timer ??= New()).StartTick(second, interval, callback);
 
-    /// <summary>An id that names no timer does nothing.</summary>
+    /// <summary>Ignores unknown ids.</summary>
     public static void Destroy(int timerID)
     {
         if (timers.TryGetValue(timerID, out var timer) || timersToAdd.TryGetValue(timerID, out timer))
@@ -106,7 +106,7 @@ public static class NTimer
         timer = null;
     }
 
-    /// <summary>Fires what was due before this frame, then adds the frame's time.</summary>
+    /// <summary>Fires the timers that were already due, then adds the duration of this frame.</summary>
     public static void FixedUpdate(float deltaTime)
     {
         foreach (var timer in timers.Values)
@@ -122,7 +122,7 @@ public static class NTimer
         }
     }
 
-    /// <summary>Applies the starts and stops of this frame.</summary>
+    /// <summary>Applies the timers started and stopped in this frame.</summary>
     public static void LateUpdate(float deltaTime)
     {
         foreach (var (id, timer) in timersToAdd) timers[id] = timer;
@@ -157,7 +157,7 @@ public static class NTimer
 
     static void Repeat(Timer timer, float deltaTime)
     {
-        // What a long frame leaves over is dropped: a tick never fires twice to catch up.
+        // After a long frame, the excess time is dropped: the timer doesn't fire twice to catch up.
         if (timer.DelayIsDue) FireAndRewind(timer);
         if (timer.IntervalIsDue && timer.Active) FireAndRewind(timer);
         timer.IntervalTime += deltaTime;
@@ -208,20 +208,20 @@ public static class NTimer
         timerPool.Clear();
     }
 
-    /// <summary>All times are seconds. <see cref="NTimerExtensions"/> starts and stops it.</summary>
+    /// <summary>Times are in seconds. Use <see cref="NTimerExtensions"/> to start and stop a timer.</summary>
     public sealed class Timer
     {
         public int ID { get; internal set; }
 
-        /// <summary>How long it has run since its start.</summary>
+        /// <summary>Time since the start.</summary>
         public float Time { get; set; }
 
-        /// <summary>How long it has run since it last fired.</summary>
+        /// <summary>Time since the last callback.</summary>
         public float IntervalTime { get; set; }
 
         public float Interval { get; set; }
 
-        /// <summary>Above 0: when a tick fires first, if that is sooner than its interval.</summary>
+        /// <summary>If above 0, delay before the first callback of a repeating timer, unless its interval is shorter.</summary>
         public float Delay { get; set; }
 
         public float EndTime { get; set; }

@@ -2,7 +2,7 @@ using Timer = Skeln.NTimer.Timer;
 
 namespace Skeln;
 
-/// <summary>What the holder of a timer can do with it. It can be started again whatever its state.</summary>
+/// <summary>Controls for timers that belong to the caller. A timer can be restarted in any state.</summary>
 public static class NTimerExtensions
 {
     public static void StartCountdown(this Timer timer, float second, Action? callback)
@@ -22,14 +22,14 @@ public static class NTimerExtensions
         timer.Restart();
     }
 
-    /// <summary>Fires first after <paramref name="delay"/>, then every <paramref name="interval"/>.</summary>
+    /// <summary>Fires for the first time after <paramref name="delay"/>, then every <paramref name="interval"/> seconds.</summary>
     public static void StartTick(this Timer timer, float second, float interval, float delay, Action? callback)
     {
         timer.Delay = delay;
         timer.StartTick(second, interval, callback);
     }
 
-    /// <summary>Goes on from where it was paused.</summary>
+    /// <summary>Starts the timer, or resumes it after a pause.</summary>
     public static void Start(this Timer timer)
     {
         timer.IsDestroyed = false;
@@ -39,7 +39,7 @@ public static class NTimerExtensions
 
     public static void Pause(this Timer timer) => timer.Active = false;
 
-    /// <summary>Pauses and rewinds.</summary>
+    /// <summary>Pauses the timer and resets its time.</summary>
     public static void Stop(this Timer timer)
     {
         timer.Pause();
@@ -54,7 +54,7 @@ public static class NTimerExtensions
         timer.Start();
     }
 
-    /// <summary>Stops and lets go of the callback.</summary>
+    /// <summary>Stops the timer and releases its callback.</summary>
     public static void Destroy(this Timer timer)
     {
         timer.Stop();
@@ -63,7 +63,7 @@ public static class NTimerExtensions
     }
 
     /// <summary>
-    /// Seconds until it fires next; -1 while it isn't running. As long as a tick waits for its first delay, that is added to the interval.
+    /// Returns the seconds until the timer fires next; -1 if it isn't running. Until a repeating timer first fires, its delay is added.
     /// </summary>
     public static float RemainingTime(this Timer timer) => timer switch
     {

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Skeln;
 
-/// <summary>Tells work that can wait how much of this frame is left for it. All times are milliseconds.</summary>
+/// <summary>Measures how much of the current frame is left for deferrable work. All times are in milliseconds.</summary>
 public sealed class PerformanceMgr : Component
 {
     public int targetFrameRate = 60;
@@ -10,17 +10,17 @@ public sealed class PerformanceMgr : Component
 
     static PerformanceMgr instance = null!;
 
-    /// <summary>When the frame began, as a timestamp of the stopwatch, since the game's clock stands still within a frame.</summary>
+    /// <summary>Start of the frame as a stopwatch timestamp, since the game clock doesn't advance within a frame.</summary>
     static long tickTime;
 
     public static float targetFrameTime => 1000f / instance.targetFrameRate;
     public static float frameTimeBudget => targetFrameTime * instance.frameTimeBudgetRatio;
 
-    /// <summary>The time of the machine's own clock, in milliseconds.</summary>
+    /// <summary>The system's uptime in milliseconds.</summary>
     public static int realtimeTickTime => Environment.TickCount;
     public static float realtimeFrameTime => (float)Stopwatch.GetElapsedTime(tickTime).TotalMilliseconds;
 
-    /// <summary>Below 0 once the budget is spent.</summary>
+    /// <summary>Negative once the budget is used up.</summary>
     public static float realtimeFrameTimeBudget => frameTimeBudget - realtimeFrameTime;
 
     protected override void OnCreate() => instance = this;

@@ -4,13 +4,13 @@ namespace Skeln;
 
 public sealed partial class RoutineMgr
 {
-    /// <summary>Plain delayed calls up to this index run even in a frame that has no time left.</summary>
+    /// <summary>Plain delayed calls up to this index run even if the frame has no time left.</summary>
     public int minDelayCallCount = 5;
 
-    /// <summary>The highest index of a plain delayed call in one frame.</summary>
+    /// <summary>Highest index of a plain delayed call within one frame.</summary>
     public int maxDelayCallCount = 30;
 
-    /// <summary>What was asked for in this frame. It begins to count in the next one.</summary>
+    /// <summary>Calls requested in this frame. Their delay starts with the next one.</summary>
     readonly List<DelayCallInfo> toAddDelayCallInfos = [];
 
     readonly List<DelayCallInfo> afterFrames = [];
@@ -19,10 +19,10 @@ public sealed partial class RoutineMgr
 
     enum DelayCallType { Automatic, Frame, Time }
 
-    /// <param name="Left">Frames or seconds, by the type.</param>
+    /// <param name="Left">Remaining frames or seconds, depending on the type.</param>
     record struct DelayCallInfo(DelayCallType Type, float Left, Action Callback);
 
-    /// <summary>Calls in a later frame, in the order of asking. A burst of calls is spread over several frames.</summary>
+    /// <summary>Runs the action in a later frame. Actions run in order, and large numbers of them are spread over several frames.</summary>
     public static void DelayCall(Action action) => Request(DelayCallType.Automatic, 0, action);
 
     public static void DelayCall<T>(Action<T> action, T args)
@@ -34,7 +34,7 @@ public sealed partial class RoutineMgr
     /// <summary>0 and 1 both mean the next frame.</summary>
     public static void DelayFrameCall(int frame, Action action) => Request(DelayCallType.Frame, frame, action);
 
-    /// <summary>Seconds of game time, counted from the next frame.</summary>
+    /// <summary>The delay is in seconds of game time, counted from the next frame.</summary>
     public static void DelayTimeCall(float delay, Action action) => Request(DelayCallType.Time, delay, action);
 
     protected override void OnUpdate()

@@ -1,8 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// Routines by name and delayed calls, for modules without a component of their own. If no scene carries the manager,
-/// it makes itself at first use.
+/// Named routines and delayed calls, for modules without a component of their own. If no scene contains the manager, it is created on first
+/// use.
 /// </summary>
 public sealed partial class RoutineMgr : Component
 {
@@ -14,11 +14,11 @@ public sealed partial class RoutineMgr : Component
     static RoutineMgr Instance => instance.Alive ?? new SceneObject(nameof(RoutineMgr)).Add<RoutineMgr>();
 
     /// <summary>
-    /// Runs the steps up to their first wait and replaces a routine of the same name. A step yields null, a <see cref="Wait"/>,
-    /// an <see cref="IYieldObject"/>, or further steps to run first. The result can be yielded in turn, to wait for the end.
+    /// Runs the routine up to its first wait, and replaces a routine of the same name. It can yield null, a <see cref="Wait"/>,
+    /// an <see cref="IYieldObject"/>, or another routine to run first. The result can itself be yielded, to wait for the end.
     /// </summary>
-    /// <param name="owner">The routine ends when this is destroyed.</param>
-    /// <param name="errcb">Called when a step has thrown, which ends the routine.</param>
+    /// <param name="owner">The routine ends when this object is destroyed.</param>
+    /// <param name="errcb">Called if the routine throws, which ends it.</param>
     public static Routine StartRoutine(
         IEnumerator steps, string? name = null, EngineObject? owner = null, RoutineErrorCallback? errcb = null)
     {
@@ -63,7 +63,7 @@ public sealed partial class RoutineMgr : Component
 
     public sealed class RoutineProxy(string name, IEnumerator body, EngineObject owner, RoutineErrorCallback? errorCb)
     {
-        /// <summary>The body at the bottom, and above it the steps that it yielded.</summary>
+        /// <summary>The body of the routine, and on top of it the nested routines that it has yielded.</summary>
         readonly Stack<IEnumerator> steps = new([body]);
         object? awaited;
         bool finished;
@@ -78,7 +78,7 @@ public sealed partial class RoutineMgr : Component
         public void Finish()
         {
             finished = true;
-            if (Named(name) == this) routineMap.Remove(name); // A successor may hold the name by now.
+            if (Named(name) == this) routineMap.Remove(name); // The name may already belong to a successor.
         }
 
         internal IEnumerator SafeRoutine()
@@ -126,7 +126,7 @@ public sealed partial class RoutineMgr : Component
 
 public delegate void RoutineErrorCallback();
 
-/// <summary>What a managed routine may yield to wait until it reports that it is done.</summary>
+/// <summary>An object that a managed routine can yield to wait until <see cref="IsDone"/> returns true.</summary>
 public interface IYieldObject
 {
     bool IsDone();

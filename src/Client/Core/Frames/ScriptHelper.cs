@@ -1,9 +1,9 @@
 public static class ScriptHelper
 {
-    /// <summary>Calls back once a wait or a routine is over; with nothing to wait for, in the next frame.</summary>
+    /// <summary>Calls back after the given wait or routine, or in the next frame if it is null.</summary>
     public static void YieldAndCallback(object? to_yield, Action callback) => RoutineMgr.StartRoutine(CoBody(to_yield, callback));
 
-    /// <summary>Missing or destroyed.</summary>
+    /// <summary>True if the object is null or destroyed.</summary>
     public static bool IsNull(EngineObject? o) => o == null;
 
     static IEnumerator CoBody(object? to_yield, Action callback)

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Hands every callback the same time.</summary>
+/// <summary>Passes the same delta time to all callbacks.</summary>
 public sealed class DeltaTimeUpdateController : LoopActionController<Action<float>, LoopNode<Action<float>>>
 {
     public float DeltaTime { get; set; }
@@ -8,19 +8,19 @@ public sealed class DeltaTimeUpdateController : LoopActionController<Action<floa
     protected override void InvokeAction(ref LoopNode<Action<float>> node) => node.Action(DeltaTime);
 }
 
-/// <summary>Tells every callback how the alternating labels look in this frame.</summary>
+/// <summary>Passes the current state of the alternating labels to all callbacks.</summary>
 public sealed class LabelUpdateController : LoopActionController<Action<float, int>, LoopNode<Action<float, int>>>
 {
-    /// <summary>The label's alpha.</summary>
+    /// <summary>Alpha of the labels.</summary>
     public float DeltaTime { get; set; }
 
-    /// <summary>Which of the two contents they show.</summary>
+    /// <summary>Index of the content that the labels are showing.</summary>
     public int CurrentLabel { get; set; }
 
     protected override void InvokeAction(ref LoopNode<Action<float, int>> node) => node.Action(DeltaTime, CurrentLabel);
 }
 
-/// <summary>Calls each callback about once an interval with the game time since its last call, a few of them in every frame.</summary>
+/// <summary>Calls each callback about once per interval with the time since its last call. Spreads the calls over several frames.</summary>
 public sealed class IntervalUpdateController(float intervalTime)
     : LoopActionController<Action<float>, IntervalUpdateController.LoopNodeInterval>
 {
@@ -38,7 +38,7 @@ public sealed class IntervalUpdateController(float intervalTime)
         int due = (int)(performDeltaTime / IntervalTime * m_UpperBound);
         performDeltaTime -= IntervalTime * due / m_UpperBound;
 
-        // Meanwhile there may be fewer callbacks than were due.
+        // Callbacks can be removed during the loop, so there may be fewer left than were due.
         for (; due > 0; due = Math.Min(due - 1, m_UpperBound)) PerformNext();
     }
 
@@ -53,7 +53,7 @@ public sealed class IntervalUpdateController(float intervalTime)
     {
         if (splitPerformIndex >= m_UpperBound)
         {
-            // Only between two cycles may the slots move.
+            // Slots can only be moved between two cycles.
             splitPerformIndex = 0;
             if (m_NeedResync) Resync();
         }

@@ -1,12 +1,12 @@
 namespace UI;
 
-/// <summary>Widens its camera's view on very tall screens, so that they show no less from side to side.</summary>
+/// <summary>Enlarges the camera's view on very tall screens, so that its width isn't cropped.</summary>
 public sealed class CameraUtils : Component
 {
     const float DesignWidth = 1080;
     const float DesignHeight = 1920;
 
-    /// <summary>How much taller than the design a very tall screen is; 1 for all others.</summary>
+    /// <summary>For very tall screens, the ratio between their aspect and that of the design; 1 for all others.</summary>
     public static float ScreenAdaptation()
     {
         bool isVeryTall = Screen.Height >= 2 * Screen.Width;

@@ -1,17 +1,17 @@
 namespace Game.Config;
 
 /// <summary>
-/// The objects of the scene that everything needs to reach. Those it finds or makes are there again after a change of scene.
+/// Global scene objects. They are found or created on demand, so they are still available after a scene change.
 /// </summary>
 public static partial class GameInstance
 {
-    /// <summary>The camera that draws the windows.</summary>
+    /// <summary>The camera that renders the UI.</summary>
     public static Camera? UICamera => field = field.Alive ?? Scenes.FindTagged("UICamera")?.Find<Camera>();
 
-    /// <summary>An inactive object that outlives scenes: what hangs below it is hidden.</summary>
+    /// <summary>An inactive object that persists across scenes. Objects are hidden by moving them below it.</summary>
     public static Transform HideRootTran => field = field.Alive ?? NewHideRoot();
 
-    /// <summary>The city's camera stays on, whatever covers it.</summary>
+    /// <summary>Does nothing: the city camera always stays enabled.</summary>
     public static void CityMainCameraEnable(bool enable) { }
 
     static Transform NewHideRoot()

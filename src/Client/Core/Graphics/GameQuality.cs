@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>How much the picture may cost, as one of six tiers. It is remembered, and never touches the window.</summary>
+/// <summary>Graphics quality, as one of six tiers. It is saved, and doesn't affect the window.</summary>
 public static class GameQuality
 {
     public enum RenderQuality { LowestQuality, LowQuality, MediumLowQuality, MediumQuality, HighQuality, VeryHighQuality }
@@ -8,28 +8,28 @@ public static class GameQuality
     const string StoreKey = "GameQuality";
 
     /// <summary>
-    /// Marks a stored tier that counts. Earlier versions stored one at each login without this mark, when tiers changed nothing to be seen.
+    /// Marks the stored tier as valid. Tiers stored without this mark are ignored, since the player didn't choose them.
     /// </summary>
     const string ChosenKey = "GameQualityChosen";
 
-    /// <summary>Below this level, the high tier's, shaders leave out what costs much and shows little.</summary>
+    /// <summary>Shader level of the high tier. Below it, shaders skip expensive details that are hardly visible.</summary>
     const int FullShaderLOD = 500;
 
-    /// <summary>The most pixels on the picture's shorter side below the high tier.</summary>
+    /// <summary>Maximum height or width (whichever is shorter) of the rendered image below the high tier, in pixels.</summary>
     const int FewPixels = 720;
 
-    /// <summary>Frames a second below the high tier.</summary>
+    /// <summary>Frame rate below the high tier.</summary>
     public static int LockMaxFPS_Low = 30;
 
-    /// <summary>Frames a second from the high tier on. The program raises them at its start.</summary>
+    /// <summary>Frame rate from the high tier upwards. The program raises it at startup.</summary>
     public static int LockMaxFPS_Height = 30;
 
     internal static int s_Quality = -1;
 
-    /// <summary>Fires after each application of a tier.</summary>
+    /// <summary>Raised whenever a tier has been applied.</summary>
     public static event Action? QualityChanged;
 
-    /// <summary>The first read takes the stored tier, or the default, and applies it.</summary>
+    /// <summary>The first read loads the stored tier, or else the default, and applies it.</summary>
     public static int Quality
     {
         get
@@ -42,17 +42,17 @@ public static class GameQuality
     public static int RawScreenW => Screen.Width;
     public static int RawScreenH => Screen.Height;
 
-    /// <summary>The size with which the tier lets the screen be drawn.</summary>
+    /// <summary>Render resolution in the current tier.</summary>
     public static int ScreenWidth => Screen.DrawnSize(RawScreenW, RawScreenH).Width;
     public static int ScreenHeight => Screen.DrawnSize(RawScreenW, RawScreenH).Height;
 
     static bool IsHigh => Quality >= (int)RenderQuality.HighQuality;
 
-    /// <summary>Any desktop can afford the high tier.</summary>
+    /// <summary>Any desktop can handle the high tier.</summary>
     public static RenderQuality GetDefaultQualityEnum() => RenderQuality.HighQuality;
     public static int GetDefaultQuality() => (int)GetDefaultQualityEnum();
 
-    /// <summary>A value beyond the tiers counts as the nearest one.</summary>
+    /// <summary>Clamps the value to the available tiers.</summary>
     public static void SetQuality(int quality)
     {
         quality = Math.Clamp(quality, 0, (int)RenderQuality.VeryHighQuality);
@@ -80,14 +80,14 @@ public static class GameQuality
         Shader.Global.Set("_Quality", (float)Quality);
     }
 
-    /// <summary>From the high tier on, the picture has as many pixels as the window.</summary>
+    /// <summary>From the high tier upwards, the game renders at the full resolution of the window.</summary>
     public static void ChangeQualityScreen() => Screen.MostPixels = IsHigh ? int.MaxValue : FewPixels;
 
     public static void ChangeLockMaxFPS() => App.TargetFrameRate = IsHigh ? LockMaxFPS_Height : LockMaxFPS_Low;
 
     public static void SetReplacementShaderLOD(int lod) => Shader.Global.Switch("SIMPLE", lod < FullShaderLOD);
 
-    /// <summary>Sets the level of the current tier. The high one has the full level.</summary>
+    /// <summary>Sets the shader level of the current tier. The high tier has the full level.</summary>
     public static void ResetReplacementShaderLOD() => SetReplacementShaderLOD(Quality * 50 + 300);
 
     static int StoredOrDefault()

@@ -11,23 +11,23 @@ public static class GameSceneMgr
 
     static readonly List<string> loadedSceneName = [];
 
-    /// <summary>Fired when a load begins. The target that it tells is still that of the load before.</summary>
+    /// <summary>Raised when loading starts. At that time, the target scene is still the one of the previous load.</summary>
     public static event SceneLoadingEvent? onSceneStartLoading;
 
-    /// <summary>Fired in every frame of a load in the background.</summary>
+    /// <summary>Raised in every frame while a scene is loading in the background.</summary>
     public static event SceneLoadingEvent? onSceneLoading;
 
-    /// <summary>Fired when a scene is there, even when it was there already.</summary>
+    /// <summary>Raised when a scene has been loaded, or was already loaded.</summary>
     public static event SceneLoadingEvent? onSceneLoaded;
 
-    /// <summary>The scene that was loaded last.</summary>
+    /// <summary>The most recently loaded scene.</summary>
     public static string CurrentLevelScene { get; private set; } = "";
 
     public static string TargetLevelScene { get; private set; } = "";
     public static bool IsLoading { get; private set; }
     public static float LoadingProgress { get; private set; }
 
-    /// <summary>Forgets all scenes and listeners.</summary>
+    /// <summary>Resets all scenes and listeners.</summary>
     public static void Init()
     {
         loadedSceneName.Clear();
@@ -43,8 +43,8 @@ public static class GameSceneMgr
     public static bool IsSceneLoaded(string? sceneName) => sceneName != null && loadedSceneName.Contains(sceneName);
 
     /// <summary>
-    /// False without a name, and while another load runs. A scene that is loaded already is announced at once;
-    /// one that fails to load is logged and never announced.
+    /// Returns false if there is no name or another scene is loading. If the scene is already loaded, <see cref="onSceneLoaded"/> is raised
+    /// at once. If loading fails, the error is logged and the event isn't raised.
     /// </summary>
     public static bool LoadScene(string sceneName, bool async = true, LoadSceneMode mode = LoadSceneMode.Additive)
     {
@@ -77,7 +77,7 @@ public static class GameSceneMgr
         Content.DropUnused();
         yield return Wait.EndOfFrame;
 
-        // The listeners may start the next load, which needs this routine's name.
+        // The listeners may load another scene, which uses the same routine name.
         RoutineMgr.StopRoutine(LoadingRoutine);
         IsLoading = false;
         LoadingProgress = 1;

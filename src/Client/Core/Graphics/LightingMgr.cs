@@ -1,6 +1,6 @@
 namespace Skeln.Light;
 
-/// <summary>Day and night, for whoever drives the time of day.</summary>
+/// <summary>Switches the lighting between day and night.</summary>
 public sealed class LightingMgr
 {
     static readonly LightingMgr instance = new();
@@ -9,7 +9,7 @@ public sealed class LightingMgr
 
     public bool IsNight { get; private set; }
 
-    /// <summary>The updater that was made last.</summary>
+    /// <summary>The most recently created updater.</summary>
     public LightingUpdater? LightingUpdater { get; set; }
 
     public static LightingMgr GetInstance() => instance;
@@ -19,7 +19,7 @@ public sealed class LightingMgr
         if (!nightObjects.Contains(obj)) nightObjects.Add(obj);
     }
 
-    /// <summary>Switches the lights of all night objects, each after a short time of its own.</summary>
+    /// <summary>Switches the lights of all night objects, each after a short random delay.</summary>
     public void EnableNight(bool enable)
     {
         IsNight = enable;
@@ -27,9 +27,9 @@ public sealed class LightingMgr
         foreach (var obj in nightObjects.ToArray()) obj.EnableLight(enable);
     }
 
-    /// <summary>Blends the scene's light from one setting to another, in place of a blend that runs.</summary>
-    /// <param name="timeInterval">Seconds for the whole blend.</param>
-    /// <param name="timeDelta">Seconds of it that have passed already.</param>
+    /// <summary>Blends the scene's lighting from one setting to another, and replaces any blend in progress.</summary>
+    /// <param name="timeInterval">Duration of the blend in seconds.</param>
+    /// <param name="timeDelta">Seconds of it that have already passed.</param>
     public void UpdateLighting(
         Color sourceAmbientColor, Color sourceDirectionColor, float sourceDirectionIntensity,
         Color targetAmbientColor, Color targetDirectionColor, float targetDirectionIntensity,

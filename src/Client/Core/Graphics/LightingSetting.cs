@@ -1,6 +1,6 @@
 namespace Skeln.Light;
 
-/// <summary>The night colour of a scene in which no light changes.</summary>
+/// <summary>Night colour of a scene with constant lighting.</summary>
 public sealed class LightingSetting : Component
 {
     public Color mDefaultNightColor = Color.White;

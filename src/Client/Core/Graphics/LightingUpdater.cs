@@ -1,11 +1,11 @@
 namespace Skeln.Light;
 
-/// <summary>Runs the blend of the scene's light, and tells the shaders and the camera's background the colour that comes of it.</summary>
+/// <summary>Blends the scene's lighting, and passes the resulting colour to the shaders and the camera's background.</summary>
 public sealed class LightingUpdater : Component
 {
     internal static readonly ShaderKey NightColorKey = "_NightColor";
 
-    /// <summary>How much of the sun counts beside the ambient light.</summary>
+    /// <summary>Weight of the sun relative to the ambient light.</summary>
     const float SunShare = .75f;
 
     static Color sNightColor = Color.White;
@@ -15,10 +15,10 @@ public sealed class LightingUpdater : Component
 
     Setting source, target;
 
-    /// <summary>How many seconds the blend takes.</summary>
+    /// <summary>Duration of the blend in seconds.</summary>
     float timeInterval;
 
-    /// <summary>How many of them have passed.</summary>
+    /// <summary>Seconds since the start of the blend.</summary>
     float timeDelta;
 
     internal readonly record struct Setting(Color Ambient, Color Sun, float Intensity);

@@ -1,14 +1,14 @@
 namespace Skeln.Light;
 
-/// <summary>Something that lights up at night.</summary>
+/// <summary>An object that lights up at night.</summary>
 public abstract class NightObject : Component
 {
-    /// <summary>The object switches within this many seconds, so that a town doesn't light up in one frame.</summary>
+    /// <summary>Maximum delay in seconds. Each object picks a random one, so that a town doesn't light up within a single frame.</summary>
     public float m_LightOnRandomTime = 1;
 
     Routine? switching;
 
-    /// <summary>The last call wins. While the component isn't running it switches at once.</summary>
+    /// <summary>Switches the light after the delay, or at once if the component isn't running. Cancels an earlier call.</summary>
     public void EnableLight(bool enable)
     {
         switching?.Stop();
@@ -36,7 +36,7 @@ public abstract class NightObject : Component
     }
 }
 
-/// <summary>A mesh that is dark from the start.</summary>
+/// <summary>A mesh that is initially dark.</summary>
 public sealed class NightMesh : NightObject
 {
     protected override void OnCreate() => DoEnableLightImmediately(false);

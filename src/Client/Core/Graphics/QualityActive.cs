@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Below a tier it disables the listed components, or without any its whole object. A later rise brings nothing back.</summary>
+/// <summary>Permanently disables the listed components below a certain quality tier, or the whole object if none are listed.</summary>
 public sealed class QualityActive : Component
 {
     public GameQuality.RenderQuality m_RenderQuality;

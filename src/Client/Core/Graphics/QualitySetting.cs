@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Shows the current tier in a scene, and sets it from there.</summary>
+/// <summary>Shows and sets the quality tier in a scene.</summary>
 public sealed class QualitySetting : Component
 {
     public GameQuality.RenderQuality m_RenderQuality = GameQuality.RenderQuality.HighQuality;

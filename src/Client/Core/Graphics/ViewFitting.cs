@@ -1,20 +1,20 @@
 namespace Skeln;
 
-/// <summary>Finds the place from which a camera with given angles shows some points as large as a part of the screen allows.</summary>
+/// <summary>Finds the position from which a camera shows a set of points as large as possible within part of the screen.</summary>
 public sealed class ViewFitting(Camera camera, Quaternion turn)
 {
     const float ScreenHeight = 1920;
 
-    /// <summary>The points that must be seen, in the camera's own directions: right, up and forward.</summary>
+    /// <summary>Points that must be visible, in camera space: right, up and forward.</summary>
     readonly List<Vector3> points = [];
 
-    /// <param name="aside">How far it reaches to the right and up, as the camera sees it.</param>
+    /// <param name="aside">Offset from the point in camera space, to the right and up.</param>
     public void Add(Vector3 point, Vector2 aside = default) =>
         points.Add(AsSeen(point) + new Vector3(aside, 0));
 
-    /// <param name="rims">Left, top, right, bottom: what to keep free, in units of a screen 1920 high.</param>
-    /// <param name="middle">Stands in the middle of the screen if there is room for that, not in the middle of the free part.</param>
-    /// <param name="atTop">Where there is more height than needed, the rest stays free below.</param>
+    /// <param name="rims">Margins to keep free: left, top, right and bottom, in units of a screen that is 1920 high.</param>
+    /// <param name="middle">A point to centre on the whole screen if possible. By default, all are centred between the margins.</param>
+    /// <param name="atTop">Whether to leave any spare height at the bottom.</param>
     public Vector3 Place(Vector4 rims, Vector3? middle = null, bool atTop = false)
     {
         var (from, to) = FreePart(rims);
@@ -31,7 +31,7 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
         return Vector3.Transform(new(across, up, forward), turn);
     }
 
-    /// <summary>The lower left and the upper right corner of what the rims leave free, in the view at a distance of 1.</summary>
+    /// <summary>Returns the lower left and the upper right corner of the area inside the margins, in the view at distance 1.</summary>
     (Vector2 From, Vector2 To) FreePart(Vector4 rims)
     {
         var screen = new Vector2(camera.Aspect, 1) * ScreenHeight;
@@ -41,10 +41,10 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
         return (from, to);
     }
 
-    /// <summary>Turns a point of the world into the camera's own directions.</summary>
+    /// <summary>Converts a point from world space to camera space.</summary>
     Vector3 AsSeen(Vector3 point) => Vector3.Transform(point, Quaternion.Conjugate(turn));
 
-    /// <summary>The places along one axis from which all points are seen between two borders.</summary>
+    /// <summary>Returns the camera positions along one axis from which all points are between the two borders.</summary>
     Places PlacesAlong(int axis, float from, float to)
     {
         float least = float.MinValue;
@@ -59,14 +59,14 @@ public sealed class ViewFitting(Camera camera, Quaternion turn)
     }
 
     /// <summary>
-    /// A camera sees a point at (point - place) / (depth of the point - how far forward the camera is), and that must lie between the
-    /// borders. So the range of places shrinks on the way forward.
+    /// A camera sees a point at (point - camera position) / (depth of the point - depth of the camera), which must be between the
+    /// borders. So the range of valid positions shrinks as the camera moves forward.
     /// </summary>
-    /// <param name="Least">The first place of a camera that isn't forward at all.</param>
-    /// <param name="Most">Its last place.</param>
+    /// <param name="Least">First valid position for a camera at depth 0.</param>
+    /// <param name="Most">Last valid position for a camera at depth 0.</param>
     readonly record struct Places(float Least, float Most, float From, float To)
     {
-        /// <summary>How far forward the camera can be: there a single place is left.</summary>
+        /// <summary>How far forward the camera can move until only one valid position is left.</summary>
         public float MostForward => (Most - Least) / (To - From);
 
         public (float Least, float Most) At(float forward) => (Least + To * forward, Most + From * forward);

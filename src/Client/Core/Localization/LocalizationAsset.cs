@@ -1,6 +1,6 @@
 namespace Skeln.Localization;
 
-/// <summary>Texts by key, kept as an asset of their own.</summary>
+/// <summary>An asset that contains texts by key.</summary>
 public sealed class LocalizationAsset : DataAsset
 {
     public LocalizationDictionary LocalizationDic = [];

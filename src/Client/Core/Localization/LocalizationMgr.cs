@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Skeln.Localization;
 
 /// <summary>
-/// Texts in the player's language, by key. A key may be given with or without its "LC_"; one that has no text is shown as it is.
-/// Where a language can be named, none means the current one. Each table is read at its first use.
+/// Texts in the player's language, by key. The "LC_" prefix of a key is optional; a key without a text is returned unchanged.
+/// If a language parameter is omitted, the current language is used. Each table is loaded on first use.
 /// </summary>
 public static class LocalizationMgr
 {
@@ -18,22 +18,22 @@ public static class LocalizationMgr
     static readonly Dictionary<string, TextTable> localizationDic = [];
     static string llAssetsPath = LL_DEFAULT_ASSERT_PATH;
 
-    /// <summary>"cn" is Simplified Chinese, "zh" the traditional form.</summary>
+    /// <summary>"cn" is Simplified Chinese and "zh" is Traditional Chinese.</summary>
     public static IReadOnlyList<string> Languages => languages;
 
     public static string CurrentLanguage { get; set; } = LL_DEFAULT;
 
-    /// <summary>Where <see cref="CurrentLanguage"/> stands in <see cref="Languages"/>.</summary>
+    /// <summary>Index of <see cref="CurrentLanguage"/> in <see cref="Languages"/>.</summary>
     public static int LanguageID => Array.IndexOf(languages, CurrentLanguage);
 
-    /// <summary>The code at <see cref="LanguageID"/> in capitals, or "".</summary>
+    /// <summary>The current language code in upper case, or "" if it is unknown.</summary>
     public static string Language => Languages.ElementAtOrDefault(LanguageID)?.ToUpperInvariant() ?? "";
 
-    /// <summary>Makes every look-up give its key, for translators.</summary>
+    /// <summary>Returns keys instead of texts, as a help for translators.</summary>
     public static bool ShowLCKey { get; set; }
 
-    /// <summary>Takes the language that the player chose last.</summary>
-    /// <param name="update">Reads its table again if it is loaded.</param>
+    /// <summary>Loads the language that the player chose last.</summary>
+    /// <param name="update">Whether to reload its table if it is already loaded.</param>
     public static void Init(string? path = null, bool update = false)
     {
         llAssetsPath = string.IsNullOrEmpty(path) ? LL_DEFAULT_ASSERT_PATH : path;
@@ -42,7 +42,7 @@ public static class LocalizationMgr
         Load(CurrentLanguage, update);
     }
 
-    /// <summary>Remembers the choice. Texts that are already shown stay as they are.</summary>
+    /// <summary>Saves the choice. Texts that are already on the screen aren't updated.</summary>
     public static void SetLocalizationLanguage(string language)
     {
         KeyStore.Set(LL_PLAYERPREFS_KEY, language);
@@ -50,7 +50,7 @@ public static class LocalizationMgr
         CurrentLanguage = language;
     }
 
-    /// <param name="isAddPrefix">False finds only keys that bring their "LC_" along.</param>
+    /// <param name="isAddPrefix">If false, the key must already have its "LC_" prefix.</param>
     [return: NotNullIfNotNull(nameof(key))]
     public static string? Get(string? key, string? language = null, bool isAddPrefix = true)
     {
@@ -63,7 +63,7 @@ public static class LocalizationMgr
     [return: NotNullIfNotNull(nameof(key))]
     public static string? GetUIString(string? key, string? language = null) => Get(key, language);
 
-    /// <summary>The text with its {0}, {1} … filled. If they don't fit the arguments, that is logged and the key is shown.</summary>
+    /// <summary>Fills in the placeholders of a text. If they don't match the arguments, logs an error and returns the key.</summary>
     public static string Format(string? key, params object?[] args)
     {
         if (!string.IsNullOrEmpty(key)) return Fill(key, Get(key), args);
@@ -72,27 +72,27 @@ public static class LocalizationMgr
         return "";
     }
 
-    /// <summary>The same as <see cref="Format"/>, but an empty key is no error.</summary>
+    /// <summary>Same as <see cref="Format"/>, but an empty key isn't an error.</summary>
     public static string MailFormat(string? key, string[] args, bool isAddPrefix = true) =>
         string.IsNullOrEmpty(key) ? "" : Fill(key, Get(key, null, isAddPrefix), args);
 
-    /// <summary>Shows the text, if <paramref name="kind"/> is "lc".</summary>
+    /// <summary>Shows the text if <paramref name="kind"/> is "lc"; otherwise does nothing.</summary>
     public static void Set(Text widget, string kind, string key, string? language = null, bool isAddPrefix = true)
     {
         if (kind == "lc") widget.Value = Get(key, language, isAddPrefix);
     }
 
-    /// <summary>Renders what the server sends as a text: a key with its "LC_", a structured text, or plain words.</summary>
+    /// <summary>Renders a text from the server, which can be a key with "LC_" prefix, a structured text or plain text.</summary>
     public static string Parse(string source, string? language = null) =>
         source.StartsWith(TextTable.Prefix, StringComparison.Ordinal) ? Get(source, language) : LocalizationParse.Parse(source, language);
 
-    /// <summary>Always in the current language.</summary>
+    /// <summary>Always uses the current language.</summary>
     public static string GetText(string key, int languageIndex = -1) => Parse(key);
 
-    /// <summary>The key needs its "LC_".</summary>
+    /// <summary>The key must have its "LC_" prefix.</summary>
     public static bool HasKeyByStrIndex(string key, string? language) => Load(language).Find(key, addPrefix: false) != null;
 
-    /// <summary>The key needs its "LC_". An index below 1 or past the list means <see cref="LanguageID"/>.</summary>
+    /// <summary>The key must have its "LC_" prefix. An index out of range or below 1 means the current language.</summary>
     public static bool HasKey(string key, int index = -1)
     {
         if (index < 1 || index >= Languages.Count) index = LanguageID;
@@ -102,12 +102,12 @@ public static class LocalizationMgr
         return false;
     }
 
-    /// <summary>Each key comes with its "LC_".</summary>
+    /// <summary>Returns all keys with their "LC_" prefix.</summary>
     public static List<string> GetAllLocaleKeys(string? language) => [.. Load(language).Keys];
 
     public static string GetLanguageFileName(string language) => $"Assets/{llAssetsPath}{language}.tsv";
 
-    /// <summary>A missing file is logged once and leaves the language without texts.</summary>
+    /// <summary>If the file is missing, this is logged once and the language has no texts.</summary>
     public static TextTable Load(string? language, bool update = false)
     {
         if (string.IsNullOrEmpty(language)) language = CurrentLanguage;
@@ -125,10 +125,10 @@ public static class LocalizationMgr
         return table;
     }
 
-    /// <summary>Drops the tables, so that the next look-ups read the files again.</summary>
+    /// <summary>Unloads all tables. They are reloaded when needed.</summary>
     public static void Realse() => localizationDic.Clear();
 
-    /// <summary>Each name can be registered once.</summary>
+    /// <summary>Each name can only be registered once.</summary>
     public static void RegisterFunction(string? name, Func<List<string>>? provider)
     {
         if (!string.IsNullOrEmpty(name) && provider != null)

@@ -3,7 +3,7 @@ using Json = System.Collections.Generic.Dictionary<string, object?>;
 namespace Skeln.Localization;
 
 /// <summary>
-/// Renders the server's structured texts: JSON objects whose "typ" says what they hold, as in
+/// Renders structured texts from the server. These are JSON objects whose "typ" specifies their contents, such as
 /// <c>{"typ":"lc","txt":"Open_hq","args":[{"typ":"int","val":12}]}</c>.
 /// </summary>
 static class LocalizationParse
@@ -12,8 +12,8 @@ static class LocalizationParse
 
     public static readonly Dictionary<string, Func<List<string>>> mFunctionDic = [];
 
-    /// <summary>Whatever isn't a sound structured text is plain words, and comes back as it is.</summary>
-    /// <param name="language">The language of the keys' texts. Numbers always follow the current one.</param>
+    /// <summary>Returns the source unchanged if it isn't a valid structured text.</summary>
+    /// <param name="language">Language of the texts. Numbers are always formatted for the current one.</param>
     public static string Parse(string source, string? language)
     {
         if (!source.AsSpan().TrimStart().StartsWith('{')) return source;
@@ -28,7 +28,7 @@ static class LocalizationParse
         }
     }
 
-    /// <summary>Null for a text that names no type.</summary>
+    /// <summary>Returns null if the text has no type.</summary>
     static string? Render(Json text, string? language) => text["typ"] switch
     {
         not string or "" => null,
@@ -39,7 +39,7 @@ static class LocalizationParse
         "percent" => Fixed(Real(text) * 100, text) + (LocalizationMgr.CurrentLanguage is "en" or "cn" ? "%" : ""),
         "int_unit" => WithUnit(Integer(text), text),
         "int_no_comma" => Words(text, "val"),
-        "float_no_comma" => Fixed(Integer(text) / 10000.0, text), // it comes in ten-thousandths
+        "float_no_comma" => Fixed(Integer(text) / 10000.0, text), // sent as ten-thousandths
         var other => throw new FormatException($"No text is of the type \"{other}\"."),
     };
 
@@ -72,7 +72,7 @@ static class LocalizationParse
 
     static string WithUnit(long value, Json text)
     {
-        // A round thousand still counts as three digits: 1000 stays "1000", and 1001 is "1 K".
+        // Exactly 1000 still counts as three digits: it stays "1000", whereas 1001 becomes "1 K".
         int digits = 1;
         for (float rest = value / 10f; rest > 1; rest /= 10) digits++;
 

@@ -1,6 +1,6 @@
 namespace Skeln.Localization;
 
-/// <summary>A word for large numbers, used from that many digits on.</summary>
+/// <summary>A word for large numbers, used from the given number of digits.</summary>
 readonly record struct NumberUnit(int Digits, string Word)
 {
     public static readonly Dictionary<string, NumberUnit[]> ByLanguage = new()
@@ -17,7 +17,7 @@ readonly record struct NumberUnit(int Digits, string Word)
 
     public double Size => Math.Pow(10, Digits - 1);
 
-    /// <summary>Null when the number is too short for any.</summary>
+    /// <summary>Returns null if the number is too short for any unit.</summary>
     public static NumberUnit? Largest(NumberUnit[] units, int digits)
     {
         int index = Array.FindLastIndex(units, unit => unit.Digits <= digits);

@@ -1,22 +1,22 @@
 namespace Skeln.Localization;
 
-/// <summary>The texts of one language. Its file has a header line, then a key, a tab and the text on each line.</summary>
+/// <summary>Texts of one language. After a header line, each line of the file contains a key, a tab and the text.</summary>
 public sealed class TextTable
 {
-    /// <summary>Stands before every key of the file.</summary>
+    /// <summary>Prefix of all keys in the file.</summary>
     public const string Prefix = "LC_";
 
-    /// <summary>Begins the name of an error code.</summary>
+    /// <summary>Prefix of the names of error codes.</summary>
     const string ErrorName = "ErrCode";
 
-    /// <summary>Begins the key of an error code's text.</summary>
+    /// <summary>Prefix of the text keys of error codes.</summary>
     const string ErrorKey = "ERRCODE_";
 
     readonly Dictionary<string, string> texts = [];
 
     public IEnumerable<string> Keys => texts.Keys.Select(key => Prefix + key);
 
-    /// <summary>Blanks around a text belong to it. Of two lines with the same key the later one counts.</summary>
+    /// <summary>Keeps whitespace around a text. If a key occurs twice, the later line wins.</summary>
     public void Read(Stream file)
     {
         using var reader = new StreamReader(file);
@@ -36,7 +36,7 @@ public sealed class TextTable
         var bare = key.AsSpan(prefixed ? Prefix.Length : 0);
         if (texts.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(bare, out string? text)) return text;
 
-        // An error code is asked for as "ErrCodeCampNotFound" and as "ERRCODE_campnotfound"; its text stands once.
+        // The text of an error code is stored once, but can be requested as "ErrCodeCampNotFound" or "ERRCODE_campnotfound".
         if (!bare.StartsWith(ErrorName, StringComparison.OrdinalIgnoreCase)) return null;
 
         string error = bare[ErrorName.Length..].ToString().ToLowerInvariant();

@@ -1,14 +1,14 @@
 using System.Text;
 
 /// <summary>
-/// Two trails of time-stamped notes for support and analytics: how far the login came, and which messages went to and fro.
+/// Two time-stamped logs for support and analytics: the progress of the login, and the messages sent and received.
 /// </summary>
 public static class BILogInfo
 {
-    /// <summary>The trail of the login.</summary>
+    /// <summary>Log of the login.</summary>
     static readonly StringBuilder fteSB = new();
 
-    /// <summary>The trail of the messages.</summary>
+    /// <summary>Log of the messages.</summary>
     static readonly StringBuilder msgSB = new();
 
     public static string FTEStageParameter { get; private set; } = "";

@@ -4,7 +4,7 @@ using Net.Common;
 
 namespace Logger;
 
-/// <summary>One connected log viewer. It gets each line after "I,", "W," or "E,", and may send commands back.</summary>
+/// <summary>A connected log viewer. It receives each line prefixed with "I,", "W," or "E,", and can send commands.</summary>
 sealed class LogActor : IHandlerMessage
 {
     static readonly ConcurrentDictionary<string, LogActor> actors = [];
@@ -45,7 +45,7 @@ sealed class LogActor : IHandlerMessage
 
     public void Handle(byte[] message) => queue.Enqueue(Encoding.UTF8.GetString(message));
 
-    /// <summary>Forgets the viewer. One that came back from the same address keeps its new entry.</summary>
+    /// <summary>Removes this viewer, unless another one has since connected from the same address.</summary>
     public void HandleClose() => actors.TryRemove(new(key, this));
 
     public void HandleConnected(bool success) { }

@@ -4,7 +4,7 @@ using Net.Tcp.Server;
 
 namespace Logger;
 
-/// <summary>Takes every line of the log, from any thread, to the file of the day and to the log viewers on this machine.</summary>
+/// <summary>Writes all log lines, from any thread, to the daily file and to the log viewers on this machine.</summary>
 public static class LogManager
 {
     public const int DefaultLogPort = 21001;
@@ -15,14 +15,14 @@ public static class LogManager
     public static string Folder => Path.Combine(Folders.Data, "log");
     public static int Port { get; private set; }
 
-    /// <summary>The programmer whose personal lines pass.</summary>
+    /// <summary>The developer whose personal log lines are written.</summary>
     public static PROGRAMMER filterProgrammerName
     {
         get => D.Programmer;
         set => D.Programmer = value;
     }
 
-    /// <summary>Setting it lets every line through, or only the errors.</summary>
+    /// <summary>True logs everything, false only errors.</summary>
     public static bool ShowLogger
     {
         get;
@@ -33,8 +33,8 @@ public static class LogManager
         }
     }
 
-    /// <summary>Called at the program's start, before the first scene. A second call does nothing.</summary>
-    /// <param name="port">0 takes any free one.</param>
+    /// <summary>Called at startup, before the first scene. Further calls do nothing.</summary>
+    /// <param name="port">0 uses any free port.</param>
     public static void Initialize(int port = DefaultLogPort)
     {
         if (logWriter != null) return;
@@ -45,8 +45,8 @@ public static class LogManager
         OpenLoggerPort(port);
     }
 
-    /// <summary>Logs the exception by which the program ends, from any thread. The file of the day has it before this returns.</summary>
-    /// <param name="dataFolder">The folder for a log that has not begun yet.</param>
+    /// <summary>Logs the exception that crashed the program, from any thread. Only returns after the line has been written.</summary>
+    /// <param name="dataFolder">Folder for a new log, if none has been started yet.</param>
     public static void EndBy(Exception fault, string dataFolder)
     {
         if (logWriter == null)
@@ -59,7 +59,7 @@ public static class LogManager
         logWriter.Release();
     }
 
-    /// <summary>Writes what is still waiting and closes the file and the port.</summary>
+    /// <summary>Writes all pending lines, then closes the file and the port.</summary>
     public static void Release()
     {
         Log.Written -= Write;
@@ -70,14 +70,14 @@ public static class LogManager
         server = null;
     }
 
-    /// <summary>Appends what the viewers have sent since the last call.</summary>
+    /// <summary>Adds the commands that viewers have sent since the last call.</summary>
     public static void ReadCommands(List<string> list) => LogActor.LoadMessages(list);
 
     static void OpenLoggerPort(int port)
     {
         Port = port;
 
-        // Without a key in the settings there is no key exchange, and so no port.
+        // Without a key in the settings, the key exchange is impossible, so no port is opened.
         if (TCPServer.DefaultRsaKey == "") return;
 
         try

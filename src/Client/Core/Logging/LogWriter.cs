@@ -2,15 +2,15 @@ using System.Collections.Concurrent;
 
 namespace Logger;
 
-/// <summary>Appends to the file of the day on which it was made, in order and on a thread of its own: nobody waits for the disk.</summary>
+/// <summary>Writes the log file of the day on which it was created. Uses a background thread, so callers don't wait for the disk.</summary>
 sealed class LogWriter
 {
-    /// <summary>Null ends the file.</summary>
+    /// <summary>Pending lines. Null closes the file.</summary>
     readonly BlockingCollection<string?> lines = [];
 
     readonly Thread? worker;
 
-    /// <summary>If the file can't be opened, that is logged and all lines are dropped.</summary>
+    /// <summary>If the file can't be opened, this is logged and all lines are dropped.</summary>
     public LogWriter(string folder)
     {
         string name = $"log_{Clock.UtcNow.ToLocalTime():yyyyMMdd}.txt";
@@ -48,7 +48,7 @@ sealed class LogWriter
             }
             catch (Exception refusal) when (SafeFile.IsRefusal(refusal))
             {
-                // The line is lost. To log that would only make another one, and whatever isn't caught here ends the program.
+                // The line is lost. Logging that would only cause another line, and an uncaught exception would crash the program.
             }
         }
 

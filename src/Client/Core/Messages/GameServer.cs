@@ -2,22 +2,22 @@ using System.Net.Sockets;
 
 namespace Common;
 
-/// <summary>The one connection to the game server. Its end, asked for or not, fires <see cref="TEventType.GatewayDisconnect"/>.</summary>
+/// <summary>The connection to the game server. Whenever it ends, <see cref="TEventType.GatewayDisconnect"/> is fired.</summary>
 public static class GameServer
 {
     static NetConnector? netConnector;
 
-    // The last attempt.
+    // Parameters of the last connection attempt
     static string lastAddress = "";
     static int lastPort;
     static Action<SocketError>? lastCallback;
 
-    /// <summary>Hears of successful connections only, before the attempt's own callback does.</summary>
+    /// <summary>Raised for successful connections only, before the callback of the attempt.</summary>
     public static event Action<SocketError>? OnConnectResultEvent;
 
     public static bool IsConnected => netConnector?.IsConnected == true;
 
-    /// <summary>The address of the last attempt.</summary>
+    /// <summary>Address and port of the last connection attempt.</summary>
     public static string SocketAddress => $"{lastAddress}:{lastPort}";
 
     public static void Init()
@@ -27,7 +27,7 @@ public static class GameServer
         netConnector.RegisterDisconnected(OnDisconnect);
     }
 
-    /// <summary>The callback gets the result later. False: the attempt failed at once, and the callback has already been told.</summary>
+    /// <summary>Connects, and calls back later. Returns false if this failed immediately; the callback has then been called.</summary>
     public static bool DoConnect(string address, int port, Action<SocketError>? callback)
     {
         var connector = netConnector ?? throw new InvalidOperationException("GameServer.Init must come first.");
@@ -41,8 +41,8 @@ public static class GameServer
 
     public static void Disconnect() => netConnector?.DisconnectFromServer();
 
-    /// <summary>Tests the socket itself.</summary>
-    /// <param name="disconn">Closes the connection if the test fails.</param>
+    /// <summary>Checks the state of the socket itself.</summary>
+    /// <param name="disconn">Whether to close the connection if the check fails.</param>
     public static bool CheckConnect(bool disconn = false)
     {
         bool alive = netConnector?.IsConnectedByTest == true;

@@ -1,33 +1,33 @@
 namespace Common;
 
-// Which requests still wait for their answers, and who waits for them.
+// Keeps track of unanswered requests and their callbacks.
 public static partial class MessageMgr
 {
-    /// <summary>What the server may still answer, the oldest first.</summary>
+    /// <summary>Requests that the server may still answer, oldest first.</summary>
     static readonly List<Request> unanswered = [];
 
-    /// <summary>Who waits for an answer that doesn't name him, by its class and in the order of <see cref="Ask"/>.</summary>
+    /// <summary>Callbacks registered with <see cref="Ask"/>, by type of answer and in the order of the requests.</summary>
     static readonly Dictionary<Type, Queue<Hook>> waitingAskers = [];
 
-    /// <summary>The answers that the running click has asked for so far; null while none runs.</summary>
+    /// <summary>Types of the answers that the current click has requested so far; null outside a click.</summary>
     static List<Type>? askedByClick;
 
     /// <summary>
-    /// For answers that don't say to what they belong. The server gives one after the other, so each goes to whoever has asked first, after
-    /// all handlers. Then nothing else may send a request of that kind.
+    /// Sends a request whose answer doesn't identify it. Since the server answers in order, each answer goes to the callback that has
+    /// waited longest, after all handlers. All requests of this type must be sent through this method.
     /// </summary>
-    /// <param name="silentRefusal">A refusal of this question brings no toast.</param>
+    /// <param name="silentRefusal">Whether to suppress the toast if this request is refused.</param>
     public static void Ask<TAnswer>(IRequest<TAnswer> msg, Action<TAnswer> asker, bool silentRefusal = false) where TAnswer : IMessage
     {
         waitingAskers.GetOrAdd(typeof(TAnswer)).Enqueue(Hook.For(asker, silentRefusal));
         Send(msg);
     }
 
-    /// <summary>Called when a new connection has logged in: what was asked before stays without an answer.</summary>
+    /// <summary>Called after a new login. Requests from before it will never be answered.</summary>
     public static void ForgetAskers() => waitingAskers.Clear();
 
-    /// <summary>Sends what nobody means twice: while it waits for its answer, further clicks send nothing.</summary>
-    /// <param name="asker">Gets the answer in the same way as that of <see cref="Ask"/>.</param>
+    /// <summary>Sends a request, unless an identical one is still waiting for its answer. This protects against double clicks.</summary>
+    /// <param name="asker">Called with the answer, as in <see cref="Ask"/>.</param>
     public static void SendOnce<TAnswer>(IRequest<TAnswer> msg, Action<TAnswer>? asker = null) where TAnswer : IMessage
     {
         byte[] body = MsgToBytes(msg);
@@ -39,7 +39,7 @@ public static partial class MessageMgr
             Ask(msg, asker);
     }
 
-    /// <summary>For answers that don't come as messages. While the line stands still, whoever waits reads why all the same.</summary>
+    /// <summary>Awaits an answer that isn't a message. Counts as an open request, so the player is told if the connection stalls.</summary>
     public static async Task<T> Await<T>(Task<T> answer)
     {
         Request request = new(typeof(T), []);
@@ -54,7 +54,7 @@ public static partial class MessageMgr
         }
     }
 
-    /// <summary>Runs what a click does, and gives the answers that it has asked the server for.</summary>
+    /// <summary>Runs a click handler, and returns the types of the answers that it has requested from the server.</summary>
     public static Type[] AskedBy(Action use)
     {
         var outer = askedByClick;
@@ -73,12 +73,12 @@ public static partial class MessageMgr
         return [.. own];
     }
 
-    /// <summary>Whether an answer of that class has been asked for, and hasn't come yet.</summary>
+    /// <summary>Whether a request for this type of answer is still open.</summary>
     public static bool Owes(Type answer) => unanswered.Exists(request => request.Answer == answer && request.IsAwaited);
 
     /// <summary>
-    /// Whether the server keeps the player waiting for so long that the connection may be broken. Nobody waits for a heartbeat, and each
-    /// late one would bring the next.
+    /// Whether the player has been waiting for the server for so long that the connection may be broken. Heartbeats don't count: the player
+    /// doesn't wait for them, and each late one would trigger another.
     /// </summary>
     public static bool IsOverdue() =>
         unanswered.Exists(static request => request.Answer != typeof(HeartBeatAck) && request is { IsLate: true, IsPassedOver: false });
@@ -91,7 +91,7 @@ public static partial class MessageMgr
 
     static void NoteAnswer(Type answer)
     {
-        // It belongs to the oldest request, since the server answers one after the other.
+        // The server answers in order, so this answer belongs to the oldest request of its type.
         unanswered.RemoveAll(request => !request.IsAwaited);
         int answered = unanswered.FindIndex(request => request.Answer == answer);
         if (answered < 0) return;
@@ -119,14 +119,14 @@ public static partial class MessageMgr
         public Type Answer => answer;
         public byte[] Body => body;
 
-        /// <summary>A later request has been answered.</summary>
+        /// <summary>Whether a later request has already been answered.</summary>
         public bool IsPassedOver { get; set; }
 
         public bool IsLate => Clock.RealTime - sentAt >= LongestWait;
 
         /// <summary>
-        /// Whether the server may still answer. A late answer counts as lost if the request was passed over. If it wasn't, the line is to
-        /// blame: it may stand still for minutes, and then the server gets all that was sent.
+        /// Whether the server may still answer. If the answer is late and a later request has been answered, it is lost. Otherwise the
+        /// connection may have stalled. That can last for minutes, after which the server still receives everything that was sent.
         /// </summary>
         public bool IsAwaited => !IsLate || !IsPassedOver;
     }

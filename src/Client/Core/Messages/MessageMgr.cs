@@ -6,26 +6,26 @@ namespace Common;
 public delegate void OnReceiveFunc(IMessage answer);
 
 /// <summary>
-/// The message bus: sends to the game server, and hands what arrives to the handlers of its class. A listener (an object or a text)
-/// holds one handler for each class. Handlers may register and unregister freely; one that throws ends that message's dispatch.
-/// Main thread only.
+/// The message bus. Sends messages to the game server and dispatches received ones to the handlers of their type. A listener (an object or
+/// a string) has one handler per type. Handlers can register and unregister at any time. If one throws, the remaining handlers don't get
+/// that message. Main thread only.
 /// </summary>
 public static partial class MessageMgr
 {
-    /// <summary>What was given to <see cref="Send"/>, by the class of the answer.</summary>
+    /// <summary>Callbacks passed to <see cref="Send"/>, by type of answer.</summary>
     static readonly Dictionary<Type, OnReceiveFunc> callbacks = [];
 
     static readonly Dictionary<Type, ListenerTable<Hook>> msgHooks = [];
     static readonly CodedOutputStream writer = new();
     static readonly CodedInputStream reader = new([]);
 
-    /// <summary>Sees every message, with its class, before the handlers do.</summary>
+    /// <summary>Raised for every message, with its type, before the handlers are called.</summary>
     public static event Action<Type, IMessage>? OnBeforeNotify;
 
-    /// <summary>Is told of every message in both directions, while somebody wants a log.</summary>
+    /// <summary>If set, called for every message that is sent or received, for logging.</summary>
     public static Action<string, IMessage>? Trace { get; set; }
 
-    /// <summary>Forgets every handler and starts to listen to the receive queue.</summary>
+    /// <summary>Removes all handlers and starts to process the receive queue.</summary>
     public static void Init()
     {
         msgHooks.Clear();
@@ -33,7 +33,7 @@ public static partial class MessageMgr
         NetMsgMgr.AddListener("HotMsgListener", OnNetMsg);
     }
 
-    /// <summary>Connects, and forgets the callbacks of the requests sent so far.</summary>
+    /// <summary>Connects to the server. Drops the callbacks of earlier requests.</summary>
     public static void ConnectGate(string ip, int port, Action<SocketError>? callback)
     {
         callbacks.Clear();
@@ -41,8 +41,8 @@ public static partial class MessageMgr
         GameServer.DoConnect(ip, port, callback);
     }
 
-    /// <summary>While the connection is down the message is dropped.</summary>
-    /// <param name="func">Gets every answer to requests of that class, until another replaces it.</param>
+    /// <summary>Messages are dropped while there is no connection.</summary>
+    /// <param name="func">Called for every answer to this type of request, until it is replaced.</param>
     public static void Send(IMessage msg, OnReceiveFunc? func = null)
     {
         if (GameConfig.IsLoading) BILogInfo.UpdateMsgInfo($" send {GetMsgName(msg, bFullName: true)} ");
@@ -57,15 +57,15 @@ public static partial class MessageMgr
         GameServer.Send(body, BinaryPrimitives.ReadUInt32LittleEndian(body));
     }
 
-    /// <summary>Registering again replaces the listener's handler. During a dispatch it counts from the next message on.</summary>
+    /// <summary>Registering again replaces the listener's handler. During a dispatch, this takes effect with the next message.</summary>
     /// <param name="silentRefusal">
-    /// While this listener is there, a refusal brings no toast: the player didn't ask for anything, or is told in another way.
+    /// Whether to suppress the toast for refusals, because the player didn't trigger the request or is informed in another way.
     /// </param>
     public static void RegisterMsg<T>(object listener, Action<T> hook, bool silentRefusal = false) where T : IMessage =>
         msgHooks.GetOrAdd(typeof(T)).Set(listener, Hook.For(hook, silentRefusal));
 
     /// <summary>
-    /// Whether a listener of that class wants no toast for a refusal, or whoever has asked for the answer that comes now.
+    /// Whether to suppress the toast for a refusal, because a listener of this type or the sender of the request asked for that.
     /// </summary>
     public static bool IsRefusalSilent(Type msgId)
     {
@@ -75,7 +75,7 @@ public static partial class MessageMgr
         return waitingAskers.TryGetValue(msgId, out var waiting) && waiting.TryPeek(out var asker) && asker.SilentRefusal;
     }
 
-    /// <summary>The handler still gets a message that is being dispatched, but no further one.</summary>
+    /// <summary>If a message is currently being dispatched, the handler still receives it.</summary>
     public static void UnregisterMsg<T>(object listener) where T : IMessage => UnregisterMsg(listener, typeof(T));
 
     public static void UnregisterMsg(object listener, Type? type)
@@ -83,20 +83,20 @@ public static partial class MessageMgr
         if (type != null) msgHooks.GetValueOrDefault(type)?.Remove(listener);
     }
 
-    /// <summary>Removes the listener from every class at once: it doesn't even get the message that is being dispatched.</summary>
+    /// <summary>Removes the listener for all message types. Takes effect immediately, even for a message being dispatched.</summary>
     public static void UnregisterMsg(object listener)
     {
         foreach (var table in msgHooks.Values) table.Remove(listener)?.Handle = null;
     }
 
-    /// <summary>Dispatches a message as if it had arrived.</summary>
+    /// <summary>Dispatches a message as if it had been received.</summary>
     public static void Notify(Type msgId, IMessage msg)
     {
         Trace?.Invoke("receive", msg);
         NoteAnswer(msgId);
         OnBeforeNotify?.Invoke(msgId, msg);
 
-        // Not sooner, since the toast of a refusal depends on him, and not later, since a handler may ask anew.
+        // Must come after the event, whose refusal toast depends on the sender, and before the handlers, which may send requests.
         var asker = TakeAsker(msgId);
         if (msgHooks.TryGetValue(msgId, out var table))
         {
@@ -108,7 +108,7 @@ public static partial class MessageMgr
         callbacks.GetValueOrDefault(msgId)?.Invoke(msg);
     }
 
-    /// <summary>False for an id that no message has. A body that doesn't decode is logged and dropped.</summary>
+    /// <summary>Returns false for an unknown message id. A message that can't be decoded is logged and dropped.</summary>
     public static bool OnNetMsg(NetMsgData rawMsgData)
     {
         if (!PType.MsgIDType.TryGetValue(rawMsgData.MsgID, out var type))
@@ -124,10 +124,10 @@ public static partial class MessageMgr
 
     public static string GetMsgName(IMessage msg, bool bFullName = false) => bFullName ? msg.GetType().FullName! : msg.GetType().Name;
 
-    /// <summary>The frame body: the id, then the encoding.</summary>
+    /// <summary>Returns the frame body: the message id followed by the encoded message.</summary>
     public static byte[] MsgToBytes(IMessage msg) => msg.ToBody(writer).ToArray();
 
-    /// <summary>The message in a frame body; null, and logged, if it is broken.</summary>
+    /// <summary>Decodes the message in a frame body. If it is corrupt, logs an error and returns null.</summary>
     public static IMessage? BytesToMsg(byte[] body)
     {
         try
@@ -141,7 +141,7 @@ public static partial class MessageMgr
         }
     }
 
-    /// <summary>Reads a bare encoding, without an id. If it is broken, that is logged and the message is as far as it was read.</summary>
+    /// <summary>Decodes a message without an id. If it is corrupt, logs an error and returns what could be decoded.</summary>
     public static T BytesToMsgByType<T>(Func<T> Create, byte[] bytes) where T : IMessage
     {
         var message = Create();
@@ -159,7 +159,7 @@ public static partial class MessageMgr
 
     static void LogBroken(Exception e) => D.Error($"[MessageMgr] Runtime Error: {e.Message}\r\n{e.StackTrace}");
 
-    /// <summary>Shared with a dispatch under way, so that a handler can be taken out of that too.</summary>
+    /// <summary>Shared with the current dispatch, so that a handler can be removed from that as well.</summary>
     sealed class Hook
     {
         public Action<IMessage>? Handle;

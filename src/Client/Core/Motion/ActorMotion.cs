@@ -1,4 +1,4 @@
-/// <summary>Turns an actor's "base" the way it moves and its "gun" the way it fires, through their animators.</summary>
+/// <summary>Turns an actor's "base" in its direction of movement and its "gun" in its direction of fire, using their animators.</summary>
 public sealed class ActorMotion : Component
 {
     Animator? baseAnimator, gunAnimator;

@@ -1,4 +1,4 @@
-/// <summary>Changes an animator, and calls back once its current state has played to the end. If it is destroyed first, never.</summary>
+/// <summary>Controls an animator, and calls back when its state has finished playing, unless the animator is destroyed first.</summary>
 public static class AnimatorExtension
 {
     public static void SetTrigger(this Animator animator, string name, Action? action)
@@ -19,7 +19,7 @@ public static class AnimatorExtension
         animator.OnOver(action);
     }
 
-    /// <summary>Rewinds the whole animator first.</summary>
+    /// <summary>Rewinds the animator first.</summary>
     public static void Play(this Animator animator, string name, int layer, float normalizedTime, Action? action)
     {
         animator.Rewind();
@@ -31,10 +31,10 @@ public static class AnimatorExtension
         AnimatorPlayCall.I.OnIsPlayOver(animator, layer, action);
 }
 
-/// <summary>Does the waiting for <see cref="AnimatorExtension"/>.</summary>
+/// <summary>Detects the end of animations for <see cref="AnimatorExtension"/>.</summary>
 public sealed class AnimatorPlayCall : SingletonSceneScript<AnimatorPlayCall>
 {
-    /// <summary>The callbacks that still wait.</summary>
+    /// <summary>Pending callbacks.</summary>
     readonly List<AnimatorPlayCallParam> waiting = [];
 
     readonly record struct AnimatorPlayCallParam(Animator Animator, int Layer, Action Action, int Frame);
@@ -48,7 +48,7 @@ public sealed class AnimatorPlayCall : SingletonSceneScript<AnimatorPlayCall>
 
     protected override void OnDestroy() => CleanInstance();
 
-    // An animator still shows its old state until it has made a step. So this looks late in the frame, and not in that of the request.
+    // The animator only enters the new state when it is next updated. So check late in the frame, and not in the frame of the request.
     protected override void OnLateUpdate()
     {
         for (int i = 0; i < waiting.Count; i++)

@@ -1,4 +1,4 @@
-/// <summary>Points on Bézier curves, from A at t = 0 to the last point at t = 1. Beyond that the curve goes on.</summary>
+/// <summary>Points on Bézier curves, from A at t = 0 to the last point at t = 1. Other values extrapolate the curve.</summary>
 public static class Bezier
 {
     public static Vector3 BezierCurve(Vector3 a, Vector3 b, float t) => Vector3.Lerp(a, b, t);

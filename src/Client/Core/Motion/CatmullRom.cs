@@ -1,9 +1,9 @@
-/// <summary>A smooth way that passes through given points.</summary>
+/// <summary>A smooth path through a series of points.</summary>
 public static class CatmullRom
 {
     const int StepsPerLeg = 10;
 
-    /// <summary>The points of the way after its first one.</summary>
+    /// <summary>Returns the points of the path, without the first one.</summary>
     public static Vector3[] Through(params Vector3[] points)
     {
         var way = new Vector3[(points.Length - 1) * StepsPerLeg];
@@ -12,7 +12,7 @@ public static class CatmullRom
         return way;
     }
 
-    // Before the first and after the last point the way would go straight on.
+    // The path is extrapolated in a straight line beyond its first and last point.
     static Vector3 At(Vector3[] points, int leg, float t)
     {
         var from = points[leg];

@@ -1,7 +1,7 @@
-/// <summary>This game's identity, with the addresses and keys of the current environment from <see cref="BuildSettings"/>.</summary>
+/// <summary>Identity of this game, with the addresses and keys of the current environment from <see cref="BuildSettings"/>.</summary>
 public sealed class AppInfos : AppInfo
 {
-    /// <summary>Called at the start, before the first scene.</summary>
+    /// <summary>Called at startup, before the first scene.</summary>
     public static void CheckInstance() => appInfo ??= new AppInfos();
 
     public override int otaEnvType { get; set; }

@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Skeln;
 
 /// <summary>
-/// The values that differ between deployments. What the program has set counts first, then an environment variable (SKELN_ENTRANCE
-/// for "entrance"), then settings.ini beside the program.
+/// Settings that depend on the deployment. In order of priority, they come from the program itself, from an environment variable
+/// (SKELN_ENTRANCE for "entrance"), or from settings.ini next to the program.
 /// </summary>
 public static class BuildSettings
 {
@@ -14,7 +14,7 @@ public static class BuildSettings
 
     public static void Set(string name, string value) => chosen[name] = value;
 
-    /// <summary>Empty when it is set nowhere. In each place "name_environment" goes before the plain name.</summary>
+    /// <summary>Returns "" if the value isn't set. Each source is searched for "name_environment" before the plain name.</summary>
     public static string Get(string name, string? environment = null)
     {
         string[] names = environment == null ? [name] : [$"{name}_{environment}", name];

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Developer flags that the entrance may name in its "flag_debug" text. Nothing clears one.</summary>
+/// <summary>Developer flags from the "flag_debug" field of the entrance service. Once set, they are never cleared.</summary>
 public static class DebugFlag
 {
     public delegate void InitCompleteEventHandler();
@@ -13,7 +13,7 @@ public static class DebugFlag
 
     public static void Initilize()
     {
-        // The field that names the patches' version holds the flags, too.
+        // The field for the patch version also contains the flags.
         string flags = Entrance.GetEntranceInfo(EntranceKey.ConfigCodeDynamicVersion) ?? "";
         Dev |= flags.Contains("dev");
         DlcLocal |= flags.Contains("dlc_local");

@@ -3,15 +3,15 @@ using System.Text.Json;
 
 namespace Skeln;
 
-/// <summary>Posts notices for developers to a group chat's robot. Nobody waits for the answer.</summary>
+/// <summary>Posts messages for developers through a bot in a group chat, without waiting for the response.</summary>
 public static class DingDingNotifier
 {
     static readonly JsonSerializerOptions readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    /// <summary>The address holds the robot's access token: never log it.</summary>
+    /// <summary>Contains the bot's access token, so it must never be logged.</summary>
     public static string DingDingUrl { get; private set; } = "";
 
-    /// <summary>The picture on link cards.</summary>
+    /// <summary>Image on link cards.</summary>
     public static string DingDingPic { get; private set; } = "";
 
     public static void Initialize(string url, string pic)

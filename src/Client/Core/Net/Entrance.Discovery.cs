@@ -2,16 +2,16 @@ using JsonObject = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Skeln;
 
-// The long way to the same reply: the environment service names the name services, and one of those names the entrance.
+// The indirect way to find an entrance: the environment service lists the name services, and these return its address.
 public sealed partial class Entrance
 {
     const string EveUrlPrefKey = "Entrance_EntranceEveURL";
     const int DiscoveryRounds = 3;
 
-    /// <summary>The entrance that the last discovery found, else the configured one.</summary>
+    /// <summary>Address of the entrance from the last discovery, or else the configured one.</summary>
     public static string? EntranceEveUrl => KeyStore.GetString(EveUrlPrefKey) is { Length: > 0 } found ? found : AppInfo.EntranceUrl;
 
-    /// <summary>Like <see cref="EntranceReq"/>, but looks for another entrance when the known one doesn't answer.</summary>
+    /// <summary>Like <see cref="EntranceReq"/>, but looks for another entrance if the known one doesn't respond.</summary>
     public static async Task EveEntranceReq()
     {
         NeedDoEntranceReq = false;

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Names in the entrance's reply.</summary>
+/// <summary>Keys in the response of the entrance service.</summary>
 public static class EntranceKey
 {
     public const string CDNUrl = "cdn_url";
@@ -13,33 +13,33 @@ public static class EntranceKey
     public const string rsaPK = "sign";
 }
 
-/// <summary>Asks the entrance service where the gateway and the CDN are, and keeps the reply for the whole run.</summary>
+/// <summary>Gets the addresses of the gateway and the CDN from the entrance service, and keeps them until the program exits.</summary>
 public sealed partial class Entrance : Component
 {
     public const string EnvironmentPrefKey = "EntranceType";
 
     const float TimeoutSeconds = 3;
 
-    /// <summary>A server on this machine is never out of reach, only busy.</summary>
+    /// <summary>Timeout for a server on this machine. It is never unreachable, only busy.</summary>
     const float OwnTimeoutSeconds = 15;
 
     static readonly Dictionary<string, string> entranceInfo = [];
     static Entrance? entrance;
 
-    /// <summary>Fires once for each accepted reply, with the table of its values.</summary>
+    /// <summary>Raised once for each valid response, with its values.</summary>
     public static event Action<Dictionary<string, string>>? OnEntrance;
 
-    /// <summary>Whether no usable reply has come, and trying again may bring one.</summary>
+    /// <summary>True if there is no valid response yet and it makes sense to try again.</summary>
     public static bool NeedDoEntranceReq { get; set; } = true;
 
-    /// <summary>Host and port, joined by a colon.</summary>
+    /// <summary>In the form "host:port".</summary>
     public static string? GatewayAddress => GetEntranceInfo("gate_addr");
 
     public static string ClientIP => GetEntranceInfo("client_ip") ?? NetUtils.GetIPAddress();
 
     static string EntranceQuery => $"{AppInfo.ClientID}&bundle_id={AppInfo.BundleID}";
 
-    /// <summary>Called at the program's start, once the first scene has loaded.</summary>
+    /// <summary>Called at startup, after the first scene has been loaded.</summary>
     public static void CheckInstance()
     {
         if (entrance != null) return;
@@ -53,7 +53,7 @@ public sealed partial class Entrance : Component
     public static void SetEntranceInfo(string key, string value) => entranceInfo[key] = value;
 
     /// <summary>
-    /// One attempt. Without an answer it sets <see cref="NeedDoEntranceReq"/> again; one that isn't a JSON object cancels it.
+    /// Makes one attempt. Sets <see cref="NeedDoEntranceReq"/> if there is no response, and throws if the response isn't a JSON object.
     /// </summary>
     public static async Task EntranceReq()
     {
@@ -64,7 +64,7 @@ public sealed partial class Entrance : Component
             NeedDoEntranceReq = true;
     }
 
-    // The reply holds the server's key, so the log gets only its names.
+    // The response contains the server's key, so only log the names.
     static void OnEntranceAck(string json)
     {
         entranceInfo.Clear();
@@ -89,7 +89,7 @@ public sealed partial class Entrance : Component
         entranceInfo[EntranceKey.CDNUrl] = "";
     }
 
-    /// <summary>Gives the body, or null after a second's pause. What was asked and how it ended stands in the reports to support.</summary>
+    /// <summary>Returns the body, or null after a delay of one second. The request and its outcome are recorded for support.</summary>
     static async Task<string?> RequestWeb(string url)
     {
         D.Log("RequestWeb: {0}", url);

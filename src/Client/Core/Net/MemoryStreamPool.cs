@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Streams to use again, from any thread.</summary>
+/// <summary>A thread-safe pool of memory streams.</summary>
 public static class MemoryStreamPool
 {
     static readonly Queue<PooledMemoryStream> poolQueue = [];
@@ -16,7 +16,7 @@ public static class MemoryStreamPool
         }
     }
 
-    /// <summary>Empties the stream. A second release does nothing.</summary>
+    /// <summary>Clears the stream and returns it to the pool. Further calls do nothing.</summary>
     public static void Release(PooledMemoryStream ms)
     {
         lock (poolQueue)
@@ -30,7 +30,7 @@ public static class MemoryStreamPool
     }
 }
 
-/// <summary>Stays usable when a reader or writer closes it; only <see cref="MemoryStreamPool.Release"/> gives it back.</summary>
+/// <summary>Remains usable after a reader or writer has closed it, until <see cref="MemoryStreamPool.Release"/> is called.</summary>
 public sealed class PooledMemoryStream : MemoryStream
 {
     public bool IsIdle { get; internal set; }

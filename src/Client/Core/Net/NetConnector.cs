@@ -9,7 +9,7 @@ using Net.Tcp.Common;
 namespace Skeln;
 
 /// <summary>
-/// The connection to the game server. Its events come on the main thread; what it receives goes to <see cref="NetMsgMgr"/>.
+/// The connection to the game server. Its events are raised on the main thread; received messages are passed to <see cref="NetMsgMgr"/>.
 /// </summary>
 public sealed class NetConnector : IHandlerMessage
 {
@@ -17,7 +17,7 @@ public sealed class NetConnector : IHandlerMessage
 
     volatile IConnection? connection;
 
-    /// <summary>The search for the address of a name, before an attempt can start.</summary>
+    /// <summary>Identifies the current DNS lookup; null if there is none.</summary>
     object? search;
 
     NetConnector(string name)
@@ -35,24 +35,24 @@ public sealed class NetConnector : IHandlerMessage
     public bool IsConnecting { get; private set; }
     public bool IsConnected => connection != null;
 
-    /// <summary>Asks the socket itself, which may know of the end before the receive thread does.</summary>
+    /// <summary>Checks the socket itself, which may detect the end of the connection before the receiving thread does.</summary>
     public bool IsConnectedByTest =>
         connection is { } open && (open is not TCPConnection tcp || NetUtils.IsSocketConnected(tcp.Socket));
 
     public static NetConnector Create(string name) => new(name);
 
-    /// <summary>Hears <see cref="SocketError.Success"/> or <see cref="SocketError.NotConnected"/>.</summary>
+    /// <summary>The callback gets <see cref="SocketError.Success"/> or <see cref="SocketError.NotConnected"/>.</summary>
     public void RegisterConnectResult(Action<SocketError> fun) => OnConnectResult += fun;
 
-    /// <summary>Hears <see cref="SocketError.Disconnecting"/>, even when this side has closed.</summary>
+    /// <summary>The callback gets <see cref="SocketError.Disconnecting"/>, even if this side has closed the connection.</summary>
     public void RegisterDisconnected(Action<SocketError> fun) => OnDisconnected += fun;
 
     /// <summary>
-    /// Starts an attempt with the entrance's key. One that can't even start reports its failure before this returns false.
+    /// Starts to connect with the key from the entrance service. If that isn't possible, reports the failure and returns false.
     /// </summary>
     public bool ConnectToServer(string address, int port)
     {
-        // In this order: closing clears the flag, and a quick failure on another thread must find it set.
+        // Closing clears the flag, and another thread may report a failure right after the start. So set it in between.
         NC.Close();
         IsConnecting = true;
         search = null;
@@ -62,7 +62,7 @@ public sealed class NetConnector : IHandlerMessage
         return true;
     }
 
-    /// <summary>Ends the connection, or gives up an attempt that is under way, without a result.</summary>
+    /// <summary>Closes the connection. An attempt in progress is cancelled without reporting a result.</summary>
     public void DisconnectFromServer()
     {
         D.Log("[NetConnector] DisconnectFromServer...");
@@ -71,7 +71,7 @@ public sealed class NetConnector : IHandlerMessage
         Forget();
     }
 
-    /// <summary>Sends a whole frame body, which begins with its id. Without a connection it is dropped.</summary>
+    /// <summary>Sends a complete frame body, including the id. It is dropped if there is no connection.</summary>
     public bool SendToServer(uint msgNo, ReadOnlySpan<byte> data)
     {
         if (connection is not { } open)
@@ -84,7 +84,7 @@ public sealed class NetConnector : IHandlerMessage
         return true;
     }
 
-    /// <summary>Puts the id in front first.</summary>
+    /// <summary>Adds the id before sending the data.</summary>
     public bool SendToServerRaw(uint msgNo, ReadOnlySpan<byte> data = default) => SendToServer(msgNo, NetMsgData.MakeByte(msgNo, data));
 
     void IHandlerMessage.HandleInitialize(IConnection conn) => connection = conn;
@@ -104,7 +104,7 @@ public sealed class NetConnector : IHandlerMessage
         D.Log("[NetConnector] HandleDisconnected IsMainThread:{0}", ThreadMgr.IsMainThread());
         ThreadMgr.RunInMainThread(() =>
         {
-            // What came before the end may say why, and a slow frame leaves some of it waiting.
+            // Messages received before the disconnect may explain it, and some may still be waiting after a slow frame.
             while (NetMsgMgr.GetMsgQueueSize() > 0) NetMsgMgr.Update();
             OnDisconnected?.Invoke(SocketError.Disconnecting);
         });
@@ -112,12 +112,12 @@ public sealed class NetConnector : IHandlerMessage
 
     void IHandlerMessage.HandleClose()
     {
-        // The result has been posted by now, and the main thread may have answered it with a new attempt.
+        // The result has already been reported, so the main thread may have started a new attempt.
         if (!NC.Running) Forget();
         D.Log("[NetConnector] HandleClose Thread:{0}", Environment.CurrentManagedThreadId);
     }
 
-    /// <summary>Looks the name up in the background, since half a minute may pass until one of its addresses answers.</summary>
+    /// <summary>Resolves the host name in the background, since that can take up to half a minute.</summary>
     void Search(string name, int port)
     {
         object own = new();
@@ -130,7 +130,7 @@ public sealed class NetConnector : IHandlerMessage
 
         void Continue(IPAddress? found)
         {
-            // Another attempt has begun meanwhile, or this one was given up.
+            // This attempt has been cancelled or replaced by another one.
             if (search != own) return;
 
             if (found == null)

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Web requests for callers that only want to be called back: with the body, and with an error that is empty on success.</summary>
+/// <summary>Web requests with a simple callback, which gets the body and an error (empty on success).</summary>
 public static class NetHttp
 {
     public static void Get(string url, Action<string, string>? callback) => RoutineMgr.StartRoutine(SendMsg(url, null, callback));

@@ -1,12 +1,12 @@
 namespace Skeln;
 
-/// <summary>Owns the one connector; the names that callers give tell nothing apart.</summary>
+/// <summary>Owns the only connector. The names passed to its methods are ignored.</summary>
 public static class NetMgr
 {
-    /// <summary>In seconds. Even a player who taps without a pause hears the server.</summary>
+    /// <summary>Longest delay in seconds, so that messages still arrive if the player taps continuously.</summary>
     const float LongestSilence = .3f;
 
-    /// <summary>In seconds. A longer one counts no more, or a slow computer would hear the server in the middle of a click.</summary>
+    /// <summary>Limits the seconds that a slow frame adds to the delay. Otherwise messages could arrive in the middle of a click.</summary>
     const float LongestFrame = .1f;
 
     static NetConnector? netConnector;
@@ -19,8 +19,8 @@ public static class NetMgr
     }
 
     /// <summary>
-    /// To be called once a frame. What arrives while a finger taps waits until that has clicked: it may fill the list anew that lies under
-    /// it, and then the click would be lost, or buy something else.
+    /// Must be called once per frame. While the player is tapping, messages wait until the click is complete. They might refresh the list
+    /// under the finger, so that the click would be lost or buy the wrong item.
     /// </summary>
     public static void Update()
     {
@@ -34,7 +34,7 @@ public static class NetMgr
         NetMsgMgr.Update();
     }
 
-    /// <summary>Replaces the connector that there is.</summary>
+    /// <summary>Replaces the existing connector.</summary>
     public static NetConnector CreateConnector(string name)
     {
         DestroyConnectorAll();

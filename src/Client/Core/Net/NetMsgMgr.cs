@@ -4,25 +4,25 @@ using Helper;
 
 namespace Skeln;
 
-/// <summary>A received frame body: the message id, then the message.</summary>
+/// <summary>A received frame body, which contains the message id and the message.</summary>
 public readonly record struct NetMsgData(uint MsgID, byte[] Body)
 {
     public const int BuffLengthSize = 4;
     public const int MsgIDSize = 4;
     public const int HeadSize = 4;
 
-    /// <summary>A new stream over the whole body, positioned after the id. Reading <see cref="Body"/> saves the stream.</summary>
+    /// <summary>Creates a stream over the whole body, positioned after the id. Use <see cref="Body"/> to avoid the allocation.</summary>
     public MemoryStream Buff => new(Body, 0, Body.Length, writable: false, publiclyVisible: true) { Position = MsgIDSize };
 
     public static byte[] MakeByte(uint msgID, ReadOnlySpan<byte> rawData) => [.. NetHelper.ToBytes((int)msgID), .. rawData];
 
-    /// <summary>Throws for a body too short to hold an id.</summary>
+    /// <summary>Throws if the body is too short for an id.</summary>
     public static NetMsgData FromByte(byte[] bytes) => new(BinaryPrimitives.ReadUInt32LittleEndian(bytes), bytes);
 
     public override string ToString() => $"\nMsgID = {MsgID}\nBuff = \n{NetUtils.ByteArray2String(Body, 16)}";
 }
 
-/// <summary>Holds what the receive thread brings until the main thread has time for it.</summary>
+/// <summary>Queues messages from the receiving thread for the main thread.</summary>
 public static class NetMsgMgr
 {
     public const int MAX_INVOKE_COUNT = 50;
@@ -34,7 +34,7 @@ public static class NetMsgMgr
     static readonly OrderedDictionary<string, Func<NetMsgData, bool>> netMsgListener = [];
 
     /// <summary>
-    /// Listeners are asked in order until one takes the message by returning true. The same name replaces the earlier one.
+    /// Listeners are called in order until one returns true. Adding a listener with an existing name replaces the old one.
     /// </summary>
     public static void AddListener(string name, Func<NetMsgData, bool> callback) => netMsgListener[name] = callback;
 
@@ -53,10 +53,10 @@ public static class NetMsgMgr
         lock (netMsgQueue) netMsgQueue.Clear();
     }
 
-    /// <summary>Hands out one frame's share of the messages; the rest wait for the next.</summary>
+    /// <summary>Dispatches as many messages as fit into one frame. The rest wait for the next one.</summary>
     public static void Update()
     {
-        // The game's clock stands still within a frame, and this is about the time that the frame really takes.
+        // Uses real time, since the game clock doesn't advance within a frame.
         long start = Stopwatch.GetTimestamp();
         for (int count = 0; count < MAX_INVOKE_COUNT; count++)
         {

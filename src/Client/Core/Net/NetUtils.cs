@@ -7,17 +7,17 @@ using Helper;
 
 namespace Skeln;
 
-/// <summary>Small helpers around sockets, addresses and bytes written as text.</summary>
+/// <summary>Helpers for sockets, addresses and bytes in text form.</summary>
 public static class NetUtils
 {
-    /// <summary>Asks the system, without waiting.</summary>
+    /// <summary>Checks the state of the socket without blocking.</summary>
     public static bool IsSocketConnected(Socket? socket)
     {
         if (socket == null) return false;
 
         try
         {
-            // Readable with nothing to read is the peer's close, unless the receive thread has just taken the bytes: so ask twice.
+            // A readable socket without data was closed by the peer, unless the receiving thread has just read the data. So check twice.
             bool isClosedByPeer = IsDrained(socket) && IsDrained(socket);
             return !isClosedByPeer && socket.Connected;
         }
@@ -27,7 +27,7 @@ public static class NetUtils
         }
     }
 
-    /// <summary>What names keys or hands out code may come only over HTTPS, or from this machine.</summary>
+    /// <summary>Whether the address uses HTTPS or is on this machine. Only such addresses may provide keys or code.</summary>
     public static bool IsSecureAddress(string? url)
     {
         if (!Uri.TryCreate(url, UriKind.Absolute, out var address)) return false;
@@ -35,7 +35,7 @@ public static class NetUtils
         return address.Scheme == Uri.UriSchemeHttps || (address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
     }
 
-    /// <summary>Writes "[0A, FF]". Empty for a base other than 2, 10 and 16.</summary>
+    /// <summary>Returns text like "[0A, FF]", or an empty string if the base isn't 2, 10 or 16.</summary>
     public static string ByteArray2String(byte[]? data, int toBase)
     {
         if (data == null || FormatOf(toBase) is not { } format) return "";
@@ -43,7 +43,7 @@ public static class NetUtils
         return $"[{string.Join(", ", data.Select(value => value.ToString(format)))}]";
     }
 
-    /// <summary>Reads "0A, FF"; an empty item is 0. Empty for a base other than 2, 10 and 16.</summary>
+    /// <summary>Parses text like "0A, FF". Empty items are 0. Returns an empty array if the base isn't 2, 10 or 16.</summary>
     public static byte[] String2ByteArray(string str, int fromBase)
     {
         if (FormatOf(fromBase) == null) return [];
@@ -52,18 +52,18 @@ public static class NetUtils
         return Array.ConvertAll(items, item => item == "" ? (byte)0 : Convert.ToByte(item, fromBase));
     }
 
-    /// <summary>Twelve hexadecimal digits, or empty.</summary>
+    /// <summary>Returns twelve hexadecimal digits, or an empty string if there is no address.</summary>
     public static string GetMacAddress() => NetworkInterface.GetAllNetworkInterfaces()
         .Where(adapter => adapter.Description == "en0" || HasPhysicalAddress(adapter))
         .Select(adapter => $"{adapter.GetPhysicalAddress()}")
         .FirstOrDefault("");
 
-    /// <summary>This machine's first address that begins with 172 or 192, as those at home mostly do; else "0.0.0.0".</summary>
+    /// <summary>Returns this machine's first address that starts with 172 or 192, as in most home networks, or else "0.0.0.0".</summary>
     public static string GetIPAddress() => LocalAddresses().FirstOrDefault(BeginsWith172Or192, "0.0.0.0");
 
     public static string GetMd5(string str) => Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(str)));
 
-    /// <summary>The first of a name's addresses of version 6, else the last of all.</summary>
+    /// <summary>Returns the first IPv6 address of a host name, or else its last IPv4 address.</summary>
     public static IPAddress? ParseIpAddressV6(string address)
     {
         var found = NetHelper.Resolve(address);
@@ -71,8 +71,8 @@ public static class NetUtils
     }
 
     /// <summary>
-    /// Of version 4. The adapters know them at once; where the machine's own name isn't known to itself, a search for that may wait for
-    /// many seconds for an answer from a network that has none.
+    /// Returns the IPv4 addresses of this machine. They are read from the network adapters, since resolving the machine's own name can
+    /// block for several seconds.
     /// </summary>
     internal static IEnumerable<string> LocalAddresses() => NetworkInterface.GetAllNetworkInterfaces()
         .Where(adapter => adapter.OperationalStatus == OperationalStatus.Up)

@@ -1,6 +1,6 @@
 namespace Skeln.Helper;
 
-/// <summary>The framework's nodes below its root.</summary>
+/// <summary>Containers below the framework's root object.</summary>
 public sealed class FrameContainers
 {
     static readonly Vector3 cachePos = new(0, -1000, 0);
@@ -11,6 +11,6 @@ public sealed class FrameContainers
         poolContainer.Transform.LocalPosition = cachePos;
     }
 
-    /// <summary>Inactive, so that what is parked below it is neither drawn nor updated.</summary>
+    /// <summary>Container for pooled objects. Inactive, so that they are neither rendered nor updated.</summary>
     public SceneObject poolContainer { get; }
 }

@@ -1,11 +1,11 @@
 namespace Common.Pool;
 
-/// <summary>Plain objects for reuse: the last one released is handed out first. Release each object once. Main thread only.</summary>
+/// <summary>A pool of plain objects. The last one released is reused first. Release each object only once. Main thread only.</summary>
 public class ObjectPool<T>(Action<T>? actionOnGet = null, Action<T>? actionOnRelease = null) where T : class, new()
 {
     readonly Stack<T> stack = [];
 
-    /// <summary>How many objects this pool has made.</summary>
+    /// <summary>Number of objects created by this pool.</summary>
     public int CountAll { get; private set; }
     public int CountInactive => stack.Count;
     public int CountActive => CountAll - CountInactive;
@@ -34,7 +34,7 @@ public class ObjectPool<T>(Action<T>? actionOnGet = null, Action<T>? actionOnRel
         stack.Push(element);
     }
 
-    /// <summary>Ends the pool's life: it lets go of its objects and its callbacks.</summary>
+    /// <summary>Disposes of the pool, including its callbacks.</summary>
     public void Clear()
     {
         stack.Clear();
@@ -43,7 +43,7 @@ public class ObjectPool<T>(Action<T>? actionOnGet = null, Action<T>? actionOnRel
     }
 }
 
-/// <summary>Empty lists that keep their storage.</summary>
+/// <summary>A pool of empty lists, which keep their capacity.</summary>
 public static class ListPool<T>
 {
     static readonly ObjectPool<List<T>> listPool = new(null, list => list.Clear());
@@ -52,7 +52,7 @@ public static class ListPool<T>
     public static void Release(List<T> list) => listPool.Release(list);
 }
 
-/// <summary>Empty dictionaries that keep their storage.</summary>
+/// <summary>A pool of empty dictionaries, which keep their capacity.</summary>
 public static class DictionaryPool<K, V> where K : notnull
 {
     static readonly ObjectPool<Dictionary<K, V>> listPool = new(null, dictionary => dictionary.Clear());
@@ -61,7 +61,7 @@ public static class DictionaryPool<K, V> where K : notnull
     public static void Release(Dictionary<K, V> dictionary) => listPool.Release(dictionary);
 }
 
-/// <summary>One shared pool for each class. Its objects come back as they were released.</summary>
+/// <summary>A shared pool for each class. Objects aren't reset when they are released.</summary>
 public static class Pool<T> where T : class, new()
 {
     static readonly ObjectPool<T> objectPool = new();

@@ -2,13 +2,13 @@ using Skeln.Helper;
 
 namespace Skeln.Pool;
 
-/// <summary>Keeps given-back assets and scene objects under their paths for a while, so that the next load can take one.</summary>
+/// <summary>Keeps released assets and scene objects for a while, by path, so that the next load can reuse them.</summary>
 public sealed class PoolManager(FrameContainers container)
 {
     readonly Dictionary<string, List<TimePoolItem>> poolItemDic = [];
     float lastsUpdateTime;
 
-    /// <summary>Takes the path's most recent object out of the pool. It is still parked: the caller places and shows it.</summary>
+    /// <summary>Returns the most recently released object for the path. It is still hidden: the caller must place and show it.</summary>
     public EngineObject? GetFreePoolItem(string path)
     {
         if (!poolItemDic.TryGetValue(path, out var items)) return null;
@@ -27,12 +27,12 @@ public sealed class PoolManager(FrameContainers container)
         return null;
     }
 
-    /// <summary>Whether an object waits under the path.</summary>
+    /// <summary>Whether the pool contains an object for the path.</summary>
     public bool Holds(string path) => poolItemDic.TryGetValue(path, out var items) && items.Exists(item => item.Obj != null);
 
-    /// <summary>An object that is already pooled only starts its default life time afresh.</summary>
-    /// <param name="lifeTime">Real seconds; 0 is the default, below 0 for ever.</param>
-    /// <param name="action">Runs when the pool unloads the object.</param>
+    /// <summary>If the object is already in the pool, this only resets its lifetime to the default.</summary>
+    /// <param name="lifeTime">Lifetime in real seconds. 0 means the default; negative values keep the object for ever.</param>
+    /// <param name="action">Called when the pool unloads the object.</param>
     public void RecycleItem(string? path, EngineObject? obj, float lifeTime = 0, Action? action = null)
     {
         if (string.IsNullOrEmpty(path) || obj == null) return;
@@ -50,7 +50,7 @@ public sealed class PoolManager(FrameContainers container)
         items.Add(item);
     }
 
-    /// <summary>To be called every frame. Unloads one item in five seconds at most, so that no frame pays for many.</summary>
+    /// <summary>Must be called every frame. Unloads at most one item every five seconds, to avoid frame drops.</summary>
     public void Update()
     {
         float now = Clock.RealTime;
@@ -79,7 +79,7 @@ public sealed class PoolManager(FrameContainers container)
         }
     }
 
-    /// <param name="items">All that wait under the item's path.</param>
+    /// <param name="items">All pooled items with the same path.</param>
     static void Unload(TimePoolItem item, List<TimePoolItem> items)
     {
         items.Remove(item);
@@ -94,21 +94,21 @@ public sealed class PoolManager(FrameContainers container)
 
 public static class PoolConst
 {
-    /// <summary>How many seconds an item waits, unless its caller says otherwise.</summary>
+    /// <summary>Default lifetime of an item in seconds.</summary>
     public const float POOL_ITEM_LIFE_TIME = 30;
 
-    /// <summary>The seconds between two looks for items whose time is over.</summary>
+    /// <summary>Seconds between two checks for expired items.</summary>
     public const float POOL_ITEM_UPDATE_INTERVAL_TIME = 5;
 }
 
-/// <summary>One object that waits in the <see cref="PoolManager"/>.</summary>
+/// <summary>An object in the <see cref="PoolManager"/>.</summary>
 sealed class TimePoolItem(string path, EngineObject obj, Action? destoryAction)
 {
     float recycleTime, lifeTime;
 
     public EngineObject Obj => obj;
 
-    /// <summary>From now on the item waits for the default life time.</summary>
+    /// <summary>Restarts the lifetime, with its default value.</summary>
     public void InitPoolItemInfo()
     {
         recycleTime = Clock.RealTime;
@@ -118,8 +118,8 @@ sealed class TimePoolItem(string path, EngineObject obj, Action? destoryAction)
     public void SetLiftTime(float time) => lifeTime = time;
     public bool HasExpired(float now) => lifeTime >= 0 && now - recycleTime >= lifeTime;
 
-    /// <summary>A scene object is destroyed, a shared asset only let go.</summary>
-    /// <param name="isLast">Whether no other waits under the path, so that the asset behind them is released too.</param>
+    /// <summary>Destroys a scene object. A shared asset is only released.</summary>
+    /// <param name="isLast">Whether this is the last item for its path, so that the underlying asset must be released too.</param>
     public void Unload(bool isLast)
     {
         if (obj.Alive is SceneObject instance) instance.Destroy();

@@ -1,6 +1,6 @@
 namespace Common.Pool;
 
-/// <summary>Inactive scene objects by key. The owner says how they are made and disposed of.</summary>
+/// <summary>A pool of inactive scene objects by key. The owner can define how they are created and destroyed.</summary>
 public sealed class SceneObjectPool(
     Func<string, SceneObject?>? createFunc = null,
     Action<string, SceneObject>? destroyFunc = null,
@@ -9,7 +9,7 @@ public sealed class SceneObjectPool(
 {
     readonly Dictionary<string, List<SceneObject>> objectLists = [];
 
-    /// <summary>The key's newest free object, still inactive, or a new one. Null only if the owner's function makes none.</summary>
+    /// <summary>Returns the last released object, still inactive, or a new one. Null only if the owner's function returns null.</summary>
     public SceneObject? Require(string key)
     {
         var found = TakeFree(key).Alive ?? (createFunc == null ? new SceneObject(key) : createFunc(key));
@@ -17,7 +17,7 @@ public sealed class SceneObjectPool(
         return found;
     }
 
-    /// <summary>Gives the object placed and shown. Position and scale are local, the rotation is the world's.</summary>
+    /// <summary>Returns an active object with the given transform. Position and scale are local; the rotation is in world space.</summary>
     public SceneObject? Require(string key, Vector3 pos, Vector3 scale, Quaternion rot)
     {
         var found = Require(key);
@@ -42,7 +42,7 @@ public sealed class SceneObjectPool(
         free.Add(go);
     }
 
-    /// <summary>Disposes of the key's free objects.</summary>
+    /// <summary>Destroys all unused objects for the key.</summary>
     public void Clear(string key)
     {
         if (!objectLists.Remove(key, out var free)) return;

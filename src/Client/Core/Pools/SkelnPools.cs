@@ -1,6 +1,6 @@
 namespace Skeln;
 
-// The framework's names for the game's pools.
+// Aliases of the game's pools for the framework.
 
 public sealed class SkelnObjectPool<T>(Action<T>? actionOnGet = null, Action<T>? actionOnRelease = null)
     : global::Common.Pool.ObjectPool<T>(actionOnGet, actionOnRelease) where T : class, new();
@@ -17,7 +17,7 @@ public static class SkelnDictionaryPool<K, V> where K : notnull
     public static void Release(Dictionary<K, V> dictionary) => global::Common.Pool.DictionaryPool<K, V>.Release(dictionary);
 }
 
-/// <summary>One shared pool for each class. It shares no objects with <see cref="global::Common.Pool.Pool{T}"/>.</summary>
+/// <summary>A shared pool for each class. Independent of <see cref="global::Common.Pool.Pool{T}"/>.</summary>
 public static class SkelnPool<T> where T : class, new()
 {
     static readonly SkelnObjectPool<T> objectPool = new();

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Loaded objects by key. Each key holds one more than the capacity at most and gives its newest first.</summary>
+/// <summary>A pool of loaded objects by key. Keeps up to capacity + 1 objects per key, and returns the newest first.</summary>
 public sealed class ObjectPool(int capacity)
 {
     readonly Dictionary<string, Stack<object>> poolMap = [];
@@ -8,7 +8,7 @@ public sealed class ObjectPool(int capacity)
     public object? Get(string? key) =>
         key != null && poolMap.TryGetValue(key, out var stored) && stored.TryPop(out var obj) ? obj : null;
 
-    /// <summary>False when the object is refused: it then stays the caller's.</summary>
+    /// <summary>Returns false if the object isn't accepted. The caller then remains responsible for it.</summary>
     public bool Add(string? key, object? obj)
     {
         if (obj == null || string.IsNullOrEmpty(key)) return false;
@@ -20,7 +20,7 @@ public sealed class ObjectPool(int capacity)
         return true;
     }
 
-    /// <summary>Empties the pool and hands all that it held to the caller, to dispose of.</summary>
+    /// <summary>Empties the pool and returns its contents, which the caller must dispose of.</summary>
     public List<object> Clear()
     {
         List<object> all = [.. poolMap.Values.SelectMany(stored => stored)];

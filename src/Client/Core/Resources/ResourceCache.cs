@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Instances that one user has given back, by path, for that user's next loads.</summary>
+/// <summary>Instances released by one owner, by path. The owner's next loads reuse them.</summary>
 public sealed class ResourceCache
 {
     readonly ObjectPool pool;
@@ -14,7 +14,7 @@ public sealed class ResourceCache
 
     public T? Load<T>(string path) where T : EngineObject => Take<T>(path).Alive ?? ResourceMgr.LoadResource<T>(path);
 
-    /// <summary>Calls back in a later frame, even with a stored instance.</summary>
+    /// <summary>Always calls back in a later frame, even if an instance is available.</summary>
     public void LoadAsync<T>(string path, AssetLoadCallback? onOver) where T : EngineObject
     {
         if (Take<T>(path).Alive is { } stored)
@@ -23,7 +23,7 @@ public sealed class ResourceCache
             ResourceMgr.LoadResourceAsync<T>(path, onOver);
     }
 
-    /// <summary>False when it has no room for the object, which then stays the caller's.</summary>
+    /// <summary>Returns false if the cache is full. The caller then remains responsible for the object.</summary>
     public bool Unload(string path, EngineObject? obj)
     {
         if (obj == null || !pool.Add(path, obj)) return false;
@@ -32,7 +32,7 @@ public sealed class ResourceCache
         return true;
     }
 
-    /// <summary>Destroys the stored instances. Shared assets are only forgotten.</summary>
+    /// <summary>Destroys the cached instances. Shared assets are only removed from the cache.</summary>
     public void Clear()
     {
         foreach (var instance in pool.Clear().OfType<SceneObject>()) instance.Alive?.Destroy();

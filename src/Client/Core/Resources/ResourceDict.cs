@@ -1,4 +1,4 @@
-/// <summary>Where assets lie that several classes load. What only one needs, that class names itself.</summary>
+/// <summary>Paths of assets that are used by several classes. Other paths are defined where they are used.</summary>
 public static class ResourceDict
 {
     public const string G4Res = "Assets/q5/Res";

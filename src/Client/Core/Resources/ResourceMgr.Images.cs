@@ -2,17 +2,17 @@ using System.Runtime.CompilerServices;
 
 namespace Skeln;
 
-// Shows assets on images.
+// Loads assets into images.
 public static partial class ResourceMgr
 {
-    /// <summary>The path that each image was last asked to show: an earlier load that ends later must not win.</summary>
+    /// <summary>The path last requested for each image. Prevents an earlier, slower load from replacing the picture.</summary>
     static readonly ConditionalWeakTable<Graphic, string> wanted = [];
 
-    /// <summary>Shows a picture, a texture, or the picture of a template. Nothing changes when it is missing.</summary>
+    /// <summary>Shows a picture, a texture, or the picture of a template. The image doesn't change if the asset is missing.</summary>
     public static void LoadImage(Image? image, string path, bool useNaticeSize = false, bool asyncMode = false) =>
         LoadImage(null, image, path, useNaticeSize, asyncMode);
 
-    /// <param name="sceneObject">Is activated when the picture comes from a template's sprite.</param>
+    /// <param name="sceneObject">Activated if the picture comes from a template's sprite.</param>
     public static void LoadImage(SceneObject? sceneObject, Image? image, string path, bool useNaticeSize = false, bool asyncMode = false)
     {
         LoadInto<Image>(image, path, asyncMode, Show);
@@ -72,7 +72,7 @@ public static partial class ResourceMgr
         wanted.AddOrUpdate(target, path);
         if (later)
         {
-            // What is loaded already comes at once, so that a list's rows don't show the last picture for another frame.
+            // Show loaded assets at once. Otherwise the rows of a list would show their previous picture for one frame.
             LoadLater<EngineObject>(path, Arrive, unlessLoaded: true);
         }
         else

@@ -4,19 +4,19 @@ using Asset = AB.Asset;
 
 namespace Skeln;
 
-/// <summary>The path, what was loaded (null if nothing), and the component and data that the caller passed.</summary>
+/// <summary>Gets the path, the loaded asset (null if there is none), and the component and data passed by the caller.</summary>
 public delegate void AssetLoadCallback(string path, EngineObject? asset, Component? component, object? data);
 
 /// <summary>
-/// Assets by path. What is missing or of another kind is null, never an exception. A template gives the caller an instance of their own,
-/// one that was given back to the pool if there is any; all other assets are shared and must not be destroyed.
+/// Loads assets by path. If an asset is missing or has the wrong type, the result is null and nothing is thrown. For a template, the caller
+/// gets their own instance, which may come from the pool. All other assets are shared and must not be destroyed.
 /// </summary>
 public static partial class ResourceMgr
 {
-    /// <summary>A load that takes more milliseconds than this is logged. Below 0 none is.</summary>
+    /// <summary>Loads that take longer than this are logged. In milliseconds; a negative value disables the log.</summary>
     public static int WARNING_LOAD_USE_TIME { get; set; } = -1;
 
-    /// <summary>Whether something can't be loaded, and the player has been told to start again.</summary>
+    /// <summary>Whether loading has failed for good, and the player has been asked to restart the game.</summary>
     public static bool HasGivenUp { get; set; }
 
     public static Picture DefaultSprite => Picture.White;
@@ -24,7 +24,7 @@ public static partial class ResourceMgr
     public static bool Exists(string path) => Assets.Exists(path);
     public static bool ExistsTemplate(string path) => Assets.Exists(path);
 
-    /// <param name="isClone">False gives a template itself, not an instance.</param>
+    /// <param name="isClone">If false, returns a template itself instead of an instance.</param>
     public static T? LoadResource<T>(string? path, bool fixExt = false, bool isClone = true) where T : EngineObject
     {
         if (string.IsNullOrEmpty(path)) return null;
@@ -40,7 +40,7 @@ public static partial class ResourceMgr
     public static Texture? LoadTexture(string? path) => LoadResource<Texture>(path);
     public static Material? LoadMaterial(string? path) => LoadResource<Material>(path);
 
-    /// <summary>Never null: what is missing is the <see cref="DefaultSprite"/>.</summary>
+    /// <summary>Never returns null: a missing picture is replaced by the <see cref="DefaultSprite"/>.</summary>
     public static Picture LoadSprite(string? path)
     {
         var picture = Bundles.GetBundleName(path ?? "") is { atlasSprite: true } place
@@ -49,7 +49,7 @@ public static partial class ResourceMgr
         return picture.Alive ?? DefaultSprite;
     }
 
-    /// <summary>The pictures that are at hand before any update. Null for another tag.</summary>
+    /// <summary>Returns an atlas that is available before any update; null for an unknown tag.</summary>
     public static PictureAtlas? LoadBuiltRes(string? tag) => tag switch
     {
         "LoadingAtlas" => Content.Load<PictureAtlas>("Art/scene"),
@@ -57,14 +57,14 @@ public static partial class ResourceMgr
         _ => null,
     };
 
-    /// <summary>A dynamic bundle is fetched by its loader, so its assets load like all others.</summary>
+    /// <summary>Same as a normal load, since dynamic bundles are downloaded automatically.</summary>
     public static T? LoadDynamicResource<T>(string? url) where T : EngineObject
     {
         if (string.IsNullOrEmpty(url)) D.Error($"LoadResources: Empty path, T is {typeof(T).Name}");
         return LoadResource<T>(url);
     }
 
-    /// <param name="cacheImmediatelyGet">What is loaded already is handed over within the call.</param>
+    /// <param name="cacheImmediatelyGet">If the asset is already loaded, call back immediately.</param>
     public static Asset? LoadDynamicResourceAsync<T>(
         string? url, Component? component, AssetLoadCallback? onLoaded, bool cacheImmediatelyGet = false)
         where T : EngineObject
@@ -76,7 +76,7 @@ public static partial class ResourceMgr
     }
 
     /// <summary>
-    /// Loads from the web, or from this machine if it has that version. After a failure the callback gets what there was before, or null.
+    /// Downloads an asset, unless this version is already on this machine. After an error, the callback gets the previous version, or null.
     /// </summary>
     public static WebAsset LoadWebAssetBytes(string url, string version, Action<byte[]?>? onLoaded) =>
         WebAssets.LoadAsset<WebAsset>(url, version, asset => onLoaded?.Invoke(asset.data));
@@ -101,7 +101,7 @@ public static partial class ResourceMgr
     public static Stream? LoadTextStream(string? path) =>
         LoadResource<TextAsset>(path, fixExt: true).Alive is { } asset ? new MemoryStream(asset.Bytes, writable: false) : null;
 
-    /// <summary>Calls back in a later frame; with a pooled instance at once, and for an empty path never. Those two give null.</summary>
+    /// <summary>Calls back in a later frame. If a pooled instance is available, calls back immediately and returns null.</summary>
     public static Asset? LoadResourceAsync<T>(string? path, AssetLoadCallback? onOver, bool fixExt = false, object? data = null)
         where T : EngineObject
     {
@@ -119,7 +119,7 @@ public static partial class ResourceMgr
     public static Asset? LoadTextureAsync(string? path, AssetLoadCallback? onOver, object? data = null) =>
         LoadResourceAsync<Texture>(path, onOver, fixExt: false, data);
 
-    /// <summary>Calls back with a <see cref="Picture"/> in a later frame, and only if there is one.</summary>
+    /// <summary>Calls back with a <see cref="Picture"/> in a later frame, but only if there is one.</summary>
     public static void LoadSprite(string path, AssetLoadCallback? callback) => LoadLater<EngineObject>(path, asset =>
     {
         if (PictureOf(asset).Alive is { } picture)
@@ -128,7 +128,7 @@ public static partial class ResourceMgr
             Log.Warning($"LoadSprite [{path}] error !");
     });
 
-    /// <summary>Releases a shared asset, unless instances of it wait in the pool.</summary>
+    /// <summary>Releases a shared asset, unless the pool contains instances of it.</summary>
     public static void Unload(string? path, bool fixExt = false)
     {
         if (!string.IsNullOrEmpty(path) && EntranceMgr.poolManager?.Holds(path) != true) Assets.Unload(path);
@@ -136,7 +136,7 @@ public static partial class ResourceMgr
 
     public static void UnloadText(string? path) => Unload(path, fixExt: true);
 
-    /// <summary>Hides the object at once and destroys it.</summary>
+    /// <summary>Hides the object immediately, then destroys it.</summary>
     public static void Unload(SceneObject? sceneObject)
     {
         if (sceneObject == null) return;
@@ -147,12 +147,12 @@ public static partial class ResourceMgr
 
     public static void Unload(SceneObject? sceneObject, float delayTime) => sceneObject.Alive?.Destroy(delayTime);
 
-    /// <summary>Only scene objects are destroyed; anything else is left alone.</summary>
+    /// <summary>Only destroys scene objects; other objects are ignored.</summary>
     public static void DestroyGameObj(EngineObject? obj) => Unload(obj.Alive as SceneObject);
 
-    /// <summary>Gives an instance back, for the next load of the path.</summary>
-    /// <param name="lifeTime">Seconds that it may wait; 0 is the pool's default, below 0 for ever.</param>
-    /// <param name="action">Runs when the pool destroys it.</param>
+    /// <summary>Returns an instance to the pool, so that the next load of the path can reuse it.</summary>
+    /// <param name="lifeTime">Lifetime in the pool in seconds. 0 means the default; negative values keep the object for ever.</param>
+    /// <param name="action">Called when the pool destroys the object.</param>
     public static void UnloadToPool(string? path, EngineObject? obj, float lifeTime = 0, Action? action = null)
     {
         if (obj == null) return;
@@ -168,7 +168,7 @@ public static partial class ResourceMgr
         EntranceMgr.poolManager?.RecycleItem(path, obj, lifeTime, action);
     }
 
-    /// <summary>Takes a given-back instance out of the pool, still parked: the caller places and shows it.</summary>
+    /// <summary>Takes an instance out of the pool. It is still hidden: the caller must place and show it.</summary>
     public static EngineObject? PoolHaveFreeObject(string path) => EntranceMgr.poolManager?.GetFreePoolItem(path);
 
     static EngineObject? Instantiate(EngineObject? asset) => asset.Alive is SceneObject template ? template.Clone() : asset;

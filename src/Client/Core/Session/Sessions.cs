@@ -1,13 +1,13 @@
 namespace GameState;
 
-/// <summary>The managers that somebody has used in this session, and how it ends for them.</summary>
+/// <summary>All managers used in the current session. Releases them when it ends.</summary>
 public static class Sessions
 {
     static readonly List<ISessionIns> managers = [];
 
     internal static IReadOnlyList<ISessionIns> Managers => managers;
 
-    /// <summary>Runs every step. One that throws is logged and keeps none of the others from running.</summary>
+    /// <summary>Runs all steps. If one throws, it is logged and the others still run.</summary>
     public static void TakeDown(params ReadOnlySpan<Action?> steps)
     {
         foreach (var step in steps)
@@ -27,7 +27,7 @@ public static class Sessions
 
     internal static void End()
     {
-        // By index, since the end of one may ask for another that nobody has used before.
+        // Enumerate by index: ending a manager may create another one.
         for (int i = 0; i < managers.Count; i++) TakeDown(managers[i].End);
 
         foreach (var manager in managers)

@@ -2,8 +2,8 @@ namespace Game.Utils;
 
 public static class ColorUtils
 {
-    /// <summary>"RRGGBB" or "RRGGBBAA", with or without a "#". A channel that the text doesn't reach is full.</summary>
-    /// <exception cref="FormatException">A pair isn't hexadecimal.</exception>
+    /// <summary>Parses "RRGGBB" or "RRGGBBAA", with an optional "#". Missing channels are 255.</summary>
+    /// <exception cref="FormatException">A channel isn't hexadecimal.</exception>
     public static Color ColorFromRGBAString(string color)
     {
         string digits = color.TrimStart('#');

@@ -1,6 +1,6 @@
 namespace Game.Utils;
 
-/// <summary>Forgiving parsers: what is missing or malformed is zero.</summary>
+/// <summary>Lenient parsers, which return zero for missing or malformed input.</summary>
 public static class ConvertUtils
 {
     public static byte GetByteFromString(string? str) => Parse<byte>(str);
@@ -18,7 +18,7 @@ public static class ConvertUtils
     public static char GetCharFromString(string? str) => Parse<char>(str);
     public static int GetIntFromChar(char digit) => char.IsAsciiDigit(digit) ? digit - '0' : 0;
 
-    /// <summary>Reads a list with commas; pieces that are no numbers are left out.</summary>
+    /// <summary>Parses a comma-separated list. Skips items that aren't numbers.</summary>
     public static List<int> GetIntsFromString(string? str)
     {
         List<int> numbers = [];

@@ -3,12 +3,12 @@ using System.Text.RegularExpressions;
 namespace Skeln;
 
 /// <summary>
-/// A comma-separated table: a line of titles, then the data. Lines that are empty or begin with "#" or "*" are skipped,
-/// and one that begins with "##" ends the table.
+/// Reads a comma-separated table with a header line. Skips empty lines and lines that start with "#" or "*".
+/// A line that starts with "##" ends the table.
 /// </summary>
 public sealed partial class CsvReader
 {
-    /// <summary>Stands in for a doubled quote while a line is cut.</summary>
+    /// <summary>Replaces doubled quotes while a line is being split.</summary>
     const string QuoteMark = "\u0001";
 
     public CsvReader() { }
@@ -17,13 +17,13 @@ public sealed partial class CsvReader
     public List<string> Titles { get; } = [];
     public List<List<string>> Data { get; } = [];
 
-    /// <summary>A quoted cell, or a plain one, each with the comma after it; or nothing before a comma.</summary>
+    /// <summary>Matches a quoted or plain cell with the comma after it, or an empty cell before a comma.</summary>
     [GeneratedRegex("""
         "(?<cell>[^"]+)",?|(?<cell>[^",][^,]*),?|,
         """)]
     private static partial Regex Cell { get; }
 
-    /// <summary>False when there is no such asset.</summary>
+    /// <summary>Returns false if the asset doesn't exist.</summary>
     public bool Parse(string path)
     {
         using var stream = ResourceMgr.LoadTextStream(path);
@@ -47,10 +47,10 @@ public sealed partial class CsvReader
         return true;
     }
 
-    /// <summary>-1 when there is no such column.</summary>
+    /// <summary>Returns -1 if there is no such column.</summary>
     public int GetTitleIndex(string name) => Titles.IndexOf(name);
 
-    /// <summary>A comma at the end of the line opens no further cell.</summary>
+    /// <summary>A comma at the end of a line doesn't start another cell.</summary>
     public static List<string> ParseLine(string line)
     {
         var cells = Cell.Matches(line.Replace("\"\"", QuoteMark)).Select(match => match.Groups["cell"].Value);

@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Skeln;
 
-/// <summary>How prices are written; {0} is the amount.</summary>
+/// <summary>Price formats by currency. {0} is the amount.</summary>
 public static class CurrencyFormatter
 {
     public const string USD = "US${0}";
@@ -29,7 +29,7 @@ public static class CurrencyFormatter
         ["eur"] = EUR, ["gbp"] = GBP, ["chf"] = CHF, ["cny"] = CNY, ["rub"] = RUB,
     };
 
-    /// <param name="currencyCode">In small letters.</param>
+    /// <param name="currencyCode">In lower case.</param>
     public static bool TryGetCurrencyFormatter(string currencyCode, [NotNullWhen(true)] out string? formatter) =>
         formatters.TryGetValue(currencyCode, out formatter);
 }

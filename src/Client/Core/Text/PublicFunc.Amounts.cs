@@ -2,18 +2,18 @@ namespace Public;
 
 public static partial class PublicFunc
 {
-    /// <summary>The first amount with this id; 0 when there is none.</summary>
+    /// <summary>Returns the first amount with this id, or 0 if there is none.</summary>
     public static double ValFromTpyIDValList(int id, IEnumerable<TypIDVal> typIDVal_list) =>
         typIDVal_list.FirstOrDefault(amount => amount.ID == id)?.val ?? 0;
 
     public static double SumValOfTpyIDValList(IEnumerable<TypIDVal>? typIDVal_list) =>
         typIDVal_list?.Sum(amount => (double)amount.val) ?? 0;
 
-    /// <summary>The first speed with this id; 0 when there is none.</summary>
+    /// <summary>Returns the first speed with this id, or 0 if there is none.</summary>
     public static double SpeedFromGatherSpeedList(int id, IEnumerable<GatherSpeed> speedList) =>
         speedList.FirstOrDefault(speed => speed.ID == id)?.val ?? 0;
 
-    /// <summary>A price in one kind of asset.</summary>
+    /// <summary>A price in a single type of asset.</summary>
     public sealed class RssConsume
     {
         public string Typ = "";

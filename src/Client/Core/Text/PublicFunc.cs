@@ -1,13 +1,13 @@
 namespace Public;
 
-/// <summary>Numbers as the player sees them, and look-ups in lists of amounts.</summary>
+/// <summary>Formats numbers for the player, and finds amounts in lists.</summary>
 public static partial class PublicFunc
 {
-    /// <summary>12,480</summary>
+    /// <summary>Adds thousands separators: 12,480.</summary>
     public static string FormatNumberThousands(long num) => num.ToString("N0");
     public static string FormatNumberThousandsInteger(long num) => FormatNumberThousands(num);
 
-    /// <summary>Grouped while it is short, then with a unit: 999, 12.35K. A language without units shows the plain digits.</summary>
+    /// <summary>Adds separators to short numbers and a unit to longer ones (12.35K). Plain digits if the language has no units.</summary>
     public static string FormatNumber(long num, int precision = 1)
     {
         string plain = Plain(num);
@@ -16,7 +16,7 @@ public static partial class PublicFunc
         return plain.Length < units[0].Digits ? FormatNumberThousands(num) : ParseIntUnit(num, precision);
     }
 
-    /// <summary>Shortens a number by the current language's word for its size, or the English one: 1.2K, 23.5万.</summary>
+    /// <summary>Shortens a number with a unit of the current language, or else with the English one: 1.2K, 23.5万.</summary>
     public static string ParseIntUnit(long val, int precision = 1)
     {
         string plain = Plain(val);
@@ -28,7 +28,7 @@ public static partial class PublicFunc
         return digits + unit.Word;
     }
 
-    /// <summary>Halves go away from zero.</summary>
+    /// <summary>Rounds halves away from zero.</summary>
     public static double Round(double num, int precision) => Math.Round(num, precision, MidpointRounding.AwayFromZero);
 
     static string Plain(long number) => number.ToString();

@@ -2,9 +2,9 @@ namespace Game.Utils;
 
 public static class ResourceUtils
 {
-    /// <summary>An amount in short: 999, 1.5K, 2M, 3.25B.</summary>
-    /// <param name="bit">The decimals, from 1 to 3. A round number shows none.</param>
-    /// <param name="minUnit">Amounts up to this are shown in full.</param>
+    /// <summary>Shortens an amount: 999, 1.5K, 2M, 3.25B.</summary>
+    /// <param name="bit">Number of decimals, from 1 to 3. Whole numbers are shown without any.</param>
+    /// <param name="minUnit">Amounts up to this one are shown in full.</param>
     public static string GetResourceShowStr(long count, int bit = 1, long minUnit = 0)
     {
         double size = Math.Abs((double)count);

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-// The examples are English; the words come from the current language.
+// The examples are in English; the units come from the current language.
 public static partial class SCommon
 {
     const string DayKey = "MENU_unit_time_day";
@@ -8,14 +8,14 @@ public static partial class SCommon
     const string MinuteKey = "MENU_time_minute";
     const string SecondKey = "MENU_time_second";
 
-    /// <summary>1:02:05. Whole days are dropped.</summary>
+    /// <summary>1:02:05, without whole days.</summary>
     public static string Seconds2HMS(long seconds)
     {
         var (_, h, m, s) = TimeParts.Of(seconds);
         return $"{h}:{m:00}:{s:00}";
     }
 
-    /// <summary>The two largest parts that aren't zero: 01d05h. No time at all is "".</summary>
+    /// <summary>The two largest units that aren't zero, such as 01d05h. Returns "" for zero.</summary>
     public static string FormatTimeString(float time)
     {
         var (d, h, m, s) = TimeParts.Of((long)time);
@@ -24,7 +24,7 @@ public static partial class SCommon
         return string.Concat(shown.Select(part => $"{part.Count:00}{LocalizationMgr.Get(part.Key)}"));
     }
 
-    /// <summary>2d 5h 3m, and below a day 5h 3m 9s.</summary>
+    /// <summary>2d 5h 3m, or 5h 3m 9s for less than a day.</summary>
     public static string Seconds2DHM(long seconds)
     {
         var (d, h, m, s) = TimeParts.Of(seconds);
@@ -32,7 +32,7 @@ public static partial class SCommon
         return d < 1 ? $"{middle} {Counted(s, "MENU_unit_time_second")}" : $"{Counted(d, DayKey)} {middle}";
     }
 
-    /// <summary>2d 5h 3m 9s; the days only if there are any.</summary>
+    /// <summary>2d 5h 3m 9s. Days are omitted if there are none.</summary>
     public static string Seconds2DHMS(long seconds)
     {
         var (d, h, m, s) = TimeParts.Of(seconds);
@@ -40,7 +40,7 @@ public static partial class SCommon
         return d < 1 ? rest : $"{Counted(d, DayKey)} {rest}";
     }
 
-    /// <summary>2d5h3m; the days only if there are any.</summary>
+    /// <summary>2d5h3m. Days are omitted if there are none.</summary>
     public static string Seconds2DHMFull(long seconds)
     {
         var (_, h, m, _) = TimeParts.Of(seconds);
@@ -49,18 +49,18 @@ public static partial class SCommon
 
     public static bool IsSkinSecondsLessDay(long seconds) => TimeParts.Of(seconds).Days < 1;
 
-    /// <summary>How long a skin lasts: the days, of which a started one counts whole, and on the last one 5h 3m 9s.</summary>
+    /// <summary>Remaining time of a skin: the number of days, rounded up, or 5h 3m 9s on the last day.</summary>
     public static string SkinSeconds2DHMS(long seconds) =>
         IsSkinSecondsLessDay(seconds) ? Seconds2DHMS(seconds) : $"{Counted(TimeParts.Of(seconds).Days + 1, DayKey)} ";
 
-    /// <summary>2d, and below a day "".</summary>
+    /// <summary>2d, or "" for less than a day.</summary>
     public static string Seconds2D(long seconds)
     {
         int days = TimeParts.Of(seconds).Days;
         return days < 1 ? "" : Counted(days, DayKey);
     }
 
-    /// <summary>The largest part alone, and 1s at least.</summary>
+    /// <summary>Only the largest unit, and at least 1s.</summary>
     public static string Seconds2Text(long seconds)
     {
         var (d, h, m, s) = TimeParts.Of(seconds);

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Public;
 
 /// <summary>
-/// A large amount in its unit: 1599 is 1.599 K. All helpers that shorten one in K, M and B begin here, and round in their own way.
+/// A large amount with its unit: 1599 is 1.599 K. All helpers that shorten amounts with K, M and B use this, but round differently.
 /// </summary>
 public readonly record struct ShortAmount(decimal Value, string Unit)
 {
@@ -15,7 +15,7 @@ public readonly record struct ShortAmount(decimal Value, string Unit)
         _ => new((decimal)amount, ""),
     };
 
-    /// <summary>Reads an amount as a player types it: 1500000, 1,500,000 or 1.5M. Null if it is none.</summary>
+    /// <summary>Parses an amount typed by the player, such as 1500000, 1,500,000 or 1.5M. Returns null if it is invalid.</summary>
     public static long? Read(string text)
     {
         text = text.Trim();

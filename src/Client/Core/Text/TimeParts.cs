@@ -1,11 +1,11 @@
 namespace Public;
 
-/// <summary>A time in the parts that its text names. All helpers that write one begin here.</summary>
+/// <summary>A duration, split into units. All helpers that format durations are based on this.</summary>
 public readonly record struct TimeParts(int Days, int Hours, int Minutes, int Seconds)
 {
     public static TimeParts Of(long seconds) =>
         new((int)(seconds / TimeSpan.SecondsPerDay), (int)(seconds / 3600 % 24), (int)(seconds / 60 % 60), (int)(seconds % 60));
 
-    /// <summary>01:05:09; the hours go past 24.</summary>
+    /// <summary>01:05:09. Hours can exceed 24.</summary>
     public string Clock => $"{24 * Days + Hours:00}:{Minutes:00}:{Seconds:00}";
 }

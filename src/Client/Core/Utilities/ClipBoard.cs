@@ -2,10 +2,10 @@ namespace G4;
 
 public interface IClipable<T>
 {
-    /// <summary>A copy that shares nothing with the original.</summary>
+    /// <summary>Returns a deep copy.</summary>
     T Copy();
 
-    /// <summary>The value for cutting.</summary>
+    /// <summary>Returns the value to cut.</summary>
     T Clip();
 
     void Paste(T value);

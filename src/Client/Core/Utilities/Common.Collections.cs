@@ -5,7 +5,7 @@ public static partial class Common
     public static V TryGetDictionaryValue<K, V>(IReadOnlyDictionary<K, V> dict, K key, V defaultValue) =>
         dict.GetValueOrDefault(key, defaultValue);
 
-    /// <summary>True when the key is new.</summary>
+    /// <summary>Returns true if the key is new.</summary>
     public static bool DictionarySet<K, V>(IDictionary<K, V> dict, K key, V value)
     {
         bool isNew = !dict.ContainsKey(key);
@@ -13,7 +13,7 @@ public static partial class Common
         return isNew;
     }
 
-    /// <summary>Appends to the key's list. True when the key is new.</summary>
+    /// <summary>Appends a value to the key's list. Returns true if the key is new.</summary>
     public static bool DictionaryListAdd<K, V>(IDictionary<K, List<V>> dict, K key, V value)
     {
         bool isNew = !dict.ContainsKey(key);
@@ -22,7 +22,7 @@ public static partial class Common
         return isNew;
     }
 
-    /// <summary>Takes only the exact name of a value, no numbers.</summary>
+    /// <summary>Only accepts the exact name of a value, not a number.</summary>
     public static bool EnumTryParse<T>(string? valueToParse, out T returnValue) where T : struct, Enum
     {
         returnValue = default;
@@ -31,10 +31,10 @@ public static partial class Common
 
     public static void ArrayForEach<T>(T[] list, Action<T> func) => Array.ForEach(list, func);
 
-    /// <summary>Stops at the first element for which the function is true, and tells whether there was one.</summary>
+    /// <summary>Calls the function for each element until it returns true. Returns whether it did.</summary>
     public static bool ListTrueForEach<T>(IEnumerable<T> list, Func<T, bool> func) => list.Any(func);
 
-    /// <summary>Keys and elements keep the order in which they are met.</summary>
+    /// <summary>Preserves the order of keys and elements.</summary>
     public static Dictionary<K, List<V>> GroupList<K, V>(IEnumerable<V> list, Func<V, K> valueFunc) where K : notnull =>
         list.GroupBy(valueFunc).ToDictionary(group => group.Key, group => group.ToList());
 }

@@ -9,7 +9,7 @@ public static partial class Common
 
     public static void CopyTo(Stream source, Stream destination, int bufferSize = 4096) => source.CopyTo(destination, bufferSize);
 
-    /// <summary>UTF-8, without a byte-order mark.</summary>
+    /// <summary>Encodes the text as UTF-8 without a byte-order mark.</summary>
     public static Stream String2Stream(string content) => new MemoryStream(Encoding.UTF8.GetBytes(content));
 
     /// <summary>Writes UTF-8, with a byte-order mark.</summary>
@@ -26,7 +26,7 @@ public static partial class Common
     public static T ParseXmlNodeAttribute<T>(XmlNode node, string attName, T defaultValue, Func<string, T> parseFun) =>
         node.Attributes?[attName] is { } attribute ? parseFun(attribute.Value) : defaultValue;
 
-    /// <param name="_params">Names and values in turn; a last name without a value gets "".</param>
+    /// <param name="_params">Alternating names and values. If the last value is missing, it is "".</param>
     public static void WriteElementAttribute(XmlWriter xw, string eName, params string[] _params)
     {
         xw.WriteStartElement(eName);

@@ -1,22 +1,22 @@
 namespace Skeln;
 
-/// <summary>The framework's small helpers. Outside its namespace, write <c>Skeln.Common</c> in full.</summary>
+/// <summary>General helpers of the framework. Outside its namespace, write <c>Skeln.Common</c> in full.</summary>
 public static partial class Common
 {
     public static bool FloatEqual(float a, float b, float tolerance = SCommon.FLOAT_EPSILON) => Math.Abs(b - a) <= tolerance;
 
-    /// <summary>Between the two bounds or on one, whichever is the larger.</summary>
+    /// <summary>Whether the value is within the bounds (inclusive), which can be given in any order.</summary>
     public static bool IsClamp(float value, float minValue, float maxValue) =>
         value >= Math.Min(minValue, maxValue) && value <= Math.Max(minValue, maxValue);
 
-    /// <summary>The same angle, from 0 up to 360.</summary>
+    /// <summary>Normalises an angle to the range from 0 to 360 (exclusive).</summary>
     public static float SimplifyDegree_360(float degreeValue)
     {
         float degrees = degreeValue % 360;
         return degrees < 0 ? degrees + 360 : degrees;
     }
 
-    /// <summary>The angle from -90 to 90 that has the same sine.</summary>
+    /// <summary>Returns the angle between -90 and 90 with the same sine.</summary>
     public static float SimplifyDegree_90(float degreeValue)
     {
         float degrees = SimplifyDegree_360(degreeValue);
@@ -25,7 +25,7 @@ public static partial class Common
         return degrees;
     }
 
-    /// <summary>One step of at most <paramref name="maxDelta"/> degrees, the shorter way round.</summary>
+    /// <summary>Turns an angle by up to <paramref name="maxDelta"/> degrees, in the shorter direction.</summary>
     public static float DegreeTowards(float from, float to, float maxDelta)
     {
         from = SimplifyDegree_360(from);
@@ -53,14 +53,14 @@ public static partial class Common
     public static void Bit4UInt(uint first, uint second, uint third, uint fourth, out uint v) =>
         v = first << 24 | (second & 0xFF) << 16 | (third & 0xFF) << 8 | fourth & 0xFF;
 
-    /// <summary>Reads 0xRRGGBBAA.</summary>
+    /// <summary>Converts a colour in the form 0xRRGGBBAA.</summary>
     public static Color ConverHex2RGBA(uint hex)
     {
         UInt4Bit(hex, out uint red, out uint green, out uint blue, out uint alpha);
         return new Color(red / 255f, green / 255f, blue / 255f, alpha / 255f);
     }
 
-    /// <summary>Where a segment meets a circle on the ground: gives how many points there are, the one nearer to the start first.</summary>
+    /// <summary>Intersects a line segment with a circle on the ground. Returns the number of points; the closer one is first.</summary>
     /// <param name="Radius2">The radius itself, not its square.</param>
     public static int LineInterCircle(
         Vector3 ptStart, Vector3 ptEnd, Vector3 ptCenter, double Radius2, out Vector3 ptInter1, out Vector3 ptInter2)

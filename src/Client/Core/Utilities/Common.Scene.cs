@@ -3,7 +3,7 @@ namespace Skeln;
 public static partial class Common
 {
     /// <summary>
-    /// Finds an object by its name or path, even an inactive one. A direct child wins over deeper ones, which are searched depth first.
+    /// Finds an object by name or path, including inactive ones. Direct children take precedence; the rest are searched depth-first.
     /// </summary>
     public static SceneObject? FindObjInChild(SceneObject root, string name)
     {
@@ -20,12 +20,12 @@ public static partial class Common
 
     public static Transform? FindTransformInChild(Transform root, string name) => FindObjInChild(root.SceneObject, name).Alive?.Transform;
 
-    /// <summary>The root's own component if it has one, else that of the object of this name below it.</summary>
+    /// <summary>Returns the component of the root if it has one, or else of the named object below it.</summary>
     public static T? FindComponentInObjChild<T>(SceneObject root, string childName) where T : Component =>
         root.Find<T>().Alive ?? FindObjInChild(root, childName).Alive?.Find<T>();
 
-    /// <summary>Warns when it finds nothing.</summary>
-    /// <param name="fuzzy">Each step may lie any depth below the one before it.</param>
+    /// <summary>Logs a warning if nothing is found.</summary>
+    /// <param name="fuzzy">Whether each part of the path can be any number of levels below the previous one.</param>
     public static SceneObject? FindChildByPath(SceneObject? root, string path, bool fuzzy = false)
     {
         if (root == null) return null;
@@ -36,7 +36,7 @@ public static partial class Common
         return found;
     }
 
-    /// <summary>The path that leads from <paramref name="top"/> to the object; without a top it starts with the root's name.</summary>
+    /// <summary>Returns the path from <paramref name="top"/> (exclusive) to the object. Without a top, it starts at the root.</summary>
     public static string GetHierarchyPath(SceneObject obj, SceneObject? top = null)
     {
         Stack<string> names = [];
@@ -51,7 +51,7 @@ public static partial class Common
 
     public static string GetSceneObjectHierarchyPath(SceneObject go) => GetHierarchyPath(go);
 
-    /// <param name="recursive">All that is active below it too.</param>
+    /// <param name="recursive">Whether to include all active objects below it.</param>
     public static void SetLayer(SceneObject? obj, string layer, bool recursive = true)
     {
         if (obj == null) return;
@@ -60,27 +60,27 @@ public static partial class Common
         if (recursive) LayerHelper.SetLayer(obj, obj.Layer);
     }
 
-    /// <summary>Sets the layer of the object and all below it, active or not.</summary>
+    /// <summary>Sets the layer of the object and all its descendants, including inactive ones.</summary>
     public static void TraverseSetLayer(SceneObject obj, int layer)
     {
         obj.Layer = layer;
         foreach (var child in obj.Children) TraverseSetLayer(child, layer);
     }
 
-    /// <summary>The children go at the end of the frame.</summary>
+    /// <summary>The children are destroyed at the end of the frame.</summary>
     public static void DestroyChildren(SceneObject sceneObject)
     {
         foreach (var child in sceneObject.Children) child.Destroy();
     }
 
-    /// <summary>Changes all renderers below <paramref name="trans"/> that use <paramref name="org"/>.</summary>
+    /// <summary>Replaces <paramref name="org"/> in all renderers below <paramref name="trans"/>.</summary>
     public static void ReplaceMaterial(Transform trans, Material org, Material newMat) =>
         ReplaceMaterial(trans, used => used == org, newMat);
 
-    /// <summary>Changes all renderers below <paramref name="trans"/> that have a material.</summary>
+    /// <summary>Replaces the material of all renderers below <paramref name="trans"/> that have one.</summary>
     public static void ReplaceMaterial(Transform trans, Material newMat) => ReplaceMaterial(trans, _ => true, newMat);
 
-    /// <summary>False when neither the object nor an active one below it has an animator.</summary>
+    /// <summary>Returns false if neither the object nor any active descendant has an animator.</summary>
     public static bool TryPlaySceneObjectAni(SceneObject ob, string aniName)
     {
         var animator = ob.FindBelow<Animator>();
@@ -88,7 +88,7 @@ public static partial class Common
         return animator != null;
     }
 
-    /// <summary>Whether a point is on the screen and in front of the camera.</summary>
+    /// <summary>Whether a point is within the screen and in front of the camera.</summary>
     public static bool IsInView(Vector3 worldPos, Camera? c)
     {
         if (c == null || SCommon.IsOutScreen(c, worldPos)) return false;
@@ -96,26 +96,26 @@ public static partial class Common
         return Vector3.Dot(c.Transform.Forward, worldPos - c.Transform.Position) > 0;
     }
 
-    /// <summary>How far an orthographic camera must move for the world to follow a drag.</summary>
+    /// <summary>Returns how far an orthographic camera must move so that the world follows a drag.</summary>
     public static Vector2 ConvertPixelOffsetToWorldOffset(Vector2 pixelVec, Camera cam) =>
         -pixelVec * (2 * cam.HalfHeight / cam.PixelSize.Y);
 
-    /// <summary>What lies under a screen point at the height <paramref name="y"/>.</summary>
+    /// <summary>Returns the world position below a screen point, at height <paramref name="y"/>.</summary>
     public static Vector3 ScreenPointToWorldXZPlane(Camera camera, Vector2 screenPosition, float y = 0)
     {
         var ray = camera.RayAt(screenPosition);
         return ray.At((y - ray.Origin.Y) / ray.Direction.Y) with { Y = y };
     }
 
-    /// <summary>Puts a rectangle over a point of the world.</summary>
-    /// <param name="scaler">Units of the canvas for each pixel.</param>
+    /// <summary>Moves a UI element to the screen position of a point in the world.</summary>
+    /// <param name="scaler">Canvas units per pixel.</param>
     public static void RectTransformSetWorldPositionWithScale(RectTransform trans, Camera cm, Vector2 scaler, Vector3 pos, float scale)
     {
         trans.AnchoredPosition = scaler * cm.WorldToScreen(pos).XY;
         trans.LocalScale = new Vector3(scale);
     }
 
-    /// <summary>Where on the canvas a point of the world is seen through <paramref name="camera"/>.</summary>
+    /// <summary>Converts a point in the world, seen through <paramref name="camera"/>, to canvas coordinates.</summary>
     public static Vector2 WorldToCanvasPoint(Canvas canvas, Vector3 worldPosition, Camera camera)
     {
         canvas.RectTransform.ScreenToLocal(camera.WorldToScreen(worldPosition).XY, canvas.Camera, out var local);

@@ -10,33 +10,33 @@ public static partial class Common
 
     static int sSeqNum = 100000;
 
-    /// <summary>fx_100000, fx_100001 …</summary>
+    /// <summary>Returns fx_100000, fx_100001 …</summary>
     public static string GetUniqueName(string prefix) => $"{prefix}_{sSeqNum++}";
 
     public static bool IsEmpty([NotNullWhen(false)] string? str) => string.IsNullOrEmpty(str);
     public static string Concat(string[] parts, string seperator) => string.Join(seperator, parts);
     public static string StringReplace(string source, string pattern, string rep) => Regex.Replace(source, pattern, rep);
 
-    /// <summary>The groups of the first match; none when nothing matches.</summary>
+    /// <summary>Returns the groups of the first match, or an empty list if there is no match.</summary>
     public static List<string> Scanf(string inputStr, string pattern) =>
         [.. Regex.Match(inputStr, pattern).Groups.Values.Skip(1).Select(group => group.Value)];
 
-    /// <summary>Whether the text holds a character beyond the basic plane, as most emoji are.</summary>
+    /// <summary>Whether the text contains a character outside the basic multilingual plane, such as most emoji.</summary>
     public static bool IsStringIllegal(string str) => str.EnumerateRunes().Any(rune => !rune.IsBmp);
 
-    /// <summary>Reads "a=1;b=2". A piece without a value is skipped; a key met twice is an error.</summary>
+    /// <summary>Parses text like "a=1;b=2". Skips items without a value; duplicate keys are an error.</summary>
     public static Dictionary<string, string> SplitStringStringMap(string ssm, char sep, char kvSep, bool isTrim = true) =>
         Pairs(ssm, sep, kvSep, isTrim).ToDictionary();
 
     public static Dictionary<int, string> SplitIntStringMap(string ssm, char sep, char kvSep, bool isTrim = true) =>
         Pairs(ssm, sep, kvSep, isTrim).ToDictionary(pair => int.Parse(pair.Key), pair => pair.Value);
 
-    /// <summary>Writes "a=1;b=2".</summary>
+    /// <summary>Returns text like "a=1;b=2".</summary>
     public static string ConcatStringStringMap(IReadOnlyDictionary<string, string> desc, char sep, char kvSep) =>
         string.Join(sep, desc.Select(pair => $"{pair.Key}{kvSep}{pair.Value}"));
 
-    /// <summary>Reads up to three little-endian floats; missing ones are 0. Text that isn't Base64 is logged and gives zero.</summary>
-    /// <exception cref="ArgumentException">It holds more than three.</exception>
+    /// <summary>Decodes up to three little-endian floats; missing ones are 0. Logs an error and returns 0 if it isn't Base64.</summary>
+    /// <exception cref="ArgumentException">The text contains more than three floats.</exception>
     public static Vector3 DecodeVec3Base64(string arg)
     {
         var vector = Vector3.Zero;
@@ -56,11 +56,11 @@ public static partial class Common
     public static string GetIndentByLeven(int indentLevel, string indentBase = Indent) =>
         string.Concat(Enumerable.Repeat(indentBase, indentLevel));
 
-    /// <summary>One line for each element.</summary>
+    /// <summary>Formats a collection with one line per element.</summary>
     public static string LogCollectionString<T>(IEnumerable<T> obList, int indentLevel = 0) =>
         string.Concat(obList.Select(element => $"{GetIndentByLeven(indentLevel)}{element},\n"));
 
-    /// <summary>One line "key = value," for each entry.</summary>
+    /// <summary>Formats a dictionary with one line "key = value," per entry.</summary>
     public static string LogDictionaryString<K, V>(
         IReadOnlyDictionary<K, V> map, int indentLevel = 0, Func<V, string>? valueStringFun = null)
     {
@@ -69,7 +69,7 @@ public static partial class Common
     }
 
     /// <summary>
-    /// Cuts a line with tags into lines that fit the text's width. A tag that is open at a cut is closed and opened again.
+    /// Wraps a text with tags to the width of the label. A tag that is open at a line break is closed there and reopened on the next line.
     /// </summary>
     public static List<string> SplitBattleLogText(Text text, string value, bool wholeWords = false)
     {

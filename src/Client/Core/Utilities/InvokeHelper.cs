@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace THelper;
 
-/// <summary>Calls the non-public methods of <typeparamref name="T"/> by name: with the prefix "On", "Open" is OnOpen.</summary>
+/// <summary>Calls non-public methods of <typeparamref name="T"/> by name, without a prefix: if that is "On", "Open" calls OnOpen.</summary>
 public sealed class InvokeHelper<T>
 {
     readonly Dictionary<string, MethodInfo> funcs = [];
@@ -16,7 +16,7 @@ public sealed class InvokeHelper<T>
         }
     }
 
-    /// <summary>False when there is no such method.</summary>
+    /// <summary>Returns false if there is no such method.</summary>
     public bool Invoke(T _this, string func, params object?[]? args)
     {
         if (!funcs.TryGetValue(func, out var method)) return false;

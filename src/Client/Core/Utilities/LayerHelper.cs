@@ -6,10 +6,10 @@ public static class LayerHelper
     public static int LayerUIModel => NameToLayer("UIModel");
     public static int LayerEntity => NameToLayer("Entity");
 
-    /// <summary>-1 when there is no such layer.</summary>
+    /// <summary>Returns -1 if there is no such layer.</summary>
     public static int NameToLayer(string name) => Layers.Number(name);
 
-    /// <summary>Sets the layer of the object and all below it, as far as they are active in the scene.</summary>
+    /// <summary>Sets the layer of the object and its descendants, except for inactive ones.</summary>
     public static void SetLayer(SceneObject go, int layer)
     {
         if (!go.IsActiveInScene) return;

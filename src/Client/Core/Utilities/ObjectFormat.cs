@@ -1,15 +1,15 @@
 namespace Skeln;
 
 /// <summary>
-/// How one object with plain members is written in the class library's stream format for objects (MS-NRBF), which other programs read, too.
-/// All that stands before the first value is alike in each file of a kind, so nothing is ever made by a name that a file holds.
+/// Reads and writes one object with simple members in .NET's binary serialization format (MS-NRBF), which other programs can read too.
+/// Everything before the first value is the same in all files of a type, so no type is ever created from a name in a file.
 /// </summary>
 public sealed class ObjectFormat
 {
-    /// <summary>What a member is: int, long or byte[].</summary>
+    /// <summary>Type of a member: byte[], int or long.</summary>
     public enum Kind : byte { Bytes = 2, Int32 = 8, Int64 = 9 }
 
-    // The numbers by which the records of a file refer to each other.
+    // Ids by which the records of a file refer to each other
     const int Root = 1;
     const int Library = 2;
     const int FirstArray = 3;
@@ -24,7 +24,7 @@ public sealed class ObjectFormat
     const byte PlainMember = 0;
     const byte ArrayMember = 7;
 
-    /// <summary>The bytes of a record's kind and of an array's number, with which references and arrays begin.</summary>
+    /// <summary>Size of the record type and array id at the start of references and arrays.</summary>
     const int ArrayMark = sizeof(byte) + sizeof(int);
 
     readonly Kind[] kinds;
@@ -37,8 +37,8 @@ public sealed class ObjectFormat
         {
             file.Write(HeaderRecord);
             file.Write(Root);
-            file.Write(-1); // There are no further headers.
-            file.Write(1); // The format's version is 1.0.
+            file.Write(-1); // no further headers
+            file.Write(1); // format version 1.0
             file.Write(0);
 
             file.Write(LibraryRecord);
@@ -56,7 +56,7 @@ public sealed class ObjectFormat
         });
     }
 
-    /// <param name="values">One for each member, in their order.</param>
+    /// <param name="values">One value for each member, in order.</param>
     public byte[] Write(params object[] values) => Written(file =>
     {
         List<byte[]> arrays = [];
@@ -87,13 +87,13 @@ public sealed class ObjectFormat
         file.Write(EndRecord);
     });
 
-    /// <param name="end">Where the object ends. Whatever follows is no part of it.</param>
-    /// <exception cref="IOException">There is no such object, or not all of it.</exception>
+    /// <param name="end">Position after the object. Any data after it is ignored.</param>
+    /// <exception cref="IOException">The object is missing or incomplete.</exception>
     public object[] Read(byte[] written, out int end)
     {
         if (!written.AsSpan().StartsWith(opening)) throw new IOException("There is no such object.");
 
-        // First come the numbers and, in place of each array, a reference to it. The arrays follow in the same order.
+        // Numbers are stored inline. Arrays are stored as references, and follow in the same order after the last member.
         using var file = new BinaryReader(new MemoryStream(written));
         file.BaseStream.Position = opening.Length;
         object[] values = [.. kinds.Select(kind => ReadMember(file, kind))];
@@ -119,7 +119,7 @@ public sealed class ObjectFormat
     {
         file.ReadBytes(ArrayMark);
         int length = file.ReadInt32();
-        file.ReadByte(); // the kind of its elements
+        file.ReadByte(); // type of the elements
         if (length < 0 || length > file.BaseStream.Length - file.BaseStream.Position)
             throw new IOException("The object isn't whole.");
 

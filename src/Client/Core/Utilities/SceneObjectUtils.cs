@@ -2,8 +2,8 @@ namespace Skeln.Utils;
 
 public static class SceneObjectUtils
 {
-    /// <summary>Does nothing if either is missing or both are the same.</summary>
-    /// <param name="resetPos">Puts it at the parent's origin, unturned and unscaled; else it keeps its place in the world.</param>
+    /// <summary>Does nothing if an object is missing or both are the same.</summary>
+    /// <param name="resetPos">Whether to reset the local position, rotation and scale. Otherwise the object stays in place.</param>
     public static void SetParent(SceneObject? child, SceneObject? parent, bool resetPos = true)
     {
         if (child == null || parent == null || child == parent) return;

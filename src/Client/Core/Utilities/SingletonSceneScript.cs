@@ -1,9 +1,9 @@
-/// <summary>A component of which there is one, made at first use on an object of its name that outlives scenes.</summary>
+/// <summary>A singleton component. It is created on first use, on an object of the same name that persists across scenes.</summary>
 public abstract class SingletonSceneScript<T> : Component where T : SingletonSceneScript<T>, new()
 {
     static T? instance;
 
-    /// <summary>Stays the same, even when destroyed, until <see cref="CleanInstance"/>.</summary>
+    /// <summary>Remains the same until <see cref="CleanInstance"/> is called, even if it has been destroyed.</summary>
     public static T Instance
     {
         get
@@ -16,6 +16,6 @@ public abstract class SingletonSceneScript<T> : Component where T : SingletonSce
         }
     }
 
-    /// <summary>Called by the component when it goes away. The next use makes a new one.</summary>
+    /// <summary>Called by the component when it is destroyed. The next access creates a new one.</summary>
     public static void CleanInstance() => instance = null;
 }

@@ -1,6 +1,6 @@
 namespace Common;
 
-/// <summary>The machine calls Enter, Execute and Exit; Init and DeInit are for the owner.</summary>
+/// <summary>The state machine calls Enter, Execute and Exit. Init and DeInit are called by the owner.</summary>
 public interface IState<in T>
 {
     void Init();
@@ -10,14 +10,14 @@ public interface IState<in T>
     void Exit(T owner);
 }
 
-/// <summary>Holds the state that its owner is in, and changes it. Setting one through its property neither enters nor exits it.</summary>
+/// <summary>Manages the current state of its owner. Setting the state through its property doesn't call Enter or Exit.</summary>
 public sealed class StateMachine<T>(T owner)
 {
     public T Owner => owner;
     public IState<T>? CurrentState { get; set; }
     public IState<T>? PreviousState { get; set; }
 
-    /// <summary>Runs in every update, before the current one.</summary>
+    /// <summary>Executed in every update, before the current state.</summary>
     public IState<T>? GlobalState { get; set; }
 
     public bool IsInState(IState<T>? state) => state == CurrentState;

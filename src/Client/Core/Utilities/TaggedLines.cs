@@ -3,10 +3,10 @@ using System.Text;
 namespace Skeln;
 
 /// <summary>
-/// Cuts a text into lines. Each ends before the first letter, or word, that no longer fits; a tag that is open there is closed and opened
-/// again. Tags don't nest here: they open and close in turn.
+/// Wraps a text before the first character or word that doesn't fit. A tag that is open at a line break is closed there and reopened on the
+/// next line. Nested tags aren't supported.
 /// </summary>
-/// <param name="advances">The width of each character; that of tags doesn't count.</param>
+/// <param name="advances">Width of each character. The widths of tags are ignored.</param>
 sealed class TaggedLines(string value, float room, float[] advances, bool wholeWords)
 {
     readonly List<string> lines = [];
@@ -14,7 +14,7 @@ sealed class TaggedLines(string value, float room, float[] advances, bool wholeW
     float width;
     string openTag = "";
 
-    /// <summary>The letter before the current one, whatever tags stand between them.</summary>
+    /// <summary>The previous character, ignoring tags.</summary>
     char before;
 
     public static List<string> Cut(string value, float room, float[] advances, bool wholeWords = false) =>
@@ -53,7 +53,7 @@ sealed class TaggedLines(string value, float room, float[] advances, bool wholeW
         before = value[i];
     }
 
-    /// <summary>Whether there is room for the letter, and for all of the word if one begins here.</summary>
+    /// <summary>Whether the line has room for the character, or for the whole word if it starts one.</summary>
     bool Fits(int i)
     {
         bool beginsWord = wholeWords && Text.MayBreak(before, value[i]);
@@ -69,7 +69,7 @@ sealed class TaggedLines(string value, float room, float[] advances, bool wholeW
         width = 0;
     }
 
-    /// <summary>How wide the letters are that stay together from here on: a word, or a Chinese sign and the full stop behind it.</summary>
+    /// <summary>Returns the width of the text up to the next possible break: a word, or a Chinese character with its full stop.</summary>
     float WordWidth(int start)
     {
         float sum = 0;

@@ -1,6 +1,6 @@
 namespace Common;
 
-/// <summary>Lists a method among the developers' trials, under this name.</summary>
+/// <summary>Marks a method as a developer test, with the given name.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class TestAttribute(string name) : Attribute
 {

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>One value that remembers its type, and is read back only as exactly that.</summary>
+/// <summary>A value of any type. It can only be read as exactly the type with which it was stored.</summary>
 public sealed class MixedValue
 {
     static readonly OrderedDictionary<string, Func<string, MixedValue?>> stringParserMap = new()
@@ -33,7 +33,7 @@ public sealed class MixedValue
     public static MixedValue New<T>(T value) => new() { held = new MixedValueImpl<T> { Value = value } };
 
     /// <summary>
-    /// Null for an unknown type, which is logged, and for a text with too few pieces. A piece that is no number counts as 0.
+    /// Returns null if the text has too few parts or the type is unknown; the latter is logged. Parts that aren't numbers are 0.
     /// </summary>
     public static MixedValue? FromString(string text, string typeName)
     {
@@ -47,15 +47,15 @@ public sealed class MixedValue
 
     public static string ToString(Vector3 v) => $"{v.X},{v.Y},{v.Z}";
 
-    /// <summary>Writes each channel on the scale up to 255.</summary>
+    /// <summary>Writes each channel in the range from 0 to 255.</summary>
     public static string ToString(Color c) => $"{c.R * 255},{c.G * 255},{c.B * 255},{c.A * 255}";
 
-    /// <summary>Null while it is empty.</summary>
+    /// <summary>Returns null if there is no value.</summary>
     public Type? GetValueType() => held?.GetValueType();
 
     public void SetValue<T>(T value) => held = new MixedValueImpl<T> { Value = value };
 
-    /// <summary>Asking for another type is logged and gives its default.</summary>
+    /// <summary>If the type is wrong, logs an error and returns the default value.</summary>
     public T? GetValue<T>()
     {
         if (!TryGetValue(out T? value))

@@ -1,14 +1,14 @@
 namespace Skeln;
 
-/// <summary>Mixed values by name. A value of another type than the one asked for counts as missing.</summary>
+/// <summary>Mixed values by name. A value of another type than requested counts as missing.</summary>
 public sealed class MixedValueMap : IEnumerable<KeyValuePair<string, MixedValue>>
 {
     readonly Dictionary<string, MixedValue> data = [];
 
-    /// <summary>The name must be new.</summary>
+    /// <summary>Throws if the name already exists.</summary>
     public void SetValue(string name, MixedValue mixed) => data.Add(name, mixed);
 
-    /// <summary>Replaces what the name had.</summary>
+    /// <summary>Replaces an existing value.</summary>
     public void SetValue<T>(string name, T value) => data[name] = MixedValue.New(value);
 
     public bool TryGetValue<T>(string name, out T? value)

@@ -1,5 +1,5 @@
 /// <summary>
-/// A dictionary that is stored with an asset as two lists. They are read up to the shorter one; a repeated key is an error.
+/// A dictionary that is stored in an asset as two lists. If their lengths differ, the surplus is ignored. Duplicate keys are an error.
 /// </summary>
 public class SerializableDictionary<K, V> : Dictionary<K, V> where K : notnull
 {
@@ -21,7 +21,7 @@ public class SerializableDictionary<K, V> : Dictionary<K, V> where K : notnull
     }
 }
 
-/// <summary>A <see cref="SerializableDictionary{K,V}"/> in the order of its keys.</summary>
+/// <summary>A <see cref="SerializableDictionary{K,V}"/> sorted by key.</summary>
 public class SerializableSortedDictionary<K, V> : SortedDictionary<K, V> where K : notnull
 {
     public List<K> keys = [];

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Mixed values that are stored with an asset, in one list for each type. Values of other types are not stored.</summary>
+/// <summary>Mixed values that are stored in an asset, with one list for each supported type. Values of other types aren't stored.</summary>
 public sealed class StringMixedDictionary : Dictionary<string, MixedValue>
 {
     public IntValues intValues = [];
@@ -22,20 +22,20 @@ public sealed class StringMixedDictionary : Dictionary<string, MixedValue>
         foreach (var entry in this) DispatchValue(entry);
     }
 
-    /// <exception cref="ArgumentException">A name is stored twice.</exception>
+    /// <exception cref="ArgumentException">The lists contain the same name twice.</exception>
     public void OnAfterDeserialize()
     {
         Clear();
         foreach (var list in Lists) list.AddTo(this);
     }
 
-    /// <summary>Empties the lists; the dictionary keeps its entries.</summary>
+    /// <summary>Clears the lists, but not the dictionary.</summary>
     public void ClearValues()
     {
         foreach (var list in Lists) list.Clear();
     }
 
-    /// <summary>Puts an entry into the list of its type.</summary>
+    /// <summary>Adds an entry to the list for its type.</summary>
     public void DispatchValue(KeyValuePair<string, MixedValue> pair)
     {
         foreach (var list in Lists) list.Take(pair.Key, pair.Value);
@@ -46,13 +46,13 @@ interface IMixedList
 {
     void Clear();
 
-    /// <summary>Does nothing with a value of another type than this list's.</summary>
+    /// <summary>Adds the value, or ignores it if it has another type than this list.</summary>
     void Take(string name, MixedValue mixed);
 
     void AddTo(StringMixedDictionary values);
 }
 
-/// <summary>The entries of one type.</summary>
+/// <summary>Entries of a single type.</summary>
 public abstract class MixedList<T> : TLists<string, T>, IMixedList
 {
     void IMixedList.Take(string name, MixedValue mixed)

@@ -1,4 +1,4 @@
-/// <summary>A small map as two lists side by side, the form in which it is stored with an asset.</summary>
+/// <summary>A small map that is stored in an asset as two parallel lists.</summary>
 public class TLists<K, V> : IEnumerable<KeyValuePair<K, V>>
 {
     public List<K> Keys = [];
@@ -6,7 +6,7 @@ public class TLists<K, V> : IEnumerable<KeyValuePair<K, V>>
 
     public int Count => Keys.Count;
 
-    /// <summary>A key that is there already is logged and keeps its value.</summary>
+    /// <summary>If the key already exists, logs this and keeps the old value.</summary>
     public void Add(K key, V value)
     {
         if (Keys.Contains(key))
@@ -34,7 +34,7 @@ public class TLists<K, V> : IEnumerable<KeyValuePair<K, V>>
         Values.Clear();
     }
 
-    /// <summary>Stored lists of different lengths are read up to the shorter one.</summary>
+    /// <summary>If the stored lists have different lengths, the surplus is ignored.</summary>
     public IEnumerator<KeyValuePair<K, V>> GetEnumerator()
     {
         for (int i = 0; i < Keys.Count && i < Values.Count; i++) yield return new(Keys[i], Values[i]);

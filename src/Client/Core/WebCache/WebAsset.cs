@@ -2,7 +2,7 @@ namespace Skeln;
 
 public enum WebAssetState { Null, Downloading, Loading, Loaded }
 
-/// <summary>One file of the web, in the version that was last asked for.</summary>
+/// <summary>A file from the web, in the version requested last.</summary>
 public class WebAsset
 {
     readonly List<Action<WebAsset>> assetLoadedHandles = [];
@@ -12,14 +12,14 @@ public class WebAsset
     public string version { get; private set; } = "";
     public WebAssetState state { get; private set; }
 
-    /// <summary>How much of the last download has come, from 0 to 1.</summary>
+    /// <summary>Progress of the last download, from 0 to 1.</summary>
     public float progress => download?.Progress ?? 0;
 
-    /// <summary>Null until the first load has succeeded.</summary>
+    /// <summary>Null until a load has succeeded.</summary>
     public byte[]? data { get; private set; }
 
     /// <summary>
-    /// Calls back when the version is there, at once if it is, and also when it has failed. The next request then tries again.
+    /// Calls back when this version has been loaded, or at once if it already is. Also calls back after a failure; the next call retries.
     /// </summary>
     internal void Load(string wanted, Action<WebAsset> onLoaded)
     {
@@ -45,7 +45,7 @@ public class WebAsset
         byte[]? kept = isCached ? await WebAssetsCaching.LoadFromCache(url) : null;
         byte[]? bytes = kept ?? await Download();
 
-        // Another version was asked for meanwhile, and its load will answer everybody.
+        // Another version has been requested in the meantime. Its load will call back everyone.
         if (version != wanted) return;
 
         state = bytes == null ? WebAssetState.Null : WebAssetState.Loaded;
@@ -91,7 +91,7 @@ public sealed class WebAssetText : WebAsset
 
 public sealed class WebAssetTexture : WebAsset
 {
-    /// <summary>Null also for a file that is no picture.</summary>
+    /// <summary>Null if the file isn't a picture.</summary>
     public Texture? texture { get; private set; }
 
     protected override void Decode(byte[] bytes) => texture = Texture.Decode(bytes);

@@ -1,11 +1,11 @@
 namespace Skeln;
 
-/// <summary>Files of the web by address and version: fetched once, then served from memory, and in later runs from this machine.</summary>
+/// <summary>Files from the web by address and version. Each is downloaded once, then cached in memory and on disk.</summary>
 public static class WebAssets
 {
     static readonly Dictionary<string, WebAsset> assets = [];
 
-    /// <exception cref="InvalidCastException">The address was asked for as another kind before.</exception>
+    /// <exception cref="InvalidCastException">The address was previously requested as another type.</exception>
     public static T LoadAsset<T>(string url, string version, Action<T>? onLoaded) where T : WebAsset, new()
     {
         var asset = (T)assets.GetOrAdd(url, static url => new T { url = url });

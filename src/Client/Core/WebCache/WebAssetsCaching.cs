@@ -5,21 +5,21 @@ using System.Text.Json;
 namespace Skeln;
 
 /// <summary>
-/// The web's files on this machine, with a JSON manifest of their versions. Files are read and written off the main thread.
+/// Disk cache for files from the web, with a JSON manifest of their versions. Files are read and written in the background.
 /// </summary>
 public static class WebAssetsCaching
 {
     const string ManifestName = "WebAssetsManifest";
 
-    /// <summary>Writes wait for each other, so that the last one wins.</summary>
+    /// <summary>The last write in the queue. Writes run one after another, so that the latest one wins.</summary>
     static Task writing = Task.CompletedTask;
 
     public static string CachingPath => Path.Combine(Folders.Data, "WebAssets");
 
-    /// <summary>Address and version of each file. Lock it.</summary>
+    /// <summary>Version of each file by address. Lock it before use.</summary>
     static Dictionary<string, string> Manifest => field ??= Open();
 
-    /// <summary>A hash, so that no address can lead out of the folder, be too long for a name, or share its file with another.</summary>
+    /// <summary>Returns a hash of the address, so that the name is unique, not too long, and can't point outside the folder.</summary>
     public static string URLToName(string url) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(url)));
 
     public static string GetAssetPath(string url) => Path.Combine(CachingPath, URLToName(url));
@@ -29,7 +29,7 @@ public static class WebAssetsCaching
         lock (Manifest) return Manifest.GetValueOrDefault(url) == version;
     }
 
-    /// <summary>Null when the file has gone.</summary>
+    /// <summary>Returns null if the file no longer exists.</summary>
     public static async Task<byte[]?> LoadFromCache(string url)
     {
         try
@@ -43,7 +43,7 @@ public static class WebAssetsCaching
         }
     }
 
-    /// <summary>Whatever version is kept, without asking the web. Null when there is none.</summary>
+    /// <summary>Loads the cached version, whichever it is, without a request to the web. The result is null if there is none.</summary>
     public static async void LoadTexture(string url, Action<Texture?> onLoad) =>
         onLoad(await LoadFromCache(url) is { } bytes ? Texture.Decode(bytes) : null);
 
@@ -51,7 +51,7 @@ public static class WebAssetsCaching
     public static async void LoadText(string url, Action<string?> onLoad) =>
         onLoad(await LoadFromCache(url) is { } bytes ? new TextAsset(bytes).Text : null);
 
-    /// <summary>A file without a version isn't kept.</summary>
+    /// <summary>Files without a version aren't cached.</summary>
     public static void WriteCache(string url, string version, byte[] bytes)
     {
         if (url == "" || version == "")

@@ -2,7 +2,7 @@ using Skeln.Analytics;
 
 namespace Skeln;
 
-/// <summary>Attribution: which campaign has brought this player. Started with an app token and five numbers of its secret.</summary>
+/// <summary>Reports which campaign a player came from. Started with an app token and a secret of five numbers.</summary>
 public sealed class AdjustAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Adjust)
 {
     public sealed record AdjustAttributionInfo(
@@ -19,12 +19,12 @@ public sealed class AdjustAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Adjust)
 
     static string AdjustAttributionInfoRecordPath => Path.Combine(Folders.Data, "adjustattributioninfo.info");
 
-    /// <summary>The last that the service has reported, even in an earlier run.</summary>
+    /// <summary>The latest attribution reported by the service, possibly in an earlier session.</summary>
     public AdjustAttributionInfo Attribution { get; private set; } = new();
 
     public override string GetADID() => Attribution.adid == Unknown ? "" : Attribution.adid;
 
-    /// <summary>Called by the service. What it leaves empty stays as it was.</summary>
+    /// <summary>Called by the service. Empty fields keep their previous values.</summary>
     public void AttributionChangedDelegate(AdjustAttributionInfo reported)
     {
         var lines = reported.Lines().Zip(Attribution.Lines(), (news, held) => news == "" ? held : news.ReplaceLineEndings(" "));

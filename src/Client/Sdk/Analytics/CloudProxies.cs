@@ -3,7 +3,7 @@ using Skeln.Analytics;
 namespace Skeln;
 
 /// <summary>
-/// A service of the cloud, reached with an identity pool in a region. Two regions joined by ";" are the pool's and the service's.
+/// A cloud service, accessed with an identity pool in a region. The region can be two, joined by ";": for the pool and the service.
 /// </summary>
 public abstract class CloudAnalyticsProxy(SDKAnalytics.Mode mode) : Proxy(mode)
 {
@@ -15,7 +15,7 @@ public abstract class CloudAnalyticsProxy(SDKAnalytics.Mode mode) : Proxy(mode)
 }
 
 /// <summary>
-/// Started with a pool id and a region. An event's parameter names the stream and holds the record; its name is the partition key.
+/// Started with a pool id and a region. An event's parameter consists of stream name and record; its name is the partition key.
 /// </summary>
 public sealed class KinesisAnalyticsProxy() : CloudAnalyticsProxy(SDKAnalytics.Mode.Kinesis)
 {
@@ -35,5 +35,5 @@ public sealed class MobileAnalyticsProxy() : CloudAnalyticsProxy(SDKAnalytics.Mo
 
 public sealed class FirebaseAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Firebase);
 
-/// <summary>Crash reports: it takes every error of the log, which on a desktop is where they stay.</summary>
+/// <summary>Crash reports. On a desktop, errors only go to the log.</summary>
 public sealed class BuglyAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Bugly);

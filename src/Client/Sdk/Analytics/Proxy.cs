@@ -1,27 +1,27 @@
 namespace Skeln.Analytics;
 
-/// <summary>What a service is started with. The meaning of the three texts is up to each service.</summary>
+/// <summary>Parameters for starting a service. Each service interprets the three strings in its own way.</summary>
 public sealed record ServiceSettings(string First, string Second, string Third, bool DebugMode, List<string> Extra);
 
-/// <summary>What receives the events of all services.</summary>
+/// <summary>Receives the events of all services.</summary>
 public interface IEventSink
 {
     void Record(Proxy service, string name, List<SDKAnalyticsParameter> parameters);
 }
 
-/// <summary>The desktop's sink: nothing leaves the machine. Values stay out of the log, since records hold the device id.</summary>
+/// <summary>Event sink for desktops, which only writes to the log. It omits the values, since they may contain the device id.</summary>
 sealed class EventLog : IEventSink
 {
     public void Record(Proxy service, string name, List<SDKAnalyticsParameter> parameters) =>
         Log.Info($"{service.mode} event {name} ({string.Join(", ", parameters.Select(parameter => parameter.ParameterName))})");
 }
 
-/// <summary>One analytics service, with what it has been told about session and user.</summary>
+/// <summary>An analytics service and its current session and user.</summary>
 public abstract class Proxy(SDKAnalytics.Mode mode) : ServiceProxy<SDKAnalytics.Mode, Proxy>(mode)
 {
     public static IEventSink Sink { get; set; } = new EventLog();
 
-    /// <summary>Null until the service is started.</summary>
+    /// <summary>Null until the service has been started.</summary>
     public ServiceSettings? Settings { get; private set; }
 
     public bool CollectionEnabled { get; set; } = true;
@@ -32,7 +32,7 @@ public abstract class Proxy(SDKAnalytics.Mode mode) : ServiceProxy<SDKAnalytics.
     public Dictionary<string, string> PartnerParameters { get; } = [];
     public Dictionary<string, string> CallbackParameters { get; } = [];
 
-    /// <summary>A second start only answers; one that failed may be tried again.</summary>
+    /// <summary>If the service is already running, only calls back. A failed start can be repeated.</summary>
     public void Init(SDKAnalytics.InitCallBack? cb, ServiceSettings settings)
     {
         if (Settings == null)
@@ -67,7 +67,7 @@ public abstract class Proxy(SDKAnalytics.Mode mode) : ServiceProxy<SDKAnalytics.
 
     public virtual string GetADID() => "";
 
-    /// <summary>Why the service can't start with these; null when it can.</summary>
+    /// <summary>Returns why the service can't be started with these settings, or null if it can.</summary>
     protected virtual string? FaultOf(ServiceSettings settings) => null;
 
     protected virtual void OnStarted() { }

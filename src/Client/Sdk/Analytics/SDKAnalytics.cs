@@ -2,7 +2,7 @@ using Skeln.Analytics;
 
 namespace Skeln;
 
-/// <summary>Passes each event to the proxy of the service that it names. Events before that proxy's start are dropped.</summary>
+/// <summary>Forwards each event to the proxy of its service. Events sent before that proxy has started are dropped.</summary>
 public sealed class SDKAnalytics() : ProxyModule<SDKAnalytics.Mode, Proxy>("SDKAnalytics", 6)
 {
     public enum Mode { Firebase = 1, Facebook, AWS, Kinesis, Adjust, AppsFlyer, Bugly }
@@ -21,7 +21,7 @@ public sealed class SDKAnalytics() : ProxyModule<SDKAnalytics.Mode, Proxy>("SDKA
         foreach (var proxy in all) Proxy.Register(proxy);
     }
 
-    /// <summary>What the three texts mean is up to the service. For one without a proxy no answer comes.</summary>
+    /// <summary>Each service interprets the three strings in its own way. If the service has no proxy, the callback isn't called.</summary>
     public static void Init(
         Mode mode, InitCallBack? cb, string first = "", string second = "", string third = "", bool debugMode = false,
         List<string>? extraInitArgs = null) =>
@@ -52,13 +52,13 @@ public sealed class SDKAnalytics() : ProxyModule<SDKAnalytics.Mode, Proxy>("SDKA
     public static void SetUserId(Mode mode, string userId) => P(mode)?.UserId = userId;
     public static void SetUserProperty(Mode mode, string name, string property) => P(mode)?.UserProperties[name] = property;
 
-    /// <summary>The id that an attribution service has given this device; empty without one.</summary>
+    /// <summary>Returns the device id assigned by an attribution service, or an empty string.</summary>
     public static string GetADID(Mode mode) => P(mode)?.GetADID() ?? "";
 
     static Proxy? P(Mode mode) => Proxy.P(mode);
 }
 
-/// <summary>A named number or text of an event.</summary>
+/// <summary>A named event parameter, which can be a number or a string.</summary>
 public sealed record SDKAnalyticsParameter(string ParameterName, IConvertible Value)
 {
     public string Text => Value.ToString() ?? "";

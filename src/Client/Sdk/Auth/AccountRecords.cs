@@ -2,7 +2,7 @@ namespace Plorn;
 
 public enum CertifiedStatus { NotCertified = -1, Certified, Certifying, CertifiedFail }
 
-/// <summary>An account as the authorization service describes it.</summary>
+/// <summary>An account, as described by the authorization service.</summary>
 public abstract class AccountRecord
 {
     /// <summary>The account token.</summary>
@@ -12,12 +12,12 @@ public abstract class AccountRecord
     public string ext_info = "";
     public long account_id;
 
-    /// <summary>When the token expires, in seconds since 1970.</summary>
+    /// <summary>Expiry time of the token as a Unix time in seconds.</summary>
     public long expire_at;
     public List<object?>? allowed_scopes = [];
     public bool IsBindPhone;
 
-    /// <summary>A member that can't be read is logged and ends the reading; what came before it stays.</summary>
+    /// <summary>If a member can't be read, logs an error and stops. The members before it are kept.</summary>
     public void SetAuth2Info(string? text)
     {
         if (JsonMembers.Of(text) is not { } answer)
@@ -36,7 +36,7 @@ public abstract class AccountRecord
         }
     }
 
-    /// <summary>Leaves out the token, which is a secret.</summary>
+    /// <summary>Omits the token, which is a secret.</summary>
     public override string ToString() => $"""
         account_id_str = {account_id_str}
         account_id = {account_id}
@@ -59,7 +59,7 @@ public abstract class AccountRecord
     }
 }
 
-/// <summary>The signed-in account, with the state of its age certification.</summary>
+/// <summary>The signed-in account, including its age verification.</summary>
 public sealed class SDKAuthResultInfo : AccountRecord
 {
     public bool is_cn_player;
@@ -92,14 +92,14 @@ public sealed class SDKAuthResultInfo : AccountRecord
     }
 }
 
-/// <summary>The last answer of the authorization service, even a refusal: its error and any ban.</summary>
+/// <summary>The last response of the authorization service. If the sign-in was refused, it contains the error and any ban.</summary>
 public sealed class AuthAccountInfo : AccountRecord
 {
-    /// <summary>"0" is a ban until a time, "1" one for ever.</summary>
+    /// <summary>"0" is a temporary ban, "1" a permanent one.</summary>
     public string forbid_type = "";
     public long forbid_until;
 
-    /// <summary>-1 when the answer names none.</summary>
+    /// <summary>-1 if the response has no error code.</summary>
     public int error_code;
     public string error_msg = "";
 
@@ -117,7 +117,7 @@ public sealed record AntiAddictionInfo(
     bool IsChinaPlayer, CertifiedStatus Status, bool IsAdult, long PlayLeftSecond, long PlayEndAt,
     string SessionId, int FailCount, int IsHoliday, CertifiedStatus StatusLatest);
 
-/// <summary>One channel identity that is linked to the account.</summary>
+/// <summary>An identity of a sign-in channel that is linked to the account.</summary>
 public sealed record ChannelAccount(string UserTypeString, string UserName, string LastLogin, string CreateTime)
 {
     public AuthPlatform UserType => Utils.CommonUtil.GetPlatformFromType(UserTypeString);

@@ -1,6 +1,6 @@
 namespace Plorn;
 
-/// <summary>The character that the platform's other services act for.</summary>
+/// <summary>The character that the platform's other services are used for.</summary>
 public sealed class SDKCharacterInfo
 {
     public string CharacterId = "";
@@ -13,16 +13,16 @@ public sealed class SDKCharacterInfo
     public string IconFrame = "";
 }
 
-/// <summary>What the gateway service has answered when the character was authorized.</summary>
+/// <summary>The gateway service's response to the authorization of a character.</summary>
 public sealed class SDKGateWayResultInfo
 {
-    /// <summary>All requests of the character carry it. Empty while none is authorized.</summary>
+    /// <summary>Token for all requests of the character. Empty if no character is authorized.</summary>
     public string character_jwt_token = "";
     public string character_id_token = "";
     public string account_id = "";
     public long expire_at;
 
-    /// <summary>Minutes in which a push token needn't be uploaded again; -1 when the service names none.</summary>
+    /// <summary>Minutes until a push token must be uploaded again; -1 if the service doesn't specify this.</summary>
     public long device_token_duration = -1;
 
     public void SetGateway2Info(string? text)

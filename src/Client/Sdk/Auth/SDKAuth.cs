@@ -3,14 +3,14 @@ using static Plorn.SDKAuth.AuthV3CallbackCode;
 
 namespace Plorn;
 
-/// <summary>The game's door to accounts: signing in and out, binding channels, authorizing a character.</summary>
+/// <summary>The game's interface for accounts: signing in and out, linking sign-in channels, and authorizing a character.</summary>
 public static class SDKAuth
 {
     public enum AuthV3CallbackCode
     {
         AUTH_SUCCESS, AUTH_UNKNOWN_ERROR, AUTH_MISSING_PARAMTERS,
 
-        /// <summary>Signed in, but the account has no character.</summary>
+        /// <summary>The sign-in succeeded, but the account has no character.</summary>
         AUTH_EMPTY_CHARACTER,
         AUTH_HAS_CHARACTER, AUTH_USER_CANCEL, AUTH_SET_CHARACTER_SUCCESS, AUTH_SET_CHARACTER_ERROR, AUTH_THIRD_CHANNEL_LOGIN_ERROR,
 
@@ -34,21 +34,21 @@ public static class SDKAuth
 
     public enum AccountBannedStatus { AccountNormal, AccountBanned, DeviceBanned }
 
-    /// <param name="data">Mostly the service's answer, which may hold tokens: never log it.</param>
+    /// <param name="data">Usually the response of the service. It may contain tokens, so never log it.</param>
     public delegate void AuthCallBack(AuthV3CallbackCode code, string message, object? data);
     public delegate void AuthLoginCallBack(bool success, string message, object? data);
 
     static SDKAuthImplement Engine => SDKAuthImplement.Instance;
 
-    /// <summary>The last answer of the authorization service; null after a sign-out.</summary>
+    /// <summary>The last response of the authorization service; null after signing out.</summary>
     public static AuthAccountInfo? AuthResultInfo { get; internal set; }
 
     public static List<string> DefaultScope { get => Engine.DefaultScope; set => Engine.DefaultScope = value; }
 
-    /// <summary>What every anonymous sign-in sends besides the device id.</summary>
+    /// <summary>Sent with every anonymous sign-in, along with the device id.</summary>
     public static string AnonymousPassword => BuildSettings.Get("anonymous_password");
 
-    // Who signed in with a channel last.
+    // Identity from the last sign-in with any channel
     public static string Token => Proxy.Identity.Token;
     public static string IdToken => Proxy.Identity.IdToken;
     public static string ServerAuthCode => Proxy.Identity.ServerAuthCode;
@@ -91,18 +91,18 @@ public static class SDKAuth
         result.Tell(callback);
     }
 
-    /// <summary>Signs in with the channel and then at the platform.</summary>
+    /// <summary>Signs in with the channel, then with the platform.</summary>
     public static void LoginV3(AuthPlatform platform, AuthCallBack? callback, object? extension) =>
         Engine.LoginV3(platform).Report(callback);
 
-    /// <summary>Tries what the channel remembers first.</summary>
+    /// <summary>Uses the stored identity of the channel if possible. Otherwise signs in again.</summary>
     public static void LoginV3(AuthPlatform platform, AuthCallBack? callback) => RefreshOrLogin(platform).Report(callback);
 
-    /// <summary>Signs in at the platform with what the channel remembers.</summary>
+    /// <summary>Signs in to the platform with the stored identity of the channel.</summary>
     public static void RefreshTokenV3(AuthPlatform platform, AuthCallBack? callback, object? extension = null) =>
         Engine.RefreshTokenV3(platform).Report(callback);
 
-    /// <summary>Initialises, refreshes or signs in, all in one call and without a check for characters.</summary>
+    /// <summary>Initialises the channel and signs in, with the stored identity if possible. Doesn't check for characters.</summary>
     public static async void Login(
         AuthPlatform platform, AuthLoginCallBack? callback, string? user, string? password, string? udid, object? extension = null)
     {
@@ -111,7 +111,7 @@ public static class SDKAuth
         callback?.Invoke(result.Succeeded, result.Message, result.Data);
     }
 
-    /// <summary>Signs out of the platform and of every channel.</summary>
+    /// <summary>Signs out of the platform and all channels.</summary>
     public static void LogOutV3(AuthCallBack? callback)
     {
         Engine.LogOutV3();
@@ -123,11 +123,11 @@ public static class SDKAuth
 
     public static void LogOut(AuthPlatform platform) => LogOutV3(null);
 
-    /// <summary>The data is an <see cref="SDKAuthChannelUserInfo"/>, or null for a channel that has no profile.</summary>
+    /// <summary>Calls back with an <see cref="SDKAuthChannelUserInfo"/>, or null if the channel has no profiles.</summary>
     public static void GetChannelUserInfo(AuthPlatform platform, AuthCallBack? callback, object? extension = null) =>
         Engine.GetUserInfoWithThirdChannel(platform).Report(callback);
 
-    /// <summary>Makes the character the current one, gets its token, and keeps both tokens fresh from then on.</summary>
+    /// <summary>Selects and authorizes a character. From then on, renews the tokens of the account and the character regularly.</summary>
     public static async void SetCharacterInfo(SDKCharacterInfo character, AuthCallBack? callback)
     {
         LogUtil.Log("Auth SetCharacterInfo");
@@ -153,7 +153,7 @@ public static class SDKAuth
     public static void DoCharacterAuthorize(string characterId, AuthLoginCallBack? callback) =>
         AuthorizeCharacter(characterId).Report((success, message, content) => callback?.Invoke(success, message, content));
 
-    /// <summary>Links a channel's identity to the signed-in account, unless that identity has characters of its own.</summary>
+    /// <summary>Links an identity to the signed-in account, unless that identity has characters of its own.</summary>
     public static void BindAccount(AuthPlatform platform, AuthCallBack? callback, string extension = "") =>
         Engine.BindAccount(platform, extension).Report(callback);
 
@@ -167,7 +167,7 @@ public static class SDKAuth
         result.Tell(callback);
     }
 
-    /// <summary>The data is a list of <see cref="ChannelAccount"/>.</summary>
+    /// <summary>Calls back with a list of <see cref="ChannelAccount"/>.</summary>
     public static void AccountFind(AuthCallBack? callback) => Engine.AccountFind().Report(callback);
 
     public static void makeCertification(string name, string idCard, AuthCallBack? callback) =>
@@ -176,11 +176,11 @@ public static class SDKAuth
     public static void RequestPhoneCode(string phone, AuthCallBack? callback) => Engine.RequestPhoneCode(phone).Report(callback);
     public static void GetMailboxCode(string mailAddress, AuthCallBack? callback) => Engine.GetMailboxCode(mailAddress).Report(callback);
 
-    // Whether the channel can sign in without a new code.
+    // Whether the player can sign in without requesting a new code
     public static bool CheckLocalPhoneData() => PhoneLoginProxy.CheckPassWordIsSaved();
     public static bool CheckLocalMailboxData() => MailboxLoginProxy.IsMailboxPasswordSaved();
 
-    /// <summary><see cref="AuthPlatform.Unknown"/> stands for the channel in use.</summary>
+    /// <summary><see cref="AuthPlatform.Unknown"/> means the current channel.</summary>
     public static SDKAuthInitparameter? GetSDKAuthInitialedParameter(AuthPlatform platform) =>
         Engine.GetSDKAuthInitialedParameter(platform);
 
@@ -200,7 +200,7 @@ public static class SDKAuth
         _ => AccountBannedType.AccountBannedTypeNone,
     };
 
-    /// <summary>The end of the ban: -1 for never, 0 when none is named.</summary>
+    /// <summary>Returns the end of the ban; -1 if it is permanent, 0 if there is none.</summary>
     public static long GetCurrentAccountBannedTime() => (GetCurrentAccountBannedType(), AuthResultInfo?.forbid_until ?? 0) switch
     {
         (AccountBannedType.AccountBannedTypeTime, var until) => until,
@@ -214,7 +214,7 @@ public static class SDKAuth
         LogUtil.Log($"Auth DoCharacterAuthorize finished, success:{answer.Success}, message:{answer.Message}");
         if (!answer.Success) return answer;
 
-        // The player may have signed out or changed character while this was under way.
+        // The player may have signed out or changed characters in the meantime.
         string current = V3SDKManager.Instance.CharacterInfo.CharacterId;
         bool hasChanged = current != "" && current != characterId;
         if (hasChanged || V3SDKManager.Instance.AccountToken == "") return answer with { Success = false };
@@ -223,7 +223,7 @@ public static class SDKAuth
         return answer with { Success = answer.Members?.Text("jwt") is { Length: > 0 } };
     }
 
-    /// <summary>Signs in with the channel in use, as at a start.</summary>
+    /// <summary>Signs in again with the current channel, as at startup.</summary>
     internal static Task SignInAgain() => RefreshOrLogin(Engine.CurrentPlatform);
 
     static async Task<AuthResult> RefreshOrLogin(AuthPlatform platform)
@@ -247,7 +247,7 @@ public static class SDKAuth
     static async void Report(this Task<AuthResult> work, AuthCallBack? callback) => (await work).Tell(callback);
 }
 
-/// <summary>How a step of the sign-in ended.</summary>
+/// <summary>Result of a sign-in step.</summary>
 public readonly record struct AuthResult(SDKAuth.AuthV3CallbackCode Code, string Message, object? Data)
 {
     public bool Succeeded => Code == AUTH_SUCCESS;
@@ -257,7 +257,7 @@ public readonly record struct AuthResult(SDKAuth.AuthV3CallbackCode Code, string
 
     public void Tell(SDKAuth.AuthCallBack? callback)
     {
-        // The message of a success can be the player's profile.
+        // After a success, the message may contain the player's profile.
         if (!Succeeded) LogUtil.Log($"Auth ended, code:{Code}, message:{Message}");
         callback?.Invoke(Code, Message, Data);
     }

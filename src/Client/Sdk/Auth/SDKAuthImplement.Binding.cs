@@ -3,7 +3,7 @@ using static Plorn.SDKAuth.AuthV3CallbackCode;
 
 namespace Plorn;
 
-// Binding signs a channel in afresh and links its identity to the current account, whose own sign-in stays as it is.
+// Linking signs in to a channel again and adds that identity to the current account, which remains signed in as before.
 public sealed partial class SDKAuthImplement
 {
     public async Task<AuthResult> BindAccount(AuthPlatform platform, string extension)
@@ -16,7 +16,7 @@ public sealed partial class SDKAuthImplement
 
     public Task<AuthResult> BindAccountV3(SDKAuthInitparameter parameter)
     {
-        // An outside channel keeps the parameters of its first start, which may have had no device id.
+        // External channels keep the parameters from their first initialisation, which may not have included a device id.
         Udid = parameter.Udid ?? Udid;
         return Bind(parameter.Platform, parameter.Platform == AuthPlatform.Email ? parameter.BoundSns : "");
     }
@@ -59,7 +59,7 @@ public sealed partial class SDKAuthImplement
         return answer with { Success = false, Message = "auth error" };
     }
 
-    /// <summary>An identity with characters of its own must not be linked: they would be lost.</summary>
+    /// <summary>Returns an error if the identity has characters, since linking it would lose them; otherwise null.</summary>
     static async Task<AuthResult?> ReasonAgainstLink(HttpAnswer account)
     {
         string token = account.Members!.Text("jwt");
@@ -82,7 +82,7 @@ public sealed partial class SDKAuthImplement
 
     static async Task<AuthResult> Link(AuthPlatform platform, string user, string password, string boundSns)
     {
-        // A Facebook id may have the application's ids behind a colon.
+        // A Facebook id can be followed by a colon and the ids of the applications.
         if (platform == AuthPlatform.Facebook) user = user.Split(':')[0];
 
         var answer = await PostAsAccount("/account_link", new()

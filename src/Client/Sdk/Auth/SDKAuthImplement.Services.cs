@@ -2,7 +2,7 @@ using static Plorn.SDKAuth.AuthV3CallbackCode;
 
 namespace Plorn;
 
-// What else a signed-in account can ask of the authorization service.
+// Further requests of a signed-in account to the authorization service
 public sealed partial class SDKAuthImplement
 {
     static string GameName => V3SDKManager.Instance.appInfo.GameId;
@@ -15,7 +15,7 @@ public sealed partial class SDKAuthImplement
             Names.ServerName.Auth, "/account/find", SDKCore.Method.Get, new() { ["account_id"] = CurrentAccountID });
         List<ChannelAccount> accounts = [];
 
-        // A code of one digit, such as 0, is no error.
+        // Codes with a single digit, such as 0, aren't errors.
         if (answer.Members?.Text("error_code") is { Length: >= 2 } error)
             return new(AUTH_UNKNOWN_ERROR, $"Response error code.errorCode={error} message={answer.Message}", accounts);
         if (answer.Members is not { } members || !members.Names.Contains("accounts"))
@@ -42,7 +42,7 @@ public sealed partial class SDKAuthImplement
     public Task<HttpAnswer> VerifyMailboxCode(string mailAddress, string code) =>
         PostAsAccount("/email/verify/verification/code", new() { ["email"] = mailAddress, ["verification_code"] = code });
 
-    /// <summary>The data of a success is the new <see cref="AntiAddictionInfo"/>.</summary>
+    /// <summary>If successful, the result contains the new <see cref="AntiAddictionInfo"/>.</summary>
     public async Task<AuthResult> MakeCertification(string name, string idCard)
     {
         var account = V3SDKManager.Instance.AuthResultInfo;

@@ -3,7 +3,7 @@ using static Plorn.SDKAuth.AuthV3CallbackCode;
 
 namespace Plorn;
 
-/// <summary>A sign-in has two halves: a channel proves who the player is, and the platform gives an account token for that proof.</summary>
+/// <summary>Signs players in, in two steps: a channel proves their identity, then the platform issues an account token for it.</summary>
 public sealed partial class SDKAuthImplement
 {
     const string UserCanceled = "user canceled";
@@ -31,7 +31,7 @@ public sealed partial class SDKAuthImplement
     public SDKAuthInitparameter? GetSDKAuthInitialedParameter(AuthPlatform platform) =>
         initialized.GetValueOrDefault(platform == AuthPlatform.Unknown ? CurrentPlatform : platform);
 
-    /// <summary>The platform's own channels take new parameters each time; an outside one is initialised once.</summary>
+    /// <summary>The platform's own channels accept new parameters every time. External channels are only initialised once.</summary>
     public async Task<AuthResult> InitV3(SDKAuthInitparameter parameter)
     {
         var platform = parameter.Platform;
@@ -91,7 +91,7 @@ public sealed partial class SDKAuthImplement
             : new(AUTH_UNKNOWN_ERROR, $"{platform} login error : \n message -> {channel.Message}", channel.Data);
     }
 
-    /// <summary>Keeps <see cref="SDKAuth.AuthResultInfo"/>, which says why a sign-in was refused.</summary>
+    /// <summary>Doesn't reset <see cref="SDKAuth.AuthResultInfo"/>, which contains the reason for a refused sign-in.</summary>
     public void LogOutV3()
     {
         V3SDKManager.Instance.Logout();
@@ -104,7 +104,7 @@ public sealed partial class SDKAuthImplement
         return AuthResult.Of(channel.IsOk, channel.Message, channel.Data);
     }
 
-    /// <summary>An authorization that stores nothing.</summary>
+    /// <summary>Authorizes a user without storing the result.</summary>
     public async Task<HttpAnswer> PublicAuthorize(
         string clientId, string user, string password, string udid, AuthPlatform platform, string? scope = null)
     {
@@ -125,7 +125,7 @@ public sealed partial class SDKAuthImplement
         var answer = await PrivateAuthorize(platform);
         LogUtil.Log($"Auth platform:{platform} PrivateAuthorize success:{answer.Success}, message:{answer.Message}");
 
-        // This answer's token decides: one from an earlier sign-in may still be held.
+        // Check the token in this response, since the stored one may be from an earlier sign-in.
         if (!answer.Success || answer.Members?.Text("jwt") is not { Length: >= 2 })
         {
             string problem = answer.Success ? answer.Message : $"Private authorize fail. platform= {platform}, msg={answer.Message}";
@@ -173,8 +173,8 @@ public sealed partial class SDKAuthImplement
         return new(code, $"{verdict} message={answer.Message}", answer.Content);
     }
 
-    /// <summary>Ends a sign-in that has been refused.</summary>
-    /// <param name="answer">The platform's own words, kept as <see cref="SDKAuth.AuthResultInfo"/>.</param>
+    /// <summary>Handles a refused sign-in.</summary>
+    /// <param name="answer">The platform's response, which is stored in <see cref="SDKAuth.AuthResultInfo"/>.</param>
     AuthResult RespondsLoginError(AuthPlatform platform, string message, string? answer)
     {
         SDKAuth.SetAuthAccountInfo(answer);
@@ -186,13 +186,13 @@ public sealed partial class SDKAuthImplement
         return refusal;
     }
 
-    /// <summary>Signs out when the remembered password is no good any more: the player needs a new code.</summary>
+    /// <summary>Signs out if the stored password is no longer valid. The player then needs a new code.</summary>
     void ForgetRefusedPassword(SDKAuth.AuthV3CallbackCode code)
     {
         if (code is AUTH_MAILBOX_LOGIN_PASSWORD_INVALID or AUTH_PHONE_LOGIN_PASSWORD_INVALID) LogOutV3();
     }
 
-    /// <summary>Logs it. What the player can't help also goes to the log collector.</summary>
+    /// <summary>Logs the refusal. Unknown errors are also sent to the log collector.</summary>
     static void ReportRefusal(AuthPlatform platform, AuthResult refusal, int error)
     {
         string report = $"Plorn login failed, message:{refusal.Message}, code:{error}";
@@ -201,7 +201,7 @@ public sealed partial class SDKAuthImplement
             UploadLogUtil.Instance.UploadCallback(UploadLogUtil.CN_Plorn_LOGIN, $"{refusal.Code}", report, $"{platform}");
     }
 
-    /// <param name="error">The service's own number.</param>
+    /// <param name="error">Error code of the service.</param>
     static SDKAuth.AuthV3CallbackCode CodeOf(int error, AuthPlatform platform)
     {
         bool isPasswordRefused = error is 5005 or 5006 or 6014;

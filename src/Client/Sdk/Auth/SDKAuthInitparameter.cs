@@ -1,6 +1,6 @@
 namespace Plorn;
 
-/// <summary>What one channel needs to sign in.</summary>
+/// <summary>Parameters for signing in with a channel.</summary>
 public sealed class SDKAuthInitparameter
 {
     public AuthPlatform Platform { get; set; }
@@ -8,23 +8,23 @@ public sealed class SDKAuthInitparameter
     public string? IsoCountryCode { get; set; }
     public string? AppId { get; set; }
 
-    /// <summary>The name for the anonymous channel; the game passes the device id.</summary>
+    /// <summary>User name for the anonymous channel. The game uses the device id.</summary>
     public string? Account { get; set; }
     public string? Password { get; set; }
 
     /// <summary>Google's client id.</summary>
     public string? AppKey { get; set; }
 
-    /// <summary>Facebook's permissions, joined by semicolons.</summary>
+    /// <summary>Facebook's permissions, separated by semicolons.</summary>
     public string? Permissions { get; set; }
 
     public string? MailAddress { get; set; }
     public string Phone { get; set; } = "";
 
-    /// <summary>The code that was sent to the mail address or phone.</summary>
+    /// <summary>The code sent to the email address or phone.</summary>
     public string Code { get; set; } = "";
 
-    /// <summary>Passed on when a mail address is bound.</summary>
+    /// <summary>Forwarded to the platform when an email address is linked.</summary>
     public string BoundSns { get; set; } = "";
 
     public bool InitSuccess { get; set; }

@@ -1,6 +1,6 @@
 namespace Plorn;
 
-/// <summary>Renews the account token every hour, and the character token with it. What fails waits for the next hour.</summary>
+/// <summary>Renews the tokens of the account and the character every hour. If that fails, it tries again after another hour.</summary>
 public sealed class SDKAuthRefreshManager
 {
     /// <summary>In milliseconds.</summary>

@@ -3,13 +3,13 @@ using static Plorn.Names.ServerName;
 namespace Plorn;
 
 /// <summary>
-/// The platform's gateway service, which knows an account's characters (not the game server's gateway), and its log collector.
+/// The platform's gateway service, which manages characters (not the game server's gateway), and its log collector.
 /// </summary>
 public static class SDKGateway
 {
     static SDKAppInfo Application => V3SDKManager.Instance.appInfo;
 
-    /// <summary>Refused within 300 ms of the last call for that character. The first answer starts the character heartbeat.</summary>
+    /// <summary>Refused if called twice for a character within 300 ms. The first response starts the character's heartbeat.</summary>
     public static async Task<HttpAnswer> CharacterAuthorize(
         string characterID, string scope, bool needCharacterIDs = false, string? deviceID = null)
     {
@@ -30,7 +30,7 @@ public static class SDKGateway
         return answer;
     }
 
-    /// <summary>The answer's "characters" lists them.</summary>
+    /// <summary>The response contains the list as "characters".</summary>
     public static async Task<HttpAnswer> CharacterList(string? accountID, string? accountName = null)
     {
         if (AccountField(accountID, accountName) is not (var name, var value)) return NoAccountNamed;
@@ -38,7 +38,7 @@ public static class SDKGateway
         return await SDKCore.SendAsAccount(GateWay, "/characters", SDKCore.Method.Post, new() { [name] = value });
     }
 
-    /// <summary>The characters of an account other than the signed-in one.</summary>
+    /// <summary>Gets the characters of an account other than the signed-in one.</summary>
     public static async Task<HttpAnswer> BindCharacterList(string? accountID, string accesstoken, string? accountName = null)
     {
         if (AccountField(accountID, accountName) is not (var name, var value)) return NoAccountNamed;

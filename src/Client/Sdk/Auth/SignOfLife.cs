@@ -2,7 +2,7 @@ using static Plorn.V3SDKManager;
 
 namespace Plorn;
 
-/// <summary>Tells the platform's log collector from time to time that the character is still playing.</summary>
+/// <summary>Regularly notifies the platform's log collector that the character is still playing.</summary>
 sealed class SignOfLife
 {
     /// <summary>In milliseconds.</summary>

@@ -2,7 +2,7 @@ using Plorn.Login;
 
 namespace Plorn;
 
-/// <summary>The device's own account.</summary>
+/// <summary>Signs in anonymously, with the account of this device.</summary>
 public sealed class AMLoginProxy() : RememberingProxy(AuthPlatform.Anonymous, "login_last_key_user", "login_last_key_token")
 {
     public override Task<ChannelAnswer> Init(string? key) => CurrentParam is { } given

@@ -3,7 +3,7 @@ using Plorn.Login;
 
 namespace Plorn;
 
-/// <summary>An address that is proved once by a code sent to it; the platform then issues a password, which the device keeps.</summary>
+/// <summary>Signs in with an address that is verified once with a code. The platform then issues a password, which is stored.</summary>
 public abstract class CodeLoginProxy(AuthPlatform mode, string name, string userKey, string secretKey, string passwordMember)
     : RememberingProxy(mode, userKey, secretKey)
 {
@@ -22,7 +22,7 @@ public abstract class CodeLoginProxy(AuthPlatform mode, string name, string user
         string? password = answer.Members?.Text(passwordMember);
         if (string.IsNullOrWhiteSpace(password)) return ChannelAnswer.Error(answer.Message, answer.Content);
 
-        // The platform wants the whole record as the password.
+        // The platform expects the whole JSON object as the password.
         Remember(AddressOf(given), JsonMembers.Write(("password", password)));
         return ChannelAnswer.Ok("", answer.Content);
     }

@@ -6,12 +6,12 @@ public sealed record FacebookToken(string Token, string UserId, DateTime Expires
 
 public sealed record FacebookResult(FacebookToken? Token, string Error = "", bool Cancelled = false);
 
-/// <summary>Facebook's sign-in on a device.</summary>
+/// <summary>Interface to Facebook's sign-in on a device.</summary>
 public interface IFacebookSignIn
 {
     IReadOnlyList<string> AppIds { get; }
 
-    /// <summary>Null while nobody is signed in.</summary>
+    /// <summary>Null if nobody is signed in.</summary>
     FacebookToken? Current { get; }
     string GraphAddress { get; }
 
@@ -23,7 +23,7 @@ public interface IFacebookSignIn
     Task<string> AppLink();
 }
 
-/// <summary>The sign-in of a desktop, which has none.</summary>
+/// <summary>Used on desktops, where Facebook's sign-in isn't available.</summary>
 sealed class NoFacebookSignIn : IFacebookSignIn
 {
     const string NotAvailable = "Facebook Service Not Available";
@@ -40,7 +40,7 @@ sealed class NoFacebookSignIn : IFacebookSignIn
     public Task<string> AppLink() => Task.FromResult("");
 }
 
-/// <summary>The channel of Facebook's accounts.</summary>
+/// <summary>Signs in with a Facebook account.</summary>
 public sealed class FBLoginProxy(IFacebookSignIn sdk) : Proxy(AuthPlatform.Facebook)
 {
     public override async Task<ChannelAnswer> Init(string? key)
@@ -96,7 +96,7 @@ public sealed class FBLoginProxy(IFacebookSignIn sdk) : Proxy(AuthPlatform.Faceb
         return ChannelAnswer.Ok("success", Identity with { UserId = token.UserId, Token = token.Token });
     }
 
-    /// <summary>Notes the link by which Facebook has opened the game.</summary>
+    /// <summary>Stores the link with which Facebook opened the game.</summary>
     public async Task FBGetAPPLinkUrl() => Identity.AppLinkUrl = await sdk.AppLink();
 
     bool Take(FacebookToken? token)
@@ -106,6 +106,6 @@ public sealed class FBLoginProxy(IFacebookSignIn sdk) : Proxy(AuthPlatform.Faceb
         return token != null;
     }
 
-    // Facebook gives a user another id in each application.
+    // Users have a different Facebook id in each application.
     string getFbCustomUserId(string userId) => sdk.AppIds.Count > 1 ? $"{userId}:{string.Join('_', sdk.AppIds)}" : userId;
 }

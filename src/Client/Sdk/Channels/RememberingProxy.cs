@@ -2,10 +2,10 @@ using Plorn.Login;
 
 namespace Plorn;
 
-/// <summary>A channel of the platform itself, which keeps user and secret on the device so that later starts need no proof.</summary>
+/// <summary>A channel of the platform itself. Stores the user and their secret, so that they only have to sign in once.</summary>
 public abstract class RememberingProxy(AuthPlatform mode, string userKey, string secretKey) : Proxy(mode)
 {
-    /// <summary>Whom the device remembers; null for nobody.</summary>
+    /// <summary>The stored identity; null if there is none.</summary>
     protected SDKAuthChannelUserInfo? Remembered
     {
         get
@@ -27,7 +27,7 @@ public abstract class RememberingProxy(AuthPlatform mode, string userKey, string
         return ChannelAnswer.Ok();
     }
 
-    /// <summary>Signs a user in, and lets the device remember them.</summary>
+    /// <summary>Signs a user in and stores their identity.</summary>
     protected void Remember(string user, string secret)
     {
         KeyStore.Set(userKey, user);
@@ -36,7 +36,7 @@ public abstract class RememberingProxy(AuthPlatform mode, string userKey, string
         Identity = new() { UserId = user, Token = secret };
     }
 
-    /// <summary>Fails with the first of these that is blank.</summary>
+    /// <summary>Returns an error for the first empty value.</summary>
     protected static ChannelAnswer Require(string subject, params (string Name, string? Value)[] needs)
     {
         var app = V3SDKManager.Instance.appInfo;

@@ -1,6 +1,6 @@
 namespace Plorn;
 
-/// <summary>Who a channel says the player is.</summary>
+/// <summary>The player's identity according to a channel.</summary>
 public sealed record SDKAuthChannelUserInfo
 {
     public string UserId = "";
@@ -18,12 +18,12 @@ public sealed record SDKAuthChannelUserInfo
     public string UserSex = "";
     public string UserProfile = "";
 
-    /// <summary>When the token expires, in ticks.</summary>
+    /// <summary>Expiry time of the token in ticks.</summary>
     public string ExpiresTime = "";
 
-    /// <summary>The channel's own description of the player.</summary>
+    /// <summary>The player's profile in the format of the channel.</summary>
     public string JsonString = "";
 
-    /// <summary>Leaves out the id and the tokens, which are credentials.</summary>
+    /// <summary>Omits the id and the tokens, which are credentials.</summary>
     public override string ToString() => UserName;
 }

@@ -5,11 +5,11 @@ namespace Plorn;
 /// <param name="Profile">The account as a JSON object.</param>
 public sealed record GoogleAccount(string Id, string IdToken, string Email, string Profile);
 
-/// <param name="Account">Null after a failure.</param>
-/// <param name="Error">A text with the status code as its only digits.</param>
+/// <param name="Account">Null if the sign-in failed.</param>
+/// <param name="Error">An error message. Its only digits are the status code.</param>
 public sealed record GoogleResult(GoogleAccount? Account, string Error = "");
 
-/// <summary>Google's sign-in on a device.</summary>
+/// <summary>Interface to Google's sign-in on a device.</summary>
 public interface IGoogleSignIn
 {
     Task<bool> Initialize(string clientId);
@@ -17,15 +17,15 @@ public interface IGoogleSignIn
     Task<bool> Logout();
 }
 
-/// <summary>The channel of Google's accounts.</summary>
-/// <param name="plugin">None on a desktop, where a sign-in reports that the service is not available.</param>
+/// <summary>Signs in with a Google account.</summary>
+/// <param name="plugin">Null on a desktop, where signing in fails because the service isn't available.</param>
 public sealed class SDKAuthGoogle(IGoogleSignIn? plugin = null) : Proxy(AuthPlatform.GooglePlusV3)
 {
     SDKAuthChannelUserInfo? userInfo;
     string clientId = "";
     bool isInit;
 
-    // Succeeds without the plugin too: it is the sign-in that tells the player.
+    // Also succeeds without the plugin, so that the player only gets an error when they try to sign in.
     public override async Task<ChannelAnswer> Init(string? key)
     {
         clientId = string.IsNullOrEmpty(key) ? SDKAuthImplement.Instance.Extension : key;

@@ -2,7 +2,7 @@ using Plorn.Login;
 
 namespace Plorn;
 
-/// <summary>Passes a step of the sign-in to the proxy of its channel, and reports every failure to the log collector.</summary>
+/// <summary>Forwards each step of a sign-in to the proxy of its channel, and reports all failures to the log collector.</summary>
 public static class SDKLogin
 {
     static readonly Dictionary<AuthPlatform, Proxy> proxies = new Proxy[]
@@ -12,7 +12,7 @@ public static class SDKLogin
 
     public static IEnumerable<AuthPlatform> Platforms => proxies.Keys;
 
-    /// <summary>Replaces the channel's present proxy.</summary>
+    /// <summary>Replaces the existing proxy of the channel.</summary>
     public static void Register(Proxy proxy) => proxies[proxy.mode] = proxy;
 
     public static Task<ChannelAnswer> Init(AuthPlatform platform, string? key = null) =>
@@ -38,7 +38,7 @@ public static class SDKLogin
             ? await work(proxy)
             : ChannelAnswer.Error($"{subject} error:method does not exist");
 
-        // The message of a success can be the player's profile.
+        // After a success, the message may contain the player's profile.
         LogUtil.Log($"{subject} finished, code:{answer.Code}, msg:{(answer.IsOk ? "" : answer.Message)}");
         if (!answer.IsOk)
             UploadLogUtil.Instance.UploadCallback(action, $"{answer.Code}", answer.Message, $"{platform}");

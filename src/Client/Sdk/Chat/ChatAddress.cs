@@ -3,7 +3,7 @@ using Net.Xmpp;
 
 namespace Plorn.Chat;
 
-/// <summary>How accounts and rooms are named: "gateway2|game|character" at the chat's domain, and rooms at its own part of it.</summary>
+/// <summary>Chat addresses. Accounts have the form "gateway2|game|character" at the chat's domain; rooms are at a subdomain.</summary>
 public static class ChatAddress
 {
     const string RoomMark = "@muc.";
@@ -16,14 +16,14 @@ public static class ChatAddress
 
     public static bool IsSystem(string? address) => Stanza.IsSame(address, $"system@{Domain}");
 
-    /// <summary>-1 for an address that is no player's.</summary>
+    /// <summary>Returns the player's id, or -1 if the address isn't that of a player.</summary>
     public static long PlayerOf(string? address)
     {
         var match = Regex.Match(address ?? "", $@"^\w+\|\w+\|(\d+)@{Regex.Escape(Domain)}$", RegexOptions.IgnoreCase);
         return long.TryParse(match.Groups[1].Value, out long id) ? id : -1;
     }
 
-    /// <summary>Whether a player's program sent the stanza: in a room the sender's name stands behind the room's.</summary>
+    /// <summary>Whether a player's client sent the stanza. In a room, the sender's name comes after the name of the room.</summary>
     public static bool IsFromPlayer(string? sender)
     {
         if (sender == null) return false;

@@ -5,7 +5,7 @@ namespace Plorn.Chat;
 
 public sealed partial class ChatClient
 {
-    /// <summary>What has come so far for a question to the archive, by the question's own id.</summary>
+    /// <summary>Results received so far, by query id.</summary>
     readonly Dictionary<string, Query> queries = [];
 
     int queryIDCounter = -1;
@@ -13,21 +13,21 @@ public sealed partial class ChatClient
 
     delegate void Report(string with, ChatMessage[] messages, bool success, string error);
 
-    /// <summary>The page before that time, or after it.</summary>
-    /// <param name="with">A room, or another player's account.</param>
+    /// <summary>Requests the page of messages before or after the given time.</summary>
+    /// <param name="with">A room or the account of another player.</param>
     public void GetHistoryMessageByTimeStamp(string with, DateTime timeStamp, bool afterTimeStamp, int count) =>
         AskArchive(
             with, handler.OnHistoryMessage,
             (queryId, id) => MamExtensions.CreateQueryArchiveIq(with, timeStamp, afterTimeStamp, count, queryId, id));
 
-    /// <summary>The page before that message, or after it.</summary>
-    /// <param name="messageID">Its <see cref="ChatMessage.historyId"/>.</param>
+    /// <summary>Requests the page of messages before or after the given one.</summary>
+    /// <param name="messageID">The message's <see cref="ChatMessage.historyId"/>.</param>
     public void GetHistoryMessage(string with, string messageID, bool afterThisMessage, int count) =>
         AskArchive(
             with, handler.OnHistoryMessage,
             (queryId, id) => MamExtensions.CreateQueryArchiveIq(with, messageID, afterThisMessage, count, queryId, id));
 
-    /// <summary>What was answered to the message of that number.</summary>
+    /// <summary>Requests the replies to a message.</summary>
     public void GetReferenceMessage(string with, string dbid, int offset, int count) => AskArchive(
         with, handler.OnReferenceMessage,
         (queryId, id) => MamExtensions.CreateQueryArchiveReply(BareJID, with, dbid, offset, count, queryId, id));
@@ -46,7 +46,7 @@ public sealed partial class ChatClient
         });
     }
 
-    /// <summary>Called for each line that the archive answers with. The end of the question comes after them.</summary>
+    /// <summary>Called for each message from the archive. They arrive before the response to the query.</summary>
     void OnReceiveArchived(XElement stanza, XElement result)
     {
         string queryId = (string?)result.Attribute("queryid") ?? "";
@@ -62,7 +62,7 @@ public sealed partial class ChatClient
         sessions?.Note(message);
     }
 
-    /// <summary>Whether the sender keeps that archive. Anybody could send lines that look archived.</summary>
+    /// <summary>Whether the sender owns the archive. Any player could send messages that look like archived ones.</summary>
     bool IsArchiveOf(string with, string? sender) =>
         string.IsNullOrEmpty(sender) || Stanza.IsSame(Stanza.Bare(sender), ChatAddress.IsRoom(with) ? with : BareJID);
 
@@ -75,7 +75,7 @@ public sealed partial class ChatClient
 
     void ReportSticky(string with) => handler.OnStickyAnnouncementMessage(with, sticky, success: true, "");
 
-    /// <summary>The protocol's name for what went wrong; empty if nothing did.</summary>
+    /// <summary>Returns the protocol's name for the error, or an empty string if there is none.</summary>
     static string ErrorIn(XElement answer)
     {
         if (!answer.IsError) return "";

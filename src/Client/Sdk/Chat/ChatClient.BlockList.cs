@@ -3,17 +3,17 @@ using Net.Xmpp;
 
 namespace Plorn.Chat;
 
-// The service keeps back all that blocked players send, by a list that this client writes and makes the active one.
+// The chat service filters out messages from blocked players. For that, this client stores a list and activates it.
 public sealed partial class ChatClient
 {
     const string ListName = "mutelist";
 
     bool isListActive;
 
-    /// <param name="clientID">The game in the accounts of those players.</param>
+    /// <param name="clientID">The game's id in the accounts of these players.</param>
     public void SetBlackList(string clientID, List<string> characterIDList)
     {
-        // An empty list can't be stored, so somebody who doesn't exist is always on it.
+        // The service can't store an empty list, so the first entry is always a player who doesn't exist.
         string[] blocked =
         [
             ChatAddress.OfCharacter("invalidgameid", "invaliduser"), .. characterIDList.Select(id => ChatAddress.OfCharacter(clientID, id)),
@@ -28,7 +28,7 @@ public sealed partial class ChatClient
 
     public void GetBlackList() => AskPrivacy("get", "getlacklistItem", ListElement(), answer =>
     {
-        // At 0 stands somebody who doesn't exist (SetBlackList).
+        // Skip the player who doesn't exist, which SetBlackList puts at position 0.
         var items = answer.Descendants(Ns.Privacy + "item").Where(item => (string?)item.Attribute("order") != "0");
         var addresses = items.Select(item => (string?)item.Attribute("value") ?? "");
         List<string> characters = [.. addresses.Select(CharacterIn).OfType<string>()];
@@ -49,7 +49,7 @@ public sealed partial class ChatClient
 
     static string? CharacterIn(string address) => address.Split('@')[0].Split('|') is [_, _, var character, ..] ? character : null;
 
-    /// <summary>Called at each connection, since a list is active for that connection only.</summary>
+    /// <summary>Called after each connection, since a list is only active for the current one.</summary>
     void FetchBlackList()
     {
         isListActive = false;

@@ -8,10 +8,10 @@ public sealed partial class ChatClient
 {
     const string Muted = "405";
 
-    /// <summary>A line that can't be sent fails at once, and stays in its conversation.</summary>
-    /// <returns>The id under which the line is refused or, in a room, comes back.</returns>
-    /// <param name="meta">JSON of the game about the sender.</param>
-    /// <param name="answered">The message that this one answers.</param>
+    /// <summary>Sends a message. Without a connection, this fails immediately, but the message remains in its conversation.</summary>
+    /// <returns>The id that identifies the message if it is refused or, in a room, echoed.</returns>
+    /// <param name="meta">JSON data of the game about the sender.</param>
+    /// <param name="answered">The message that this is a reply to.</param>
     public string SendMessage(string to, MsgType messageType, PayloadValueBase payloadValue, string meta, ChatMessage? answered = null)
     {
         var message = CreateChatMessage(to, messageType, PayloadHelper.CreatePayload(payloadValue, meta)) with
@@ -31,10 +31,10 @@ public sealed partial class ChatClient
         return message.id;
     }
 
-    /// <summary>The number of the message with which the exchange has begun.</summary>
+    /// <summary>Returns the id of the first message in the thread.</summary>
     static string? ThreadOf(ChatMessage answered) => answered.tid is null or "" or "0" ? answered.dbid : answered.tid;
 
-    /// <summary>A message of this account that isn't sent yet.</summary>
+    /// <summary>Creates a message from this account without sending it.</summary>
     public ChatMessage CreateChatMessage(string to, MsgType messageType, Payload payload) => new()
     {
         id = Stanza.NewId(),
@@ -69,7 +69,7 @@ public sealed partial class ChatClient
             case "iq": OnReceiveIq(stanza); break;
         }
 
-        // Players choose the ids of what they send.
+        // Players can choose the ids of their messages, so these don't count as answers.
         bool isPlayers = stanza.Name.LocalName == "message" && ChatAddress.IsFromPlayer(stanza.From);
         if (isPlayers || stanza.Id is not { } id) return;
 
@@ -79,7 +79,7 @@ public sealed partial class ChatClient
             ReportSticky(stanza.From ?? "");
     }
 
-    /// <summary>Answers what the server asks. Only a sign of life and an accepted block list are known here.</summary>
+    /// <summary>Answers a request from the server. Only pings and confirmed block lists are supported.</summary>
     void OnReceiveIq(XElement iq)
     {
         if (iq.Type is not ("get" or "set")) return;
@@ -106,7 +106,7 @@ public sealed partial class ChatClient
     {
         if (Payload.Read(body) is not { } payload) return;
 
-        // Players' programs could send these too, and have others enter rooms or fetch letters.
+        // Ignore commands from players. Otherwise they could make others enter rooms or fetch letters.
         bool isCommand = payload.payloadTypeInEnum is PayloadType.ChatType or PayloadType.MailType;
         if (isCommand && ChatAddress.IsFromPlayer(stanza.From)) return;
 
@@ -143,7 +143,7 @@ public sealed partial class ChatClient
         }
     }
 
-    /// <summary>Called when the service has sent a line back. Nothing but its id says which.</summary>
+    /// <summary>Called when the service has refused a message. Only its id identifies the message.</summary>
     void OnRefused(XElement stanza)
     {
         var error = stanza.Element(Ns.Client + "error");
@@ -174,14 +174,14 @@ public sealed partial class ChatClient
         timeStamp = time,
     };
 
-    /// <summary>What the message answers, if anything.</summary>
+    /// <summary>Returns the message that this is a reply to, if any.</summary>
     static Payload? AnsweredIn(XElement stanza)
     {
         string? answered = (string?)stanza.Element(Ns.Client + "refer_message");
         return string.IsNullOrEmpty(answered) ? null : Payload.Read(answered);
     }
 
-    /// <summary>In ticks; what waited for this player bears the time at which it was said.</summary>
+    /// <summary>Returns the original time of a message that was delivered later, in ticks.</summary>
     static long? TimeOf(XElement? delay) =>
         DateTimeOffset.TryParse((string?)delay?.Attribute("stamp"), out var time) ? time.UtcTicks : null;
 }

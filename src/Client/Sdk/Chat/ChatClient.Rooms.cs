@@ -5,10 +5,10 @@ namespace Plorn.Chat;
 
 public sealed partial class ChatClient
 {
-    /// <summary>The password with which each room was first entered. Coming back by itself takes it again.</summary>
+    /// <summary>The first password used for each room. It is needed to rejoin automatically.</summary>
     readonly Dictionary<string, string> roomPasswords = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Doesn't ask the room for its latest lines, since the archive has them.</summary>
+    /// <summary>Doesn't request the latest messages from the room, since they are in the archive.</summary>
     public void EnterMucRoom(string roomID, string password)
     {
         roomPasswords.TryAdd(roomID, password);
@@ -34,14 +34,14 @@ public sealed partial class ChatClient
         });
     }
 
-    /// <summary>Everybody in the room hears of it, who asked as well.</summary>
+    /// <summary>Everyone in the room is notified, including the sender.</summary>
     public void ChangeMucRoomTitle(string roomID, string title) => Send(new XElement(Ns.Client + "message",
         new XAttribute("type", "groupchat"),
         new XAttribute("id", Stanza.NewId()),
         new XAttribute("to", roomID),
         new XElement(Ns.Client + "subject", title)));
 
-    /// <param name="role">The protocol's name of it: "moderator", "participant", "visitor" or "none", which puts the member out.</param>
+    /// <param name="role">The role in the protocol: "moderator", "participant", "visitor" or "none", which removes the member.</param>
     public void ChangeRoleOfMucRoomMember(string roomID, string memberNickName, string role)
     {
         var item = new XElement(Ns.RoomAdmin + "item", new XAttribute("nick", memberNickName), new XAttribute("role", role));
@@ -68,8 +68,8 @@ public sealed partial class ChatClient
             Enter(sender, password, handler.OnReEnterMucRoom, InternalChatHandler.ChatHandlerOnReEnterMucRoom);
     }
 
-    /// <param name="callback">Hears the room, whether it could be entered, and the error.</param>
-    /// <param name="eventName">The event that tells others the same.</param>
+    /// <param name="callback">Gets the room, whether it could be entered, and the error.</param>
+    /// <param name="eventName">Event to fire with the same arguments.</param>
     void Enter(string room, string password, Action<string, bool, string> callback, string eventName)
     {
         var presence = PresenceIn(room, null);
@@ -79,7 +79,7 @@ public sealed partial class ChatClient
         Ask(presence, answer => Tell(callback, eventName, room, !answer.IsError, ErrorIn(answer)));
     }
 
-    /// <summary>In a room everybody is called by the name of their account.</summary>
+    /// <summary>Members of a room always use their account name as nickname.</summary>
     XElement PresenceIn(string room, string? type) => new(Ns.Client + "presence",
         type == null ? null : new XAttribute("type", type),
         new XAttribute("id", Stanza.NewId()),

@@ -6,16 +6,16 @@ public sealed partial class ChatClient
 
     bool keepsSessions = true;
 
-    /// <summary>The conversations by the address of the other side; none before the first login.</summary>
+    /// <summary>Returns all conversations by the address of the other side. Empty before the first login.</summary>
     public IReadOnlyDictionary<string, SessionInfo> GetSessionList() => sessions?.All ?? noSessions;
 
-    /// <summary>The conversations with players.</summary>
+    /// <summary>Returns the conversations with individual players.</summary>
     public IReadOnlyDictionary<string, SessionInfo> GetPrivateSessionList() => SessionsWith(isRoom: false);
 
-    /// <summary>The conversations in rooms.</summary>
+    /// <summary>Returns the conversations in rooms.</summary>
     public IReadOnlyDictionary<string, SessionInfo> GetGroupSessionList() => SessionsWith(isRoom: true);
 
-    /// <summary>While it is off, nothing is written to this device, and a login begins without the conversations of earlier days.</summary>
+    /// <summary>If disabled, conversations aren't stored on this device, and stored ones aren't loaded on login.</summary>
     public void SetSessionCacheEnable(bool enable)
     {
         keepsSessions = enable;

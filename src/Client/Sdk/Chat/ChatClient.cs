@@ -6,14 +6,14 @@ using static Plorn.Chat.ConnectionMgr;
 namespace Plorn.Chat;
 
 /// <summary>
-/// The connection to the chat service: it signs the character in, keeps the connection alive, and tells the handler of everything.
-/// All of it is for the main thread and answers there.
+/// The connection to the chat service. Signs the character in, keeps the connection alive and reports everything to the handler.
+/// Must be called on the main thread, where the handler is called too.
 /// </summary>
 public sealed partial class ChatClient
 {
     const string LoginFailed = "连接至聊天服失败!!!";
 
-    /// <summary>In milliseconds: two calls for one occasion make one login.</summary>
+    /// <summary>In milliseconds. A second login within this time is ignored.</summary>
     const int LoginInterval = 200;
 
     readonly IChatClientHandler handler;
@@ -21,7 +21,7 @@ public sealed partial class ChatClient
     readonly ConnectionMgr connection;
     readonly ChatMsgMgr received;
 
-    /// <summary>Who is called when the stanza of that id comes. Nothing times out; a login forgets them all.</summary>
+    /// <summary>Callbacks by id of the expected stanza. They don't time out, but are dropped on the next login.</summary>
     readonly Dictionary<string, Action<XElement>> stanzaCallbacks = [];
 
     XmppAccount? account;
@@ -29,11 +29,11 @@ public sealed partial class ChatClient
     SessionList? sessions;
     int loginSeconds;
 
-    /// <summary>The sign-in that is under way or has led to the stream.</summary>
+    /// <summary>Cancels the current or latest sign-in.</summary>
     CancellationTokenSource? attempt;
 
-    /// <param name="savePath">The folder for what is kept of the conversations.</param>
-    /// <param name="heartbeat">In seconds.</param>
+    /// <param name="savePath">Folder for stored conversations.</param>
+    /// <param name="heartbeat">Interval in seconds.</param>
     public ChatClient(IChatClientHandler handler, string savePath, int heartbeat)
     {
         this.handler = handler;
@@ -42,14 +42,14 @@ public sealed partial class ChatClient
         connection = new ConnectionMgr(heartbeat, Ping, Connect, OnDisconnect, HasNetwork);
     }
 
-    /// <summary>Signed in, and not known to be cut off.</summary>
+    /// <summary>Whether the client is signed in, as far as it knows.</summary>
     public bool IsOnline => connection.IsOnline;
 
-    /// <summary>The client's account; empty before the first login.</summary>
+    /// <summary>Address of the signed-in account; empty before the first login.</summary>
     public string BareJID => account?.Address ?? "";
 
-    /// <summary>Signs the authorized character in, even when a connection stands already.</summary>
-    /// <param name="loginTime">Seconds until a server that doesn't answer is given up.</param>
+    /// <summary>Signs the authorized character in, even if there is already a connection.</summary>
+    /// <param name="loginTime">Timeout in seconds.</param>
     public void Login(int loginTime)
     {
         var server = Names.SharedInstance.GetChatServer();
@@ -93,7 +93,7 @@ public sealed partial class ChatClient
         Connect(ReconnectType.Login);
     }
 
-    /// <summary>Makes the connection anew for the character who has logged in last.</summary>
+    /// <summary>Reconnects with the character who logged in last.</summary>
     public void ReConnect()
     {
         if (account == null) return;
@@ -102,7 +102,7 @@ public sealed partial class ChatClient
         Connect(ReconnectType.None);
     }
 
-    /// <summary>Ends the connection for good; only a login brings another.</summary>
+    /// <summary>Closes the connection. It isn't restored until the next login.</summary>
     public void Disconnect()
     {
         connection.Stop();
@@ -117,7 +117,7 @@ public sealed partial class ChatClient
         V3SDKManager.Instance.UnregisterEvent(this);
     }
 
-    /// <summary>To be called once a frame.</summary>
+    /// <summary>Must be called once per frame.</summary>
     public void Update() => received.DrainQueue();
 
     SessionList SessionsOf(XmppAccount who)
@@ -128,7 +128,7 @@ public sealed partial class ChatClient
 
     static string FileNameOf(string name) => string.Concat(name.Select(sign => sign is '|' or '@' or '/' ? '_' : sign));
 
-    /// <summary>A server on this machine is there without any network.</summary>
+    /// <summary>Also returns true for a server on this machine, since that needs no network.</summary>
     bool HasNetwork()
     {
         bool isOnThisMachine = IPAddress.TryParse(account?.Host, out var host) && IPAddress.IsLoopback(host);
@@ -157,7 +157,7 @@ public sealed partial class ChatClient
         }
         catch (IOException)
         {
-            // Nobody wants this connection any more.
+            // This attempt has been cancelled or replaced.
         }
     }
 
@@ -185,7 +185,7 @@ public sealed partial class ChatClient
         connection.OnStreamLost();
     }
 
-    /// <summary>Ends the connection, or the sign-in that is under way.</summary>
+    /// <summary>Closes the connection or cancels the current sign-in.</summary>
     void DropStream()
     {
         attempt?.Cancel();
@@ -211,7 +211,7 @@ public sealed partial class ChatClient
 
     void Send(XElement stanza) => stream?.Send(stanza);
 
-    /// <summary>Sends a stanza and waits for the one that comes back under its id.</summary>
+    /// <summary>Sends a stanza and calls back with the response, which has the same id.</summary>
     void Ask(XElement stanza, Action<XElement> answered)
     {
         stanzaCallbacks[stanza.Id!] = answered;

@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Plorn.Chat;
 
-/// <summary>Carries what the network threads have received to the main thread, in portions that no frame notices.</summary>
+/// <summary>Passes stanzas from the network threads to the main thread, in portions small enough not to slow down a frame.</summary>
 sealed class ChatMsgMgr(Action<XElement> handle)
 {
     const int MAX_INVOKE_COUNT = 50;
@@ -13,7 +13,7 @@ sealed class ChatMsgMgr(Action<XElement> handle)
 
     readonly ConcurrentQueue<XElement> netMsgQueue = [];
 
-    /// <summary>May be called on any thread.</summary>
+    /// <summary>Can be called from any thread.</summary>
     public void AddMsg(XElement stanza) => netMsgQueue.Enqueue(stanza);
 
     public void DrainQueue()

@@ -1,55 +1,55 @@
 namespace Plorn.Chat;
 
-/// <summary>Whether a message was said between two people or in a room.</summary>
+/// <summary>Whether a message was sent to a single player or to a room.</summary>
 public enum MsgType { Invalid, PeerToPeer, PeerToGroup, Error }
 
 public enum MsgBodyType { Invalid = -1, Text, Audio, Picture, Video }
 
-/// <summary>One message. Addresses stand without resource and nick, so what was said in a room comes from the room.</summary>
+/// <summary>A message. Its addresses contain neither resource nor nickname, so a message in a room comes from the room.</summary>
 public sealed record ChatMessage
 {
     public string id { get; init; } = "";
     public string from { get; init; } = "";
     public string to { get; init; } = "";
 
-    /// <summary>The service's number for it; empty for one that was just sent.</summary>
+    /// <summary>Id assigned by the service; empty if the message has just been sent.</summary>
     public string dbid { get; init; } = "";
 
-    /// <summary>The number of the message that this one answers.</summary>
+    /// <summary>Id of the first message in the thread, if this is a reply.</summary>
     public string? tid { get; init; }
 
     public Payload? payload { get; init; }
 
-    /// <summary>The message that this one answers.</summary>
+    /// <summary>Payload of the message that this is a reply to.</summary>
     public Payload? referPayload { get; init; }
 
     public MsgType messageType { get; init; }
 
-    /// <summary>In ticks, UTC.</summary>
+    /// <summary>UTC time in ticks.</summary>
     public long timeStamp { get; init; }
 
-    /// <summary>The archive's own id; null for a message that came in another way.</summary>
+    /// <summary>Id in the archive; null if the message didn't come from there.</summary>
     public string? historyId { get; init; }
 
-    /// <summary>Said by the service itself.</summary>
+    /// <summary>Whether the service itself sent the message.</summary>
     public bool isSystem => ChatAddress.IsSystem(from);
 }
 
 public sealed record MucRoomMemberInfo(string jid, string nickname, string affiliation, string role);
 
-/// <summary>A conversation as the session list keeps it.</summary>
+/// <summary>A conversation in the session list.</summary>
 public sealed record SessionInfo
 {
     public ChatMessage latestMessage { get; init; } = new();
     public bool hasLatestMessage { get; init; }
 
-    /// <summary>Free text of the game.</summary>
+    /// <summary>Free text for use by the game.</summary>
     public string? meta { get; init; }
 
-    /// <summary>Whether it may take the place of what is known. One in which nothing was said never does.</summary>
+    /// <summary>Whether this can replace the known conversation. Never true for one without messages.</summary>
     internal bool IsNewerThan(SessionInfo? known) =>
         known == null || hasLatestMessage && latestMessage.timeStamp >= known.latestMessage.timeStamp;
 }
 
-/// <summary>What a room's owners want everybody to see.</summary>
+/// <summary>An announcement that the owners of a room have pinned for everyone.</summary>
 public sealed record StickyAnnounceMsg(string From, string To, Payload AnnounceInfo);

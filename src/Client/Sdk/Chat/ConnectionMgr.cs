@@ -1,22 +1,22 @@
 namespace Plorn.Chat;
 
 /// <summary>
-/// Keeps the chat connected without help from the game: after a lost connection, a new network, or silence where the server should have
-/// answered. Real time counts, not the game's.
+/// Keeps the chat connected without any action by the game. It reconnects if the connection is lost, the network changes or the server
+/// doesn't respond. Uses real time instead of game time.
 /// </summary>
 sealed class ConnectionMgr
 {
-    /// <summary>Why a connection is made.</summary>
+    /// <summary>Reason for a new connection.</summary>
     public enum ReconnectType { None, Login, HeartBeat, NetCheck, DoubleNetCheck }
 
     enum Phase
     {
-        /// <summary>No connection is wanted, or the game has to ask for one again.</summary>
+        /// <summary>Not connected, and not trying to. Only a new login changes this.</summary>
         Off,
         Connecting,
         Online,
 
-        /// <summary>The connection was lost or didn't come about; in a moment it is tried again.</summary>
+        /// <summary>The connection was lost or failed, and will be retried shortly.</summary>
         Waiting,
     }
 
@@ -25,10 +25,10 @@ sealed class ConnectionMgr
     const int NetCheckInterval = 5000;
     const int DoubleCheckInterval = 1000;
 
-    /// <summary>A server that hasn't answered at so many checks in a row is out of reach.</summary>
+    /// <summary>Number of consecutive checks without a response after which the server counts as unreachable.</summary>
     const int DoubleChecks = 5;
 
-    /// <summary>A game whose login keeps failing is left alone until it logs in again.</summary>
+    /// <summary>Number of retries after a failed login. After that, only the game can log in again.</summary>
     const int MaxReconnectSize = 3;
 
     readonly Action<ReconnectType> connect;
@@ -42,8 +42,8 @@ sealed class ConnectionMgr
     int doubleChecks;
     bool hadNetwork;
 
-    /// <param name="connect">Tries once, and reports by <see cref="OnLoginSuccess"/> or <see cref="OnLoginFail"/>.</param>
-    /// <param name="disconnected">Hears that a connection that stood is gone.</param>
+    /// <param name="connect">Makes one attempt and reports its result to <see cref="OnLoginSuccess"/> or <see cref="OnLoginFail"/>.</param>
+    /// <param name="disconnected">Called when an existing connection is lost.</param>
     public ConnectionMgr(int heartBeatSeconds, Func<string> ping, Action<ReconnectType> connect, Action disconnected, Func<bool> hasNetwork)
     {
         this.hasNetwork = hasNetwork;
@@ -57,14 +57,14 @@ sealed class ConnectionMgr
 
     public bool IsOnline => phase == Phase.Online;
 
-    /// <summary>Called when the game asks for a new connection, whatever became of the last.</summary>
+    /// <summary>Called when the game requests a new connection, whatever the state of the previous one.</summary>
     public void BeginLogin()
     {
         loginRetries = 0;
         Enter(Phase.Connecting);
     }
 
-    /// <summary>Called when no connection is wanted any more.</summary>
+    /// <summary>Called when the connection is no longer needed.</summary>
     public void Stop() => Enter(Phase.Off);
 
     public void OnLoginSuccess()
@@ -80,7 +80,7 @@ sealed class ConnectionMgr
         Enter(Phase.Waiting);
     }
 
-    /// <summary>Called when the stream has ended, from the server's side or in between.</summary>
+    /// <summary>Called when the stream has ended, because the server closed it or the connection broke.</summary>
     public void OnStreamLost()
     {
         if (!IsOnline) return;
@@ -89,10 +89,10 @@ sealed class ConnectionMgr
         OnLoginFail(ReconnectType.HeartBeat);
     }
 
-    /// <summary>Called when something has arrived. With an id, it may be the answer to a ping.</summary>
+    /// <summary>Called when anything is received. If it has an id, it may be the response to a ping.</summary>
     public void OnReceived(string? id) => heartBeat.OnReceived(id);
 
-    /// <summary>Starts the timers that belong to a phase, and stops all others.</summary>
+    /// <summary>Starts the timers for a phase, and stops all others.</summary>
     void Enter(Phase next)
     {
         phase = next;
@@ -155,12 +155,12 @@ sealed class ConnectionMgr
             return;
         }
 
-        // The device may be wrong, so the server is asked too.
+        // The device may be wrong, so ping the server as well.
         heartBeat.PingUnlessWaiting();
         doubleCheckTimer.Start();
     }
 
-    /// <summary>Called every second after the device has lost its network, until it is clear whether the server is lost too.</summary>
+    /// <summary>Called every second after the device has lost its network, until it is clear whether the server is reachable.</summary>
     void CheckAgain()
     {
         if (!heartBeat.IsWaiting)

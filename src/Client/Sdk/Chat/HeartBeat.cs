@@ -1,6 +1,6 @@
 namespace Plorn.Chat;
 
-/// <summary>Pings the server at a fixed interval, and reports when nothing at all has come for longer.</summary>
+/// <summary>Pings the server at a fixed interval. Reports a problem if nothing has been received for longer than that.</summary>
 sealed class HeartBeat
 {
     readonly Repeater heartBeatTimer;
@@ -9,10 +9,10 @@ sealed class HeartBeat
     readonly Action onSilence;
     float lastReceived;
 
-    /// <summary>The id of the ping that hasn't been answered yet.</summary>
+    /// <summary>Id of the unanswered ping, if any.</summary>
     string? awaited;
 
-    /// <param name="ping">Sends one and gives its id.</param>
+    /// <param name="ping">Sends a ping and returns its id.</param>
     public HeartBeat(int seconds, Func<string> ping, Action onSilence)
     {
         this.seconds = seconds;

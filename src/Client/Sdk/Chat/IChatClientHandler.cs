@@ -2,18 +2,18 @@ using System.Xml.Linq;
 
 namespace Plorn.Chat;
 
-/// <summary>Whom the chat client tells of everything, on the main thread. A method that isn't needed may be left out.</summary>
+/// <summary>Callbacks of the chat client, which are called on the main thread. All methods are optional.</summary>
 public interface IChatClientHandler
 {
     void OnLogin(bool success, string message) { }
     void OnReLogin(bool success, string message) { }
 
-    /// <summary>Called when the connection is lost. The client tries to get it back.</summary>
+    /// <summary>Called when the connection is lost. The client tries to restore it.</summary>
     void OnDisconnect() { }
 
     void OnSendMessageFailed(ChatMessage message, string errorMsg) { }
 
-    /// <summary>Called when the message has left this client.</summary>
+    /// <summary>Called when the client has sent the message.</summary>
     void OnSendMessageComplete(ChatMessage message) { }
 
     void OnReceiveMessage(ChatMessage message) { }
@@ -25,13 +25,13 @@ public interface IChatClientHandler
     void OnReferenceMessage(string with, ChatMessage[] messageList, bool success, string errorMsg) { }
     void OnStickyAnnouncementMessage(string with, StickyAnnounceMsg? message, bool success, string errorMsg) { }
 
-    /// <summary>Called when these conversations have a new latest message or note.</summary>
+    /// <summary>Called when the latest message or the metadata of these conversations has changed.</summary>
     void OnSessionUpdate(string[] sessionIDs) { }
 
-    /// <summary>Called when conversations have come or gone.</summary>
+    /// <summary>Called when conversations have been added or removed.</summary>
     void OnSessionListUpdate() { }
 
-    /// <summary>Called when the conversations of earlier days have been read.</summary>
+    /// <summary>Called when the stored conversations have been loaded.</summary>
     void OnSessionListInit(bool success, string message) { }
 
     void OnSendMessageFailedWithError(ChatMessage message, XElement? error) { }

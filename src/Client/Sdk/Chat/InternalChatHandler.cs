@@ -1,8 +1,8 @@
 namespace Plorn.Chat;
 
 /// <summary>
-/// The named events by which the platform's other modules, such as the letters, hear of the chat. Their arguments are those of the
-/// callback.
+/// Named events that inform other modules of the platform, such as the mail module, about the chat. Their arguments are those of the
+/// corresponding callback.
 /// </summary>
 public static class InternalChatHandler
 {

@@ -3,29 +3,29 @@ using Net.Xmpp;
 
 namespace Plorn.Chat;
 
-/// <summary>The questions to the archive. What the service adds to the protocol is fixed here.</summary>
+/// <summary>Creates queries to the archive, including the service's own extensions of the protocol.</summary>
 static class MamExtensions
 {
     public static readonly XNamespace Replies = "urn:xmpp:mam:2:reply";
     public static readonly XNamespace Sticky = "urn:xmpp:toping_notice";
 
-    /// <summary>Rooms whose names begin so answer for themselves; all else is in the player's own archive.</summary>
+    /// <summary>Rooms with this prefix have their own archive. Everything else is in the player's archive.</summary>
     const string RoomPrefix = "reserved|";
 
-    /// <summary>The page of a conversation before that time, or after it.</summary>
+    /// <summary>Requests the page of a conversation before or after the given time.</summary>
     public static XElement CreateQueryArchiveIq(
         string with, DateTime timeStamp, bool afterTimeStamp, int count, string queryID, string stanzaID) =>
         ArchiveIq(with, queryID, stanzaID,
             Field(afterTimeStamp ? "start" : "end", timeStamp.ToString("yyyy-MM-ddTHH:mm:ss.fffZ")),
             Page(count, afterTimeStamp ? null : PagePart("before", "")));
 
-    /// <summary>The page of a conversation before that message, or after it.</summary>
-    /// <param name="messageID">The archive's id of it.</param>
+    /// <summary>Requests the page of a conversation before or after the given message.</summary>
+    /// <param name="messageID">The message's id in the archive.</param>
     public static XElement CreateQueryArchiveIq(
         string with, string messageID, bool afterThisMessage, int count, string queryID, string stanzaID) =>
         ArchiveIq(with, queryID, stanzaID, time: null, Page(count, PagePart(afterThisMessage ? "after" : "before", messageID)));
 
-    /// <summary>What was answered to a message in the archive.</summary>
+    /// <summary>Requests the replies to an archived message.</summary>
     public static XElement CreateQueryArchiveReply(
         string ownId, string with, string dbid, int offset, int count, string queryID, string stanzaID)
     {
@@ -65,7 +65,7 @@ static class MamExtensions
     static XElement Field(string name, string value) =>
         new(Ns.Form + "field", new XAttribute("var", name), new XElement(Ns.Form + "value", value));
 
-    /// <param name="place">Where the page begins or ends; null for the first page.</param>
+    /// <param name="place">Start or end of the page; null for the first page.</param>
     static XElement Page(int count, XElement? place) => new(Ns.Page + "set", PagePart("max", $"{count}"), place);
 
     static XElement PagePart(string name, string value) => new(Ns.Page + name, value);

@@ -9,11 +9,11 @@ public enum PayloadType
 {
     TextType, ImageType, AudioType, VideoType, UserdefinedType,
 
-    // These come from the chat service only.
+    // Only sent by the chat service itself
     MailType, ChatType,
 }
 
-/// <summary>What a message holds. The names of all fields are the wire format, and only the slot of its kind is filled.</summary>
+/// <summary>Contents of a message. The field names are part of the wire format. Only the field for the payload's type is set.</summary>
 public sealed class Payload
 {
     static readonly JsonSerializerOptions format = new() { IncludeFields = true, Encoder = JavaScriptEncoder.Create(UnicodeRanges.All) };
@@ -21,7 +21,7 @@ public sealed class Payload
     public string? payloadTypeInString;
     public PayloadType payloadTypeInEnum;
 
-    /// <summary>Free text of the sender's program; the game's is a JSON object that says who speaks.</summary>
+    /// <summary>Free text from the sender's client. The game uses a JSON object that describes the sender.</summary>
     public string? meta;
 
     public TextPayloadVal? textPayloadValue;
@@ -34,17 +34,17 @@ public sealed class Payload
 
     public string ToJson() => JsonSerializer.Serialize(this, format);
 
-    /// <summary>Null for what is no payload.</summary>
+    /// <summary>Returns null if the text isn't a payload.</summary>
     public static Payload? Read(string json) => Read<Payload>(json);
 
-    /// <summary>Builds in the background what reads and stores messages, or the first one would hold up its frame for that.</summary>
+    /// <summary>Initialises the serializers in the background, so that the first message doesn't delay its frame.</summary>
     internal static void Prepare() => Task.Run(() =>
     {
         var said = new ChatMessage { payload = new() { textPayloadValue = PayloadHelper.CreateTextPayloadValue("") } };
         Read<SessionInfo>(Write(new SessionInfo { latestMessage = said }));
     });
 
-    /// <summary>Records that hold payloads are stored in the same format.</summary>
+    /// <summary>Records that contain payloads are stored in the same format.</summary>
     internal static string Write<T>(T record) => JsonSerializer.Serialize(record, format);
 
     internal static T? Read<T>(string json) where T : class
@@ -87,7 +87,7 @@ public sealed class AudioPayloadVal() : PayloadValueBase(PayloadType.AudioType, 
     public string? mediaUrl;
     public Translations? mediaUrlTranslated;
 
-    /// <summary>The spoken words.</summary>
+    /// <summary>Transcript of the voice message.</summary>
     public string? content;
 
     public Translations? contentTranslated;
@@ -103,7 +103,7 @@ public sealed class UserDefinedPayloadVal() : PayloadValueBase(PayloadType.Userd
     public string? data;
 }
 
-/// <summary>News about letters, which travel by the chat too.</summary>
+/// <summary>A notice about letters, which is sent through the chat as well.</summary>
 public sealed class MailAnnouncePayloadValue() : PayloadValueBase(PayloadType.MailType, "mail")
 {
     public const string NewMailToUser = "NewMailToUser";

@@ -1,12 +1,12 @@
 namespace Plorn.Chat;
 
-/// <summary>The conversations of an account on this device, in a file of one line for each change.</summary>
+/// <summary>Stores the conversations of an account on this device, in a file with one line per change.</summary>
 sealed class SessionFile(string path)
 {
-    /// <summary>All that touches the file, one after another.</summary>
+    /// <summary>The last write in the queue. All access to the file is sequential.</summary>
     Task writing = Task.CompletedTask;
 
-    /// <summary>The state after all changes. A line that can't be read counts for nothing.</summary>
+    /// <summary>Returns the state after all changes. Lines that can't be read are ignored.</summary>
     public async Task<OrderedDictionary<string, SessionInfo>> Read()
     {
         var sessions = new OrderedDictionary<string, SessionInfo>();
@@ -30,14 +30,14 @@ sealed class SessionFile(string path)
         return sessions;
     }
 
-    /// <summary>Leaves one line for each of these conversations.</summary>
+    /// <summary>Replaces the file by one with a single line per conversation.</summary>
     public void Rewrite(IEnumerable<KeyValuePair<string, SessionInfo>> sessions)
     {
         string whole = string.Concat(sessions.Select(session => LineOf(session.Key, session.Value)));
         _ = Queue(() => SafeFile.Write(path, whole));
     }
 
-    /// <param name="session">Null for one that was deleted.</param>
+    /// <param name="session">Null if the conversation was deleted.</param>
     public void Append(string id, SessionInfo? session)
     {
         string line = LineOf(id, session);
@@ -54,12 +54,12 @@ sealed class SessionFile(string path)
         });
     }
 
-    /// <summary>Waits until every change so far has been written or has failed.</summary>
+    /// <summary>Waits until all changes so far have been written or have failed.</summary>
     public void Finish(int milliseconds) => Queue(() => { }).Wait(milliseconds);
 
     string[] ReadLines()
     {
-        // What is only added to later is for this user's eyes too.
+        // Create the file first, so that only this user can read it. Appending alone wouldn't ensure that.
         if (!File.Exists(path)) SafeFile.Write(path, "");
         return File.ReadAllLines(path);
     }

@@ -1,16 +1,16 @@
 namespace Plorn.Chat;
 
-/// <summary>The conversations of an account with their latest messages, by the address of the other side. They survive a restart.</summary>
+/// <summary>Conversations of an account with their latest messages, by the address of the other side. Persists across sessions.</summary>
 sealed class SessionList(SessionFile file, IChatClientHandler handler, Func<string, bool> isSelf)
 {
     readonly OrderedDictionary<string, SessionInfo> sessions = new(StringComparer.OrdinalIgnoreCase);
 
     public IReadOnlyDictionary<string, SessionInfo> All => sessions;
 
-    /// <summary>Whether the file is read and written at all.</summary>
+    /// <summary>Whether conversations are loaded from and stored in the file.</summary>
     public bool IsKept { get; set; } = true;
 
-    /// <summary>Adds what the file holds of earlier days.</summary>
+    /// <summary>Adds the conversations stored in the file.</summary>
     public async void Load()
     {
         if (!IsKept) return;
@@ -33,7 +33,7 @@ sealed class SessionList(SessionFile file, IChatClientHandler handler, Func<stri
         handler.OnSessionListInit(problem == "", problem);
     }
 
-    /// <summary>Every message that was sent, received or found in the archive comes by here.</summary>
+    /// <summary>Called for every message that was sent, received or found in the archive.</summary>
     public void Note(ChatMessage message)
     {
         string id = isSelf(message.from) ? message.to : message.from;
@@ -49,7 +49,7 @@ sealed class SessionList(SessionFile file, IChatClientHandler handler, Func<stri
             handler.OnSessionUpdate([id]);
     }
 
-    /// <summary>Adds a room in which nothing was said yet.</summary>
+    /// <summary>Adds a room that has no messages yet.</summary>
     public void NoteRoom(string id)
     {
         if (id == "" || sessions.ContainsKey(id)) return;
@@ -61,7 +61,7 @@ sealed class SessionList(SessionFile file, IChatClientHandler handler, Func<stri
     public void SetMeta(IReadOnlyDictionary<string, string> metas) =>
         Change(metas.Keys, (id, session) => session with { meta = metas[id] });
 
-    /// <summary>The conversation stays, as if nothing had been said.</summary>
+    /// <summary>Keeps the conversations, but as if they had no messages.</summary>
     public void ClearLatestMessage(IEnumerable<string> ids) => Change(ids, (_, session) => session with { hasLatestMessage = false });
 
     public void Delete(IEnumerable<string> ids)
@@ -71,7 +71,7 @@ sealed class SessionList(SessionFile file, IChatClientHandler handler, Func<stri
         if (gone is not []) handler.OnSessionListUpdate();
     }
 
-    /// <summary>Waits until every change so far has been written or has failed.</summary>
+    /// <summary>Waits until all changes so far have been written or have failed.</summary>
     public void Finish(int milliseconds) => file.Finish(milliseconds);
 
     void Change(IEnumerable<string> ids, Func<string, SessionInfo, SessionInfo> change)
@@ -87,7 +87,7 @@ sealed class SessionList(SessionFile file, IChatClientHandler handler, Func<stri
         Write(id, session);
     }
 
-    /// <param name="session">Null for one that was deleted.</param>
+    /// <param name="session">Null if the conversation was deleted.</param>
     void Write(string id, SessionInfo? session)
     {
         if (IsKept) file.Append(id, session);

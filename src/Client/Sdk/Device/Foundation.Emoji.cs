@@ -4,16 +4,16 @@ namespace Plorn;
 
 public static partial class Foundation
 {
-    /// <summary>One code point of an emoji and where its one or two units stand; -1 is none.</summary>
+    /// <summary>A code point of an emoji, and the positions of its one or two UTF-16 code units. -1 means none.</summary>
     public readonly record struct EmojiCodePoint(
         int FirstPoint, int FirstPointIndex, int LastPoint, int LastPointIndex, int EmojiPoint, int Length);
 
     const string SkinTone = @"\uD83C[\uDFFB-\uDFFF]";
 
-    // A pair of surrogates, or any character that asks to be drawn as an emoji; then its variation selector and skin tone.
+    // Matches a surrogate pair, or any character that is displayed as an emoji, followed by its variation selector and skin tone.
     const string Emoji = $@"(?:[\uD800-\uDBFF][\uDC00-\uDFFF]|[^\u200D\uFE0F](?=\uFE0F|{SkinTone}))(?:\uFE0F|{SkinTone})*";
 
-    /// <summary>Turns each emoji into a tag with its code points, by which the chat finds its picture: "[0#1F44D_1F3FD]".</summary>
+    /// <summary>Replaces emoji by tags with their code points, such as "[0#1F44D_1F3FD]". The chat finds the pictures by them.</summary>
     public static string ReplaceEmojiInStringWithTag(string originString, string startTag, string endTag, bool keepEmojiCode = false) =>
         ReplaceEmojiInStringWithTagEx(originString, out _, startTag, endTag);
 

@@ -1,6 +1,6 @@
 namespace Plorn;
 
-// What the platform expects this device to draw well.
+// Estimates which graphics quality this device can handle.
 public static partial class Foundation
 {
     public enum RenderQuality { LowQuality, MediumQuality, HighQuality }
@@ -13,8 +13,8 @@ public static partial class Foundation
     const uint MemoryShort = 0x200;
 
     /// <summary>
-    /// Why the estimate comes out as it does: 1 too few processors, 2 to 4 slow to quick ones; with 0x100 the memory is unknown, and with
-    /// 0x200 there is too little.
+    /// Explains the estimate: 1 means too few processors, and 2 to 4 mean slow to fast ones. 0x100 is added if the amount of memory is
+    /// unknown, and 0x200 if there is too little.
     /// </summary>
     public static uint DefaultQualityCheckCode =>
         Device.ProcessorCount < 4 ? TooFewProcessors : CheckProcessors() | CheckMemory();
@@ -28,7 +28,7 @@ public static partial class Foundation
 
     static uint CheckProcessors()
     {
-        // Virtual machines tell no frequency, and are quick.
+        // Virtual machines don't report a frequency, but are fast.
         if (!int.TryParse(GetProcessorFrequency(), out int megahertz)) return QuickProcessors;
 
         return megahertz switch

@@ -4,7 +4,7 @@ using Microsoft.Win32;
 
 namespace Plorn;
 
-/// <summary>Facts about the device and the application. What a desktop can't tell is empty, or -1.</summary>
+/// <summary>Information about the device and the application. Values that aren't available on a desktop are empty or -1.</summary>
 public static partial class Foundation
 {
     const float NoLocation = 9999;
@@ -12,14 +12,14 @@ public static partial class Foundation
     public static void Init(bool judgetADID, bool useAndroidID, Action<bool>? callback) =>
         KRVOpenUDID.Init(judgetADID, useAndroidID, callback);
 
-    /// <summary>The anonymous player's only credential: never log it.</summary>
+    /// <summary>The only credential of an anonymous player, so never log it.</summary>
     public static string GetUDID() => KRVOpenUDID.GetUDID();
 
-    /// <summary>The id of this installation, which stands in for that of a device.</summary>
+    /// <summary>Returns the id of this installation instead of a device id.</summary>
     public static string AndroidID() => KRVOpenUDID.GetDeviceUniqueIdentifier();
     public static string[] OpenUUIDs() => [AndroidID()];
 
-    // A desktop has no advertising or messaging ids.
+    // Desktops have no advertising or messaging ids.
     public static bool IsPlayServicesAvailable() => false;
     public static string GoogleAdvertisingID() => "";
     public static string FireBaseInstanceID() => "";
@@ -37,12 +37,12 @@ public static partial class Foundation
     public static string GetOperatingSystem() => Device.OS;
     public static string GetDeviceModel() => Device.Model;
 
-    /// <summary>The model too: a computer's own name is often its owner's.</summary>
+    /// <summary>Returns the model, since the name of a computer often contains that of its owner.</summary>
     public static string DeviceName() => Device.Model;
     public static string GetProcessorType() => $"{RuntimeInformation.ProcessArchitecture}";
     public static string GetProcessorCount() => $"{Device.ProcessorCount}";
 
-    /// <summary>The highest, in megahertz.</summary>
+    /// <summary>Returns the maximum frequency in megahertz.</summary>
     public static string GetProcessorFrequency() =>
         OperatingSystem.IsWindows()
             ? $"{Registry.GetValue(@"HKEY_LOCAL_MACHINE\HARDWARE\DESCRIPTION\System\CentralProcessor\0", "~MHz", null)}"
@@ -61,7 +61,7 @@ public static partial class Foundation
     public static float Longitude() => NoLocation;
     public static float Altitude() => NoLocation;
 
-    /// <summary>0 without a network, else 2: a local one.</summary>
+    /// <summary>Returns 0 if there is no network, or else 2 for a local network.</summary>
     public static int CurrentNetworkReachability() => NetworkInterface.GetIsNetworkAvailable() ? 2 : 0;
     public static string CurrentNetworkName() => CurrentNetworkReachability() == 0 ? "" : "wifi";
     public static string GetNetworkState() => CurrentNetworkReachability() == 0 ? "NoNetwork" : "WIFI";
@@ -71,7 +71,7 @@ public static partial class Foundation
     public static int GetUnusedMemory() => GetMemorySize() - (int)(GC.GetGCMemoryInfo().MemoryLoadBytes >> 20);
     public static int GetCurrentAppUsedMemory() => (int)(Environment.WorkingSet >> 20);
 
-    /// <summary>The charge from 0 to 1.</summary>
+    /// <summary>Returns the charge level from 0 to 1.</summary>
     public static float GetBattery() => SystemNumber("/sys/class/power_supply/BAT0/capacity") / 100f ?? -1;
 
     /// <summary>In degrees Celsius.</summary>
@@ -88,7 +88,7 @@ public static partial class Foundation
             _ => -1,
         };
 
-    /// <summary>The texts of the system's sensors, whose units differ.</summary>
+    /// <summary>Returns the raw values of the system's sensors, which use different units.</summary>
     public static string[] GetCPUTemperature()
     {
         string[] sensors = ["thermal/thermal_zone1/temp", "thermal/thermal_zone0/temp", "hwmon/hwmon0/device/temp1_input"];
@@ -103,7 +103,7 @@ public static partial class Foundation
     public static int ScreenWidth() => Screen.Width;
     public static int ScreenHeight() => Screen.Height;
 
-    /// <summary>A JSON object for the platform's logs.</summary>
+    /// <summary>Returns a JSON object for the platform's logs.</summary>
     public static string DeviceInfo() => JsonMembers.Write(
         ("model", GetDeviceModel()),
         ("memory", $"{GetMemorySize()}"),
@@ -134,7 +134,7 @@ public static partial class Foundation
         }
         catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
         {
-            return ""; // A sensor that is switched off refuses to be read.
+            return ""; // Reading a disabled sensor fails.
         }
     }
 }

@@ -1,12 +1,12 @@
 namespace Plorn;
 
 /// <summary>
-/// Files on the external storage of a phone. Paths that begin with "/" count from its root where a method says so. Nothing asks for the
-/// right to write there, so the game keeps to its own folder.
+/// Files on the external storage of a phone. Some methods take paths relative to its root, which begin with "/". The game doesn't request
+/// permission to write there, so it only uses its own folder.
 /// </summary>
 public static class GameFileUtilAndroid
 {
-    /// <summary>Finds the root; empty without such a storage, as on a desktop.</summary>
+    /// <summary>Returns the root, or an empty string if there is no external storage, as on a desktop.</summary>
     public static Func<string> ExternalStorage { get; set; } = () => "";
 
     public static bool CanWriteStorage() => false;
@@ -21,7 +21,7 @@ public static class GameFileUtilAndroid
 
     public static string FilePath(string? filepath) => string.IsNullOrEmpty(filepath) ? "" : GetWritePath(filepath);
 
-    // Paths that count from the root.
+    // Paths relative to the root
     public static bool FileExist(string? filepath) => FileExist(filepath, out _);
 
     public static bool FileExist(string? filepath, out string fullPath)
@@ -30,14 +30,14 @@ public static class GameFileUtilAndroid
         return File.Exists(fullPath);
     }
 
-    /// <summary>Writes what the stream holds from its place on.</summary>
+    /// <summary>Writes the rest of the stream, from its current position.</summary>
     public static bool Save(MemoryStream? m, string path) => m != null && Save(path, file => m.CopyTo(file));
 
     public static bool Save(char[] buffer, string path) => Save(path, file => file.Write(System.Text.Encoding.UTF8.GetBytes(buffer)));
 
     public static bool FileRemove(string path) => FileExist(path, out string place) && Try(() => File.Delete(place));
 
-    /// <summary>Adds a line, and makes the file if there is none.</summary>
+    /// <summary>Appends a line. Creates the file if it doesn't exist.</summary>
     public static void AppendFile(string fileName, string info)
     {
         string place = GetWritePath(fileName);
@@ -47,7 +47,7 @@ public static class GameFileUtilAndroid
             WriteFile(place, info);
     }
 
-    // Paths that are taken as they are.
+    // Paths that are used unchanged
     public static bool CreateFolderByFile(string filepath)
     {
         int slash = filepath.LastIndexOf('/');
@@ -59,12 +59,12 @@ public static class GameFileUtilAndroid
 
     public static void saveDirectory(string dirpath) => Try(() => Directory.CreateDirectory(dirpath));
 
-    /// <summary>Replaces whatever stands there.</summary>
+    /// <summary>Replaces an existing target.</summary>
     public static bool Rename(string from, string to) => File.Exists(from) && Try(() => SafeFile.Move(from, to));
 
     public static List<string> GetFileName(string dirPath) => Directory.Exists(dirPath) ? [.. Directory.GetFiles(dirPath)] : [];
 
-    /// <summary>All folders below, each followed by its own.</summary>
+    /// <summary>Returns all subfolders recursively, each followed by its own.</summary>
     public static List<string> GetDirs(string dirPath) =>
         [.. Directory.GetDirectories(dirPath).SelectMany(folder => GetDirs(folder).Prepend(folder))];
 
@@ -98,7 +98,7 @@ public static class GameFileUtilAndroid
         if (ext != null) ext = fullFileName[(dot + 1)..];
     }
 
-    /// <summary>A slash at the end doesn't count.</summary>
+    /// <summary>Ignores a trailing slash.</summary>
     public static string GetParentDir(string fileName)
     {
         string path = fileName.Replace('\\', '/');

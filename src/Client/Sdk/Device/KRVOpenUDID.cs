@@ -1,8 +1,8 @@
 namespace Plorn;
 
 /// <summary>
-/// The UDID, by which game and platform know this installation, and other ids that may be asked for. Each is made once and kept; nothing
-/// here may reach a log.
+/// The UDID that identifies this installation for the game and the platform, and some other ids. Each is generated once and then stored.
+/// None of them may be logged.
 /// </summary>
 public static class KRVOpenUDID
 {
@@ -15,7 +15,7 @@ public static class KRVOpenUDID
 
     static bool useAndroidID = true;
 
-    /// <param name="callback">Hears whether an advertising id is known, which a desktop never gets by itself.</param>
+    /// <param name="callback">Gets whether an advertising id is known. A desktop has none of its own.</param>
     public static void Init(bool judgetADID, bool useAndroidID, Action<bool>? callback)
     {
         KRVOpenUDID.useAndroidID = useAndroidID;
@@ -45,7 +45,7 @@ public static class KRVOpenUDID
     public static string GetAndroidID() => Kept(KEY_ANDROID_ID, GetDeviceUniqueIdentifier);
     public static string GetGUID() => Kept(KEY_GUID, NewId);
 
-    /// <summary>Random, not the machine's own: two data folders are two players.</summary>
+    /// <summary>Random instead of the machine's own id, so that each data folder is a separate player.</summary>
     public static string GetDeviceUniqueIdentifier() => Kept(KEY_DUID, NewId);
 
     static string MakeUDID()

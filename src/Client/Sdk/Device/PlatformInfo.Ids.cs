@@ -1,6 +1,6 @@
 namespace Public;
 
-// The ids under which this device signs in.
+// Ids that this device uses to sign in
 public sealed partial class PlatformInfo
 {
     public const string PPF_UDIDSuffix = "udid_suffix_key";
@@ -11,20 +11,20 @@ public sealed partial class PlatformInfo
     string? udid, udidv1;
     List<string>? deviceIDs;
 
-    /// <summary>What the anonymous sign-in sends besides the id.</summary>
+    /// <summary>Sent with the id in an anonymous sign-in.</summary>
     public static string SDKPassword => SDKAuth.AnonymousPassword;
 
     public string GetShortDeviceInfo() => $"model:{Foundation.GetDeviceModel()},os:{Foundation.GetOperatingSystem()}";
 
-    /// <summary>The id for signing in: the device's own, unless <see cref="SetUsingAccount"/> chose another.</summary>
+    /// <summary>Returns the id for signing in: the device's own, or another chosen with <see cref="SetUsingAccount"/>.</summary>
     public string GetUDID() => udid ??= Foundation.GetUDID() + GetUdidSuffix() + GameTag;
     public string GetUDIDForSDK() => GetUDID();
     public string GetUdidMd5() => NetUtils.GetMd5(GetUDID());
 
-    /// <summary>The older form of the id.</summary>
+    /// <summary>Returns the id in its older format.</summary>
     public string GetUDIDV1() => udidv1 ??= GetAndroidID() + GetSecondId() + GetUdidSuffix() + GameTag;
 
-    /// <summary>The advertising id where the device has one, else that of the installation.</summary>
+    /// <summary>Returns the device's advertising id if it has one, or else the id of the installation.</summary>
     string GetSecondId() => GetADID() != "" ? $"@{GetADID()}" : $"${GetGUID()}";
 
     public string GetUdidSuffix() => KeyStore.GetString(PPF_UDIDSuffix);
@@ -34,7 +34,7 @@ public sealed partial class PlatformInfo
     public string GetGAID() => KRVOpenUDID.GetGAID();
     public string GetUsingAccount() => KeyStore.Has(UsingKey) ? KeyStore.GetString(UsingKey) : GetUDID();
 
-    /// <summary>Makes the device a new one to the platform.</summary>
+    /// <summary>Makes the platform treat this as a new device.</summary>
     public void CreatNewUDID(string suffix)
     {
         KeyStore.SetIdentity(PPF_UDIDSuffix, suffix);
@@ -43,10 +43,10 @@ public sealed partial class PlatformInfo
     }
 
     /// <summary>
-    /// Signs in as the last device that has played here if this one never has: a folder may have been copied without its settings, or
-    /// while a new game was open in its place, and the saved game in it would be out of reach.
+    /// If this device has never played here, signs in as the one that did so last. Otherwise a saved game would be inaccessible if its
+    /// folder was copied without the settings, or while a new game was open in its place.
     /// </summary>
-    /// <param name="devices">All that have played here, the last one first.</param>
+    /// <param name="devices">All devices that have played here, latest first.</param>
     public void ReturnAs(IReadOnlyList<string> devices)
     {
         if (devices.Contains(GetUDID()) || GetUdidSuffix() != "") return;
@@ -56,10 +56,10 @@ public sealed partial class PlatformInfo
         udid = null;
     }
 
-    /// <summary>The ids that were used here, the latest first.</summary>
+    /// <summary>Returns the ids that have been used here, latest first.</summary>
     public List<string> GetDeviceIDs() => deviceIDs ??= ReadDeviceIDs() ?? [GetUsingAccount()];
 
-    /// <summary>Signs in under exactly this id from now on. True if it is new here.</summary>
+    /// <summary>Uses exactly this id to sign in from now on. Returns true if it hasn't been used here before.</summary>
     public bool SetUsingAccount(string id)
     {
         var ids = GetDeviceIDs();
@@ -71,7 +71,7 @@ public sealed partial class PlatformInfo
         return isNew;
     }
 
-    /// <summary>The device's own id remains when all others have gone.</summary>
+    /// <summary>If no other ids are left, the device's own id is added again.</summary>
     public void RemoveDeviceUniqueID(string id)
     {
         var ids = GetDeviceIDs();

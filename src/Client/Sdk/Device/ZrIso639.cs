@@ -1,6 +1,6 @@
 namespace Plorn;
 
-/// <summary>The languages that the service platform knows, by their codes of two letters.</summary>
+/// <summary>Languages supported by the platform, by their two-letter codes.</summary>
 public static class ZrIso639
 {
     const string Unknown = "en";
@@ -11,7 +11,7 @@ public static class ZrIso639
         "ko", "lt", "lv", "nl", "no", "pl", "pt", "ro", "ru", "sh", "sk", "sl", "sv", "th", "tr", "uk", "vi", "zh",
     ];
 
-    /// <param name="language">The system's name of it, such as "nb-NO".</param>
+    /// <param name="language">The system's name for the language, such as "nb-NO".</param>
     public static string CodeOf(string language) => language.Split('-')[0] switch
     {
         "nb" or "nn" => "no",

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Tells the service platform when the game comes to the front or leaves it.</summary>
+/// <summary>Notifies the platform when the game moves to the foreground or background.</summary>
 public static class ForegroundChangeTool
 {
     public static void OnForegroundChanged(bool foreground)

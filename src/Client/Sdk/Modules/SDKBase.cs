@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>One group of outside services, such as analytics. Smaller orders are started and driven first.</summary>
+/// <summary>A group of external services, such as analytics. Modules with a lower order are started and updated first.</summary>
 public abstract class SDKBase(string identifyId, int order)
 {
     public string IdentifyID => identifyId;

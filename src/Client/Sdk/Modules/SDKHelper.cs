@@ -2,7 +2,7 @@ using Skeln.Helper;
 
 namespace Skeln;
 
-/// <summary>Customer support. Each <c>configData</c> is the text of a JSON object, or empty.</summary>
+/// <summary>Customer support. Each <c>configData</c> is a JSON object as text, or empty.</summary>
 public sealed class SDKHelper() : ProxyModule<SDKHelper.Mode, Proxy>("SDKHelper", 4)
 {
     public enum Mode { Helpshift }

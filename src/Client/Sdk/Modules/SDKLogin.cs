@@ -2,7 +2,7 @@ using Skeln.Login;
 
 namespace Skeln;
 
-/// <summary>Sign-in with channels other than the service platform's own; the game registers none.</summary>
+/// <summary>Sign-in with channels that don't belong to the platform. The game doesn't register any.</summary>
 public sealed class SDKLogin() : ProxyModule<Login.Platform, Proxy>("SDKLogin", 1)
 {
     public delegate void LoginCallBack(ResultCode code, string msg, object? data);

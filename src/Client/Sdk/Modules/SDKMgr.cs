@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Starts the modules of outside services and drives them from an object of its own.</summary>
+/// <summary>Starts and updates the modules for external services.</summary>
 public static class SDKMgr
 {
     static readonly List<SDKBase> sSDKBase = [new SDKLogin(), new SDKDebug(), new SDKHelper(), new SDKAnalytics(), new SDKShare()];
@@ -33,14 +33,14 @@ public static class SDKMgr
 
     public static bool UnRegisterSDK(SDKBase baseSDK) => sSDKBase.Remove(baseSDK);
 
-    /// <summary>May be called on any thread.</summary>
+    /// <summary>Can be called from any thread.</summary>
     public static void RunOnMainThread(SDKAction action) => ThreadMgr.RunInMainThread(action.Run);
 
     public static void Update() => sSDKBase.ForEach(static module => module.SDKUpdate());
     public static void AppFocusChange(bool isFocus) => sSDKBase.ForEach(module => module.SDKAppFocusChange(isFocus));
     public static void AppPauseChange(bool isPause) => sSDKBase.ForEach(module => module.SDKAppPauseChange(isPause));
 
-    /// <summary>Releases the last module first. One may unregister itself meanwhile.</summary>
+    /// <summary>Releases the modules in reverse order. A module may unregister itself during this.</summary>
     public static void Release()
     {
         foreach (var module in Enumerable.Reverse(sSDKBase)) module.SDKRelease();

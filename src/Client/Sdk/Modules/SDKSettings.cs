@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Which build switches of the outside services' modules are on.</summary>
+/// <summary>Build options of the modules for external services.</summary>
 public sealed class SDKSettings : DataAsset
 {
     const string SettingsAsset = "Framework/SDKConfig/Resources/SDKSettings.asset";
@@ -12,10 +12,10 @@ public sealed class SDKSettings : DataAsset
     public bool mApplyMacroAfterChange;
     public List<SDKMacroSettingNode> mMacroNodeList = [];
 
-    /// <summary>The shipped settings, which the first reading loads; null when there are none.</summary>
+    /// <summary>The shipped settings, which are loaded on first use; null if there are none.</summary>
     public static SDKSettings? NullableInstance => instance = instance.Alive ?? Content.Load<SDKSettings>(SettingsAsset);
 
-    /// <summary>The shipped settings, or empty ones when there are none.</summary>
+    /// <summary>The shipped settings, or empty ones if there are none.</summary>
     public static SDKSettings Instance => instance = NullableInstance.Alive ?? new SDKSettings();
 
     public static bool ApplyMacroAfterChange
@@ -34,7 +34,7 @@ public sealed class SDKSettings : DataAsset
     public static void UnregisterChangeEventCallback(Action callback) => onChangeCallbacks -= callback;
     public static void ClearAllEventCallback() => onChangeCallbacks = null;
 
-    // What a callback changes is not announced again.
+    // Changes made by a callback don't trigger the callbacks again.
     static void Change<T>(ref T setting, T value)
     {
         if (Equals(setting, value)) return;

@@ -3,7 +3,7 @@ using Skeln.Share;
 
 namespace Skeln;
 
-/// <summary>Sharing on social platforms. Without a proxy for the platform the callback hears that it isn't supported.</summary>
+/// <summary>Sharing on social platforms. If a platform has no proxy, the callback gets an error.</summary>
 public sealed class SDKShare() : ProxyModule<SDKShare.Platform, Proxy>("SDKShare", 8)
 {
     public enum Platform { Facebook = 1, GooglePlay, WeiXin, QQ, WeiBo }

@@ -1,13 +1,13 @@
 namespace Skeln;
 
-/// <summary>Stands for one outside service within its module. A call for a service without a proxy does nothing.</summary>
+/// <summary>Represents an external service in its module. Calls to a service without a proxy do nothing.</summary>
 public abstract class ServiceProxy<TMode, TProxy>(TMode mode) where TMode : struct, Enum where TProxy : ServiceProxy<TMode, TProxy>
 {
     static readonly Dictionary<TMode, TProxy> proxies = [];
 
     public TMode mode { get; } = mode;
 
-    /// <summary>Throws when the service has a proxy already.</summary>
+    /// <summary>Throws if the service already has a proxy.</summary>
     public static void Register(TProxy proxy) => proxies.Add(proxy.mode, proxy);
 
     public static void Unregister(TMode mode) => proxies.Remove(mode);
@@ -28,7 +28,7 @@ public abstract class ServiceProxy<TMode, TProxy>(TMode mode) where TMode : stru
     protected virtual void OnAppPauseChange(bool isPause) { }
 }
 
-/// <summary>A module that passes frames and pauses on to its proxies.</summary>
+/// <summary>A module that forwards updates and pauses to its proxies.</summary>
 public abstract class ProxyModule<TMode, TProxy>(string identifyId, int order) : SDKBase(identifyId, order)
     where TMode : struct, Enum where TProxy : ServiceProxy<TMode, TProxy>
 {

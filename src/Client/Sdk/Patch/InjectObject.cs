@@ -2,7 +2,7 @@ namespace Skeln.Inject;
 
 public static class InjectObject
 {
-    /// <summary>A place where a patch can step in when an object is made.</summary>
+    /// <summary>Hook for patches, called when an object is instantiated.</summary>
     public static T OnInstantiate<T>(T obj)
     {
         Log.Info($"InjectObject OnInstantiate {obj}");

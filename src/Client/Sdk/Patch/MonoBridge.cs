@@ -1,4 +1,4 @@
-/// <summary>The life of a scene object, as patch code can take part in it.</summary>
+/// <summary>Lifecycle callbacks of a scene object for patch code.</summary>
 public interface IMonoInterface
 {
     StringMixedDictionary? data { get; set; }
@@ -12,12 +12,12 @@ public interface IMonoInterface
     void OnDestroy();
 }
 
-/// <summary>Lets a class of a patch act as a component: a template names it, and hands it values.</summary>
+/// <summary>A component whose behaviour is a class from a patch. A template specifies the class and its data.</summary>
 public sealed class MonoBridge : Component, ITemplateAware
 {
     public string targetClass = "";
 
-    /// <summary>In a template, by type: <c>&lt;data>&lt;intValues Keys="speed,size" Values="3 4"/>&lt;/data></c>.</summary>
+    /// <summary>Written in a template by type: <c>&lt;data>&lt;intValues Keys="speed,size" Values="3 4"/>&lt;/data></c>.</summary>
     public StringMixedDictionary? data;
 
     IMonoInterface? target;
@@ -56,7 +56,7 @@ public static class MonoHelper
 {
     public static IMonoInterface? Create(string className) => CreateGenerate(className);
 
-    /// <summary>The game ships no such class: a patch that brings one replaces this method.</summary>
+    /// <summary>The game doesn't contain any such classes. A patch that adds one replaces this method.</summary>
     [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
     static IMonoInterface? CreateGenerate(string className)
     {

@@ -1,16 +1,16 @@
-/// <summary>Where patches are kept.</summary>
+/// <summary>Locations of patches.</summary>
 public static class RepatchGameConfig
 {
     public const string HotfixABName = "domain.ab";
     public const string PATCH_BUNDLE_NAME = "patch";
 
-    /// <summary>The folder of the patches that come with the bundles.</summary>
+    /// <summary>Folder of the patches included in bundles.</summary>
     public const string HotfixDllOrPatchDir = "Assets/Domain/";
 
-    /// <summary>A file of this name in the data folder asks for hand-placed patches.</summary>
+    /// <summary>If the data folder contains a file with this name, manually installed patches are loaded.</summary>
     public const string FlagLoadRawPatchFile = "load_raw_patch.txt";
 
-    /// <summary>The folder of the patches that an earlier run has saved.</summary>
+    /// <summary>Folder of the patches saved in earlier sessions.</summary>
     public static string patchPath => Path.Combine(Folders.Data, "Patch");
 
     public static string InternalAssemblyPath => Folders.Program;

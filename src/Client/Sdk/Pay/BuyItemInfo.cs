@@ -1,6 +1,6 @@
 namespace Plorn;
 
-/// <summary>What is to be bought, and for whom.</summary>
+/// <summary>A product to buy and the player it is for.</summary>
 public sealed record BuyItemInfo
 {
     public string ClientID { get; init; } = "";
@@ -9,15 +9,15 @@ public sealed record BuyItemInfo
     public string Provider { get; init; } = "";
     public string PayToken { get; init; } = "";
 
-    /// <summary>The pay service's name of the product.</summary>
+    /// <summary>Product id of the payment service.</summary>
     public string ProductID { get; init; } = "";
 
-    /// <summary>The store's name of the product.</summary>
+    /// <summary>Product id of the store.</summary>
     public string CPProduct { get; init; } = "";
 
     public string Quantity { get; init; } = "1";
     public string CharacterID { get; init; } = "";
 
-    /// <summary>Handed to the order as it is; it names the pack.</summary>
+    /// <summary>Added to the order unchanged. Identifies the pack.</summary>
     public string ExtensionInfo { get; init; } = "";
 }

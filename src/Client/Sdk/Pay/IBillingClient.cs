@@ -1,6 +1,6 @@
 namespace Plorn;
 
-/// <summary>The answers of a store's billing library.</summary>
+/// <summary>Response codes of a store's billing library.</summary>
 public enum BillingResponseCode
 {
     SERVICE_TIMEOUT = -3, FEATURE_NOT_SUPPORTED, SERVICE_DISCONNECTED, OK, USER_CANCELED, SERVICE_UNAVAILABLE, BILLING_UNAVAILABLE,
@@ -12,33 +12,33 @@ public sealed record BillingAnswer<T>(BillingResponseCode Code, string DebugMess
     public BillingAnswer(BillingResponseCode code, string debugMessage = "") : this(code, debugMessage, []) { }
 }
 
-/// <param name="Price">The store's own text, with the currency.</param>
+/// <param name="Price">The price as formatted by the store, including the currency.</param>
 public sealed record SkuDetails(string Sku, string Price, string PriceCurrencyCode);
 
-/// <param name="ProfileId">The order of the pay service that was given to the sheet.</param>
-/// <param name="OriginalJson">What the store has signed; its "orderId" is the store's own number.</param>
+/// <param name="ProfileId">The order id of the payment service, which was passed to the payment sheet.</param>
+/// <param name="OriginalJson">The data signed by the store. Its "orderId" is the store's own order number.</param>
 public sealed record StorePurchase(
     string Sku, string ProfileId, string PurchaseToken, int PurchaseState, string Signature, string OriginalJson)
 {
     const int Purchased = 1;
 
-    /// <summary>False while the payment is still under way.</summary>
+    /// <summary>False while the payment is pending.</summary>
     public bool IsPaid => PurchaseState == Purchased;
 
     public string StoreOrderId => JsonMembers.Of(OriginalJson)?.Text("orderId") ?? "";
 }
 
-/// <summary>What the game needs of a store.</summary>
+/// <summary>Functions of a store that the game needs.</summary>
 public interface IBillingClient
 {
     Task<BillingAnswer<StorePurchase>> StartConnection();
 
     Task<BillingAnswer<SkuDetails>> QuerySkuDetails(IReadOnlyList<string> skus);
 
-    /// <summary>The purchases that are not yet consumed.</summary>
+    /// <summary>Returns the purchases that haven't been consumed yet.</summary>
     Task<BillingAnswer<StorePurchase>> QueryPurchases();
 
-    /// <summary>Opens the store's sheet, and answers when it has closed.</summary>
+    /// <summary>Opens the store's payment sheet, and returns when it is closed.</summary>
     Task<BillingAnswer<StorePurchase>> LaunchBillingFlow(SkuDetails details, string profileId);
 
     Task Consume(string purchaseToken);

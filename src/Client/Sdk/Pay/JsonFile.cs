@@ -4,7 +4,7 @@ namespace Plorn;
 
 static class JsonFile
 {
-    /// <summary>Empty when the file is missing, damaged or out of reach.</summary>
+    /// <summary>Returns an empty object if the file is missing, corrupt or inaccessible.</summary>
     public static T Read<T>(string path) where T : new()
     {
         try
@@ -20,8 +20,8 @@ static class JsonFile
         }
     }
 
-    /// <summary>False for a disk that takes nothing more.</summary>
-    /// <param name="step">By this name the log tells of it.</param>
+    /// <summary>Returns false if the file can't be written, for example because the disk is full.</summary>
+    /// <param name="step">Name of the operation for the log.</param>
     public static bool TryWrite<T>(string path, T content, string step)
     {
         try

@@ -1,6 +1,6 @@
 namespace Plorn;
 
-/// <summary>The orders that this device has made, kept so that one left open can be cancelled before the next.</summary>
+/// <summary>Orders made on this device. They are stored so that an open one can be cancelled before the next order.</summary>
 static class OrderList
 {
     const string Cancelled = "ORDER_CANCEL";
@@ -8,7 +8,7 @@ static class OrderList
 
     static readonly TimeSpan life = TimeSpan.FromDays(3);
 
-    /// <summary>The latest order that may still be open.</summary>
+    /// <summary>Returns the latest order that may still be open, or null if there is none.</summary>
     public static string? FindOpen() => Read().LastOrDefault(entry => entry.Value.GetValueOrDefault(Cancelled) == "0").Key;
 
     public static void Add(string orderId, BuyItemInfo info) => Change(orders => orders[orderId] = new()
@@ -17,7 +17,7 @@ static class OrderList
         ["AccountID"] = info.AccountID,
         ["ServerID"] = info.ServerID,
         ["Provider"] = info.Provider,
-        ["PayToken"] = "", // A secret: readers want the entry, and nobody its value.
+        ["PayToken"] = "", // The file format requires this entry, but its value is a secret.
         ["ProductID"] = info.ProductID,
         ["Quantity"] = info.Quantity,
         ["CPProduct"] = info.CPProduct,
@@ -48,7 +48,7 @@ static class OrderList
         });
     }
 
-    /// <summary>Changes the stored orders. A disk that takes nothing more doesn't stop a purchase.</summary>
+    /// <summary>Changes the stored orders. If they can't be saved, this is only logged, so that the purchase can continue.</summary>
     static void Change(Action<Dictionary<string, Dictionary<string, string>>> change)
     {
         var orders = Read();

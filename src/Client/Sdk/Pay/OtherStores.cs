@@ -3,8 +3,8 @@ using static Plorn.SDKPayV3ErrorCode;
 namespace Plorn;
 
 /// <summary>
-/// A store that keeps nothing on this device. What it has sold is confirmed at once, or stays unconsumed if the pay service can't be
-/// reached.
+/// A store that doesn't keep any data on this device. Purchases are confirmed immediately. If the payment service is unavailable, they
+/// remain unconsumed.
 /// </summary>
 public abstract class PlainStoreProxy(string mode, IBillingClient store) : SDKPayV3Proxy(mode)
 {
@@ -33,8 +33,8 @@ public abstract class PlainStoreProxy(string mode, IBillingClient store) : SDKPa
     };
 }
 
-/// <summary>The store "flexion" knows the products by the pay service's own ids.</summary>
-/// <param name="paymentChannel">The shop behind it, which the pay service wants to hear of.</param>
+/// <summary>The store "flexion", which uses the product ids of the payment service.</summary>
+/// <param name="paymentChannel">The underlying shop, which is reported to the payment service.</param>
 /// <param name="environment">"live" or "test".</param>
 public sealed class FlexionPay(IBillingClient store, string paymentChannel = "", string environment = "")
     : PlainStoreProxy("flexion", store)
@@ -56,12 +56,12 @@ public sealed class FlexionPay(IBillingClient store, string paymentChannel = "",
 /// <param name="Environment">"live" or "sandbox".</param>
 public sealed record PayConfig(string PaypalClientId = "", string PaypalSecret = "", string Environment = "live");
 
-/// <summary>"paypal" takes money for anything, so the prices are the pay service's. Without an account nothing is sold.</summary>
+/// <summary>"paypal" has no product list, so prices come from the payment service. Requires a complete account.</summary>
 public sealed class PaypalPay(IBillingClient store, PayConfig config) : PlainStoreProxy("paypal", store)
 {
     const string Currency = "usd";
 
-    /// <summary>Null when the account is complete.</summary>
+    /// <summary>The missing part of the account; null if it is complete.</summary>
     string? Missing
     {
         get
@@ -75,7 +75,7 @@ public sealed class PaypalPay(IBillingClient store, PayConfig config) : PlainSto
 
     public override string Environment => config.Environment;
 
-    /// <summary>All that the pay service lists.</summary>
+    /// <summary>Returns all products of the payment service.</summary>
     public override async Task<PayAnswer<SkuDetails>> ProductList(IReadOnlyList<string> products)
     {
         var answer = await SDKPayV3.GetBuyList(Mode);

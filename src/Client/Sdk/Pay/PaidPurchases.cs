@@ -1,8 +1,8 @@
 namespace Plorn;
 
 /// <summary>
-/// What was paid and waits for its goods. It stands in a file, so a restart loses nothing, and the pay service is asked until it has handed
-/// over all.
+/// Purchases that have been paid for but not delivered. They are stored in a file, so that they survive a restart, and the payment service
+/// is asked repeatedly until it has delivered all of them.
 /// </summary>
 sealed class PaidPurchases
 {
@@ -15,14 +15,14 @@ sealed class PaidPurchases
 
     public PaidPurchases() => heartBeat = new(Pause, async () => await Confirm());
 
-    /// <summary>False if it can't be written down.</summary>
+    /// <summary>Returns false if the purchase can't be saved.</summary>
     public bool TryAdd(StorePurchase purchase)
     {
         var waiting = Read();
         return waiting.Exists(known => known.PurchaseToken == purchase.PurchaseToken) || TryWrite([.. waiting, purchase]);
     }
 
-    /// <summary>Asks for the goods of all, and from time to time again while any are missing.</summary>
+    /// <summary>Requests the delivery of all purchases, and repeats this regularly while any are missing.</summary>
     public async Task Confirm()
     {
         if (isConfirming) return;

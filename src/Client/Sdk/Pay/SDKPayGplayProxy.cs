@@ -4,7 +4,7 @@ using static Plorn.V3SDKManager;
 namespace Plorn;
 
 /// <summary>
-/// Buys in the store behind a billing client. What that still holds from an earlier run is taken up at the first connection.
+/// Makes purchases through a billing client. Unfinished purchases from earlier sessions are processed after connecting.
 /// </summary>
 public sealed class SDKPayGplayProxy : SDKPayV3Proxy
 {
@@ -40,7 +40,7 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         var answer = await OpenSheet(product, orderId);
         if (answer.Code != BillingResponseCode.OK) return await GiveUp(orderId, answer);
 
-        // What isn't paid yet comes with a later connection.
+        // Pending payments are processed after a later connection.
         if (!answer.Items.Any(purchase => purchase.IsPaid))
             return new(IAS_ERROR_PAYMENT_IS_PAYING, "The payment is under way.");
 
@@ -48,19 +48,19 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         return new(IAS_SUCCESS, "", answer.Items);
     }
 
-    /// <summary>Takes up what the store has sold and the game hasn't consumed.</summary>
+    /// <summary>Processes all purchases that the store has completed but the game hasn't consumed.</summary>
     public async Task<IReadOnlyList<StorePurchase>> QueryPurchase()
     {
         var answer = await store.QueryPurchases();
         await Settle(answer.Items);
 
-        // The pay service was never told how these purchases ended. Nothing here waits until it has heard.
+        // The payment service hasn't been informed of the outcome of these purchases yet. There is no need to wait for its response.
         foreach (var purchase in answer.Items.Where(purchase => purchase.IsPaid))
             _ = SDKPayV3.ReportState(new(IAS_SUCCESS, "", [purchase]), purchase.ProfileId);
         return answer.Items;
     }
 
-    /// <summary>Looks for a payment that has gone through meanwhile. While the sheet is open, its own answer will tell.</summary>
+    /// <summary>Checks for payments completed in the meantime, unless the payment sheet is open, which returns its own result.</summary>
     async void OnForegroundChanged()
     {
         if (isConnected && !isSheetOpen) await QueryPurchase();
@@ -87,7 +87,7 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         return answer;
     }
 
-    /// <summary>Called when the connection broke while the sheet was open. The purchase may have been made all the same.</summary>
+    /// <summary>Called if the connection was lost while the payment sheet was open. The purchase may still have succeeded.</summary>
     async Task<BillingAnswer<StorePurchase>> BuyAgain(SkuDetails product, string orderId)
     {
         isConnected = false;
@@ -98,7 +98,7 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         return made is [] ? await store.LaunchBillingFlow(product, orderId) : new(BillingResponseCode.OK, "", made);
     }
 
-    /// <summary>Connects first where that is needed, and asks once more when the connection breaks.</summary>
+    /// <summary>Connects first if necessary. If the connection is lost, tries once more.</summary>
     async Task<BillingAnswer<T>> Ask<T>(Func<Task<BillingAnswer<T>>> question)
     {
         for (int tries = 0; ; tries++)
@@ -113,7 +113,7 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         }
     }
 
-    /// <summary>A new connection also brings what the store still holds.</summary>
+    /// <summary>After connecting, also processes unfinished purchases.</summary>
     async Task<BillingAnswer<StorePurchase>> Connect()
     {
         if (isConnected) return new(BillingResponseCode.OK);
@@ -130,7 +130,7 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
     {
         foreach (var purchase in purchases.Where(purchase => purchase.IsPaid))
         {
-            // What can't be written down stays in the store until the goods are there.
+            // If the purchase can't be saved, it must stay in the store until it has been delivered.
             if (paid.TryAdd(purchase) || await SDKPayV3.ConfirmOrder(purchase))
                 await store.Consume(purchase.PurchaseToken);
         }

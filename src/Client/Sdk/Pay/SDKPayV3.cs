@@ -2,10 +2,10 @@ using static Plorn.SDKPayV3ErrorCode;
 
 namespace Plorn;
 
-/// <summary>A product of the pay service, with what the store writes as its price.</summary>
+/// <summary>A product of the payment service, with its price in the store.</summary>
 public sealed record PayProduct(JsonMembers Entry, SkuDetails Details);
 
-/// <summary>The pay service: it lists the products and makes the orders, which a store is then paid for.</summary>
+/// <summary>The payment service. It lists the products and creates the orders, which are then paid for in a store.</summary>
 public static class SDKPayV3
 {
     public static async Task<PayAnswer<PayProduct>> GetProductList(string provider)
@@ -27,11 +27,11 @@ public static class SDKPayV3
         return new(prices.Code, prices.Message, [.. products]);
     }
 
-    /// <summary>What the pay service sells there.</summary>
+    /// <summary>Returns the products of the payment service for the given store.</summary>
     public static Task<HttpAnswer> GetBuyList(string provider) =>
         Get("/buylist", ("provider", provider), ("user_id", V3SDKManager.Instance.CharacterInfo.CharacterId));
 
-    /// <summary>Makes the order, has it paid, and reports how that has ended. Callers allow one purchase at a time.</summary>
+    /// <summary>Creates an order, opens the payment and reports its outcome. Callers must only allow one purchase at a time.</summary>
     public static async Task<PayAnswer<StorePurchase>> BuyItem(BuyItemInfo info)
     {
         if (SDKPayV3Proxy.P(info.Provider) is not { } store) return new(PAY_CP_CHANNEL_NOT_EXIST, $"{info.Provider} channel not exist! ");
@@ -48,21 +48,21 @@ public static class SDKPayV3
         return paid;
     }
 
-    /// <summary>Ends an order that won't be paid.</summary>
+    /// <summary>Cancels an order that won't be paid.</summary>
     public static async Task HandleCancelOrder(string orderId, string reason)
     {
         if (await CancelOrder(orderId, reason)) OrderList.Remove(orderId);
     }
 
-    /// <summary>True once the goods of a purchase have been handed over.</summary>
+    /// <summary>Returns true once the purchase has been delivered.</summary>
     public static async Task<bool> ConfirmOrder(StorePurchase purchase)
     {
         var answer = await Post("/order/confirm", ("iap_data", purchase.OriginalJson), ("signature", purchase.Signature));
         return answer.Success && answer.Members?.Get("confirmed", false) == true;
     }
 
-    /// <summary>Tells the pay service of something in a store that nobody has foreseen.</summary>
-    /// <param name="payload">Whatever helps to understand it.</param>
+    /// <summary>Reports an unexpected problem with a store to the payment service.</summary>
+    /// <param name="payload">Any details that help to analyse it.</param>
     public static Task<HttpAnswer> ExceptionUpload(string provider, string payload) =>
         Post("/order/exception/upload", ("provider", provider), ("exception_payload", payload));
 
@@ -70,21 +70,21 @@ public static class SDKPayV3
 
     public static Task<HttpAnswer> GetServerStatus() => Get("/status");
 
-    /// <summary>The log collector hears of each failure, and at which step it was.</summary>
+    /// <summary>Reports a failure and the step at which it occurred to the log collector.</summary>
     static void ReportFailure<T>(PayAnswer<T> answer, string step, string provider)
     {
         if (!answer.IsSuccess)
             UploadLogUtil.Instance.UploadCallback(step, $"{answer.Code}", answer.Message, provider);
     }
 
-    /// <summary>What the pay service sells there, one entry for each product of the store.</summary>
+    /// <summary>Returns the products of the payment service, with one entry for each product of the store.</summary>
     static async Task<PayAnswer<JsonMembers>> GetEntries(string provider)
     {
         var answer = await GetBuyList(provider);
         if (!answer.Success)
             return new(IAS_ERROR_UNKNOWN_ERROR, $"Get Plorn product list failed! msg:{answer.Message}");
 
-        // Packs of one price may share a product of the store; the last one stands for it.
+        // Packs with the same price may share a product of the store. In that case, use the last one.
         List<JsonMembers> entries =
             [.. answer.Records("buy_list").Where(entry => ProductOf(entry) != "").GroupBy(ProductOf).Select(same => same.Last())];
         return entries is []
@@ -94,7 +94,7 @@ public static class SDKPayV3
 
     static string ProductOf(JsonMembers entry) => entry.Text("cp_product");
 
-    /// <summary>Gives the order's id.</summary>
+    /// <summary>Returns the id of the order.</summary>
     static async Task<PayAnswer<string>> MakeOrder(BuyItemInfo info, SDKPayV3Proxy store)
     {
         if (!await EndFormerOrder())
@@ -127,7 +127,7 @@ public static class SDKPayV3
         .. store.OrderFields,
     ]);
 
-    /// <summary>An order that an earlier purchase has left open would stand in the way of the next.</summary>
+    /// <summary>Cancels an open order from an earlier purchase, since it would prevent a new one.</summary>
     static async Task<bool> EndFormerOrder()
     {
         if (OrderList.FindOpen() is not { } open)
@@ -141,7 +141,7 @@ public static class SDKPayV3
         return ended;
     }
 
-    /// <summary>Orders that this device doesn't know, such as those of another one. The next purchase finds the way free.</summary>
+    /// <summary>Cancels open orders that this device doesn't know, such as another device's, so that the next purchase succeeds.</summary>
     static async Task CancelUnpaid(BuyItemInfo info)
     {
         var answer =
@@ -162,7 +162,7 @@ public static class SDKPayV3
             _ => failed,
         };
 
-        // The store may have handed over older purchases with this one, and each belongs to an order of its own.
+        // The store may have returned older purchases along with this one. Each belongs to its own order.
         (string Order, string StoreOrder)[] orders = answer.Items is []
             ? [(orderId, "")]
             : [.. answer.Items.Select(purchase => (purchase.ProfileId is "" ? orderId : purchase.ProfileId, purchase.StoreOrderId))];

@@ -1,6 +1,6 @@
 namespace Plorn;
 
-/// <summary>How a call of the pay client or of a store has ended. These are the numbers that support is told.</summary>
+/// <summary>Result codes of the payment client and the stores, for use by customer support.</summary>
 public enum SDKPayV3ErrorCode
 {
     IAS_ERROR_UNKNOWN_ERROR = -1,
@@ -21,12 +21,12 @@ public sealed record PayAnswer<T>(SDKPayV3ErrorCode Code, string Message, IReadO
     public bool IsSuccess => Code == SDKPayV3ErrorCode.IAS_SUCCESS;
 }
 
-/// <summary>The way to one kind of store.</summary>
+/// <summary>Access to a type of store.</summary>
 public abstract class SDKPayV3Proxy(string mode)
 {
     static readonly Dictionary<string, SDKPayV3Proxy> proxies = [];
 
-    /// <summary>The store's name at the pay service.</summary>
+    /// <summary>The store's name in the payment service.</summary>
     public string Mode => mode;
 
     public static SDKPayV3Proxy? P(string mode) => proxies.GetValueOrDefault(mode);
@@ -34,14 +34,14 @@ public abstract class SDKPayV3Proxy(string mode)
     public static void Register(SDKPayV3Proxy proxy) => proxies[proxy.Mode] = proxy;
 
     /// <summary>
-    /// Which of the store's worlds the orders are for: the real one, or one to try things in. Empty where it has but one.
+    /// The store's environment for the orders, such as live or test. Empty if the store has only one.
     /// </summary>
     public virtual string Environment => "";
 
-    /// <summary>What only this store's orders tell the pay service.</summary>
+    /// <summary>Additional order fields for this store.</summary>
     public virtual IEnumerable<(string Name, object? Value)> OrderFields => [];
 
-    /// <summary>The store's own prices for these products.</summary>
+    /// <summary>Returns the store's prices for these products.</summary>
     public abstract Task<PayAnswer<SkuDetails>> ProductList(IReadOnlyList<string> products);
 
     public abstract Task<PayAnswer<StorePurchase>> Buy(BuyItemInfo info, string orderId);

@@ -1,6 +1,6 @@
 namespace Plorn;
 
-/// <summary>What the message service learns with a token.</summary>
+/// <summary>Data that is sent to the message service with a push token.</summary>
 public sealed record DeviceRegisterSNSArgs
 {
     public string DeviceType { get; init; } = "";
@@ -10,7 +10,7 @@ public sealed record DeviceRegisterSNSArgs
     public string UserName { get; init; } = "";
     public string UserAccount { get; init; } = "";
 
-    // The ids of other services, and where the device is. Blank ones aren't sent.
+    // Ids of other services and the location of the device. Empty values aren't sent.
     public string BaiduAppID { get; init; } = "";
     public string BaiduUserID { get; init; } = "";
     public string BaiduChannel { get; init; } = "";

@@ -2,21 +2,21 @@ using System.Text;
 
 namespace Skeln;
 
-/// <summary>What a device's own push service does. Desktops have none, so whoever has one brings it.</summary>
+/// <summary>Interface to a device's push service. Desktops have none, so there is no implementation here.</summary>
 public interface IPushService
 {
-    /// <summary>Null when it works, else why it doesn't.</summary>
+    /// <summary>Returns null if the service is available, or else the reason why it isn't.</summary>
     Task<string?> Check();
 
     Task<string?> GetToken();
 
     event Action<string> TokenChanged;
 
-    /// <summary>Gets the values of a message; null for one without any.</summary>
+    /// <summary>Passes the values of a message; null if it has none.</summary>
     event Action<Dictionary<string, string>?> MessageArrived;
 }
 
-/// <summary>Hands on the token and the messages of a device's push service. The same token is told once for each start.</summary>
+/// <summary>Forwards the token and the messages of a device's push service. Reports the same token only once per start.</summary>
 public sealed class FirebasePushProxy(SDKPush.Mode mode, IPushService service) : Plorn.Push.Proxy(mode)
 {
     Task<string?>? check;
@@ -27,7 +27,7 @@ public sealed class FirebasePushProxy(SDKPush.Mode mode, IPushService service) :
     {
         notifiedToken = null;
 
-        // All who start it meanwhile wait for the same check.
+        // Calls made in the meantime wait for the same check.
         var running = check ??= service.Check();
         string? problem = await running;
         check = null;
@@ -56,7 +56,7 @@ public sealed class FirebasePushProxy(SDKPush.Mode mode, IPushService service) :
     void HandOn(Dictionary<string, string>? message) =>
         ReceiveMessage(message?.ToDictionary(value => value.Key, value => Decode(value.Value)));
 
-    /// <summary>Values come in Base64. Others stay as they are.</summary>
+    /// <summary>Decodes a Base64 value. Other values are returned unchanged.</summary>
     static string Decode(string value)
     {
         byte[] bytes = new byte[value.Length];

@@ -1,6 +1,6 @@
 namespace Plorn.Push;
 
-/// <summary>One push service. Its tokens and messages reach the handlers on the main thread.</summary>
+/// <summary>A push service. Its handlers are called on the main thread.</summary>
 public abstract class Proxy(SDKPush.Mode mode) : ServiceProxy<SDKPush.Mode, Proxy>(mode)
 {
     SDKPush.OnTokenReceived? tokenReceived;
@@ -13,7 +13,7 @@ public abstract class Proxy(SDKPush.Mode mode) : ServiceProxy<SDKPush.Mode, Prox
     public void AddMessageReceived(SDKPush.OnMessageReceived handler) => messageReceived += handler;
     public void RemoveMessageReceived(SDKPush.OnMessageReceived handler) => messageReceived -= handler;
 
-    // Any thread.
+    // Can be called from any thread
     protected void ReceiveToken(string token) => ThreadMgr.RunInMainThread(() => tokenReceived?.Invoke(this, new(token)));
     protected void ReceiveMessage(object? message) => ThreadMgr.RunInMainThread(() => messageReceived?.Invoke(this, new(message)));
 }

@@ -1,12 +1,12 @@
 namespace Plorn;
 
-/// <summary>Tells the message service of a push token, unless it has heard of it not long ago.</summary>
+/// <summary>Sends a push token to the message service, unless that was done recently.</summary>
 static class PushTokenUpload
 {
     const string UploadedToken = "uploadedPushToken";
     const string RoleKey = "roleKey";
 
-    /// <summary>In minutes, where the service names none.</summary>
+    /// <summary>In minutes. Used if the service doesn't specify a duration.</summary>
     const long DefaultDuration = 1440;
 
     static long NowMinutes => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds() / 60;
@@ -23,7 +23,7 @@ static class PushTokenUpload
         });
     }
 
-    /// <summary>Whether the service has got this token for this character, and not long ago.</summary>
+    /// <summary>Whether this token was recently sent for this character.</summary>
     static bool IsKnown(DeviceRegisterSNSArgs args, long now)
     {
         long duration = V3SDKManager.Instance.GateWayResultInfo.device_token_duration;

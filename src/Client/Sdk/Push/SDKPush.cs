@@ -1,8 +1,7 @@
 namespace Plorn;
 
 /// <summary>
-/// Push messages from the platform. For each character that signs in, the message service learns the token under which this device can be
-/// reached.
+/// Push messages from the platform. For each character that signs in, the push token of this device is sent to the message service.
 /// </summary>
 public static class SDKPush
 {
@@ -20,10 +19,10 @@ public static class SDKPush
 
     static V3SDKManager Manager => V3SDKManager.Instance;
 
-    /// <summary>What <see cref="PushAutoInit"/> begins with.</summary>
+    /// <summary>Sets the arguments for <see cref="PushAutoInit"/>.</summary>
     public static void SetPushArgs(DeviceRegisterSNSArgs args) => registerSnsArgs = args;
 
-    /// <summary>Called after each authorization of a character. Without a push service on this device nothing happens.</summary>
+    /// <summary>Called whenever a character has been authorized. Does nothing if this device has no push service.</summary>
     public static void PushAutoInit()
     {
         LogUtil.Log("PushAutoInit");
@@ -37,7 +36,7 @@ public static class SDKPush
         Push.Proxy.P(mode)?.Init(callback, key, secret, debugMode);
 
     /// <summary>
-    /// Starts the push service and sends its tokens to the message service. The signed-in player fills the blank arguments.
+    /// Starts the push service and sends its tokens to the message service. Empty arguments are filled in from the signed-in player.
     /// </summary>
     public static void Init(Mode mode, DeviceRegisterSNSArgs? args, InitCallBack? callback, string key, string secret, bool debugMode)
     {
@@ -60,7 +59,7 @@ public static class SDKPush
     public static void RemoveMessageReceived(Mode mode, OnMessageReceived handler) => Push.Proxy.P(mode)?.RemoveMessageReceived(handler);
 
     /// <summary>
-    /// From now on each token is sent for that character; with null no longer. True if there was, or is now, somebody to send it for.
+    /// Sends all future tokens for the given character, or none if it is null. Returns true if tokens are now sent, or were until now.
     /// </summary>
     public static bool AutoUploadToken(Mode mode, DeviceRegisterSNSArgs? args)
     {
@@ -82,7 +81,7 @@ public static class SDKPush
         return true;
     }
 
-    /// <summary>Does so for several modes. The answer is that of the last.</summary>
+    /// <summary>Does the same for several modes. Returns the result for the last one.</summary>
     public static bool AutoUploadToken(IEnumerable<Mode> modes, DeviceRegisterSNSArgs? args)
     {
         bool answer = false;
@@ -103,7 +102,7 @@ public static class SDKPush
         }
     }
 
-    /// <summary>Null if the service has taken the token.</summary>
+    /// <summary>Returns null if the service has accepted the token, or else an error message.</summary>
     static string? ProblemIn(JsonMembers? answer, bool success, string message)
     {
         if (!success) return message;
@@ -111,7 +110,7 @@ public static class SDKPush
         return answer?.Text("status") is "True" or "true" ? null : answer?.Text("error_msg") ?? "";
     }
 
-    /// <summary>Fills what is blank from the signed-in player.</summary>
+    /// <summary>Fills in empty values from the signed-in player.</summary>
     static DeviceRegisterSNSArgs WithPlayer(DeviceRegisterSNSArgs args)
     {
         var character = Manager.CharacterInfo;
@@ -137,5 +136,5 @@ public static class SDKPush
 
 public sealed record PushTokenReceivedEventArgs(object Token);
 
-/// <param name="Message">The values of the message; null for one without any.</param>
+/// <param name="Message">Values of the message; null if it has none.</param>
 public sealed record PushMessageReceivedEventArgs(object? Message);

@@ -2,24 +2,24 @@ using System.Text;
 
 namespace Plorn;
 
-/// <summary>How a request ended. The content is there whenever an answer came, even one with an error status.</summary>
+/// <summary>Result of a request. The content is available for every response, even one with an error status.</summary>
 public readonly record struct HttpAnswer(bool Success, string Message, byte[]? Bytes = null)
 {
-    /// <summary>Whether the service no longer takes the token.</summary>
+    /// <summary>Whether the service rejected the token.</summary>
     public bool IsTokenRefused { get; init; }
 
     public string? Content => Bytes == null ? null : Encoding.UTF8.GetString(Bytes);
 
-    /// <summary>Null for anything but an object. It may have any length, as a page of long letters has.</summary>
+    /// <summary>Null if the content isn't a JSON object. Its size isn't limited, since a page of long letters can be large.</summary>
     public JsonMembers? Members =>
         MiniJSON.Deserialize(Content, int.MaxValue) is Dictionary<string, object?> members ? new(members) : null;
 
-    /// <summary>The objects in that list of the answer; none if there is no such list.</summary>
+    /// <summary>Returns the objects in the given list of the response, or nothing if there is no such list.</summary>
     public IEnumerable<JsonMembers> Records(string name) => (Members?.List(name) ?? []).Select(JsonMembers.Of).OfType<JsonMembers>();
 }
 
 /// <summary>
-/// The only way to the service platform. A request that a host doesn't answer with 200 is repeated on the service's next host.
+/// Sends all requests to the platform. If a host doesn't respond with status 200, the request is repeated with the service's next host.
 /// </summary>
 public static class Http2
 {

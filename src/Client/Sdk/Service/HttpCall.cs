@@ -5,10 +5,10 @@ namespace Plorn;
 public enum HTTPMethods { Get, Head, Post, Put, Delete, Patch, Merge, Options }
 
 /// <summary>
-/// One request, kept whole so that it can be sent again. Tokens travel in it, so it goes over HTTPS or to this machine only.
+/// A request, which can be sent repeatedly. Since it may contain tokens, it is only sent over HTTPS or to this machine.
 /// </summary>
-/// <param name="Service">Which of the game's own services stands there. An address that anybody may have written is
-/// <see cref="Names.ServerName.Undefined"/>, which learns nothing of the player.</param>
+/// <param name="Service">The service at this address. Use <see cref="Names.ServerName.Undefined"/> for addresses from untrusted sources, so
+/// that no player data is sent there.</param>
 sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
 {
     const int LongestPlainField = 256;
@@ -31,7 +31,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
     public Http2.DownloadStreaming? Streamed { get; init; }
     public Http2.UploadProgress? Uploaded { get; init; }
 
-    /// <summary>The largest answer that is kept whole, once it is unpacked. A longer one is a failure.</summary>
+    /// <summary>Maximum size of a response kept in memory, after decompression. Larger responses are errors.</summary>
     public long MostBytes { get; init; } = int.MaxValue;
 
     public async Task<HttpAnswer> Send()
@@ -53,7 +53,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
             using var request = MakeRequest();
             using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(60));
 
-            // Off the main thread, so that connecting never holds a frame up.
+            // Runs in the background, so that connecting doesn't delay a frame.
             using var response = await Web.Run(() => Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token));
             bool isRedirect = response.StatusCode is >= HttpStatusCode.Moved and < HttpStatusCode.BadRequest;
             if (isRedirect && redirectsLeft > 0 && response.Headers.Location is { } target)
@@ -78,7 +78,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
     }
 
     /// <summary>
-    /// What the call says of the player is for the host that was asked. Another one is asked like any address of the web.
+    /// Data about the player is only meant for the original host. A redirect to another host becomes a plain request without it.
     /// </summary>
     HttpCall RedirectedTo(Uri target)
     {
@@ -98,7 +98,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
         var request = new HttpRequestMessage(new HttpMethod($"{Method}".ToUpperInvariant()), Url) { Content = MakeContent() };
         Dictionary<string, string> headers = new(Headers ?? [], StringComparer.OrdinalIgnoreCase);
 
-        // For a guest the device id is all that proves who they are, so nobody else learns it.
+        // The device id is the only credential of an anonymous player, so don't send it to other hosts.
         bool isOwnService = Service != Names.ServerName.Undefined;
         string? udid = SDKAuth.GetSDKAuthInitialedParameter(AuthPlatform.Unknown)?.Udid;
         if (isOwnService && !string.IsNullOrWhiteSpace(udid)) headers.TryAdd("udid", udid);
@@ -162,7 +162,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
     }
 }
 
-/// <summary>Goes out in pieces. The thread that made it hears after each how much has gone.</summary>
+/// <summary>Sends the body in chunks. Reports the progress after each one on the original thread.</summary>
 sealed class ReportedContent(byte[] body, Http2.UploadProgress report) : HttpContent
 {
     const int Piece = 16 * 1024;

@@ -1,11 +1,11 @@
 namespace Plorn;
 
-/// <summary>The members of a JSON object in an answer. The services write numbers and switches now plain, now as texts.</summary>
+/// <summary>Members of a JSON object in a response. Numbers and booleans can be strings, since the services aren't consistent.</summary>
 public sealed class JsonMembers(Dictionary<string, object?> members)
 {
     public IEnumerable<string> Names => members.Keys;
 
-    /// <summary>Null for anything but an object of a size that can be read.</summary>
+    /// <summary>Returns null if the value isn't an object or is too large.</summary>
     public static JsonMembers? Of(object? json)
     {
         try
@@ -24,18 +24,18 @@ public sealed class JsonMembers(Dictionary<string, object?> members)
 
     public bool Has(string name) => members.GetValueOrDefault(name) != null;
 
-    /// <summary>Empty when the member is missing.</summary>
+    /// <summary>Returns an empty string if the member is missing.</summary>
     public string Text(string name) => MiniJSON.SafeGetString(members, name);
 
-    /// <summary>The value as the JSON reader has made it.</summary>
+    /// <summary>Returns the value as parsed by the JSON reader.</summary>
     public object? Raw(string name) => members.GetValueOrDefault(name);
 
-    /// <summary>Empty when the member is no object.</summary>
+    /// <summary>Returns an empty object if the member is missing or isn't an object.</summary>
     public JsonMembers Object(string name) => new(members.GetValueOrDefault(name) as Dictionary<string, object?> ?? []);
 
     public List<object?>? List(string name) => members.GetValueOrDefault(name) as List<object?>;
 
-    /// <exception cref="FormatException">The member is there but can't be converted.</exception>
+    /// <exception cref="FormatException">The member exists but can't be converted.</exception>
     public T Get<T>(string name, T fallback) => Has(name) ? Required<T>(name) : fallback;
 
     /// <exception cref="FormatException">The member is missing or can't be converted.</exception>

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Plorn;
 
-/// <summary>Where the platform's services are: up to three hosts each, found in one lookup. A host that failed is not used again.</summary>
+/// <summary>Hosts of the platform's services, up to three for each, from a single lookup. Failed hosts aren't used again.</summary>
 public sealed class Names
 {
     public enum Env { gold, beta, dev }
@@ -16,36 +16,36 @@ public sealed class Names
 
     public delegate void NamesInitCallBack(bool success, string message);
 
-    /// <summary>Milliseconds until a failed lookup is repeated.</summary>
+    /// <summary>Longest pause in milliseconds between two lookups.</summary>
     public const int IntervalTime = 30_000;
 
-    /// <summary>In milliseconds; each further pause is twice as long.</summary>
+    /// <summary>First pause in milliseconds. Each further one is twice as long.</summary>
     const int FirstPause = 500;
 
-    /// <summary>An address that isn't longer is little more than "https://".</summary>
+    /// <summary>Addresses up to this length contain little more than "https://".</summary>
     const int EmptyUrlLength = 9;
 
     Dictionary<string, ServersNameModel[]> servicesDict = [];
 
-    /// <summary>The number of the latest lookup, at which all earlier ones end.</summary>
+    /// <summary>Number of the latest lookup. All earlier ones are cancelled.</summary>
     int latestLookup;
 
     public static Names SharedInstance { get; } = new();
 
     public Env env { get; set; }
 
-    /// <summary>The services' names at the platform, in the order of <see cref="ServerName"/>.</summary>
+    /// <summary>The platform's names for the services, in the order of <see cref="ServerName"/>.</summary>
     public IReadOnlyList<string> ServersList =>
         ["auth2", "chat2", "translate", "gateway2", "message", "fileserver", "pay2", Setting("chat_server"), "mailserver", "collector"];
 
-    /// <summary>The callback hears of every try. Once there is an answer, its message is a JSON object of "message" and "data".</summary>
+    /// <summary>Calls back after every attempt. If there is a response, the message is a JSON object with "message" and "data".</summary>
     public async void Init(string gameID, string gameVersion, Env env, NamesInitCallBack? callBack)
     {
         Log.Info($"Init plorn sdk.gameId={gameID} env={env} version={V3SDKManager.Version}");
         this.env = env;
         string clientId = $"{gameID}:{gameVersion}";
 
-        // A hiccup at the start mustn't cost the sign-in, which waits a few seconds.
+        // Retry quickly at first, since the sign-in only waits for a few seconds.
         int pause = FirstPause;
         int lookup = ++latestLookup;
         while (lookup == latestLookup)
@@ -64,16 +64,16 @@ public sealed class Names
         }
     }
 
-    /// <summary>The base address of a service; for one that the lookup hasn't named, the fall-back of the settings.</summary>
+    /// <summary>Returns the base address of a service, or the fallback from the settings if the lookup didn't return one.</summary>
     public string GetServerUrl(ServerName serverName) =>
         CurrentHost(serverName)?.GetURL() is { Length: > EmptyUrlLength } url ? url : $"{Setting("service_fallback")}/plorn/{serverName}";
 
-    /// <summary>Moves the service to its next host for good, and returns the address on that host; empty when there is none.</summary>
+    /// <summary>Permanently switches a service to its next host. Returns the address on that host, or "" if there is none.</summary>
     public string RetryGetServerUrl(ServerName serverName, string oldUrl)
     {
         var hosts = HostsOf(serverName);
 
-        // Another request may have moved the service on since this one was sent.
+        // Another request may already have switched to the next host.
         int failed = Array.FindIndex(hosts, host => host.IsValid && oldUrl.StartsWith(host.GetURL() + '/'));
         if (failed < 0 || hosts.Skip(failed + 1).FirstOrDefault(host => host.IsValid) is not { } next)
             return "";
@@ -103,7 +103,7 @@ public sealed class Names
         };
     }
 
-    /// <summary>The address of the name service.</summary>
+    /// <summary>Returns the address of the name service.</summary>
     public static string GetNames(string? env, string gameId) =>
         BuildSettings.Get("name_service", string.IsNullOrEmpty(env) ? "gold" : env);
 
@@ -151,7 +151,7 @@ public sealed class Names
         public bool isCurrentUsing { get; set; }
         public bool IsValid => schema != "" && host != "";
 
-        /// <summary>The port follows the host as it stands: the answer has to bring the colon.</summary>
+        /// <summary>The port is appended to the host unchanged, so it must already include the colon.</summary>
         public string GetURL()
         {
             string colonAndPort = https_port == "443" ? "" : https_port.Trim();

@@ -1,11 +1,11 @@
 namespace Plorn;
 
-/// <summary>Calls back on the main thread at a fixed interval of real time, first one interval after its start.</summary>
+/// <summary>Calls back on the main thread at a fixed interval in real time. The first call comes one interval after the start.</summary>
 sealed class Repeater(int milliseconds, Action tick)
 {
     object? run;
 
-    /// <summary>If it runs already, it keeps its pace.</summary>
+    /// <summary>Has no effect if it is already running.</summary>
     public async void Start()
     {
         if (run != null) return;

@@ -3,7 +3,7 @@ using Values = System.Collections.Generic.Dictionary<string, object?>;
 namespace Plorn;
 
 /// <summary>
-/// The form that all requests to a service share: its address, the client id, and the token of the account or the character.
+/// Builds requests to the services, with the address, the client id, and the token of the account or character.
 /// </summary>
 public static class SDKCore
 {
@@ -25,7 +25,7 @@ public static class SDKCore
         Names.ServerName Name, string Path, Method NameMethod, Values? Param, Http2.RequestCallBack? CallBack, Values? Header = null) =>
         SendAsCharacter(Name, Path, NameMethod, Param, Header).Report(CallBack);
 
-    /// <summary>Sends a character request for callers that still name an "access_token" among their parameters.</summary>
+    /// <summary>Sends a character request for callers that still pass an "access_token" parameter.</summary>
     public static void Request(
         Names.ServerName Name, string Path, Method NameMethod, Values? Param, Http2.RequestCallBack? CallBack, Values? Header = null)
     {
@@ -33,7 +33,7 @@ public static class SDKCore
         PlornCharacterRequest(Name, Path, NameMethod, Param, CallBack, Header);
     }
 
-    /// <summary>Fails at once while no account is signed in.</summary>
+    /// <summary>Fails immediately if no account is signed in.</summary>
     public static Task<HttpAnswer> SendAsAccount(
         Names.ServerName service, string path, Method method, Values? param = null, Values? header = null)
     {
@@ -44,7 +44,7 @@ public static class SDKCore
             : Task.FromResult(new HttpAnswer(Success: false, "error : Authorization V3SDKManager.Instance.AccountToken is null!"));
     }
 
-    /// <summary>Fails at once while no character is authorized.</summary>
+    /// <summary>Fails immediately if no character is authorized.</summary>
     public static Task<HttpAnswer> SendAsCharacter(
         Names.ServerName service, string path, Method method, Values? param = null, Values? header = null)
     {
@@ -55,7 +55,7 @@ public static class SDKCore
             : Task.FromResult(new HttpAnswer(Success: false, "error : Authorization GlobalUtil.sCharacterJwtToken is null! "));
     }
 
-    /// <summary>Tokens are renewed every hour, but run out on a machine that sleeps for weeks.</summary>
+    /// <summary>Renews an expired token and tries again. Tokens are renewed every hour, but a machine can sleep for weeks.</summary>
     static async Task<HttpAnswer> SendFresh(Func<Task<HttpAnswer>> send, Func<Task> renewToken)
     {
         var answer = await send();
@@ -65,7 +65,7 @@ public static class SDKCore
         return await send();
     }
 
-    /// <summary>The parameters go into the query of a GET, into the form of everything else, and into both for a DELETE.</summary>
+    /// <summary>Sends the parameters in the query for GET, in the query and the form for DELETE, and otherwise in the form.</summary>
     public static Task<HttpAnswer> Send(Names.ServerName service, string path, Method method, Values? param = null, Values? header = null)
     {
         var fields = AsTexts(param);

@@ -3,18 +3,18 @@ using Values = System.Collections.Generic.Dictionary<string, object?>;
 
 namespace Plorn;
 
-/// <summary>The mail service. It keeps letters by box, and their titles and contents mean nothing to it.</summary>
+/// <summary>The mail service. It stores letters in mailboxes, without interpreting their titles and contents.</summary>
 public static class SDKMail
 {
     public static Task<HttpAnswer> ServerInfo() => Ask(Method.Get, "/info");
 
-    /// <summary>The "box_info" of its answer counts the letters of every box.</summary>
+    /// <summary>The response contains the number of letters in each mailbox as "box_info".</summary>
     public static Task<HttpAnswer> RefreshMailNumber() => Ask(Method.Get, "/login");
 
-    /// <summary>Like <see cref="RefreshMailNumber"/>, for asking again and again.</summary>
+    /// <summary>Like <see cref="RefreshMailNumber"/>, but for polling.</summary>
     public static Task<HttpAnswer> HeartBeat() => Ask(Method.Get, "/mail/polling");
 
-    /// <summary>A page of letters, the "info" of its answer, next to the one named. From 0 it gives the newest.</summary>
+    /// <summary>Gets the page of letters next to the given one, as "info" in the response. 0 returns the newest letters.</summary>
     /// <param name="direction">True for newer letters, false for older ones.</param>
     public static Task<HttpAnswer> GetMailList(long startMailID, bool direction, int numberOfPage, int boxID, bool isDetail = true) =>
         Ask(Method.Get, isDetail ? "/mail/list/detail" : "/mail/list/brief", new()
@@ -54,7 +54,7 @@ public static class SDKMail
             ["reset_expire_after_seconds"] = 0,
         });
 
-    /// <summary>Takes over the letters of a group that the player has joined.</summary>
+    /// <summary>Copies the letters of a group that the player has joined.</summary>
     public static Task<HttpAnswer> CopyMail(string fromGameId, string fromActualType, string fromActualId) =>
         Ask(Method.Put, "/mail/copy", new()
         {
@@ -70,7 +70,7 @@ public static class SDKMail
         ["bundle_id"] = Foundation.BundleIdentifier(),
     });
 
-    /// <summary>An answer that is no object, or that names an "err", is a failure.</summary>
+    /// <summary>Sends a request. Fails if the response isn't an object or contains an "err".</summary>
     static async Task<HttpAnswer> Ask(Method method, string path, Values? fields = null)
     {
         var answer = await SDKCore.SendAsCharacter(Names.ServerName.Mailserver, path, method, fields);
@@ -81,7 +81,7 @@ public static class SDKMail
     static string Text(bool value) => value ? "true" : "false";
 }
 
-/// <summary>A letter on its way to the service.</summary>
+/// <summary>A letter to be sent to the mail service.</summary>
 public sealed record MailStruct(MailUserInfo senderInfo, IEnumerable<MailUserInfo> receivrInfoList, MailInfo mailInfo)
 {
     internal string ToJson() => JsonMembers.Write(
@@ -103,10 +103,10 @@ public sealed record MailUserInfo(long userID, string gameID)
     };
 }
 
-/// <summary>Sender, title and body are Base64 texts.</summary>
+/// <summary>Sender, title and body are encoded in Base64.</summary>
 public sealed record MailInfo(string From, string Title, string Body, int BoxID)
 {
-    /// <summary>Bit 1 is set for a letter that counts as read.</summary>
+    /// <summary>Bit 1 means that the letter counts as read.</summary>
     public int Flags { get; init; }
 
     internal Values ToJson() => new()

@@ -1,6 +1,6 @@
 namespace Plorn;
 
-// Events are keyed by a type or by a name. A listener has one callback for each; changes during a dispatch count from the next.
+// Events are identified by a type or a name. A listener has one callback per event. Changes during a dispatch take effect afterwards.
 public sealed partial class V3SDKManager
 {
     public enum V3EventType
@@ -24,7 +24,7 @@ public sealed partial class V3SDKManager
     public void UnregisterEvent(V3EventType type) => eventTable.Remove(type);
     public void UnregisterEvent(string eventName) => eventTable.Remove(eventName);
 
-    /// <summary>Ends the listener's typed events. Its named ones stay.</summary>
+    /// <summary>Removes the listener from all typed events, but not from named ones.</summary>
     public void UnregisterEvent(object listener)
     {
         foreach (var type in eventTable.Keys.OfType<V3EventType>()) UnregisterEvent(type, listener);

@@ -7,13 +7,13 @@ public sealed class SDKAppInfo
     public string ClientKey = "";
     public Names.Env Env;
 
-    /// <summary>The application's name in every request.</summary>
+    /// <summary>Identifies the application in all requests.</summary>
     public string ClientId => $"{GameId}:{GameVersion}";
 }
 
 /// <summary>
-/// The root of the service platform's client: who the application is, who is signed in, and the events of the platform's modules.
-/// All of the client is for the main thread and answers there, once for each call.
+/// Root of the platform's client library. Holds the application's identity and the signed-in account, and distributes the events of the
+/// platform's modules. The whole library must be called on the main thread. Its callbacks are called there too, once per call.
 /// </summary>
 public sealed partial class V3SDKManager
 {
@@ -24,11 +24,11 @@ public sealed partial class V3SDKManager
     public static V3SDKManager Instance { get; } = new();
     public static V3SDKManager Manager => Instance;
 
-    /// <summary>Whether the services have been found.</summary>
+    /// <summary>Whether the services have been located.</summary>
     public bool isInit { get; set; }
     public SDKAppInfo appInfo { get; set; } = new();
 
-    // These are empty while nobody is signed in.
+    // Empty if nobody is signed in
     public SDKAuthResultInfo AuthResultInfo { get; set; } = new();
     public SDKGateWayResultInfo GateWayResultInfo { get; set; } = new();
     public SDKCharacterInfo CharacterInfo { get; set; } = new();
@@ -38,7 +38,7 @@ public sealed partial class V3SDKManager
     public string CharacterIdToken => GateWayResultInfo.character_id_token;
 
     /// <summary>
-    /// Reads the device's facts and looks the services up. The callback hears of every failed try, and of the success that ends them.
+    /// Reads information about the device and locates the services. Calls back after every failed attempt and after the successful one.
     /// </summary>
     public void Init(SDKAppInfo info, ManagerCallback? callback)
     {
@@ -68,7 +68,7 @@ public sealed partial class V3SDKManager
 
     public void SetGooglePlayServiceCheck(bool enable) => GlobalUtil.sGooglePlayServiceCheck = enable;
 
-    /// <summary>Forgets account and character, with their tokens.</summary>
+    /// <summary>Clears the account and the character, including their tokens.</summary>
     public void Logout()
     {
         AuthResultInfo = new();

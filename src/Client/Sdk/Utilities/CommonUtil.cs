@@ -3,10 +3,10 @@ using System.Text;
 
 namespace Plorn.Utils;
 
-/// <summary>What the platform's modules need of clock, texts and channel names.</summary>
+/// <summary>Helpers for the platform's modules: time, text encoding and names of sign-in channels.</summary>
 public sealed class CommonUtil
 {
-    /// <summary>Where a part of a name fits several channels, the first of these is meant.</summary>
+    /// <summary>If part of a name matches several channels, the first one in this list is used.</summary>
     static readonly AuthPlatform[] searchOrder =
     [
         AuthPlatform.GooglePlusV3, AuthPlatform.Facebook, AuthPlatform.Anonymous, AuthPlatform.Apple,
@@ -18,15 +18,15 @@ public sealed class CommonUtil
 
     public static CommonUtil Instance { get; } = new();
 
-    /// <summary>Called when a character has signed in.</summary>
+    /// <summary>Called when a character has been authorized.</summary>
     public void InitLogHeartBeat() => signOfLife.Start();
 
     /// <summary>
-    /// Whether a call of that name was let through within that many milliseconds. A refused call doesn't put the next one off.
+    /// Whether the last permitted call with this name was within the given number of milliseconds. Refused calls don't count.
     /// </summary>
     public bool IsApiInvokedTooQuick(string apiName, int apiInvokeInterval)
     {
-        // Below 0 the clock was set back, which must not lock anything.
+        // A negative value means that the clock was set back. This must not block any calls.
         long now = CurrentTimeMillis();
         long since = now - sApiInvokedTimeCache.GetValueOrDefault(apiName);
         if (since >= 0 && since <= apiInvokeInterval) return true;
@@ -49,7 +49,7 @@ public sealed class CommonUtil
 
     public static string GetMd5(string text) => NetUtils.GetMd5(text).ToLowerInvariant();
 
-    /// <summary>Finds a channel by any part of its name, such as "google".</summary>
+    /// <summary>Returns the channel whose name contains the given text, such as "google".</summary>
     public static AuthPlatform GetPlatformFromType(string? text) => string.IsNullOrEmpty(text)
         ? AuthPlatform.Unknown
         : searchOrder.FirstOrDefault(platform => $"{platform}".Contains(text, StringComparison.OrdinalIgnoreCase), AuthPlatform.Unknown);

@@ -1,6 +1,6 @@
 namespace Plorn.Utils;
 
-/// <summary>What the platform's modules share for the life of the process.</summary>
+/// <summary>Values shared by the platform's modules while the program runs.</summary>
 public static class GlobalUtil
 {
     public const string sApiRequestInProgress = "current api request is in progress";

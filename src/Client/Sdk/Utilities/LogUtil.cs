@@ -2,7 +2,7 @@ using EngineLog = Platform.Log;
 
 namespace Plorn.Utils;
 
-/// <summary>The platform client's own log, silent until it is switched on.</summary>
+/// <summary>Log of the platform's client library. Disabled by default.</summary>
 public static class LogUtil
 {
     const string Tag = "[sdkplorn]";

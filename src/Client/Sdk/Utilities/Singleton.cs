@@ -1,10 +1,10 @@
-/// <summary>One shared instance of a class, made at its first use.</summary>
+/// <summary>A class with a single instance, which is created on first use.</summary>
 public class Singleton<T> where T : class, new()
 {
     static T? instance;
 
     public static T Instance => instance ??= new T();
 
-    /// <summary>The next use makes a new one.</summary>
+    /// <summary>Drops the instance. The next access creates a new one.</summary>
     public static void CleanInstance() => instance = null;
 }

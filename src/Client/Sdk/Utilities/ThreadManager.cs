@@ -1,6 +1,6 @@
 namespace Plorn;
 
-/// <summary>How the platform's modules get back to the main thread: through the game's one queue.</summary>
+/// <summary>Lets the platform's modules run code on the main thread, using the game's own queue.</summary>
 public static class ThreadManager
 {
     public static void RunInMainThread(Action? action) => ThreadMgr.RunInMainThread(action);

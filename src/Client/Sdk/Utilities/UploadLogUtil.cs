@@ -1,6 +1,6 @@
 namespace Plorn.Utils;
 
-/// <summary>Sends failures to the platform's log collector, if that has asked for them. A record that can't be sent is lost.</summary>
+/// <summary>Reports failures to the platform's log collector if it has requested that. Reports that can't be sent are lost.</summary>
 public sealed class UploadLogUtil
 {
     public const string CN_CHANNEL_LOGIN_INIT = "channel_login_init";
@@ -17,10 +17,10 @@ public sealed class UploadLogUtil
 
     public static UploadLogUtil Instance { get; } = new();
 
-    /// <summary>False until the collector has asked for records.</summary>
+    /// <summary>Whether the collector has requested reports.</summary>
     public bool IsUploadLog { get; private set; }
 
-    /// <summary>Asks the collector whether it wants records.</summary>
+    /// <summary>Asks the collector whether it wants reports.</summary>
     public void SetLogConfig()
     {
         LogUtil.Log("GetLogConfig");

@@ -1,20 +1,20 @@
 namespace Logic;
 
-/// <summary>A line of the list of private chats.</summary>
-/// <param name="channel">The room's address, or the other player's.</param>
-/// <param name="latestMessage">Who said what; null while nothing was said.</param>
-/// <param name="timeStamp">In ticks, UTC.</param>
+/// <summary>An entry in the list of private chats.</summary>
+/// <param name="channel">Address of the room or the other player.</param>
+/// <param name="latestMessage">The latest message with its sender; null if there is none.</param>
+/// <param name="timeStamp">UTC time in ticks.</param>
 public sealed record ContactListItemData(string channel, string? title, string? latestMessage, long timeStamp);
 
-/// <summary>Keeps the list of private chats: with whom, and what was said last.</summary>
+/// <summary>Maintains the list of private chats with their latest messages.</summary>
 sealed class ContactList : SessionIns<ContactList>
 {
     readonly Dictionary<string, ContactListItemData> contacts = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>The list needs both: the conversations of earlier days, and which rooms there are.</summary>
+    /// <summary>Whether the stored conversations and the rooms have been loaded. The list needs both.</summary>
     bool hasSessions, hasRooms;
 
-    /// <summary>The first filling has an event of its own.</summary>
+    /// <summary>Whether the list has been filled once. That fires a separate event.</summary>
     bool isInited;
 
     public void Init()
@@ -25,7 +25,7 @@ sealed class ContactList : SessionIns<ContactList>
         EventMgr.RegisterEvent(TEventType.OnSessionListUpdate, OnSessionListUpdate, this);
     }
 
-    /// <summary>The latest first. Somebody to whom the player wants to write stands on top, even when nothing was said yet.</summary>
+    /// <summary>Returns the chats, latest first. A player whom the user wants to write to comes first, even without any messages.</summary>
     public List<ContactListItemData> Sorted(UnifyPlayerInfo? privateChatTarget)
     {
         var list = contacts.Values.ToList();
@@ -46,7 +46,7 @@ sealed class ContactList : SessionIns<ContactList>
         FillWhenReady();
     }
 
-    /// <summary>Called each time one of the two parts has come, and again at a reconnect.</summary>
+    /// <summary>Called when either part has been loaded, and again after a reconnect.</summary>
     void FillWhenReady()
     {
         if (!hasSessions || !hasRooms) return;
@@ -73,7 +73,7 @@ sealed class ContactList : SessionIns<ContactList>
             EventMgr.FireEvent(TEventType.ContactListUpdate);
     }
 
-    /// <summary>Drops the lines of rooms that are gone, since nobody names those after a lost connection.</summary>
+    /// <summary>Removes rooms that no longer exist. After a lost connection, there is no notice about them.</summary>
     bool ForgetLost()
     {
         string[] gone = [.. contacts.Keys.Where(id => !IsContact(id))];
@@ -81,7 +81,7 @@ sealed class ContactList : SessionIns<ContactList>
         return gone is not [];
     }
 
-    /// <summary>Whether the id stands for a conversation with one player, or for a private room that still exists.</summary>
+    /// <summary>Whether the id is a conversation with a single player, or a private room that still exists.</summary>
     static bool IsContact(string id)
     {
         if (!LChat.I.GetSessionList().ContainsKey(id)) return false;
@@ -91,7 +91,7 @@ sealed class ContactList : SessionIns<ContactList>
 
     void Refill(IEnumerable<string> ids) => Fill(ids, () => EventMgr.FireEvent(TEventType.ContactListUpdate));
 
-    /// <summary>Writes these lines anew once everybody in them is known.</summary>
+    /// <summary>Updates these entries as soon as all players in them are known.</summary>
     void Fill(IEnumerable<string> ids, Action done)
     {
         string[] wanted = [.. ids.Where(IsContact)];

@@ -3,7 +3,7 @@ namespace Logic;
 public enum CustomContentValueType { ShareCoordinate, AllianceRecruit, ShareMail }
 
 /// <summary>
-/// Something of the game that a player shares, as it travels: names are the wire format, and only the slot of its type is filled.
+/// Game content shared by a player. The field names are part of the wire format. Only the field for the content's type is set.
 /// </summary>
 public sealed class CustomContent
 {
@@ -14,7 +14,7 @@ public sealed class CustomContent
 
     public string ToJson() => Payload.Write(this);
 
-    /// <summary>Null for what is no such thing.</summary>
+    /// <summary>Returns null if the text isn't valid content.</summary>
     public static CustomContent? Read(string? json) => Payload.Read<CustomContent>(json ?? "null");
 }
 
@@ -35,17 +35,17 @@ public sealed class ShareMailContentValue
 
 public enum ShareDataType { Invalid, ShareCoordinate, ShareScreenShot, ShareRecruit, ShareRally, ShareMail }
 
-/// <summary>What stands at a shared place.</summary>
+/// <summary>Type of object at a shared location.</summary>
 public enum ShareDataTypeEnum { PlayerCastle, Gather, Rally, Pos, FavoritesPos, JoinRally, None = 999 }
 
 public abstract class ShareDataBase
 {
     public ShareDataType shareDataType;
 
-    /// <summary>What the player has written to go with it.</summary>
+    /// <summary>The player's own words to go with the content.</summary>
     public string? appendMsg;
 
-    /// <summary>The same with these words, if there are any.</summary>
+    /// <summary>Returns a copy with these words, if there are any.</summary>
     public ShareDataBase With(string words)
     {
         var copy = (ShareDataBase)MemberwiseClone();
@@ -54,16 +54,16 @@ public abstract class ShareDataBase
     }
 }
 
-/// <summary>A picture. It travels as a file, not as a <see cref="CustomContent"/>.</summary>
+/// <summary>A picture. It is sent as a file, not as <see cref="CustomContent"/>.</summary>
 public sealed class ShareScreenShotData : ShareDataBase
 {
     public byte[] imageData = [];
 }
 
-/// <summary>A place on the map, or a rally to join.</summary>
+/// <summary>A location on the map, or a rally to join.</summary>
 public sealed class ShareCoordinateData : ShareDataBase
 {
-    /// <summary>The unit's name, unless <see cref="descKey"/> names it in every reader's language.</summary>
+    /// <summary>Name of the object. Not used if <see cref="descKey"/> provides a name in each reader's language.</summary>
     public string? unitName;
 
     public int coordX, coordY;
@@ -71,17 +71,17 @@ public sealed class ShareCoordinateData : ShareDataBase
     /// <summary>A <see cref="ShareDataTypeEnum"/>.</summary>
     public int shareType;
 
-    /// <summary>What a rally goes against: 1 for a player's city, else 0.</summary>
+    /// <summary>Target of a rally: 1 for a player's city, otherwise 0.</summary>
     public int targetType;
 
-    /// <summary>0 for a mere place.</summary>
+    /// <summary>0 if this is only a location.</summary>
     public long RallyID;
 
     public string? descKey;
     public int level;
 }
 
-/// <summary>An alliance that looks for people.</summary>
+/// <summary>An alliance's call for new members.</summary>
 public sealed class ShareAllianceRecruitData : ShareDataBase
 {
     public long unionId;
@@ -93,7 +93,7 @@ public sealed class ShareAllianceRecruitData : ShareDataBase
     public int num, maxNum;
 }
 
-/// <summary>The report of a battle, for those who weren't there.</summary>
+/// <summary>A battle report, shared with players who weren't involved.</summary>
 public sealed class ShareMailData : ShareDataBase
 {
     public SharedLetter uIMailBattleReportPara = new();

@@ -2,13 +2,13 @@ using System.Text.RegularExpressions;
 
 namespace UI;
 
-/// <summary>The pictures among the words. In a text they stand as tags such as [1#wave], which name the pack and the picture.</summary>
+/// <summary>Emoji in text. They are stored as tags such as [1#wave], which contain the pack and the name of the picture.</summary>
 public static partial class EmojiPacks
 {
-    /// <summary>The game's own.</summary>
+    /// <summary>The pack of the game's own emoji.</summary>
     public const int Custom = 1;
 
-    /// <summary>The first character that means nothing in any script.</summary>
+    /// <summary>First character of the Unicode private use area.</summary>
     const char FirstTyped = '\uE000';
 
     const string CustomPack = "custom_emoji1";
@@ -16,15 +16,15 @@ public static partial class EmojiPacks
 
     static HashSet<string>? device;
 
-    /// <summary>The game's own emoji in the order of the drawer.</summary>
+    /// <summary>The game's own emoji, in the order of the emoji picker.</summary>
     public static IReadOnlyList<SpriteInforGroup> Pictures => Load(CustomPack).ListSpriteGroup;
 
-    /// <summary>The emoji of the device's keyboard that the game can draw, by their first code points.</summary>
+    /// <summary>Standard emoji for which the game has a picture, by their first code point.</summary>
     static HashSet<string> Device => device ??= [.. Load("device").ListSpriteGroup.Select(emoji => emoji.Tag)];
 
     public static string TagOf(string name) => $"[{Custom}#{name}]";
 
-    /// <summary>The text as it stands in a field: each picture is a single character, which <see cref="PictureOf"/> knows.</summary>
+    /// <summary>Converts a text for an input field, where each emoji is a single character; see <see cref="PictureOf"/>.</summary>
     public static string ToTyped(string text) => CustomTag().Replace(text, tag =>
     {
         int place = Load(CustomPack).ListSpriteGroup.FindIndex(picture => picture.Tag == tag.Groups[1].Value);
@@ -45,7 +45,7 @@ public static partial class EmojiPacks
 
     public static Picture? PictureOf(char typed) => Pictures.ElementAtOrDefault(typed - FirstTyped)?.Sprite;
 
-    /// <summary>Gives each emoji of which the game has a picture its tag. All else is written as it was.</summary>
+    /// <summary>Replaces all standard emoji that the game has a picture for by tags. The others remain unchanged.</summary>
     public static string Draw(string text) => DeviceTag().Replace(Foundation.ReplaceEmojiInStringWithTag(text, "[0#", "]"), tag =>
     {
         string[] points = tag.Groups[1].Value.Split('_');

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The game's way to the chat service: it signs in with the character and tells the other managers what comes.</summary>
+/// <summary>The game's interface to the chat service. Signs the character in and forwards what it receives to other managers.</summary>
 public sealed class LChat : SessionIns<LChat>, IChatClientHandler
 {
     /// <summary>In seconds.</summary>
@@ -13,7 +13,7 @@ public sealed class LChat : SessionIns<LChat>, IChatClientHandler
 
     public LChat() => client = new ChatClient(this, Path.Combine(Folders.Data, "chat"), HeartBeat);
 
-    /// <summary>The player's own address; empty before the first login.</summary>
+    /// <summary>Chat address of the player; empty before the first login.</summary>
     public string accountID => client.BareJID;
 
     public bool IsOnline => client.IsOnline;
@@ -28,26 +28,26 @@ public sealed class LChat : SessionIns<LChat>, IChatClientHandler
         LChatRoomMgr.I.Init();
     }
 
-    /// <summary>Called when the service platform has authorized the character, and again at each reconnect to the game server.</summary>
+    /// <summary>Called when the platform has authorized the character, and after each reconnect to the game server.</summary>
     public void Login() => client.Login(LoginTime);
 
     internal void Login(Net.Xmpp.XmppAccount account) => client.Login(account, LoginTime);
 
-    /// <summary>Whether the address is a room's. Any other is a player's.</summary>
+    /// <summary>Whether the address is that of a room. Otherwise it belongs to a player.</summary>
     public static bool HasMucRoomFormat(string? channelID) => ChatAddress.IsRoom(channelID);
 
     public IReadOnlyDictionary<string, SessionInfo> GetSessionList() => client.GetSessionList();
 
     public void DeleteSession(params string[] sessionIDs) => client.DeleteSession(sessionIDs);
 
-    /// <returns>The id under which the line can be refused.</returns>
+    /// <returns>The id that identifies the message if it is refused.</returns>
     public string SendMessage(string to, MsgType messageType, PayloadValueBase payloadValue, Dictionary<string, object?> meta)
     {
         Statistic.I.MakeStatistic(SentMessages, 1);
         return client.SendMessage(to, messageType, payloadValue, MiniJSON.Serialize(meta));
     }
 
-    /// <summary>A line of the player's that hasn't been sent.</summary>
+    /// <summary>Creates a message from the player without sending it.</summary>
     public ChatMessage CreateChatMessage(string to, MsgType messageType, PayloadValueBase payloadValue, Dictionary<string, object?> meta) =>
         client.CreateChatMessage(to, messageType, PayloadHelper.CreatePayload(payloadValue, MiniJSON.Serialize(meta)));
 
@@ -55,13 +55,13 @@ public sealed class LChat : SessionIns<LChat>, IChatClientHandler
 
     public void LeaveMucRoom(string roomID) => client.LeaveMucRoom(roomID);
 
-    /// <summary>The answer comes as a page of history.</summary>
-    /// <param name="ticks">UTC.</param>
-    /// <param name="isAfter">The lines after that time, oldest first; else the latest before it.</param>
+    /// <summary>Requests messages from the archive. They arrive as a page of history.</summary>
+    /// <param name="ticks">UTC time.</param>
+    /// <param name="isAfter">True for the messages after that time, oldest first; false for the latest ones before it.</param>
     public void GetHistoryMessageByTimeStamp(string with, long ticks, bool isAfter, int count) =>
         client.GetHistoryMessageByTimeStamp(with, new DateTime(ticks, DateTimeKind.Utc), isAfter, count);
 
-    /// <summary>Always asks the server, and fires <see cref="TEventType.PlayerHeadInfoAck"/>.</summary>
+    /// <summary>Always asks the server. The answer fires <see cref="TEventType.PlayerHeadInfoAck"/>.</summary>
     public void RequestPlayerHeadInfo(IEnumerable<long> playerIDs) =>
         MessageMgr.Send(new GetPlayerHeadInfoReq { targetID = [.. playerIDs] });
 
@@ -99,7 +99,7 @@ public sealed class LChat : SessionIns<LChat>, IChatClientHandler
 
     static void OnSignedIn()
     {
-        // Rooms first: nothing can be said in one that isn't entered.
+        // Enter the rooms first, since messages can't be sent to a room before that.
         LChatRoomMgr.I.OnLogin();
         EventMgr.FireEvent(TEventType.ChatOnLogin);
         EventMgr.FireEvent(TEventType.ChatOnReLogin);

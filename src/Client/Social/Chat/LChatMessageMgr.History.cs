@@ -1,6 +1,6 @@
 namespace Logic;
 
-// What was said before, a page at a time. At most one question leaves in half a second, so a long list of conversations is no burden.
+// Loads the history page by page. Sends at most one request every half second, so that a long list of conversations doesn't cause a burst.
 public sealed partial class LChatMessageMgr
 {
     const int PageSize = 20;
@@ -9,16 +9,15 @@ public sealed partial class LChatMessageMgr
     const float PullInterval = .5f, PullTimeout = 5;
 
     /// <summary>
-    /// How far before the newest line the search for missed ones begins, and how far ahead the first page ends: clocks differ, and lines
-    /// may have come out of order.
+    /// Overlap between the known messages and the first request, because clocks differ and messages may have arrived out of order.
     /// </summary>
     static readonly long overlap = TimeSpan.TicksPerMinute;
 
     float lastPull = -PullInterval;
     bool isSignedIn, isListRead;
 
-    /// <summary>Asks for the page before the oldest line. The callback gets whether an answer came.</summary>
-    /// <returns>False when there is nobody to ask, or nothing more to get.</returns>
+    /// <summary>Requests the page before the oldest message. Calls back with whether that succeeded.</summary>
+    /// <returns>False if there is no connection or no older messages.</returns>
     public bool PullNextHistoryMessage(string channelID, Action<string, bool>? onFinish = null)
     {
         var pull = ChannelOf(channelID).Pull;
@@ -34,7 +33,7 @@ public sealed partial class LChatMessageMgr
     public bool HasPulledAllHistoryForChannel(string channelID) => ChannelOf(channelID).Pull.IsComplete;
 
     /// <summary>
-    /// Asks for what was said since the newest line, while nobody listened here. Of a channel without lines, for the latest page.
+    /// Requests all messages since the newest one, which may have been missed. If the channel has no messages, requests the latest page.
     /// </summary>
     public void CatchUp(string channelID)
     {
@@ -45,12 +44,12 @@ public sealed partial class LChatMessageMgr
             return;
         }
 
-        // The archive may have been empty when it was asked last, but somebody can have written since.
+        // The archive may have been empty the last time, but there could be new messages since.
         channel.Pull.Reopen();
         PullNextHistoryMessage(channelID);
     }
 
-    /// <summary>Runs once a frame.</summary>
+    /// <summary>Called once per frame.</summary>
     public void UpdatePulls()
     {
         if (Clock.RealTime - lastPull < PullInterval) return;
@@ -83,7 +82,7 @@ public sealed partial class LChatMessageMgr
 
         AddPage(with, page, isOlder: !pull.Question.IsForMissed);
 
-        // What was missed while the connection was away stands before the player's eyes now.
+        // If the channel is open, the player now sees the messages that were missed.
         if (ShownChat.I.Channel == with)
             ClearUnRead(with);
         else
@@ -95,7 +94,7 @@ public sealed partial class LChatMessageMgr
         EventMgr.FireEvent(TEventType.ChatReceiveHistoryMsg, page.Length, with);
     }
 
-    /// <summary>Lines of one time keep the archive's order: older ones come to stand before what is there, the rest behind it.</summary>
+    /// <summary>Adds a page. Messages with the same time as existing ones go before them if the page is older, otherwise after.</summary>
     void AddPage(string channelId, ChatMessage[] page, bool isOlder)
     {
         var channel = ChannelOf(channelId);
@@ -121,7 +120,7 @@ public sealed partial class LChatMessageMgr
         PullAll();
     }
 
-    /// <summary>At each sign-in: the latest page of every conversation, or what was said there since its newest line.</summary>
+    /// <summary>Called after each sign-in. Requests the missed messages of each conversation, or its latest page.</summary>
     void PullAll()
     {
         if (!isSignedIn || !isListRead) return;
@@ -130,7 +129,7 @@ public sealed partial class LChatMessageMgr
     }
 
     /// <summary>
-    /// A room refuses whoever isn't in it. One that the player has lost would be asked again and again, and hold up all others.
+    /// Whether the archive can be read. Rooms refuse players who aren't in them, and repeated requests would block all conversations.
     /// </summary>
     static bool CanAnswer(string id) => !LChat.HasMucRoomFormat(id) || LChatRoomMgr.I.IsRoomConnected(id);
 
@@ -142,35 +141,35 @@ public sealed partial class LChatMessageMgr
     }
 
     /// <summary>
-    /// Some services cut their times to whole seconds but compare the exact ones, so the rest of that second is asked for again.
+    /// Some services return times in whole seconds but compare the exact ones. In that case, the rest of that second is requested again.
     /// </summary>
     static long EndFor(long oldest) => oldest % TimeSpan.TicksPerSecond == 0 ? oldest + TimeSpan.TicksPerSecond : oldest;
 
-    /// <summary>What a channel's archive is asked for: lines before a time, or those after it that were missed.</summary>
+    /// <summary>A request to the archive for messages before the given time, or for missed ones after it.</summary>
     readonly record struct PullQuestion(long Time, bool IsForMissed);
 
-    /// <summary>How far a channel's history has been asked for. Times are ticks, UTC, unless said.</summary>
+    /// <summary>State of a channel's history requests. Times are UTC ticks unless noted otherwise.</summary>
     sealed class Pull
     {
-        /// <summary>In seconds of real time; null while no question is under way.</summary>
+        /// <summary>When the current request was sent, in seconds of real time; null if there is none.</summary>
         float? askedAt;
 
         bool wantsOlder;
 
-        /// <summary>The time after which lines may have been missed, since the client was cut off.</summary>
+        /// <summary>Messages after this time may have been missed, because the connection was lost; null if none were.</summary>
         long? missedSince;
 
         Action<string, bool>? waiting;
 
-        /// <summary>The latest one.</summary>
+        /// <summary>The latest request.</summary>
         public PullQuestion Question { get; private set; }
 
-        /// <summary>Whether the archive holds nothing older.</summary>
+        /// <summary>Whether the archive has no older messages.</summary>
         public bool IsComplete { get; private set; }
 
         public bool IsOverdue => askedAt is { } time && Clock.RealTime - time > PullTimeout;
 
-        /// <summary>Whether there is something to ask, and no question under way.</summary>
+        /// <summary>Whether something needs to be requested and no request is in progress.</summary>
         public bool HasQuestion => askedAt == null && (wantsOlder || missedSince != null);
 
         public void WantOlder(Action<string, bool>? onFinish)
@@ -183,8 +182,8 @@ public sealed partial class LChatMessageMgr
 
         public void Reopen() => IsComplete = false;
 
-        /// <summary>Gives the next question. What was missed comes first.</summary>
-        /// <param name="oldest">The time of the oldest line that is there.</param>
+        /// <summary>Returns the next request. Missed messages take precedence.</summary>
+        /// <param name="oldest">Time of the oldest known message.</param>
         public PullQuestion Begin(long oldest)
         {
             askedAt = Clock.RealTime;
@@ -193,7 +192,7 @@ public sealed partial class LChatMessageMgr
             return Question;
         }
 
-        /// <summary>Notes what is left to ask for after a page has come.</summary>
+        /// <summary>Updates what remains to be requested after a page has arrived.</summary>
         public void GoOnFrom(ChatMessage[] page)
         {
             if (!Question.IsForMissed)
@@ -202,15 +201,15 @@ public sealed partial class LChatMessageMgr
                 return;
             }
 
-            // The client was cut off once more, and that is still to be asked.
+            // The connection was lost again in the meantime, so there is a new time to start from.
             if (missedSince != Question.Time) return;
 
-            // A page that brings nothing later than what was asked for is the last.
+            // A page without any newer messages is the last one.
             long last = page.Length == 0 ? 0 : page.Max(message => message.timeStamp);
             missedSince = last > Question.Time ? last : null;
         }
 
-        /// <summary>Tells whoever waits. One who asks again at that waits for the next answer.</summary>
+        /// <summary>Calls all waiting callbacks. If one of them makes a new request, it waits for the next answer.</summary>
         public void Finish(string channelId, bool success)
         {
             var told = waiting;

@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Logic;
 
-/// <summary>How much of a channel the player hasn't seen. Times are ticks, UTC; 0 is never.</summary>
+/// <summary>Number of unread messages in a channel. Times are UTC ticks; 0 means never.</summary>
 public sealed class ChatUnRead
 {
     public int num { get; set; }
@@ -12,7 +12,7 @@ public sealed class ChatUnRead
     public long lastReadMsgTime { get; set; }
 }
 
-// The counters survive a restart, each in a small file of its own.
+// The counters persist across sessions. Each is stored in its own small file.
 public sealed partial class LChatMessageMgr
 {
     static readonly ObjectFormat unreadFormat = new(
@@ -21,7 +21,7 @@ public sealed partial class LChatMessageMgr
 
     public Dictionary<string, ChatUnRead> ChatRoomUnReadMsgDic { get; } = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>Called when the player looks at the channel.</summary>
+    /// <summary>Called when the player views the channel.</summary>
     public void ClearUnRead(string channelID)
     {
         var unread = UnReadOf(channelID);
@@ -49,12 +49,12 @@ public sealed partial class LChatMessageMgr
         }
     }
 
-    /// <summary>The time until which all lines were read, or are in the number already.</summary>
+    /// <summary>Returns the time up to which all messages have been read or counted.</summary>
     long CountedUntil(string channelID) => Math.Max(UnReadOf(channelID).lastReadMsgTime, UnReadOf(channelID).lastRecieveMsgTime);
 
     /// <summary>
-    /// Counts a line as unread, which brings back a talk that the player has put out of sight. The player's own only move the channel to
-    /// the top of the list.
+    /// Counts a message as unread. If the player has hidden the conversation, it becomes visible again. The player's own messages only move
+    /// the channel to the top of the list.
     /// </summary>
     public void CountUnread(string channelID, WrapedMessage line)
     {
@@ -70,7 +70,7 @@ public sealed partial class LChatMessageMgr
         unread.lastRecieveMsgTime = Math.Max(unread.lastRecieveMsgTime, line.rawMessage.timeStamp);
     }
 
-    /// <summary>Takes a player's lines out of all numbers. Called when he is blocked, before he stands in the list of those.</summary>
+    /// <summary>Subtracts a player's messages from all counters. Called when blocking them, before they are on the block list.</summary>
     public void ForgetUnreadOf(long playerId)
     {
         var dots = LSocialRedPoint.I.SocialRedPointModule;
@@ -84,7 +84,7 @@ public sealed partial class LChatMessageMgr
 
         EventMgr.FireEvent(TEventType.ContactListUpdate);
 
-        // The unread lines are the newest of those that count.
+        // The unread messages are the newest ones that count.
         int CountAmong(string id, int count) => GetChannelRecord(id)
             .Where(line => !line.isSelfSend && !LSocialReportMgr.I.IsPlayerBlocked(line.SenderID))
             .TakeLast(count)
@@ -97,14 +97,14 @@ public sealed partial class LChatMessageMgr
             if (ReadUnRead(FileOf(id)) is { } stored) ChatRoomUnReadMsgDic[id] = stored;
     }
 
-    /// <summary>Null also for a broken file, which the next change replaces.</summary>
+    /// <summary>Returns null if the file is missing or corrupt. It is replaced with the next change.</summary>
     static ChatUnRead? ReadUnRead(string file)
     {
         try
         {
             if (!File.Exists(file)) return null;
 
-            // Older games wrote JSON.
+            // Files from older versions contain JSON.
             byte[] written = File.ReadAllBytes(file);
             if (written is [(byte)'{', ..]) return JsonSerializer.Deserialize<ChatUnRead>(written);
 

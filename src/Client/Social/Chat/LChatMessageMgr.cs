@@ -3,14 +3,14 @@ using System.Text.RegularExpressions;
 namespace Logic;
 
 /// <summary>
-/// The lines of every channel: in a room all that is said there, between two players both sides. A channel goes by the address of the room
-/// or of the other player. What the player writes stands in sight at once, and counts as said when it comes back.
+/// Messages of all channels. A channel is either a room or a conversation with another player, and is identified by the address of that
+/// room or player. The player's own messages are displayed immediately, but only count as sent once they have been confirmed.
 /// </summary>
 public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
 {
     readonly Dictionary<string, Channel> channels = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>In seconds, for all channels.</summary>
+    /// <summary>Cooldown in seconds between two messages in a channel.</summary>
     float sendCD = 5;
 
     public void Init()
@@ -24,7 +24,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     /// <summary>Oldest first.</summary>
     public IReadOnlyList<WrapedMessage> GetChannelRecord(string channelID) => ChannelOf(channelID).Lines;
 
-    /// <summary>What the player has written and nobody has heard yet, oldest first.</summary>
+    /// <summary>Returns the player's messages that haven't been confirmed yet, oldest first.</summary>
     public IReadOnlyList<UnAckedMessage> GetUnAckedMessages(string channelID) => ChannelOf(channelID).Unheard;
 
     public bool IsUnAckedMessage(string channelID, string uniqueID) =>
@@ -32,7 +32,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
 
     public void UpdateCD(float seconds) => sendCD = seconds;
 
-    /// <summary>Whole seconds until the player may write there again; 0 at once.</summary>
+    /// <summary>Returns the remaining cooldown in whole seconds; 0 if the player can write now.</summary>
     public int GetSendMessageLeftCD(string channelID)
     {
         if (ChannelOf(channelID).LastSent is not { } last) return 0;
@@ -41,7 +41,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         return Math.Max(0, (int)MathF.Ceiling(left));
     }
 
-    /// <summary>Whether the player may write there again. If not, a toast says how long to wait.</summary>
+    /// <summary>Whether the player can write in this channel now. If not, a toast shows the remaining time.</summary>
     public bool MayWriteOrSayWhen(string channelID)
     {
         int left = GetSendMessageLeftCD(channelID);
@@ -49,10 +49,10 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         return left == 0;
     }
 
-    /// <summary>What is left of a line when it goes out.</summary>
+    /// <summary>Returns the text without rich-text tags, as it is sent.</summary>
     public static string WithoutTags(string words) => Tags().Replace(words, "");
 
-    /// <summary>Sends a line with its translations. False, and a toast, when it can't go out now.</summary>
+    /// <summary>Sends a message with its translations. If that isn't possible now, shows a toast and returns false.</summary>
     public bool SendTextMessage(string to, MsgType messageType, string body)
     {
         string text = WithoutTags(body);
@@ -70,7 +70,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         return true;
     }
 
-    /// <summary>Sends what players share: places, letters, calls to a rally.</summary>
+    /// <summary>Sends shared game content, such as locations, letters and calls to a rally.</summary>
     public bool SendUserDefinedMessage(string to, MsgType messageType, string data)
     {
         if (!MayWriteOrSayWhen(to)) return false;
@@ -80,7 +80,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         return true;
     }
 
-    /// <summary>Sends a picture, a sound or a video, once it is uploaded.</summary>
+    /// <summary>Uploads a picture, sound or video, then sends it.</summary>
     public bool SendFileTypeMessage(string to, MsgType messageType, PayloadType payloadType, byte[] data, string describe)
     {
         if (!MayWriteOrSayWhen(to)) return false;
@@ -109,7 +109,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     public void OnReceiveMessage(ChatMessage message, bool pinnedMessage = false) =>
         Hear(message.from, new WrapedMessage(message) { pinnedMessage = pinnedMessage });
 
-    /// <summary>Called when the service has sent a line back. It won't be sent again.</summary>
+    /// <summary>Called when the service has refused a message. It isn't sent again.</summary>
     public void OnRefused(ChatMessage refused)
     {
         foreach (var (id, channel) in channels)
@@ -140,14 +140,14 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     }
 
     /// <summary>
-    /// Called when a line has gone out. A room repeats it to everybody, its author too; one between two players is shown from here.
+    /// Called when a message has been sent. Rooms echo it to the sender. A message to a single player isn't echoed, so it is added here.
     /// </summary>
     void OnSent(ChatMessage message)
     {
         if (message.messageType == MsgType.PeerToPeer) Hear(message.to, new WrapedMessage(message));
     }
 
-    /// <summary>What every reader learns of the sender. The names are read by other players' programs.</summary>
+    /// <summary>Returns information about the sender for all readers. Other players' clients depend on the names of the values.</summary>
     static Dictionary<string, object?> CreateMeta(string to)
     {
         var player = LPlayer.I;
@@ -160,7 +160,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
             ["kingWarOfficial"] = player.ThroneWarPositionId,
         };
 
-        // Players of another server can't be looked up.
+        // Players can't be looked up from another server, so include the necessary data.
         if (to == LChatRoomMgr.I.SelfCrossServerChatRoomID)
             meta["chatServerPlayer"] = LSocialHelper.WriteOwnCard();
         return meta;
@@ -182,7 +182,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         line.sentId = LChat.I.SendMessage(to, messageType, value, line.meta);
     }
 
-    /// <summary>Sends again what the last connection may have lost. Whoever has heard it knows it by its id.</summary>
+    /// <summary>Resends messages that may have been lost with the previous connection. Their ids prevent duplicates.</summary>
     void Resend()
     {
         foreach (var (id, channel) in channels.ToArray())
@@ -195,7 +195,7 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     [GeneratedRegex(@"<\w+[^>]*>|</\w*>")]
     private static partial Regex Tags();
 
-    /// <summary>One conversation.</summary>
+    /// <summary>A conversation.</summary>
     sealed class Channel
     {
         readonly HashSet<string> known = [];
@@ -203,12 +203,12 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         public List<WrapedMessage> Lines { get; } = [];
         public List<UnAckedMessage> Unheard { get; } = [];
 
-        /// <summary>In seconds of real time.</summary>
+        /// <summary>Time in seconds of real time.</summary>
         public float? LastSent { get; set; }
 
         public Pull Pull { get; } = new();
 
-        /// <summary>Puts the line in by its time, before or behind others of the same time. False for one that is there.</summary>
+        /// <summary>Inserts a message by time, before or after others with the same time. Returns false if it already exists.</summary>
         public bool Add(WrapedMessage message, bool goesBefore = false)
         {
             if (message.uniqueID != "" && !known.Add(message.uniqueID)) return false;
@@ -221,14 +221,14 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     }
 }
 
-/// <summary>A line of the player's that nobody has heard yet.</summary>
+/// <summary>A message from the player that hasn't been confirmed yet.</summary>
 public sealed class UnAckedMessage(WrapedMessage message, Dictionary<string, object?> meta)
 {
     public WrapedMessage message { get; } = message;
 
     internal Dictionary<string, object?> meta { get; } = meta;
 
-    /// <summary>What was sent, and under which id; null while it is being translated or uploaded.</summary>
+    /// <summary>The payload that was sent; null while it is being translated or uploaded.</summary>
     internal PayloadValueBase? value { get; set; }
 
     internal string? sentId { get; set; }

@@ -1,7 +1,7 @@
 namespace Logic;
 
 /// <summary>
-/// The one line that a room may keep in everybody's sight. The game server holds it, as the JSON of a <see cref="ChatMessage"/>.
+/// The message that is pinned in a room. The game server stores it as the JSON of a <see cref="ChatMessage"/>.
 /// </summary>
 public sealed class LChatPinMessage : SessionIns<LChatPinMessage>
 {
@@ -9,7 +9,7 @@ public sealed class LChatPinMessage : SessionIns<LChatPinMessage>
 
     public IReadOnlyDictionary<string, ChatMessage> PinnedMessages => pinnedMessages;
 
-    /// <summary>At a reconnect, too: nobody names the lines that were taken down meanwhile.</summary>
+    /// <summary>Also called after a reconnect. Clears everything, since messages may have been unpinned in the meantime.</summary>
     public void Init()
     {
         foreach (string room in pinnedMessages.Keys.ToArray()) Forget(room);
@@ -19,7 +19,7 @@ public sealed class LChatPinMessage : SessionIns<LChatPinMessage>
         EventMgr.RegisterEvent(TEventType.OnChatRoomDelNtf, OnChatRoomDelNtf, this);
     }
 
-    /// <summary>Only those who look after a room pin lines there.</summary>
+    /// <summary>Whether the player can pin messages. Only managers of the room can.</summary>
     public static bool MayPin(string room)
     {
         if (LChatRoomMgr.I.GetRoomInfo(room) is not { } info) return false;
@@ -28,13 +28,13 @@ public sealed class LChatPinMessage : SessionIns<LChatPinMessage>
         return LChatRoomMgr.IsUnionOrHordeRoom(info) && LChatRoomMgr.IsManagerOfRoom();
     }
 
-    /// <summary>Counts once the server has told everybody.</summary>
+    /// <summary>Takes effect when the server has notified everyone.</summary>
     public static void PinMessage(string roomId, ChatMessage message) =>
         MessageMgr.Send(new PinMessageReq { roomName = roomId, pinedMessage = Payload.Write(message) });
 
     public static void UnPinMessage(string roomId) => MessageMgr.Send(new UnPinMessageReq { roomName = roomId });
 
-    /// <summary>Puts the line among the room's others, for a player who wants to see it there.</summary>
+    /// <summary>Adds the pinned message to the room's messages, so that the player can view it there.</summary>
     public void GetContentOfPinnedMessage(string roomId)
     {
         if (pinnedMessages.TryGetValue(roomId, out var message))
@@ -48,7 +48,7 @@ public sealed class LChatPinMessage : SessionIns<LChatPinMessage>
 
     void OnChatRoomDelNtf(ChatRoomDelNtf notice) => pinnedMessages.Remove(notice.roomName);
 
-    /// <summary>Remembers the line that is pinned in a room. An empty one leaves the former in place.</summary>
+    /// <summary>Stores the pinned message of a room. Ignores empty ones.</summary>
     void RecordPinnedMsg(string roomId, string json)
     {
         if (json == "") return;

@@ -2,18 +2,18 @@ using System.Text.Json;
 
 namespace Logic;
 
-// The private rooms that are listed, and those that the player has put out of sight.
+// The private rooms in the list, and those that the player has hidden
 public sealed partial class LChatRoomMgr
 {
-    /// <summary>In seconds: a private room in which nothing was said for longer is no longer listed.</summary>
+    /// <summary>In seconds. Private rooms without messages during this time aren't listed.</summary>
     const long ListedFor = 7 * TimeSpan.SecondsPerDay;
 
-    /// <summary>The private rooms that the player has put out of sight, kept on this device.</summary>
+    /// <summary>The private rooms that the player has hidden. Stored on this device.</summary>
     public ChatRedPointIngore ChatRedPointIngore => field ??= ReadIgnored();
 
     static string RedPointIgnoreKey => $"REDPOINTINGOREKEY_{LPlayer.I.PlayerID}";
 
-    /// <summary>Private rooms of two or more, those with the latest news first. An unread line brings any of them back.</summary>
+    /// <summary>Returns the private rooms, latest message first. Includes hidden and old rooms only if they have unread messages.</summary>
     public List<ChatRoom> GetCustomRoom()
     {
         long oldest = GameTime.Time / 1000 - ListedFor;
@@ -28,10 +28,10 @@ public sealed partial class LChatRoomMgr
         }
     }
 
-    /// <summary>Whether the player has put this private room out of sight.</summary>
+    /// <summary>Whether the player has hidden this private room.</summary>
     public bool IsHidden(string roomID) => ChatRedPointIngore.list.Contains(roomID);
 
-    /// <summary>Puts a private room out of sight, until somebody speaks there again.</summary>
+    /// <summary>Hides a private room until there is a new message.</summary>
     public void HideRoom(string roomID)
     {
         if (!IsHidden(roomID)) ChatRedPointIngore.list.Add(roomID);
@@ -40,7 +40,7 @@ public sealed partial class LChatRoomMgr
         LSocialRedPoint.I.SocialRedPointModule.RemoveNodeFromTree(roomID);
     }
 
-    /// <summary>Lists the room again if it was out of sight.</summary>
+    /// <summary>Shows the room again if it was hidden.</summary>
     public void UnhideRoom(string roomID)
     {
         if (ChatRedPointIngore.list.Remove(roomID)) SavePrefers();
@@ -55,7 +55,7 @@ public sealed partial class LChatRoomMgr
     }
 }
 
-/// <summary>The private rooms that the player has put out of sight, as they are stored.</summary>
+/// <summary>Storage format of the hidden private rooms.</summary>
 public sealed class ChatRedPointIngore
 {
     public List<string> list { get; init; } = [];

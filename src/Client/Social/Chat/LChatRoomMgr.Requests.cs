@@ -1,6 +1,6 @@
 namespace Logic;
 
-// What the player asks of the server about rooms, and what it answers.
+// Requests to the server about rooms, and its answers
 public sealed partial class LChatRoomMgr
 {
     public void CreatePrivateChatRoom(List<long> playerIDs, string chatRoomTitle)
@@ -28,7 +28,7 @@ public sealed partial class LChatRoomMgr
 
     public void RequestAllUnionChatRoom() => MessageMgr.Send(new GetAllUnionChatRoomsReq());
 
-    /// <summary>The three lists name the ranks that may read, write and look after the room.</summary>
+    /// <summary>The three lists contain the ranks that can read, write and manage the room.</summary>
     public void CreateUnionChatRoom(List<int> ranksCanRead, List<int> ranksCanWrite, List<int> ranksCanModify, string roomTitle) =>
         MessageMgr.Send(
             new CreateUnionChatRoomReq { read = ranksCanRead, write = ranksCanWrite, modify = ranksCanModify, title = roomTitle });
@@ -46,7 +46,7 @@ public sealed partial class LChatRoomMgr
 
     public void DeleteUnionChatRoom(string roomId) => MessageMgr.SendOnce(new DeleteUnionChatRoomReq { roomName = roomId });
 
-    /// <param name="showMsg">Tells the player why there is no such room yet.</param>
+    /// <param name="showMsg">If there is no such room yet, tells the player why.</param>
     public void GetCrossChatMsg(bool showMsg) => MessageMgr.Ask(new GetCrossChatRoomReq(), answer =>
     {
         if (answer.errCode != ErrCodeSuccess) return;

@@ -1,11 +1,11 @@
 namespace Logic;
 
-// What the ranks of an alliance may do in its rooms.
+// Permissions of an alliance's ranks in its rooms
 public sealed partial class LChatRoomMgr
 {
     const int ManagingRanks = 10131076;
 
-    /// <summary>The ranks that have each right.</summary>
+    /// <summary>Returns the ranks that have each permission.</summary>
     public static Dictionary<RoomAuthority, List<int>> GetAuthInfoByRoomData(ChatRoom room)
     {
         return new[] { RoomAuthority.read, RoomAuthority.write, RoomAuthority.modify }.ToDictionary(right => right, RanksWith);
@@ -14,13 +14,13 @@ public sealed partial class LChatRoomMgr
             [.. room.authority.Where(rank => RightsOf(rank.Value).HasFlag(right)).Select(rank => rank.Key)];
     }
 
-    /// <summary>What the player may do in an alliance's room.</summary>
+    /// <summary>Returns the player's permissions in a room of their alliance.</summary>
     public static RoomAuthority GetSelfAuthInRoom(ChatRoom room) =>
         LAllianceMgr.I.GetMemberClass(LPlayer.I.PlayerID) is { } rank
             ? RightsOf(room.authority.GetValueOrDefault(rank.Id))
             : RoomAuthority.none;
 
-    /// <summary>Whether the player's rank looks after the alliance's rooms.</summary>
+    /// <summary>Whether the player's rank manages the alliance's rooms.</summary>
     public static bool IsManagerOfRoom()
     {
         if (LAllianceMgr.I.GetMemberClass(LPlayer.I.PlayerID) is not { } rank) return false;
@@ -28,6 +28,6 @@ public sealed partial class LChatRoomMgr
         return CH<CConstConfig>.I(ManagingRanks)?.Array.Contains(rank.Id) == true;
     }
 
-    /// <summary>A sum that no rights add up to grants nothing.</summary>
+    /// <summary>Returns no permissions if the sum is out of range.</summary>
     static RoomAuthority RightsOf(int sum) => sum is > 0 and < 8 ? (RoomAuthority)sum : RoomAuthority.none;
 }

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The kinds of rooms, as the server names them.</summary>
+/// <summary>Types of rooms, as named by the server.</summary>
 public static class ChatRoomType
 {
     public const string server = "server";
@@ -9,11 +9,11 @@ public static class ChatRoomType
     public const string crossServer = "cross_server";
 }
 
-/// <summary>What the ranks of an alliance may do in a room. A rank's rights are their sum.</summary>
+/// <summary>Permissions of a rank in a room of its alliance. They are added up.</summary>
 [Flags]
 public enum RoomAuthority { none = 0, modify = 1, write = 2, read = 4 }
 
-/// <summary>The rooms that the game server gives to the player, and which of them the chat enters.</summary>
+/// <summary>The player's rooms according to the game server. Enters and leaves them in the chat.</summary>
 public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
 {
     readonly OrderedDictionary<string, ChatRoom> allRoomsFromGS = new(StringComparer.OrdinalIgnoreCase);
@@ -25,13 +25,13 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
     public string? SelfCrossServerChatRoomID =>
         allRoomsFromGS.Values.LastOrDefault(room => room.groupType == ChatRoomType.crossServer)?.roomName;
 
-    /// <summary>Null outside of an alliance, and in a new one until the server has named its room.</summary>
+    /// <summary>Null if the player has no alliance, or its room isn't known yet.</summary>
     public string? SelfUnionChatRoomID => AllUnionCustomRooms.FirstOrDefault()?.roomName;
 
-    /// <summary>The alliance's one room, or none.</summary>
+    /// <summary>Contains the alliance's only room, or nothing.</summary>
     public List<ChatRoom> AllUnionCustomRooms { get; } = [];
 
-    /// <summary>At a reconnect, too: the server then names all rooms anew, but not those that are gone.</summary>
+    /// <summary>Also called after a reconnect. The server then sends all rooms again, but no notice about deleted ones.</summary>
     public void Init()
     {
         allRoomsFromGS.Clear();
@@ -54,13 +54,13 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
     public bool IsUnionChatRoom(string? roomId) => IsUnionOrHordeRoom(GetRoomInfo(roomId));
     public static bool IsUnionOrHordeRoom(ChatRoom? room) => room?.groupType == ChatRoomType.union;
 
-    /// <summary>The room of the player and this one other; a group that holds both is another matter.</summary>
+    /// <summary>Returns the private room that contains only the player and the given one. Groups don't count.</summary>
     public ChatRoom? GetTargetRoomInfo(long targetID) => allRoomsFromGS.Values.FirstOrDefault(room =>
         room is { groupType: ChatRoomType.custom, members.Count: 2 } && room.members.Exists(member => member.playerId == targetID));
 
     public int GetCustomRoomNum() => allRoomsFromGS.Values.Count(room => room.isCustom);
 
-    /// <summary>Called at each sign-in. Enters all rooms anew.</summary>
+    /// <summary>Called after each sign-in. Enters all rooms again.</summary>
     public void OnLogin()
     {
         connected.Clear();
@@ -73,15 +73,15 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
     {
         if (!success || !allRoomsFromGS.ContainsKey(roomID) || !connected.Add(roomID)) return;
 
-        // Others may have written before the player came, or while he was gone.
+        // There may be messages from before the player entered the room, or from while they were offline.
         if (IsPrivateChatCustomRoom(roomID) || LChatMessageMgr.I.GetChannelRecord(roomID) is not [])
             LChatMessageMgr.I.CatchUp(roomID);
         EventMgr.FireEvent(TEventType.ChatRoomConnectSuccess, allRoomsFromGS[roomID].roomName);
     }
 
     /// <summary>
-    /// Called when the service, which had put the player out, lets him in again or refuses. Then he stays out until the game server names
-    /// the room again.
+    /// Called when the client tried to enter a room again after the service had removed the player. If it was refused, the room isn't
+    /// entered again until the game server lists it.
     /// </summary>
     public void OnReEnterMucRoom(string roomID, bool success)
     {
@@ -122,7 +122,7 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
         ConnectRooms();
     }
 
-    /// <summary>Called when the alliance's rooms arrive. It has one; whatever else the server may list is left out.</summary>
+    /// <summary>Called when the alliance's rooms have arrived. Only the first one is used, since an alliance has only one.</summary>
     void OnGetAllUnionRooms(GetAllUnionChatRoomsAck answer)
     {
         if (answer.errCode != ErrCodeSuccess) return;
@@ -148,7 +148,7 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
         EventMgr.FireEvent(TEventType.OnChatRoomNtf, new ChatRoomNtf { rooms = [room] });
     }
 
-    /// <summary>Enters what belongs to the player and leaves the rest; the answers say what came of it.</summary>
+    /// <summary>Enters the player's rooms and leaves all others. The results arrive later.</summary>
     void ConnectRooms()
     {
         if (!LChat.I.IsOnline) return;

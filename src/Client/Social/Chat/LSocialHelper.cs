@@ -2,12 +2,12 @@ using System.Text.RegularExpressions;
 
 namespace Logic;
 
-/// <summary>Small conversions that chat and feed share.</summary>
+/// <summary>Conversions used by both chat and feed.</summary>
 public static partial class LSocialHelper
 {
     const string WhiteListStartTag = "<span translate=\"no\">", WhiteListEndTag = "</span>";
 
-    /// <summary>Null for what is no JSON object.</summary>
+    /// <summary>Returns null if the text isn't a JSON object.</summary>
     public static Dictionary<string, object?>? ReadMeta(string? meta)
     {
         try
@@ -20,18 +20,18 @@ public static partial class LSocialHelper
         }
     }
 
-    /// <summary>Who speaks; -1 when it isn't said.</summary>
+    /// <summary>Returns the id of the sender, or -1 if it is missing.</summary>
     public static long GetPlayerIDFromMeta(IReadOnlyDictionary<string, object?>? meta) =>
         meta?.GetValueOrDefault("playerID") is long id ? id : -1;
 
     /// <inheritdoc cref="GetPlayerIDFromMeta(IReadOnlyDictionary{string, object?}?)"/>
     public static long GetPlayerIDFromMeta(string? meta) => GetPlayerIDFromMeta(ReadMeta(meta));
 
-    /// <summary>What a player of another server says of himself, since he can't be looked up.</summary>
+    /// <summary>Returns the data that a player from another server has sent about themselves, since they can't be looked up.</summary>
     public static PlayerData? GetPlayerDataFromMeta(IReadOnlyDictionary<string, object?>? meta) =>
         meta?.GetValueOrDefault("chatServerPlayer") is string card ? Payload.Read<PlayerData>(card) : null;
 
-    /// <summary>Whether somebody plays on the same server, and so can be looked up.</summary>
+    /// <summary>Whether the player is on the same server and can be looked up.</summary>
     public static bool IsOfOwnServer(PlayerData speaker) => speaker.serverID == LoginMgr.I.loginData.serverid;
 
     public static string WriteOwnCard()
@@ -50,10 +50,10 @@ public static partial class LSocialHelper
         });
     }
 
-    /// <summary>-1 for an address that is no player's.</summary>
+    /// <summary>Returns -1 if the address isn't that of a player.</summary>
     public static long GetPlayerIDFromChatAccount(string? accountId) => ChatAddress.PlayerOf(accountId);
 
-    /// <summary>Asks for the text in every language; emoji come back as they were.</summary>
+    /// <summary>Requests translations into all languages. Emoji remain unchanged.</summary>
     public static void TranslateMessageConsiderWhiteList(string message, TranslationResponse callback) =>
         TranslationMgr.TranslateMessage(EmojiTags().Replace(message, $"{WhiteListStartTag}$0{WhiteListEndTag}"), (requested, items) =>
         {
@@ -66,14 +66,14 @@ public static partial class LSocialHelper
             callback(requested, items);
         });
 
-    /// <summary>Gives the text by language, in each for which there is a translation.</summary>
+    /// <summary>Calls back with all available translations, by language.</summary>
     public static void Translate(string message, Action<Dictionary<string, string>> callback) =>
         TranslateMessageConsiderWhiteList(message, (requested, items) => callback(items
             .Where(item => requested && item.suceeded)
             .DistinctBy(item => item.destinationLanguage)
             .ToDictionary(item => item.destinationLanguage, item => item.destinationText)));
 
-    /// <summary>What a report says of the line: JSON of its kind, its words and its file. Empty for what can't be reported.</summary>
+    /// <summary>Returns the content for a report, as JSON with its type, text and file address. Empty if it can't be reported.</summary>
     public static string GetReportContent(SocialContent? content)
     {
         var (kind, text, url) = content switch

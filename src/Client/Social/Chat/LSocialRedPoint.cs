@@ -2,7 +2,7 @@ using G4;
 
 namespace Logic;
 
-/// <summary>The chat window's counters: one for each entrance, and below the alliance and the private chats one for each room.</summary>
+/// <summary>Counters of the chat window. There is one for each tab, and one for each room of the alliance and each private chat.</summary>
 public sealed class RedPointConfigSocial : RedPointConfig
 {
     public static readonly RedPointDesc Root = new("Root");
@@ -20,7 +20,7 @@ public sealed class RedPointConfigSocial : RedPointConfig
     ];
 }
 
-/// <summary>Counts what comes while the player looks elsewhere. The window that shows a room sets its counter back.</summary>
+/// <summary>Counts new messages that the player doesn't see immediately. The window that shows a room resets its counter.</summary>
 public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
 {
     public RedPointModule SocialRedPointModule { get; } = new(new RedPointConfigSocial());
@@ -56,7 +56,7 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
         if (ParentOf(channel) is not { } parent || LSocialReportMgr.I.IsPlayerBlocked(message.SenderID))
             return;
 
-        // What is said under the player's eyes moves the talk to the top of the list, too.
+        // Messages in an open conversation must be counted too, so that it moves to the top of the list.
         if (parent == RedPointConfigSocial.PrivateChat) CountUnread(channel, message);
         if (ShownChat.I.Channel == channel)
         {
@@ -75,7 +75,7 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
         LChatMessageMgr.I.SaveUnRead(channel);
     }
 
-    /// <summary>World and the other servers aren't counted, nor anything before the rooms are known.</summary>
+    /// <summary>Returns null for world and cross-server chat, which aren't counted, and for all until the rooms are known.</summary>
     static RedPointDesc? ParentOf(string channel) =>
         LChatRoomMgr.I.RoomCountFromGS == 0 ? null : LChatRoomMgr.I.GetRoomInfo(channel)?.groupType switch
         {
@@ -84,7 +84,7 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
             _ => null,
         };
 
-    /// <summary>The node's count must go too, or the ones above keep it.</summary>
+    /// <summary>Sets the count to 0 before removing the node. Otherwise the nodes above would keep it.</summary>
     void RemoveNode(string name)
     {
         SocialRedPointModule.SetRedPointNumOfNode(name, 0);

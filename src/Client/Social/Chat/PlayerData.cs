@@ -1,6 +1,6 @@
 namespace Plorn.Chat;
 
-/// <summary>Who speaks in a chat.</summary>
+/// <summary>The sender of a chat message.</summary>
 public sealed class PlayerData
 {
     public int serverID;

@@ -1,15 +1,15 @@
 namespace Logic;
 
-/// <summary>A letter as the mail service keeps it: messages as Base64 texts. What only concerns its owner stays behind.</summary>
+/// <summary>A shared letter, as protocol messages in Base64 like the mail service's. Omits data that only concerns its owner.</summary>
 public sealed class SharedLetter
 {
-    /// <summary>A day before the end of the calendar, which is a date in every time zone.</summary>
+    /// <summary>One day before the maximum date, so that it is valid in every time zone.</summary>
     static readonly long lastMoment = DateTimeOffset.MaxValue.AddDays(-1).ToUnixTimeMilliseconds();
 
-    /// <summary>A <see cref="MailHead"/>.</summary>
+    /// <summary>The encoded <see cref="MailHead"/>.</summary>
     public string? m_Head;
 
-    /// <summary>The letter's <see cref="MailModules"/>.</summary>
+    /// <summary>The encoded <see cref="MailModules"/>.</summary>
     public string? m_Content;
 
     public static SharedLetter Of(MailData mail) => new()
@@ -18,7 +18,7 @@ public sealed class SharedLetter
         m_Content = LMailTool.ObjectToByteBase64String(mail.content),
     };
 
-    /// <summary>Null for one that can't be read, which is logged. Anybody may have written it.</summary>
+    /// <summary>Decodes the letter. The data is untrusted: if it is invalid, logs this and returns null.</summary>
     public MailData? Open()
     {
         try
@@ -26,7 +26,7 @@ public sealed class SharedLetter
             if (string.IsNullOrEmpty(m_Head) || string.IsNullOrEmpty(m_Content))
                 throw new FormatException("It is empty.");
 
-            // Names and keys of texts are shown as they are.
+            // Names and text keys aren't filtered when they are displayed, so remove any markup.
             var head = LMailTool.Unpack<MailHead>(m_Head).Reword(Text.Plain);
             if (head.createdAt < 0 || head.createdAt > lastMoment)
                 throw new FormatException("It has no date.");

@@ -1,10 +1,10 @@
 namespace Logic;
 
-/// <summary>What the player reads just now, and needn't be told of.</summary>
+/// <summary>The chat that the player is currently viewing. It needs no notifications.</summary>
 public sealed class ShownChat : SessionIns<ShownChat>
 {
     public string Channel { get; set; } = "";
 
-    /// <summary>Null while the chat is closed.</summary>
+    /// <summary>Null if the chat window is closed.</summary>
     public ChatTabs? Tab { get; set; }
 }

@@ -5,12 +5,12 @@ namespace Logic;
 
 public enum SocialContentType { TextType, ImageType, AudioType, VideoType, UserdefinedType }
 
-/// <summary>What somebody has written, be it in the chat or in the feed. Only the slot of its type is filled.</summary>
+/// <summary>Content written by a player in the chat or the feed. Only the field for its type is set.</summary>
 public sealed class SocialContent
 {
     public SocialContentType contentType { get; init; }
 
-    /// <summary>JSON about the sender.</summary>
+    /// <summary>JSON data about the sender.</summary>
     public string? meta { get; init; }
 
     public TextSocialContent? textContent { get; init; }
@@ -20,14 +20,14 @@ public sealed class SocialContent
     public UserDefinedSocialContent? userDefinedContent { get; init; }
 }
 
-// Translations go by language code.
+// Translations are by language code.
 public sealed record TextSocialContent(string? content, Translations? contentTranslated);
 public sealed record ImageSocialContent(string? mediaUrl, string? title, Translations? titleTranslated);
 public sealed record AudioSocialContent(
     string? mediaUrl, Translations? mediaUrlTranslated, string? content, Translations? contentTranslated);
 public sealed record VideoSocialContent(string? mediaUrl);
 
-/// <param name="data">What the game shares; see <see cref="CustomContent"/>.</param>
+/// <param name="data">Shared game content; see <see cref="CustomContent"/>.</param>
 public sealed record UserDefinedSocialContent(string? data);
 
 public static class SocialContentHelper

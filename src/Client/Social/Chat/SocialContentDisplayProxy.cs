@@ -1,14 +1,14 @@
 namespace Logic;
 
 /// <summary>
-/// Holds the news of the chat back until their speakers are known, so that no window shows a line without a name: these events end in
+/// Delays chat events until the senders are known, so that windows never show a message without a name. The delayed events end in
 /// "WithAdditionalDataReady".
 /// </summary>
 public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayProxy>
 {
     /// <summary>
-    /// Whether the player reads the chat, where he sees names and alliances as they are now. The strip on the main screen may be a minute
-    /// behind.
+    /// Whether the chat is open. In that case, names and alliances are always requested again. For the chat bubble on the main screen, data
+    /// can be up to a minute old.
     /// </summary>
     static bool IsRead => ShownChat.I.Tab != null;
 
@@ -24,11 +24,11 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
     /// <inheritdoc cref="ContactList.Sorted"/>
     public List<ContactListItemData> GetContactList(UnifyPlayerInfo? privateChatTarget = null) => ContactList.I.Sorted(privateChatTarget);
 
-    /// <summary>Lists the private rooms only.</summary>
+    /// <summary>Returns only the private rooms.</summary>
     public List<ContactListItemData> GetCustomContactList(UnifyPlayerInfo? privateChatTarget = null) =>
         GetContactList(privateChatTarget).FindAll(item => LChatRoomMgr.I.IsPrivateChatCustomRoom(item.channel));
 
-    /// <summary>What is known of the player without asking; null if that is nothing.</summary>
+    /// <summary>Returns the cached information about a player; null if there is none.</summary>
     public static UnifyPlayerInfo? GetUnifyPlayerInfo(long playerID) =>
         LUnifyPlayerInfoCache.I.GetUnifyPlayerInfoFromCache(playerID, out _);
 
@@ -40,7 +40,7 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
             return;
         }
 
-        // Somebody who speaks from another server can't be looked up, and says himself who he is.
+        // Senders from another server can't be looked up. Their messages contain the necessary data.
         bool isKnown = !message.isSelfSend && message.metaInTable!.ContainsKey("chatServerPlayer");
         WhenKnown(isKnown ? [] : [message.SenderID], () =>
             EventMgr.FireEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, channel, message), anew: IsRead);
@@ -51,15 +51,15 @@ public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayP
 
     static void OnHistory(int count, string channel)
     {
-        // Older lines stand before all others, and those that were missed behind them.
+        // Older messages have been added at the start, and missed ones at the end.
         var lines = channel == LChatRoomMgr.I.SelfCrossServerChatRoomID ? [] : LChatMessageMgr.I.GetChannelRecord(channel);
         var page = lines.Take(count).Concat(lines.TakeLast(count));
         WhenKnown(page.Select(message => message.SenderID), () =>
             EventMgr.FireEvent(TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady, count, channel), anew: IsRead);
     }
 
-    /// <summary>Does something once all these players are known.</summary>
-    /// <param name="anew">Asks also for those who are known.</param>
+    /// <summary>Calls back once all these players are known.</summary>
+    /// <param name="anew">Whether to request even those who are already known.</param>
     internal static void WhenKnown(IEnumerable<long> playerIds, Action then, bool anew = false)
     {
         List<long> people = [.. playerIds.Where(id => id >= 0).Distinct()];

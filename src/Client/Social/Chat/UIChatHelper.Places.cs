@@ -3,13 +3,13 @@ using Skeln.Map;
 
 namespace UI;
 
-// The places on the map that people name in their lines.
+// Map coordinates in messages
 public static partial class UIChatHelper
 {
-    /// <summary>Whether places in what people write are links.</summary>
+    /// <summary>Whether coordinates in messages are turned into links.</summary>
     public static bool enablePos { get; set; } = true;
 
-    /// <summary>Makes a link of the first place in a text, such as 512,733.</summary>
+    /// <summary>Turns the first pair of coordinates in a text, such as 512,733, into a link.</summary>
     public static string TryGetPosInput(string text)
     {
         if (!enablePos) return text;
@@ -29,10 +29,10 @@ public static partial class UIChatHelper
         return text;
     }
 
-    /// <summary>The reverse of <see cref="TryGetPosInput"/>: whoever pastes the words elsewhere has the place made a link anew.</summary>
+    /// <summary>The reverse of <see cref="TryGetPosInput"/>. When the text is pasted elsewhere, the link is created again.</summary>
     public static string WithoutPosLink(string text) => PlaceLinks().Replace(text, "$1");
 
-    /// <summary>Goes to the place on the map that a link names, as "120,45".</summary>
+    /// <summary>Opens the map at the coordinates of a link, such as "120,45".</summary>
     public static void GoToPlace(string place)
     {
         if (place.Split(',') is not [var first, var second]) return;
@@ -41,7 +41,7 @@ public static partial class UIChatHelper
         if (x > 0 && y > 0) JumpToPos(x, y);
     }
 
-    /// <summary>Shows a place on the map, which takes the place of the chat.</summary>
+    /// <summary>Shows a position on the map instead of the chat.</summary>
     public static void JumpToPos(float posX, float posZ)
     {
         GameAudio.PlayAudio(AudioID.CameraZoomIn);

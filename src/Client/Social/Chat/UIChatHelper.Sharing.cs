@@ -1,9 +1,9 @@
 namespace UI;
 
-// Whether the player may speak, and the cards that he shares: places, rallies, letters and calls for members.
+// Checks whether the player can write, and shares game content: locations, rallies, letters and calls for members.
 public static partial class UIChatHelper
 {
-    /// <summary>False while the player has to be silent after reports. A toast says for how long.</summary>
+    /// <summary>Returns false if the player has been muted after reports. A toast shows for how long.</summary>
     public static bool MaySpeakOrSayWhy()
     {
         if (!LSocialReportMgr.I.ImIReported) return true;
@@ -12,7 +12,7 @@ public static partial class UIChatHelper
         return false;
     }
 
-    /// <summary>Whether the player may write there now. If not, a toast says why.</summary>
+    /// <summary>Whether the player can write in this channel now. If not, a toast shows the reason.</summary>
     public static bool ChatMessageCheck(string channel)
     {
         if (channel == "") return false;
@@ -35,7 +35,7 @@ public static partial class UIChatHelper
         return rights.HasFlag(RoomAuthority.write) ? null : "UNION_no_jurisdiction";
     }
 
-    /// <summary>Whether a call for members would be heard now. Nobody pays for one that can't go out: a toast says why not.</summary>
+    /// <summary>Whether a call for members can be sent now. Checked before the player pays. If not, a toast shows the reason.</summary>
     public static bool MayCallForMembersOrSayWhy()
     {
         if (LChatRoomMgr.I.SelfWorldChatRoomID is not { } room) return true;
@@ -43,7 +43,7 @@ public static partial class UIChatHelper
         return MaySpeakOrSayWhy() && ChatMessageCheck(room) && LChatMessageMgr.I.MayWriteOrSayWhen(room);
     }
 
-    /// <summary>Calls for members of the player's alliance in the world's talk. It is paid for, so it never waits for a name.</summary>
+    /// <summary>Sends a call for members to the world chat. It has been paid for, so the player isn't asked to choose a name.</summary>
     public static void ShareRecruitToWorldChannel()
     {
         if (LAllianceMgr.I.GetUnionInfo() is not { } alliance) return;
@@ -52,18 +52,18 @@ public static partial class UIChatHelper
         Share(LChatRoomMgr.I.SelfWorldChatRoomID, call, toastKey: "Union_Recruit_Success_Toast");
     }
 
-    /// <summary>Shows a place on the map to the alliance.</summary>
-    /// <param name="descKey">Names it in every reader's language; without it <paramref name="unitName"/> does.</param>
+    /// <summary>Shares a map location with the alliance.</summary>
+    /// <param name="descKey">Text key for the name in each reader's language; by default, <paramref name="unitName"/> is used.</param>
     public static void ShareCoordinateToAllianceChannel(
         string? descKey, int level, ShareDataTypeEnum shareType, string? unitName, int shareX, int shareZ) =>
         ShareToAlliance(ShareHelper.CreateShareCoordinateContent(
             ShareHelper.CreateShareCoordinateData(descKey, level, unitName, shareX, shareZ, shareType)));
 
-    /// <summary>Calls the alliance to a rally.</summary>
+    /// <summary>Asks the alliance to join a rally.</summary>
     public static void ShareRallyToJoin(Rally rally) =>
         ShareToAlliance(ShareHelper.CreateShareCoordinateContent(ShareHelper.CreateShareJoinRallyData(rally)));
 
-    /// <summary>Shows the report of a battle to the alliance.</summary>
+    /// <summary>Shares a battle report with the alliance.</summary>
     public static void ShareMail(UIMailBattleReportPara report) =>
         ShareToAlliance(ShareHelper.CreateShareMailContent(ShareHelper.CreateShareMailData(report.mailData)));
 
@@ -73,7 +73,7 @@ public static partial class UIChatHelper
             Share(room, content, toastKey: "Share_tip_1");
     }
 
-    /// <summary>Sends a card into a room. A toast says that it has gone out, or why it hasn't, unless that is for want of a room.</summary>
+    /// <summary>Shares content in a room. A toast shows that it has been sent, or why not. If there is no room, nothing happens.</summary>
     static void Share(string? room, CustomContent content, string toastKey)
     {
         if (room == null || !MaySpeakOrSayWhy() || !ChatMessageCheck(room)) return;

@@ -2,16 +2,16 @@ using System.Net;
 
 namespace UI;
 
-/// <summary>How the windows of chat and feed write names and lines.</summary>
+/// <summary>Formats names and messages for the chat and feed windows.</summary>
 public static partial class UIChatHelper
 {
-    /// <summary>Beyond what anybody can type, even in a longer language.</summary>
+    /// <summary>Limits for displaying a message. Higher than anyone can type, even after translation into a longer language.</summary>
     const int MostLetters = 1000, MostLines = 15;
 
-    /// <summary>The game's own emoji, and each half of another, a surrogate, takes the room of so many letters.</summary>
+    /// <summary>Number of letters that count for one of the game's own emoji, and for each surrogate of any other emoji.</summary>
     const int EmojiRoom = 4;
 
-    /// <summary>The text with its emoji as tags, by which their pictures are found.</summary>
+    /// <summary>Converts the emoji in a text to tags, so that they can be displayed.</summary>
     public static string ConvertToDisplayText(string rawText)
     {
         if (rawText == "") return "";
@@ -20,7 +20,7 @@ public static partial class UIChatHelper
         return Text.Plain(EmojiPacks.Draw(EmojiPacks.FromTyped(words)));
     }
 
-    /// <summary>Cuts what is too long, so that nobody's words push all others off the screen.</summary>
+    /// <summary>Truncates long messages, so that they don't push all others off the screen.</summary>
     static string Shorten(string words)
     {
         int letters = 0, lines = 1;
@@ -37,7 +37,7 @@ public static partial class UIChatHelper
         return words;
     }
 
-    /// <summary>The name with the alliance's tag in front; empty for somebody without a head.</summary>
+    /// <summary>Returns the name with the alliance's tag in front, or an empty string if the player's data is missing.</summary>
     public static string FormatPlayerNameInSocialByUnifyInfo(UnifyPlayerInfo info)
     {
         if (info.head is not { } head) return "";
@@ -45,7 +45,7 @@ public static partial class UIChatHelper
         return FormatPlayerNameInSocial(head.name, info.unionID == 0 ? "" : info.unionNickName);
     }
 
-    /// <summary>Names somebody of another server, with that server and with the alliance's tag.</summary>
+    /// <summary>Returns the name of a player from another server, with the server and the alliance's tag.</summary>
     public static string FormatPlayerNameInSocialByUnifyInfo(PlayerData player) =>
         $"<color=#00FF00>[S{player.serverID}]</color> {FormatPlayerNameInSocial(player.playerName, player.uniNickName)}";
 
@@ -55,7 +55,7 @@ public static partial class UIChatHelper
     public static string FormatSocialContentIntoShortTextWithSender(SocialContent? content, string senderName) =>
         content == null ? "" : UIHelper.Pair(senderName, FormatSocialContentIntoShortText(content));
 
-    /// <summary>Empty for a video and for what the game itself has written.</summary>
+    /// <summary>Returns an empty string for videos and for content created by the game.</summary>
     public static string FormatSocialContentIntoShortText(SocialContent content) => content.contentType switch
     {
         SocialContentType.TextType => Text.Plain(content.textContent?.content ?? ""),

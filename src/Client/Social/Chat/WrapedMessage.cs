@@ -1,9 +1,9 @@
 namespace Logic;
 
-/// <summary>A line as the game shows it, with what its sender's program says of the sender.</summary>
+/// <summary>A message as displayed by the game, with the sender's metadata.</summary>
 public sealed class WrapedMessage
 {
-    /// <summary>How the alliance's own notices are marked.</summary>
+    /// <summary>Marks system messages of the alliance.</summary>
     const string UnionNotice = "2";
 
     public WrapedMessage(ChatMessage message)
@@ -16,18 +16,18 @@ public sealed class WrapedMessage
 
     public ChatMessage rawMessage { get; }
 
-    /// <summary>Whether it was fetched out of its place, so lines may be missing behind it.</summary>
+    /// <summary>Whether the message was loaded separately because it is pinned. Messages after it may be missing.</summary>
     public bool pinnedMessage { get; init; }
 
     public IReadOnlyDictionary<string, object?>? metaInTable { get; }
 
-    /// <summary>The same however often and by whichever way the line comes; empty for a program that gives none.</summary>
+    /// <summary>Identifies the message, even if it is received several times. Empty if the sender's client doesn't provide an id.</summary>
     public string uniqueID { get; }
 
-    /// <summary>-1 when it isn't said.</summary>
+    /// <summary>-1 if the sender is missing.</summary>
     public long SenderID { get; }
 
-    /// <summary>Whether it is the alliance's own notice, such as of somebody who has joined.</summary>
+    /// <summary>Whether this is a system message of the alliance, for example about a new member.</summary>
     public bool IsUnionSystemMsg => metaInTable?.GetValueOrDefault("typ") is { } kind && $"{kind}" == UnionNotice;
 
     public bool isSelfSend => SenderID == LPlayer.I.PlayerID;

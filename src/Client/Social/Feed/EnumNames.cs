@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Skeln.Social;
 
-/// <summary>What a value of an enumeration is called on the wire.</summary>
+/// <summary>Name of an enum value in the wire format.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NameAttribute(string name) : Attribute
 {
@@ -20,13 +20,13 @@ public enum HashAlgorithms
     [Name("md5")] Md5,
 }
 
-/// <summary>Tells what values are called on the wire. Any thread may ask.</summary>
+/// <summary>Converts enum values to and from their wire names. Thread-safe.</summary>
 public static class EnumExtensions
 {
     static readonly ConcurrentDictionary<System.Enum, string> enumsNameAttributeCache = [];
 
-    /// <summary>The name on the wire, or else the member's own.</summary>
-    /// <exception cref="ArgumentException">The enumeration has no such value.</exception>
+    /// <summary>Returns the wire name, or the name of the member if it has none.</summary>
+    /// <exception cref="ArgumentException">The enum has no such value.</exception>
     public static string GetName(this System.Enum enumerationValue) => enumsNameAttributeCache.GetOrAdd(enumerationValue, value =>
     {
         var member = value.GetType().GetField($"{value}")
@@ -46,7 +46,7 @@ public static class Enum
 {
     public static T[] GetValues<T>() where T : struct, System.Enum => System.Enum.GetValues<T>();
 
-    /// <summary>The value with exactly this name on the wire; -1 when there is none.</summary>
+    /// <summary>Returns the value with exactly this wire name, or -1 if there is none.</summary>
     public static T ParseUsingNameAttrib<T>(string? val) where T : struct, System.Enum =>
         GetValues<T>().FirstOrDefault(value => value.GetName() == val, (T)System.Enum.ToObject(typeof(T), -1));
 }

@@ -1,34 +1,34 @@
 namespace Logic;
 
-/// <summary>Which page of a list was asked for: the newest, or the next older one.</summary>
+/// <summary>Which page of a list was requested: the newest or the next older one.</summary>
 public enum PullTimming { Invalid, Latest, History }
 
-/// <summary>A list that grows page by page. All pages come newest first.</summary>
-/// <param name="hasOldestFirst">The list is kept the other way round.</param>
+/// <summary>A list that is loaded page by page. Each page is sorted from newest to oldest.</summary>
+/// <param name="hasOldestFirst">Whether the list itself is sorted from oldest to newest.</param>
 sealed class FeedPages<T>(bool hasOldestFirst = false)
 {
     /// <summary>
-    /// In ticks. The server's clock may be a little ahead, and what the player has just written must be in the newest page.
+    /// In ticks. The server's clock may be slightly ahead, and the newest page must include what the player has just written.
     /// </summary>
     const long Ahead = 10 * TimeSpan.TicksPerSecond;
 
-    /// <summary>Answers don't say which page they bring, but they come in order.</summary>
+    /// <summary>The requested pages. Answers don't identify their page, but arrive in order.</summary>
     readonly Queue<PullTimming> asked = [];
 
     long? next;
 
     public List<T> Items { get; } = [];
 
-    /// <returns>The pull point to send, in ticks.</returns>
+    /// <returns>The pull point for the request, in ticks.</returns>
     public long Ask(PullTimming page)
     {
-        // What is older can't be told before all that is on its way has come, so that answer won't count.
+        // The start of the next older page isn't known while other pages are pending, so ignore that answer.
         bool isTooEarly = page == PullTimming.History && asked.Count > 0;
         asked.Enqueue(isTooEarly ? PullTimming.Invalid : page);
         return page == PullTimming.History && next is { } point ? point : GameTime.UtcTicks + Ahead;
     }
 
-    /// <summary>Takes the page that was asked for, and says which that was. Null is a failure.</summary>
+    /// <summary>Adds the answer to a request, and returns which page it was. Null means that the request failed.</summary>
     public PullTimming Take(IReadOnlyList<T>? page, long nextPoint)
     {
         var taken = asked.Count > 0 ? asked.Dequeue() : PullTimming.Invalid;
@@ -43,6 +43,6 @@ sealed class FeedPages<T>(bool hasOldestFirst = false)
         return taken;
     }
 
-    /// <summary>Called when the connection has come back. What was asked before stays without an answer.</summary>
+    /// <summary>Called after a reconnect, since earlier requests will never be answered.</summary>
     public void ForgetAsked() => asked.Clear();
 }

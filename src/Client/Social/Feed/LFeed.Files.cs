@@ -1,21 +1,21 @@
 namespace Logic;
 
-// The files that the player shares in posts and in the chat. He sees them at once, while they are on their way to the service, and later
-// they needn't be fetched.
+// Files that the player shares in posts and in the chat. They are cached, so that they can be displayed during the upload and don't have to
+// be downloaded afterwards.
 public sealed partial class LFeed
 {
     const string fakeCDNUrlPrefix = "fakeCDNUrl";
 
-    /// <summary>In bytes, of all files together.</summary>
+    /// <summary>Maximum size of all cached files in bytes.</summary>
     const int MostKept = 16 << 20;
 
-    /// <summary>By their addresses, the oldest first.</summary>
+    /// <summary>Cached files by address, oldest first.</summary>
     readonly OrderedDictionary<string, byte[]> cdnDataCache = [];
 
-    /// <summary>No address is given twice while the game runs, since pictures are kept by it.</summary>
+    /// <summary>Static, so that no address is used twice during a run of the program. Pictures are cached by address.</summary>
     static int fakeCDNUrlSuffix;
 
-    /// <summary>An address for a file that has none at the service yet. Each reading gives another.</summary>
+    /// <summary>Returns a temporary address for a file that hasn't been uploaded yet. It is different each time.</summary>
     public string NextFakeCDNUrl => $"{fakeCDNUrlPrefix}_{++fakeCDNUrlSuffix}";
 
     public void CacheCDNData(string url, byte[] data)
@@ -30,7 +30,7 @@ public sealed partial class LFeed
 
     public byte[]? GetCDNData(string url) => cdnDataCache.GetValueOrDefault(url);
 
-    /// <summary>Called when the file has arrived at the service.</summary>
+    /// <summary>Called when the file has been uploaded.</summary>
     public void ReplaceFakeCDNUrlWithReal(string fakeUrl, string realUrl)
     {
         if (realUrl != "" && cdnDataCache.Remove(fakeUrl, out byte[]? file)) CacheCDNData(realUrl, file);

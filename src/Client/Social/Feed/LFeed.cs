@@ -3,7 +3,7 @@ using Skeln.Social;
 namespace Logic;
 
 /// <summary>
-/// What the player does in the feed besides writing: like, follow, block, report. It also starts the feed's other managers.
+/// The player's actions in the feed except writing: like, follow, block and report. Also starts the feed's other managers.
 /// </summary>
 public sealed partial class LFeed : SessionIns<LFeed>
 {
@@ -24,7 +24,7 @@ public sealed partial class LFeed : SessionIns<LFeed>
         this.Forward<GetProfileAck>(TEventType.EVENT_FEED_GET_PROFILE_ACK);
     }
 
-    /// <param name="likeObjectId">The post itself, or one of its comments.</param>
+    /// <param name="likeObjectId">Id of the post itself or one of its comments.</param>
     public void Like(long postId, long likeObjectId) => MessageMgr.Send(new LikeReq { mainPostID = postId, postID = likeObjectId });
 
     /// <inheritdoc cref="Like"/>
@@ -47,14 +47,14 @@ public sealed partial class LFeed : SessionIns<LFeed>
 
     public void RecordViewPostAction(long postId) => MessageMgr.Send(new ViewPostReq { postID = postId });
 
-    /// <summary>Who the player is, for whoever reads what he has written.</summary>
+    /// <summary>Creates data about the player for the readers of a post.</summary>
     internal static string CreateMeta() => MiniJSON.Serialize(new Dictionary<string, object?>
     {
         ["playerID"] = LPlayer.I.PlayerID,
         ["playerName"] = LPlayer.I.PlayerName,
     });
 
-    /// <summary>Calls back with the post as it travels, once its words are translated.</summary>
+    /// <summary>Translates a text, and calls back with the post in its wire format.</summary>
     internal static void Translate(string text, Action<string> send) =>
         LSocialHelper.Translate(text, translated =>
             send(PostContentHelper.CreatePostContent(PostContentHelper.CreateTextContent(text, translated), CreateMeta())));
@@ -97,7 +97,7 @@ public sealed partial class LFeed : SessionIns<LFeed>
         {
             LFriend.ForgetWordsOf(answer.mutePlayerID);
 
-            // Whoever is blocked here is blocked in the chat too.
+            // Players blocked in the feed are also blocked in the chat, so reload the list.
             LFriend.I.GetData();
             FloatTips.FloatKey("TIP_block_success");
         }

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The comments of each post, as far as the player has unfolded them.</summary>
+/// <summary>The comments of each post that the player has expanded.</summary>
 public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
 {
     const int pullCount = 5;
@@ -17,21 +17,21 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
         EventMgr.RegisterEvent(TEventType.ReconnectSuccess, ForgetAsked, this);
     }
 
-    /// <summary>Newest first; empty for a post of which only the last one is known.</summary>
+    /// <summary>Newest first. Empty if the post hasn't been expanded.</summary>
     public IReadOnlyList<Comment> GetAllComments(long postId) => allComments.GetValueOrDefault(postId)?.Items ?? [];
 
     public void PullLatestComment(long postId) => Pull(postId, PullTimming.Latest);
 
     public void PullHistoryComment(long postId) => Pull(postId, PullTimming.History);
 
-    /// <param name="commentObjectId">What it answers: the post itself, or one of its comments.</param>
+    /// <param name="commentObjectId">Id of the post or comment that this is a reply to.</param>
     public void Comment(long postId, long commentObjectId, string comment)
     {
         if (comment.Trim() != "")
             LFeed.Translate(comment, content => SendComment(postId, commentObjectId, content));
     }
 
-    /// <summary>Others may have answered since the player unfolded the answers, and those would hide the new ones.</summary>
+    /// <summary>Reloads the comments of expanded posts if there are new ones, which would otherwise not be displayed.</summary>
     internal void CatchUp(IEnumerable<Post> posts)
     {
         foreach (var post in posts)
@@ -46,7 +46,7 @@ public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
 
     internal void ShowLike(long postId, long commentId, bool isLiked)
     {
-        // The last one also stands in its post, on each page where that does.
+        // The latest comment is also part of its post, which can be in several lists.
         var lastOnes = Enum.GetValues<PostListType>().SelectMany(LFeedPostMgr.I.GetAllPostsSendByGS).Select(post => post.lastComment);
         var shown = GetAllComments(postId).Concat(lastOnes).OfType<Comment>().Distinct();
         foreach (var comment in shown.Where(comment => comment.commentID == commentId && comment.isLiked != isLiked))

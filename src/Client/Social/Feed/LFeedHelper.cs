@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The feed's pages go by channels, as rooms do in the chat.</summary>
+/// <summary>The pages of the feed are identified by channels, like the rooms of the chat.</summary>
 public static class LFeedHelper
 {
     public const string liveFeedMainChannel = liveFeedChannelPrefix + "MAIN";

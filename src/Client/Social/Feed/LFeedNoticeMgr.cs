@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>What others did in the feed that concerns the player.</summary>
+/// <summary>Notices about other players' actions in the feed that concern the player.</summary>
 public sealed class LFeedNoticeMgr : SessionIns<LFeedNoticeMgr>
 {
     const int pullCount = 8;
@@ -20,7 +20,7 @@ public sealed class LFeedNoticeMgr : SessionIns<LFeedNoticeMgr>
 
     public void PullHistoryNotice() => Pull(PullTimming.History);
 
-    /// <summary>A notice of likes tells of several people, and stays while one of them is left.</summary>
+    /// <summary>Removes all notices about a player. A notice about several players' likes is only removed with the last of them.</summary>
     internal void RemoveNoticesOf(long playerId)
     {
         foreach (var likes in allNotices.Items.Select(notice => notice.ntfLike).OfType<NtfLike>())
@@ -37,7 +37,7 @@ public sealed class LFeedNoticeMgr : SessionIns<LFeedNoticeMgr>
     {
         var notices = answer.errCode == ErrCodeSuccess ? answer.ntfs : null;
 
-        // The time that is given is that of the page's last notice, so the next page begins before it.
+        // The answer contains the time of the last notice on the page, so start the next page just before it.
         var taken = allNotices.Take(notices, answer.timestamps - 1);
         EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_NOTICE, taken);
     }

@@ -2,10 +2,10 @@ using Skeln.Social;
 
 namespace Logic;
 
-/// <summary>A post of the player's that the server hasn't confirmed.</summary>
+/// <summary>A post by the player that the server hasn't confirmed yet.</summary>
 public sealed record UnAckedPost(long requestID, Post post);
 
-/// <summary>The posts of the feed, a list for each of its pages, and what the player posts.</summary>
+/// <summary>The posts of the feed, in a separate list for each page, and the player's new posts.</summary>
 public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
 {
     const int pullCount = 8;
@@ -18,7 +18,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
     readonly Dictionary<PostListType, FeedPages<Post>> allPosts = [];
     readonly List<UnAckedPost> unAckedPosts = [];
 
-    /// <summary>Begins so that the server can tell a post of this run from those of earlier ones.</summary>
+    /// <summary>Starts with the current time, so that the server can distinguish posts of this run from earlier ones.</summary>
     long requestIDCounter = GameTime.Time;
 
     public void Init()
@@ -43,7 +43,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
 
     public void PullHistoryPost(PostListType postListType) => Pull(postListType, PagesOf(postListType).Ask(PullTimming.History));
 
-    /// <summary>False, and a toast, when there is nothing to say.</summary>
+    /// <summary>If the text is empty, shows a toast and returns false.</summary>
     public bool SendTextPost(string textContent)
     {
         if (textContent.Trim() == "")
@@ -52,13 +52,13 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
             return false;
         }
 
-        // The post is in sight while it is being translated.
+        // Display the post while it is being translated.
         long request = Preview(PostContentHelper.CreatePostContent(PostContentHelper.CreateTextContent(textContent), LFeed.CreateMeta()));
         LFeed.Translate(textContent, content => Send(content, request));
         return true;
     }
 
-    /// <summary>Posts a picture or a sound. It is in sight at once, and goes out when the file service has it.</summary>
+    /// <summary>Posts a picture or a sound. It is displayed immediately, and sent when the upload is complete.</summary>
     public void SendFileTypePost(PostContentType contentType, byte[] fileData, string? title = null)
     {
         string placeholder = LFeed.I.NextFakeCDNUrl;
@@ -87,7 +87,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
         }
     }
 
-    /// <summary>Posts what players share of the game.</summary>
+    /// <summary>Posts shared game content.</summary>
     public void SendUserdefinedPost(string dataInStr)
     {
         string content = PostContentHelper.CreatePostContent(PostContentHelper.CreateUserDefinedContent(dataInStr), null);
@@ -118,7 +118,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
         EventMgr.FireEvent(TEventType.EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER);
     }
 
-    /// <summary>Called when the player no longer follows somebody.</summary>
+    /// <summary>Called when the player has unfollowed someone.</summary>
     internal void RemoveFollowed(long playerId)
     {
         PagesOf(PostListTypeFollow).Items.RemoveAll(post => post.creatorID == playerId);
@@ -137,7 +137,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
 
     void OnPage(PullPostListAck answer)
     {
-        // A refusal needn't say of which list.
+        // A refusal doesn't always contain the list that it is about.
         if (answer.type == PostListTypeErr) ForgetAsked();
 
         var posts = answer.errCode == ErrCodeSuccess ? answer.postList : null;
@@ -161,7 +161,7 @@ public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
         Deliveries.I.Send(new CreatePostReq { content = content, clientID = request });
     }
 
-    /// <summary>Called when the server has taken or refused a post. A refused one is gone; a toast has said why.</summary>
+    /// <summary>Called when the server has accepted or refused a post. Removes a refused one; a toast has shown the reason.</summary>
     void OnConfirmed(CreatePostAck answer)
     {
         unAckedPosts.RemoveAll(waiting => waiting.requestID == answer.clientID);

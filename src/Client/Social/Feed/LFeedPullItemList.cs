@@ -1,12 +1,12 @@
 namespace Logic;
 
-/// <summary>A post or a comment, as far as lists need it.</summary>
+/// <summary>The properties of a post or comment that lists need.</summary>
 public interface IPullableItem
 {
     long TimeStamp { get; }
     long ItemID { get; }
 
-    /// <summary>Whether it ends a run of held items, below which some may be missing.</summary>
+    /// <summary>Whether there may be missing items after this one.</summary>
     bool IsPullPoint { get; set; }
 
     long OwnerID { get; }
@@ -31,25 +31,25 @@ public sealed class PullableComment(Comment comment) : IPullableItem
 }
 
 /// <summary>
-/// Items with the newest first, which knows its gaps: pages of the newest go in front, and older pages into the gap for which they were
-/// asked. No item stands there twice.
+/// A list of items, newest first, that keeps track of its gaps. New pages are added at the start, and older pages fill the gap for which
+/// they were requested. Duplicates are dropped.
 /// </summary>
 public sealed class LFeedPullItemList
 {
     readonly List<IPullableItem> items = [];
 
-    /// <summary>The newest gap on top.</summary>
+    /// <summary>The newest gap is on top.</summary>
     readonly Stack<PullPoint> gaps = [];
 
     public IReadOnlyList<IPullableItem> ItemList => items;
 
-    /// <summary>The time before which the next older page begins, in ticks.</summary>
+    /// <summary>Returns the time for requesting the next older page, in ticks.</summary>
     public long GetPullBackTimeStamp() => gaps.TryPeek(out var gap) ? gap.TimeStamp : GameTime.UtcTicks;
 
-    /// <summary>Takes a page of the newest items, and says how many of them are new.</summary>
+    /// <summary>Adds a page of the newest items. Returns the number of new ones.</summary>
     public int OnPullLatestItems(IReadOnlyList<IPullableItem>? page, long nextPullTimeStamp) => Insert(page, 0, nextPullTimeStamp);
 
-    /// <summary>Takes an older page for the newest gap, and says how many of its items are new.</summary>
+    /// <summary>Adds an older page to the newest gap. Returns the number of new items.</summary>
     public int OnPullHistoryItems(IReadOnlyList<IPullableItem>? page, long nextPullTimeStamp)
     {
         if (page is null or []) return 0;
@@ -59,7 +59,7 @@ public sealed class LFeedPullItemList
         return Insert(page, items.IndexOf(gap.Item) + 1, nextPullTimeStamp);
     }
 
-    /// <summary>Removes all that is from one player. A gap below one of his items moves up to the next one.</summary>
+    /// <summary>Removes all items of a player. A gap after such an item moves to the next newer one.</summary>
     public void RemoveItemsBelongsToOwner(long ownerID)
     {
         for (int i = 0; i < items.Count; i++)
@@ -77,7 +77,7 @@ public sealed class LFeedPullItemList
             gaps.Push(new(item.TimeStamp, item));
     }
 
-    /// <summary>A page that ends before it reaches the next held item leaves a gap.</summary>
+    /// <summary>Inserts a page. If it doesn't reach the next existing item, there is a gap after it.</summary>
     int Insert(IReadOnlyList<IPullableItem>? page, int place, long nextPullTimeStamp)
     {
         if (page is null or []) return 0;

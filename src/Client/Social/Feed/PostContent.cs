@@ -12,7 +12,7 @@ public enum PostContentType
 }
 
 /// <summary>
-/// A post of the feed as it travels. Only the slot of its type is filled. Names and order of all fields are the wire format.
+/// Wire format of a post. Only the field for its type is set. The names and the order of all fields are part of the format.
 /// </summary>
 public sealed class PostContent
 {

@@ -4,12 +4,12 @@ using Translations = System.Collections.Generic.Dictionary<string, string>;
 
 namespace Skeln.Social;
 
-/// <summary>Packs what a post holds into JSON, and reads it back. Translations go by language code.</summary>
+/// <summary>Converts the content of posts to and from JSON. Translations are by language code.</summary>
 public static class PostContentHelper
 {
     static readonly JsonSerializerOptions options = new() { IncludeFields = true };
 
-    /// <summary>-1 for an unknown name.</summary>
+    /// <summary>Returns -1 for an unknown name.</summary>
     public static PostContentType GetEnumOfPostType(string? postType) => Enum.ParseUsingNameAttrib<PostContentType>(postType);
 
     public static TextContent CreateTextContent(string? text, Translations? textTranslated = null) =>
@@ -42,7 +42,7 @@ public static class PostContentHelper
         return JsonSerializer.Serialize(post, options);
     }
 
-    /// <summary>The type's name counts, not its number. Anything but a post is logged and gives null.</summary>
+    /// <summary>Uses the name of the type, not its number. If the text isn't a valid post, logs this and returns null.</summary>
     public static PostContent? DeserializePostContent(string? serializedPostContent)
     {
         try

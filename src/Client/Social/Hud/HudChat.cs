@@ -9,22 +9,22 @@ public sealed partial class UIMainPopup
 
     public void SetChatMsgVisible(bool visible) => Chat.SetVisable(visible);
 
-    /// <summary>Called when the player has chosen how new lines are shown here.</summary>
+    /// <summary>Called when the player has changed the setting for new messages on the main screen.</summary>
     public void ChatMsgState(MainChatMsgState state) => Chat.Line?.ChatMsgState(state);
 }
 
-/// <summary>The way into the chat: the line with the latest message, and a button in its place.</summary>
+/// <summary>The chat on the main screen, with the latest message and a button.</summary>
 public sealed class HudChat(SceneObject root) : HudPart(root)
 {
-    /// <summary>Whether the line was there when the screen was last emptied.</summary>
+    /// <summary>Whether the chat was visible when the main screen's content was last hidden.</summary>
     bool comesBack;
 
-    /// <summary>A window of its own, so that it can stay in sight where the main screen is hidden.</summary>
+    /// <summary>A separate window, so that it can remain visible when the main screen is hidden.</summary>
     public UIMainChatMsg? Line => WndMgr.GetProxy<UIMainChatMsg>();
 
     public void SetVisable(bool visible) => Line?.SetVisable(visible);
 
-    /// <summary>The line stands in for the button, which is never shown.</summary>
+    /// <summary>Shows or hides <see cref="Line"/>. It replaces the original button, which is never shown.</summary>
     public void SetChatBtnState(bool state)
     {
         rootObj.Active = false;

@@ -2,19 +2,19 @@ using Game.Level;
 
 namespace UI;
 
-/// <summary>When the main screen shows its line of chat: for a new message, never, always.</summary>
+/// <summary>When the main screen shows chat messages: only new ones, never, or always.</summary>
 public enum MainChatMsgState { Open, Close, Forever }
 
 /// <summary>
-/// The chat on the main screen: a button, and beside it a bubble with the latest line, which folds up after a while. Either leads to the
-/// chat.
+/// The chat on the main screen. It consists of a button and a bubble with the latest message, which folds away after a while. Both open the
+/// chat window.
 /// </summary>
 public sealed class UIMainChatMsg : UIBase
 {
-    /// <summary>The bubble is no reader: it shows who is talking, and about what.</summary>
+    /// <summary>Length limit for the bubble, which should only show who is writing and about what.</summary>
     const int maxCharacterCount = 20;
 
-    /// <summary>Beside the menu of a wide screen the bubble covers nothing, so it says more.</summary>
+    /// <summary>Length limit on wide screens, where the bubble is next to the menu and doesn't cover anything.</summary>
     const int mostBesideMenu = 70;
 
     const string Opening = "ChatMsgState1";
@@ -29,16 +29,16 @@ public sealed class UIMainChatMsg : UIBase
     bool isOpen;
     bool isNeedPlayAnim;
 
-    /// <summary>In seconds of real time; null while the bubble stays.</summary>
+    /// <summary>When the bubble folds away, in seconds of real time; null if it stays.</summary>
     float? foldsAt;
 
     string lastMsgChannel = "";
     string latest = "";
 
-    /// <summary>What the player has chosen in the settings.</summary>
+    /// <summary>The player's choice in the settings.</summary>
     public static MainChatMsgState ChosenState => (MainChatMsgState)LSetting.I.GetSettingValue(LSetting.NotifiSettingType.ChatMsg);
 
-    /// <summary>When a bubble folds that opens now; null if it stays.</summary>
+    /// <summary>When a bubble that opens now will fold away; null if it stays.</summary>
     float? FoldingTime => ChosenState == MainChatMsgState.Forever ? null : Clock.RealTime + MetaConfig.ChatMassageShowTime;
 
     public override string assetPath => "MainChatMsg/UIMainChatMsg";
@@ -55,7 +55,7 @@ public sealed class UIMainChatMsg : UIBase
 
     public SceneObject? OpenBubble => isOpen ? bubble : null;
 
-    /// <summary>Shows or hides all of it. The button pops in when it comes back.</summary>
+    /// <summary>Shows or hides the button and the bubble. Plays an animation when the button reappears.</summary>
     public void SetState(bool state)
     {
         if (isNeedPlayAnim) chatBtnRootAnim.Play();
@@ -64,7 +64,7 @@ public sealed class UIMainChatMsg : UIBase
     }
 
     /// <summary>
-    /// The chat stays away while it is locked, and during a visit to the field, where it would lie over a place for soldiers.
+    /// Only shows the chat if it is unlocked and the player isn't visiting the field, where it would cover a place for soldiers.
     /// </summary>
     public void SetVisable(bool state)
     {
@@ -72,7 +72,7 @@ public sealed class UIMainChatMsg : UIBase
             WndMgr.SetPanelVisible(this, state);
     }
 
-    /// <summary>Lies in the main screen, not above what covers it; in a wide one on the menu's belt.</summary>
+    /// <summary>Puts the chat on the main screen's layer, so that windows cover it; on wide screens, on top of the menu bar.</summary>
     public void RefreshLayer()
     {
         if (UIMainPopup.I?.canvas.Alive is { } hud && canvas.Alive is { } own)
@@ -82,7 +82,7 @@ public sealed class UIMainChatMsg : UIBase
         }
     }
 
-    /// <summary>Called when the player has chosen whether new lines open the bubble, and whether it folds.</summary>
+    /// <summary>Called when the player has changed whether new messages open the bubble and whether it folds away.</summary>
     public void ChatMsgState(MainChatMsgState state)
     {
         if (state == MainChatMsgState.Close)
@@ -134,7 +134,7 @@ public sealed class UIMainChatMsg : UIBase
         isOpen = true;
     }
 
-    /// <summary>Writes as much of the latest line as this screen has room for.</summary>
+    /// <summary>Shows as much of the latest message as fits on this screen.</summary>
     void ShowLatest()
     {
         string shown = LimitText(latest);
@@ -149,7 +149,7 @@ public sealed class UIMainChatMsg : UIBase
     }
 
     /// <summary>
-    /// About 20 letters, or as many as there is room for. Emoji and links to places count as several of them, and are never cut.
+    /// Truncates a text to about 20 letters, or more on a wide screen. Emoji and map links count as several letters and are never cut.
     /// </summary>
     internal static string LimitText(string text)
     {
@@ -169,7 +169,7 @@ public sealed class UIMainChatMsg : UIBase
 
         end = Math.Min(end + room, text.Length);
 
-        // Some letters have two units. They are left out rather than cut through.
+        // Don't split a surrogate pair.
         bool cutsLetter = end > 0 && end < text.Length && char.IsHighSurrogate(text[end - 1]);
         return text[..(cutsLetter ? end - 1 : end)];
     }
@@ -182,7 +182,7 @@ public sealed class UIMainChatMsg : UIBase
         _ => ChatTabs.World,
     };
 
-    /// <summary>Leads to the talk that the open bubble shows; without one to World.</summary>
+    /// <summary>Opens the conversation shown in the bubble, or the world chat if the bubble is closed.</summary>
     void OpenMenu()
     {
         if (!GuideMgr.I.IsGuideDone || !MenuOepnUtils.CheckFuncOpenState("UnlockChatBtn", isShowFalseTips: true))

@@ -1,9 +1,9 @@
 namespace Logic;
 
-/// <summary>Calls back when it is known what a letter says. Whoever waits for that can cancel it.</summary>
+/// <summary>A pending request for the content of a letter, which can be cancelled.</summary>
 public sealed class GetMailActionHandler
 {
-    /// <summary>Nothing is waited for: the letter was there at once, or there is none.</summary>
+    /// <summary>Returned if there is nothing to wait for, because the letter is already available or doesn't exist.</summary>
     public static readonly GetMailActionHandler InvalidHandler = new(0, -1, null);
 
     static int nextID = 1;

@@ -1,9 +1,9 @@
 namespace Logic;
 
-// What letters bring. It is claimed at the game server.
+// Rewards in letters, which are claimed from the game server
 public sealed partial class LMail
 {
-    /// <summary>Where the rewards begin to fly.</summary>
+    /// <summary>Start point of the animation for the rewards.</summary>
     Transform? attachmentReqBtnPos;
 
     public void GetAttachmentReq(long mailID, Transform btnPos)
@@ -15,13 +15,13 @@ public sealed partial class LMail
         });
     }
 
-    /// <summary>Claims all that a box brings, and marks its letters as read.</summary>
+    /// <summary>Claims all rewards in a mailbox, and marks its letters as read.</summary>
     public void GetAttachmentAllReq(MailBoxType boxID, Transform btnPos)
     {
         attachmentReqBtnPos = btnPos;
         if (GetMailBoxCacheController(boxID) is not { } box) return;
 
-        // By the time of the answer the mail service may have told that they are claimed.
+        // Make the list now: when the answer arrives, the mail service may already have marked them as claimed.
         List<MailData> gifts = [.. box.Mails.Where(mail => mail.HasGiftsWaiting)];
         MessageMgr.SendOnce(new GetAttachmentAllReq { boxID = boxID }, _ => OnBoxClaimed(box, gifts));
     }
@@ -36,7 +36,7 @@ public sealed partial class LMail
             foreach (var box in mailBoxData.Values) box.GetMail(id, mail => OnClaimed([mail]));
     }
 
-    /// <summary>Called when a refusal is the first to tell, since the answer to the claim itself was lost.</summary>
+    /// <summary>Called if the rewards turn out to be claimed already, since the answer to the original claim was lost.</summary>
     void OnClaimedBefore(long mailID)
     {
         if (Find(mailID) is not { } mail) return;

@@ -2,7 +2,7 @@ using static Plorn.V3SDKManager;
 
 namespace Logic;
 
-// Groups whose members all get the same letters. Each tells its news in a chat room of its own.
+// Groups whose members all receive the same letters. Each group sends its notices through its own chat room.
 public sealed partial class LMail
 {
     static readonly string[] chatLogins = [InternalChatHandler.ChatHandlerOnLogin, InternalChatHandler.ChatHandlerOnReLogin];
@@ -32,7 +32,7 @@ public sealed partial class LMail
             LChat.I.EnterMucRoom(room);
     }
 
-    /// <summary>Called when a group gets a letter. It lies with the group until each member has taken a copy.</summary>
+    /// <summary>Called when a group has received a letter. It is stored with the group until each member has made a copy.</summary>
     async void OnGroupMail(object?[] args)
     {
         if (args is not [long[] and [var group, var kind], ..]) return;

@@ -1,11 +1,11 @@
 namespace Logic;
 
-// Reports of battles: the log of each, which the game server keeps, and what the troops in it were worth.
+// Battle reports: their logs, which are stored on the game server, and the power of the troops
 public sealed partial class LMail
 {
     readonly Dictionary<long, BReportLog> battleLog = [];
 
-    /// <summary>What a troop was worth. Old reports only know the smaller number.</summary>
+    /// <summary>Returns the power of a troop. Old reports only contain the lower value.</summary>
     public static long GetPower(MCBLITroopStat stat) => stat.combatPower != 0 ? stat.combatPower : stat.power;
 
     /// <inheritdoc cref="GetPower(MCBLITroopStat)"/>
@@ -13,7 +13,7 @@ public sealed partial class LMail
 
     public BReportLog? GetMailBattleLog(long id) => battleLog.GetValueOrDefault(id);
 
-    /// <summary>The answer comes with the event <see cref="TEventType.MailNewBattleLog"/>.</summary>
+    /// <summary>The answer fires <see cref="TEventType.MailNewBattleLog"/>.</summary>
     public void BReportLogReq(long id) => MessageMgr.Send(new BReportLogReq { ID = id });
 
     void HearOfReports() => MessageMgr.RegisterMsg<BReportLogAck>(this, OnBattleLog);

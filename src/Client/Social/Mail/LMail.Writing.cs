@@ -1,12 +1,12 @@
 namespace Logic;
 
-// What the player writes to others, and the search for whom to write to.
+// Sends the player's letters, and searches for recipients.
 public sealed partial class LMail
 {
     const int PlayerTemplate = 17111201;
 
-    /// <summary>Sends a letter and, once it is on its way, puts a copy among those that the player has sent. A failure is shown.</summary>
-    /// <param name="type">Who writes: the player, or the alliance in his words.</param>
+    /// <summary>Sends a letter and then stores a copy in the mailbox for sent letters. Shows a toast if that fails.</summary>
+    /// <param name="type">Whether the letter is from the player, or from them on behalf of the alliance.</param>
     public async Task<bool> SendMailReq(
         IReadOnlyCollection<long> targetIDs, string subhead, string content, MailAddrType type = MailAddrType.MailAddrPlayer)
     {
@@ -22,14 +22,14 @@ public sealed partial class LMail
 
         FloatTips.FloatKey("LC_MAIL_send_email_success");
 
-        // A letter to the whole alliance would push out everybody else.
+        // Letters to the whole alliance would fill the list of recent recipients.
         if (type == MailAddrType.MailAddrPlayer) LMailSendRecent.I.Remember(targetIDs);
         await SDKMail.SendMail(LetterTo([LPlayer.I.PlayerID], letter with { BoxID = (int)MailBoxTypeSent, Flags = 1 }));
         if (inited) MailBoxListReq();
         return true;
     }
 
-    /// <summary>Writes to receivers that are named by conditions instead of one by one.</summary>
+    /// <summary>Sends a letter to all players who match the given conditions.</summary>
     public static void SendMailHordeFilterReq(IEnumerable<int> filters, string subhead, string content) => MessageMgr.Send(new SendMailReq
     {
         targetID = [LPlayer.I.Horde],
@@ -38,7 +38,7 @@ public sealed partial class LMail
         filters = [.. filters],
     });
 
-    /// <summary>The answer comes with the event <see cref="TEventType.MailQueryPlayerName"/>.</summary>
+    /// <summary>The answer fires <see cref="TEventType.MailQueryPlayerName"/>.</summary>
     public void QueryPlayerReq(string name) => MessageMgr.Send(new QueryPlayerReq { name = name });
 
     void HearOfReceivers() => MessageMgr.RegisterMsg<QueryPlayerAck>(this, OnPlayerFound, silentRefusal: true);

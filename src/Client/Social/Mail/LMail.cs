@@ -3,14 +3,14 @@ using System.Net.Sockets;
 namespace Logic;
 
 /// <summary>
-/// The player's mail. Letters lie at the mail service, which is asked for its counts every half minute and whenever something may have
-/// come; what they bring is claimed at the game server.
+/// The player's mail. Letters are stored by the mail service. Their number is checked every 30 seconds, and whenever a new letter is
+/// likely. Rewards are claimed from the game server.
 /// </summary>
 public sealed partial class LMail : SessionIns<LMail>
 {
     const int Interval = 30;
 
-    /// <summary>The letters that one request names. They stand in its address, which has no room for some thousands.</summary>
+    /// <summary>Maximum number of letters in one request. Their ids are part of the URL, whose length is limited.</summary>
     const int MostAtOnce = 1000;
 
     static readonly MailBoxType[] allMailBox = [.. Enum.GetValues<MailBoxType>().Where(box => box != MailBoxTypeErr)];
@@ -19,12 +19,12 @@ public sealed partial class LMail : SessionIns<LMail>
     bool inited;
     float sinceBeat;
 
-    /// <summary>The tab that the mail window showed last, by its boxes.</summary>
+    /// <summary>The tab last shown in the mail window, as a list of its mailboxes.</summary>
     public string CurrentMailBoxPage { get; set; } = "";
 
     public int NumUnreadMail => mailBoxData.Values.Sum(box => box.NumUnreadMail);
 
-    /// <summary>Called when the character has signed in at the services, and again after a reconnect.</summary>
+    /// <summary>Called when the character has been authorized by the platform, and again after a reconnect.</summary>
     public void Init()
     {
         if (inited) return;
@@ -38,7 +38,7 @@ public sealed partial class LMail : SessionIns<LMail>
         HearOfReceivers();
         HearOfReports();
 
-        // Whoever has just fought may get a letter about it.
+        // There may be a letter about the battle.
         MessageMgr.RegisterMsg<AdventureStageFinishAck>(this, _ => MailBoxListReq());
         V3SDKManager.Instance.RegisterEvent(V3SDKManager.V3EventType.RefreshMail, _ => MailBoxListReq(), this);
         GameServer.OnConnectResultEvent += OnConnected;
@@ -46,7 +46,7 @@ public sealed partial class LMail : SessionIns<LMail>
         MailBoxListReq();
     }
 
-    /// <summary>The number at the mail button. Reports in folders don't call for the player.</summary>
+    /// <summary>Returns the number for the mail button. Reports in folders don't count.</summary>
     public int GetMailRedPointNum() =>
         mailBoxData.Values.Where(box => box.m_MailType != MailBoxTypeFoldReport).Sum(box => box.NumUnreadMail);
 
@@ -54,7 +54,7 @@ public sealed partial class LMail : SessionIns<LMail>
 
     public MailData? Find(long mailID) => mailBoxData.Values.Select(box => box.Find(mailID)).FirstOrDefault(mail => mail != null);
 
-    /// <summary>Asks what the boxes hold; they fetch what they lack.</summary>
+    /// <summary>Requests the number of letters in each mailbox. Missing letters are then loaded.</summary>
     public async void MailBoxListReq() => TakeCounts(await SDKMail.RefreshMailNumber());
 
     public async void ReadMailReq(MailData mail)
@@ -65,7 +65,7 @@ public sealed partial class LMail : SessionIns<LMail>
         if ((await SDKMail.ReadMail(mail.mailID)).Success) MailBoxListReq();
     }
 
-    /// <summary>Asks the service to delete letters. They go when it has agreed.</summary>
+    /// <summary>Asks the service to delete letters. They are removed once it has confirmed that.</summary>
     public async void DelMailReq(IReadOnlyCollection<long> mailIds)
     {
         foreach (long[] some in mailIds.Chunk(MostAtOnce).ToArray())
@@ -83,7 +83,7 @@ public sealed partial class LMail : SessionIns<LMail>
         }
     }
 
-    /// <summary>Puts a letter among those that are kept, which never expire, or back.</summary>
+    /// <summary>Moves a letter to the saved ones, which never expire, or back.</summary>
     public void ToggleKept(MailData mail) => MoveMailReq(mail, mail.isStar ? mail.Home : MailBoxTypeCollect);
 
     public async void MoveMailReq(MailData mail, MailBoxType target)
@@ -100,7 +100,7 @@ public sealed partial class LMail : SessionIns<LMail>
         mail.isStar = target == MailBoxTypeCollect;
         if (mail.Box != target)
         {
-            // The letter is added before it is removed: one that is missing from all boxes would lose its window.
+            // Add the letter before removing it. If it weren't in any mailbox, its window would close.
             var source = GetMailBoxCacheController(mail.Box);
             GetMailBoxCacheController(target)?.Add(mail);
             source?.Remove([mail.mailID]);
@@ -119,7 +119,7 @@ public sealed partial class LMail : SessionIns<LMail>
     }
 
     /// <summary>
-    /// A box that isn't named is empty. A failure leaves all as it was: the next answer would announce everything as new.
+    /// Updates all mailboxes. Those missing in the response are empty. A failure changes nothing, or all letters would seem new next time.
     /// </summary>
     void TakeCounts(HttpAnswer answer)
     {
@@ -178,7 +178,7 @@ public sealed partial class LMail : SessionIns<LMail>
         EventMgr.FireEvent(TEventType.NumMailUnreadChanged);
     }
 
-    /// <summary>Says in a toast why the service has refused. Without a code from the server it is a matter of the connection.</summary>
+    /// <summary>Shows a toast with the reason for a refusal. If the response has no error code, the service couldn't be reached.</summary>
     static void SayWhy(HttpAnswer answer)
     {
         int code = answer.Members?.Get("err", 0) ?? 0;

@@ -1,18 +1,18 @@
 namespace Logic;
 
 /// <summary>
-/// Keeps letters on the device, a file for each, apart for each character. So the list stands before the mail service has answered.
+/// Stores each character's letters on this device, in one file each, so that they can be shown before the mail service has responded.
 /// </summary>
 public static class LMailHelper
 {
-    /// <summary>Behind the object stand the letter's box and head.</summary>
+    /// <summary>The object is followed by the letter's mailbox and head.</summary>
     static readonly ObjectFormat format = new("Logic.MailData", ("mailID", ObjectFormat.Kind.Int64), ("data", ObjectFormat.Kind.Bytes));
 
     static string Folder => Path.Combine(Folders.Data, "mail");
 
     static string NameStart => $"{LPlayer.I.PlayerID}_mail_";
 
-    /// <summary>A letter that can't be kept comes from the service again.</summary>
+    /// <summary>Failures are only logged, since the letter can be loaded from the service again.</summary>
     public static void SaveMail(MailData mail)
     {
         try
@@ -25,11 +25,11 @@ public static class LMailHelper
         }
     }
 
-    /// <summary>All letters of this character that can be read.</summary>
+    /// <summary>Returns all readable letters of this character.</summary>
     public static List<MailData> LoadMails() =>
         !Directory.Exists(Folder) ? [] : [.. Directory.GetFiles(Folder, NameStart + "*").Select(Load).OfType<MailData>()];
 
-    /// <summary>Null when there is none that can be read.</summary>
+    /// <summary>Returns null if the letter doesn't exist or can't be read.</summary>
     public static MailData? LoadMail(long mailID)
     {
         string path = GetSavePath(mailID);
@@ -37,7 +37,7 @@ public static class LMailHelper
     }
 
     /// <summary>
-    /// Deletes a letter's file. Where that fails, the letter is back at the next login, until the service's answer removes it again.
+    /// Deletes a letter's file. If that fails, the letter reappears at the next login, until the service's response removes it again.
     /// </summary>
     public static void DelMail(long mailID) => GameFileUtil.TryDelete(GetSavePath(mailID));
 

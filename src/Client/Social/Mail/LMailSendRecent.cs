@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>The people to whom this character wrote last, kept on the device.</summary>
+/// <summary>The character's most recent mail recipients. Stored on this device.</summary>
 public sealed class LMailSendRecent : SessionIns<LMailSendRecent>
 {
     const int MAX_ID_CACHE = 50;
@@ -8,7 +8,7 @@ public sealed class LMailSendRecent : SessionIns<LMailSendRecent>
 
     readonly List<long> recentId = [.. KeyStore.GetString(Key).Split(Separator).Select(ReadId).Where(id => id != 0).Distinct()];
 
-    /// <summary>The last one first.</summary>
+    /// <summary>Latest first.</summary>
     public IEnumerable<long> Ids => recentId.AsEnumerable().Reverse();
 
     static string Key => $"{LPlayer.I.PlayerID}recent_send_index";

@@ -1,12 +1,12 @@
 namespace Logic;
 
 /// <summary>
-/// One mail box: what the service counts in it, and its letters. It begins with those that lie on the device; what is new or has changed
-/// comes by <see cref="MailFetching"/>.
+/// A mailbox: its letters and the counts reported by the service. Starts with the letters stored on this device; new and changed ones
+/// are loaded by <see cref="MailFetching"/>.
 /// </summary>
 public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection<MailData> kept)
 {
-    /// <summary>A row of the mail list: one letter, or a folder with all reports of a kind.</summary>
+    /// <summary>An entry in the mail list: a single letter, or a folder with all reports of one type.</summary>
     public sealed class MailItem(int foldType)
     {
         /// <summary>0 for a single letter.</summary>
@@ -20,10 +20,10 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         public List<MailData> mails { get; } = [];
     }
 
-    /// <summary>The template of letters that the player never sees.</summary>
+    /// <summary>Template of letters that aren't shown to the player.</summary>
     const int NeverShown = 17111501;
 
-    /// <summary>The row of <see cref="CR8Config"/> with the templates whose letters open by themselves.</summary>
+    /// <summary>Row of <see cref="CR8Config"/> with the templates whose letters are opened automatically.</summary>
     const int OpensByItself = 639;
 
     readonly Dictionary<int, MailItem> folders = [];
@@ -32,7 +32,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     readonly List<GetMailActionHandler> waiting = [];
     List<MailItem>? entries;
 
-    /// <summary>The letters as the service counts them; null until it has.</summary>
+    /// <summary>Number of letters according to the service; null if not known yet.</summary>
     int? total;
 
     public MailBoxType m_MailType => type;
@@ -40,7 +40,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     /// <summary>The newest first.</summary>
     public IReadOnlyList<MailData> Mails => mails;
 
-    /// <summary>The unread letters as the service counts them. Those that the player has sent count as read.</summary>
+    /// <summary>Number of unread letters according to the service. Always 0 for sent letters.</summary>
     public int NumUnreadMail { get; private set; } = type == MailBoxTypeSent ? 0 : kept.Count(mail => !mail.isRead);
 
     public int NumUnreadMailByDatalist => type == MailBoxTypeSent ? 0 : mails.Count(mail => !mail.isRead);
@@ -48,19 +48,19 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     public int NumLocalMail => mails.Count;
     public bool LocalMailHaveAttachmentOrUnRead => mails.Exists(mail => !mail.isRead || mail.HasGiftsWaiting);
 
-    /// <summary>Folders first, then letters, the newest at the top.</summary>
+    /// <summary>Folders first, then letters, newest first.</summary>
     public IReadOnlyList<MailItem> MailHeads => entries ??= MakeEntries();
 
     MailFetching Fetching => field ??= new(this);
 
-    /// <summary>Whether all letters that the service counts are here.</summary>
+    /// <summary>Whether the letters match the service's counts.</summary>
     internal bool IsComplete => mails.Count == total && NumUnreadMail == NumUnreadMailByDatalist;
 
     public MailData? Find(long mailID) => known.GetValueOrDefault(mailID);
 
     public int GetMailListIndex(long mailID) => mails.FindIndex(mail => mail.mailID == mailID);
 
-    /// <summary>Calls back with the letter as soon as it is known what it says: at once, or with the page that brings that.</summary>
+    /// <summary>Calls back with the letter when its content is available: at once, or when its page has been loaded.</summary>
     public GetMailActionHandler GetMail(long mailID, Action<MailData> onGetContent)
     {
         if (Find(mailID) is not { } mail) return GetMailActionHandler.InvalidHandler;
@@ -80,13 +80,13 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
 
     internal void Destroy() => Fetching.Close();
 
-    /// <summary>Called when the player reads a letter. The service's next count will say so, too.</summary>
+    /// <summary>Called when the player has read a letter. The service's next counts will include that.</summary>
     internal void OnOneRead() => NumUnreadMail = Math.Max(0, NumUnreadMail - 1);
 
-    /// <summary>Called when an answer may have been lost, such as that to a claim. The next counts bring all letters anew.</summary>
+    /// <summary>Called when an answer may have been lost, such as that to a claim. Reloads all letters after the next counts.</summary>
     internal void Doubt() => Fetching.Doubt();
 
-    /// <summary>Called with the service's counts for this box.</summary>
+    /// <summary>Called when the service has reported the counts for this mailbox.</summary>
     internal void OnMailRefresh(int newTotal, int newUnread)
     {
         if (type == MailBoxTypeSent) newUnread = 0;
@@ -128,7 +128,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         SortAndTell();
     }
 
-    /// <summary>Forgets letters, on the device too.</summary>
+    /// <summary>Removes letters, including their files on this device.</summary>
     internal void Drop(List<MailData> gone)
     {
         foreach (var mail in gone)
@@ -140,8 +140,8 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
     }
 
     /// <summary>
-    /// Takes the letters of a page: new ones, and what has changed in those that are known. Whoever waits for one of them gets it, and the
-    /// service deletes those that no box is to show.
+    /// Adds a page of new and changed letters, and calls back those who are waiting for one of them. Letters that shouldn't be shown are
+    /// deleted from the service.
     /// </summary>
     internal void Receive(List<MailData> page)
     {
@@ -155,14 +155,14 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
             HandOver(known.GetValueOrDefault(mail.mailID));
     }
 
-    /// <summary>Shows the player an unread letter that opens by itself, if there is one.</summary>
+    /// <summary>Opens an unread letter that should be opened automatically, if there is one.</summary>
     internal void OpenUrgent()
     {
         if (mails.Find(OpensAtOnce) is { } urgent)
             PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = urgent });
     }
 
-    /// <summary>Stores a letter that is new, or what has changed in one that is known.</summary>
+    /// <summary>Adds a new letter, or updates an existing one.</summary>
     void Keep(MailData fetched)
     {
         bool isNew = known.TryAdd(fetched.mailID, fetched);
@@ -188,7 +188,7 @@ public sealed class MailBoxCacheController(MailBoxType type, IReadOnlyCollection
         return CH<CR8Config>.I(OpensByItself)?.Array.Contains(mail.title.mailCfgID) == true;
     }
 
-    /// <summary>Whether a letter is to be deleted. Reports of a folder have no place in any other box, unless they are kept.</summary>
+    /// <summary>Whether to delete a letter. Reports for folders are only allowed in their own mailbox, unless they are saved.</summary>
     static bool IsUnwanted(MailData mail) =>
         mail.title.mailCfgID == NeverShown || mail.FolderType > 0 && mail.Home != MailBoxTypeFoldReport;
 

@@ -1,19 +1,19 @@
 namespace Logic;
 
-/// <summary>A letter, as the windows see it. There is one for each id, and it follows what the service says.</summary>
+/// <summary>A letter as displayed by the windows. There is one instance per id, which is updated with changes from the service.</summary>
 public sealed class MailData(MailHead head, MailModules content, MailBoxType box)
 {
-    // Places in the list of postmarks.
+    // Indices in the list of postmarks
     const int GatherPostmark = 7;
     const int ScoutPostmark = 8;
 
     public MailHead Head { get; private set; } = head;
     public MailModules content { get; private set; } = content;
 
-    /// <summary>The box that holds it, which needn't be that of its template: sent letters and kept ones lie elsewhere.</summary>
+    /// <summary>The mailbox that contains the letter. Sent and saved letters aren't in the mailbox of their template.</summary>
     public MailBoxType Box { get; internal set; } = box;
 
-    /// <summary>The box in which it lies when it isn't kept.</summary>
+    /// <summary>The mailbox that the letter belongs in when it isn't saved.</summary>
     public MailBoxType Home => Box switch
     {
         not MailBoxTypeCollect => Box,
@@ -31,7 +31,7 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
 
     public bool HasGiftsWaiting => haveAttachment && !isGetAttachment;
 
-    /// <summary>Whether it is known what the letter says. A brief page only names it.</summary>
+    /// <summary>Whether the content has been loaded. Some pages only contain the heads of letters.</summary>
     public bool HasContent => content.items is [_, ..];
 
     public bool IsFromPlayer => from.typ == MailAddrType.MailAddrPlayer;
@@ -42,17 +42,17 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
     public bool canReply => Template is { Reply: > 0 };
     public bool canShare => Template is { Share: > 0 };
 
-    /// <summary>All that it brings, whether or not it was taken.</summary>
+    /// <summary>All rewards, whether or not they have been claimed.</summary>
     public IEnumerable<TypIDVal> Rewards => content.items
         .Where(module => module.mailModuleCfgID == MailModuleKind.Rewards)
         .SelectMany(module => module.reward?.attachment ?? []);
 
-    /// <summary>In the device's time zone.</summary>
+    /// <summary>In local time.</summary>
     public string formatTime => UIHelper.GetLocalDateTime(Head.createdAt);
 
     /// <summary>
-    /// The key of its postmark. Reports about gathering and scouting have their own, all others that of their box; both boxes of reports
-    /// share one.
+    /// Display key of the postmark. Reports about gathering and scouting have their own; all other letters have that of their mailbox. The
+    /// two mailboxes for reports share one.
     /// </summary>
     public int icon
     {
@@ -64,13 +64,13 @@ public sealed class MailData(MailHead head, MailModules content, MailBoxType box
         }
     }
 
-    /// <summary>The view that shows a module; null for one without a row.</summary>
+    /// <summary>Returns the view that displays a module; null if the module has no row.</summary>
     public string? ViewOf(MailModule module) => CH<CModule>.I(module.mailModuleCfgID)?.Display;
 
-    /// <summary>What the service may change in a letter.</summary>
+    /// <summary>The properties that the service can change.</summary>
     (MailBoxType, bool, bool, bool, bool) State => (Box, isRead, isStar, isGetAttachment, Head.isShared);
 
-    /// <summary>Follows what the service says now, and tells whether that is new.</summary>
+    /// <summary>Applies the service's current data. Returns whether anything has changed.</summary>
     internal bool Take(MailData newer)
     {
         bool bringsContent = newer.HasContent && !HasContent;

@@ -1,8 +1,8 @@
 namespace Logic;
 
 /// <summary>
-/// Fetches the letters that a box lacks, page by page: those that are newer than all it has, or all from the top down. On that way the box
-/// forgets what the service no longer has.
+/// Loads a mailbox's missing letters page by page, either only the newer ones or all of them from newest to oldest. In the second case,
+/// letters that the service no longer has are removed.
 /// </summary>
 sealed class MailFetching(MailBoxCacheController box)
 {
@@ -11,30 +11,30 @@ sealed class MailFetching(MailBoxCacheController box)
     static readonly Gap newer = new(IsAll: false);
     static readonly Gap all = new(IsAll: true);
 
-    /// <summary>Null when nothing is missing, as far as the counts tell.</summary>
+    /// <summary>Null if nothing is missing according to the counts.</summary>
     Gap? missing;
 
-    /// <summary>Whether a page is under way.</summary>
+    /// <summary>Whether a page is being loaded.</summary>
     bool isAsking;
 
-    /// <summary>Whether the letters that lay on the device are being compared with the service's, or have been.</summary>
+    /// <summary>Whether the comparison of the stored letters with those of the service has been started.</summary>
     bool isProved;
 
     bool isClosed;
 
     public void Close() => isClosed = true;
 
-    /// <summary>Lets the next counts bring the letters anew, from the top down until the counts agree.</summary>
+    /// <summary>After the next counts, all letters are reloaded from newest to oldest, until the counts match.</summary>
     public void Doubt() => isProved = false;
 
-    /// <summary>Notes what is missing by the service's counts. <see cref="GoOn"/> fetches it.</summary>
-    /// <param name="total">The letters that the service has.</param>
-    /// <param name="areNew">The counts differ from the last ones.</param>
+    /// <summary>Determines what is missing from the service's counts. <see cref="GoOn"/> loads it.</summary>
+    /// <param name="total">Number of letters according to the service.</param>
+    /// <param name="areNew">Whether the counts have changed.</param>
     public void Compare(int total, bool areNew)
     {
         int own = box.Mails.Count;
 
-        // What has lain on the device can be outdated in ways that no count shows.
+        // Stored letters can be outdated in ways that the counts don't show.
         bool isUnproved = !isProved && (total > 0 || own > 0);
         isProved = true;
         if (isUnproved)
@@ -43,7 +43,7 @@ sealed class MailFetching(MailBoxCacheController box)
             missing = total < own || own == 0 ? all : newer;
     }
 
-    /// <summary>Goes on until all is there. After a failure the next second tries again.</summary>
+    /// <summary>Loads pages until nothing is missing. After a failure, it is called again within a second.</summary>
     public void GoOn()
     {
         if (!isAsking && missing != null) FetchPages();
@@ -62,7 +62,7 @@ sealed class MailFetching(MailBoxCacheController box)
         }
     }
 
-    /// <summary>False after a failure.</summary>
+    /// <summary>Returns false if the page couldn't be loaded.</summary>
     async Task<bool> FetchPage(Gap gap)
     {
         long start = gap.IsAll ? gap.ReadTo : box.Mails.FirstOrDefault()?.mailID ?? 0;
@@ -81,7 +81,7 @@ sealed class MailFetching(MailBoxCacheController box)
         box.Receive(letters);
         box.OpenUrgent();
 
-        // The counts may have changed meanwhile, and with them what is missing.
+        // If the counts have changed in the meantime, what is missing has already been updated.
         if (missing == gap) missing = WhatIsLeft(gap, letters, isLast);
         return true;
     }
@@ -94,7 +94,7 @@ sealed class MailFetching(MailBoxCacheController box)
         return isLast ? null : new(IsAll: true, ReadTo: page[^1].mailID);
     }
 
-    /// <summary>Drops what the service no longer names between the first and the last letter of a page.</summary>
+    /// <summary>Removes letters within the range of a page that the service no longer has.</summary>
     void ForgetGone(long start, List<MailData> page, bool isLast)
     {
         long end = isLast ? 0 : page[^1].mailID;
@@ -104,8 +104,8 @@ sealed class MailFetching(MailBoxCacheController box)
         bool IsInPage(long id) => (start == 0 || id < start) && id >= end;
     }
 
-    /// <summary>What is still to be fetched.</summary>
-    /// <param name="IsAll">All letters, not only those that are newer than any in the box.</param>
-    /// <param name="ReadTo">How far down all has been read; 0 for not at all.</param>
+    /// <summary>What remains to be loaded.</summary>
+    /// <param name="IsAll">True for all letters, false only for those newer than any in the mailbox.</param>
+    /// <param name="ReadTo">Oldest letter loaded so far; 0 if none has been.</param>
     sealed record Gap(bool IsAll, long ReadTo = 0);
 }

@@ -1,6 +1,6 @@
 namespace Logic;
 
-/// <summary>What a part of a letter tells, as the table of modules numbers it.</summary>
+/// <summary>Types of modules that a letter can contain. Ids in the table of modules.</summary>
 public static class MailModuleKind
 {
     public const int Text = 17131001;
@@ -14,10 +14,10 @@ public static class MailModuleKind
     public const int FirstPrizes = 17131025;
     public const int Plunder = 17131027;
 
-    /// <summary>The ways to the fight's story and to the bonuses of both sides.</summary>
+    /// <summary>Links to the course of the battle and to the bonuses of both sides.</summary>
     public const int FightDetails = 17131029;
 
-    /// <summary>Rewards that are shown in place of those that can be claimed.</summary>
+    /// <summary>Rewards that are only displayed, instead of those that can be claimed.</summary>
     public const int ShownRewards = 17132009;
 
     public const int AllianceGathered = 17132013;
@@ -27,7 +27,7 @@ public static class MailModuleKind
     public const int NestGuard = 17132018;
     public const int MonsterRanking = 17132026;
 
-    /// <summary>What a scout tells, section by section, begins with this one.</summary>
+    /// <summary>First of the modules of a scouting report.</summary>
     public const int FirstOfScout = 17132019;
     public const int CityDefence = 17132024;
     public const int LastOfScout = 17132025;

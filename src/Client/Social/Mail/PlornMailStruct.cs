@@ -1,14 +1,14 @@
 namespace Logic;
 
-/// <summary>Reads letters as the mail service hands them out.</summary>
+/// <summary>Converts letters from the format of the mail service.</summary>
 public static class PlornMailStruct
 {
     [Flags]
     enum MailFlag { IsRead = 1, IsStar = 2, IsShared = 4, IsGetAttachment = 8 }
 
     /// <summary>
-    /// Null for one that can't be read, which is logged: half a letter would have no place in any list. One that says nothing of its state
-    /// counts as read, with nothing left to take.
+    /// If a letter can't be read, logs this and returns null, since an incomplete one couldn't be listed. If its state is missing, it
+    /// counts as read and claimed.
     /// </summary>
     public static MailData? Read(object? json, MailBoxType box)
     {
@@ -51,11 +51,11 @@ public static class PlornMailStruct
         };
     }
 
-    /// <summary>A brief list brings no contents: then it is that of the stored letter, if there is one.</summary>
+    /// <summary>Returns the letter's content. Brief lists don't include it, so the stored letter is used if there is one.</summary>
     static MailModules ContentOf(JsonMembers letter, long id) => letter.Text("body") is { Length: > 0 } body
         ? LMailTool.Unpack<MailModules>(body)
         : LMailHelper.LoadMail(id)?.content ?? new();
 
-    /// <summary>Lets the same spoils stand in the same order in every report.</summary>
+    /// <summary>Sorts the loot, so that it has the same order in every report.</summary>
     static void Sort(List<TypIDVal>? spoils) => spoils?.Sort((one, other) => one.ID.CompareTo(other.ID));
 }

@@ -1,9 +1,9 @@
 namespace Skeln;
 
-/// <summary>Pictures and files that players share. It needs no setting up.</summary>
+/// <summary>Uploads and downloads the pictures and files that players share. Needs no initialisation.</summary>
 public static class DataTransferMgr
 {
-    /// <summary>Fetches a picture. One that the player has shared himself is here even before the service has it.</summary>
+    /// <summary>Downloads a picture. Pictures shared by this player are available immediately, even during the upload.</summary>
     public static void DownloadImage(string? downloadUrl, Action<byte[]>? OnDownloadSuccess, Action<string>? OnDownloadFail)
     {
         if (LFeed.I.GetCDNData(downloadUrl ?? "") is { } own)
@@ -21,7 +21,7 @@ public static class DataTransferMgr
         });
     }
 
-    /// <summary>Uploads a file. The callbacks get the address at which everybody can see it from now on, or why it wasn't taken.</summary>
+    /// <summary>Uploads a file. The callbacks get the public address of the file, or the reason why the upload failed.</summary>
     public static async void UploadData(
         byte[] data, Action<string>? OnUploadSuccess, Action<string>? OnUploadFail, Action<float>? OnUploadProgress = null,
         string mimeType = "", string fileName = "", string folderPrefix = "")

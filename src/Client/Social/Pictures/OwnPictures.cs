@@ -1,16 +1,16 @@
 namespace Skeln;
 
-/// <summary>Pictures from the player's own device.</summary>
+/// <summary>Pictures from the player's device.</summary>
 public static class OwnPictures
 {
-    /// <summary>In bytes. A photo of today's telephones is far smaller.</summary>
+    /// <summary>In bytes. Photos from current phones are much smaller.</summary>
     const int LargestFile = 64 << 20;
 
     /// <summary>
-    /// Lets the player choose one, and gives it as a JPG file of at most this size. Null when he chose none, or a file that is no picture;
-    /// he is told of that.
+    /// Lets the player choose a picture. Returns it as a JPG file with at most the given size, or null if they didn't choose one or the
+    /// file isn't a picture. In the latter case, a toast is shown.
     /// </summary>
-    /// <param name="isCut">Whether the picture fills the whole size, and what sticks out is cut off.</param>
+    /// <param name="isCut">Whether the picture is cropped to fill the given size completely.</param>
     public static async Task<byte[]?> Choose(int width, int height, bool isCut)
     {
         string? path = await FileDialog.ChoosePicture(LocalizationMgr.Get("Picture_choose"));

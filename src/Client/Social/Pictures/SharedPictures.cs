@@ -1,24 +1,24 @@
 namespace Skeln;
 
 /// <summary>
-/// The pictures of messages and posts. Each is loaded and decoded once, away from the main thread, and kept until newer ones need its room.
+/// Pictures in messages and posts. Each is loaded and decoded once, in the background, and cached until the space is needed for newer ones.
 /// </summary>
 public static class SharedPictures
 {
-    /// <summary>In pixels, of all pictures together: some 64 MB.</summary>
+    /// <summary>Total size of all pictures in pixels, which is about 64 MB.</summary>
     const long MostPixels = 16 << 20;
 
-    /// <summary>The last one that was asked for stands last.</summary>
+    /// <summary>Ordered by last use, latest last.</summary>
     static readonly OrderedDictionary<string, Texture> kept = [];
 
     static readonly Dictionary<string, List<Action<Texture?>>> waiting = [];
 
-    /// <summary>Addresses of files that are no pictures, or too large ones. They won't get better.</summary>
+    /// <summary>Addresses of files that aren't pictures or are too large. They aren't loaded again.</summary>
     static readonly HashSet<string> unfit = [];
 
     public static bool IsUnfit(string address) => unfit.Contains(address);
 
-    /// <summary>Calls back at once with a picture that is here, else when it has come; with null when none comes.</summary>
+    /// <summary>Calls back at once if the picture is cached, otherwise when it has been loaded; with null if that fails.</summary>
     public static void Get(string address, Action<Texture?> show)
     {
         if (kept.Remove(address, out var known))
@@ -48,7 +48,7 @@ public static class SharedPictures
     {
         if (picture != null) kept[address] = picture;
 
-        // Only forgotten: a window may still show it, and the graphics card lets it go once none does.
+        // Only removed from the cache, since windows may still show the picture. The graphics memory is freed when none does.
         while (kept.Count > 1 && kept.Values.Sum(SizeOf) > MostPixels) kept.RemoveAt(0);
 
         waiting.Remove(address, out var all);

@@ -1,6 +1,6 @@
 namespace Skeln.SDebug;
 
-/// <summary>A service for crash reports. The game itself brings none.</summary>
+/// <summary>A crash reporting service. The game doesn't include one.</summary>
 public abstract class Proxy(SDKDebug.Mode mode) : ServiceProxy<SDKDebug.Mode, Proxy>(mode)
 {
     public abstract void Init(string appid, bool debugMode);

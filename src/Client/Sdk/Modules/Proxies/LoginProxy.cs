@@ -4,10 +4,10 @@ public enum Platform { Facebook = 1, GooglePlay, GooglePlus, WeiXin, QQ, WeiBo, 
 
 public enum ResultCode { OK = 1, Error }
 
-/// <summary>A channel for signing in. The game itself brings none.</summary>
+/// <summary>A sign-in channel. The game doesn't include one.</summary>
 public abstract class Proxy(Platform mode) : ServiceProxy<Platform, Proxy>(mode)
 {
-    /// <summary>Who signed in last, with whichever of these channels.</summary>
+    /// <summary>Identity from the last sign-in with any of these channels.</summary>
     public static SDKAuthChannelUserInfo Identity { get; protected set; } = new();
 
     public static bool IsTokenExpires() =>

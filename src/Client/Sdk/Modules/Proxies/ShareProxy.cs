@@ -2,7 +2,7 @@ using static Skeln.SDKShare;
 
 namespace Skeln.Share;
 
-/// <summary>A platform for sharing. The game itself brings none.</summary>
+/// <summary>A platform for sharing. The game doesn't include one.</summary>
 public abstract class Proxy(SDKShare.Platform mode) : ServiceProxy<SDKShare.Platform, Proxy>(mode)
 {
     public abstract void Init(ShareCallBack? cb, string? key, string? secret, bool debugMode);
