@@ -1,9 +1,9 @@
 namespace DeepUI;
 
-// Which window stands beside which: it follows from the open windows, and from what each of them says it can stand beside.
+// Finds out which windows stand side by side, from the open windows and the lists that each class can stand beside (BesideAttribute).
 public sealed partial class Columns
 {
-    /// <summary>The window of a main tab and an older one that stands beside it.</summary>
+    /// <summary>The page of a main tab and the UIBase window that it stands beside; null if there is none.</summary>
     static Pair? TabPair
     {
         get
@@ -14,10 +14,12 @@ public sealed partial class Columns
         }
     }
 
-    /// <summary>Whether the request stands at the right.</summary>
+    /// <summary>Whether the request is a detail in the right column.</summary>
     internal bool IsDetail(Context request) => Screen.IsWide && FindPairInColumns()?.Details.Contains(request) == true;
 
-    /// <summary>Whether the covered request stays in sight, as a list or as one of a pair that a third window covers.</summary>
+    /// <summary>
+    /// Whether the covered popup stays visible, either as the list beside its details or in a pair that a third window covers.
+    /// </summary>
     internal bool Keeps(PopupController level, Context covered, Context cover)
     {
         if (!Screen.IsWide || FindPair() is not { } pair) return false;
@@ -27,7 +29,7 @@ public sealed partial class Columns
         return isList || isThirdOnTop && pair.Details.Contains(covered);
     }
 
-    /// <summary>Whether the request stands beside a window that another level holds, and so has no dusk behind it.</summary>
+    /// <summary>Whether the request stands beside a window on another level, and so needs no dark overlay behind it.</summary>
     internal bool SparesDusk(PopupController level, Context request)
     {
         if (!Screen.IsWide || FindPairInColumns() is not { } pair || !pair.Details.Contains(request)) return false;
@@ -39,14 +41,14 @@ public sealed partial class Columns
     internal bool IsBesideTab(Context request) =>
         Screen.IsWide && FindPairInColumns() is { List: UIBase } pair && pair.Details.Contains(request);
 
-    /// <summary>Whether windows of the one class stand beside those of the other, which have opened them.</summary>
+    /// <summary>Whether windows of the first class can stand beside those of the second, from which they were opened.</summary>
     static bool StandsBeside(Type window, Type list) => Declarations.Of(window).Lists.Contains(list);
 
-    /// <summary>Null while the popup of that class serves a later request, which takes it from its place.</summary>
+    /// <summary>Returns the popup that shows the request; null if the popup is already serving a later request.</summary>
     static BasePopup? ShownFor(Context request, PopupController level) =>
         level.FindPopupFromPool(request.ClassType) is { } popup && popup.Context == request ? popup : null;
 
-    /// <summary>The topmost pair, from the bottom of the lower level to the top of the upper one.</summary>
+    /// <summary>Returns the topmost pair, searching from the bottom of the layers to the top of the panels.</summary>
     Pair? FindPair()
     {
         var pair = TabPair;
@@ -62,7 +64,7 @@ public sealed partial class Columns
                 else if (beneath != null && StandsBeside(request.ClassType, beneath.GetType()))
                     pair = new(beneath, isPage, [request]);
                 else if (level == layers)
-                    pair = null; // Another page covers it.
+                    pair = null; // Another page covers the pair.
 
                 beneath = popup;
                 isPage = level == layers && popup?.IsSeeThrough == false;
@@ -72,27 +74,27 @@ public sealed partial class Columns
         return pair;
     }
 
-    /// <summary>The pair that stands side by side now, or would in a wide screen.</summary>
+    /// <summary>The current pair if it stands side by side, or would on a wide screen.</summary>
     Pair? FindPairInColumns() => InColumns(FindPair());
 
-    /// <summary>The same pair; null while its details lie over the list.</summary>
+    /// <summary>Returns the pair, or null if its details are on top of the list.</summary>
     Pair? InColumns(Pair? pair) => pair != null && !LiesOver(pair) ? pair : null;
 
-    /// <summary>The popup that shows the detail. Another of its class may be loaded on the other level.</summary>
+    /// <summary>Returns the popup that shows the detail. The other level may have loaded another popup of the same class.</summary>
     BasePopup? PopupOf(Context detail)
     {
         var level = panels.Requests.Contains(detail) ? panels : layers;
         return level.FindPopupFromPool(detail.ClassType);
     }
 
-    /// <summary>A list and its details: all that it has opened.</summary>
-    /// <param name="IsPage">The list fills its column, and has the screen to itself.</param>
-    /// <param name="Details">The last lies on top. There may be none while an older window stands at the right.</param>
+    /// <summary>A list and its details, which are all the windows opened from it.</summary>
+    /// <param name="IsPage">Whether the list is a page, which fills its column and has the screen to itself.</param>
+    /// <param name="Details">The last one is on top. Empty if only a UIBase window stands on the right.</param>
     sealed record Pair(WindowBase List, bool IsPage, List<Context> Details)
     {
         readonly Context? request = (List as BasePopup)?.Context;
 
-        /// <summary>An older window, under the details.</summary>
+        /// <summary>A UIBase window on the right, below the details.</summary>
         public WindowBase? Page { get; init; }
 
         public bool IsListOpen => List switch
@@ -106,7 +108,7 @@ public sealed partial class Columns
 
         public bool IsFor(Type next) => StandsBeside(next, List.GetType());
 
-        /// <summary>Whether the next window belongs to the pair. What a detail leads to lies over it, in its column.</summary>
+        /// <summary>Whether the next window belongs to the pair. A window opened from a detail covers it, in the same column.</summary>
         public bool Takes(Context next) =>
             IsFor(next.ClassType) || Details.Exists(detail => StandsBeside(next.ClassType, detail.ClassType));
     }

@@ -1,32 +1,32 @@
 namespace DeepUI;
 
-// How much room each of the windows gets, and how they glide to their places.
+// Divides the screen's width among the windows and moves them to their places.
 public sealed partial class Columns
 {
     const float GlideSeconds = .25f;
 
-    /// <summary>The windows that stand out of the middle.</summary>
+    /// <summary>Windows that aren't in the middle of the screen.</summary>
     readonly HashSet<WindowBase> moved = [];
 
-    /// <summary>The list that is on its way, or at the left.</summary>
+    /// <summary>The list that stands on the left, or is moving there or back.</summary>
     WindowBase? gliding;
 
-    /// <summary>The pair whose list has turned to a page with nothing to show beside it, and stays at the left.</summary>
+    /// <summary>The pair whose list has switched to a page without details. The list stays on the left.</summary>
     Pair? turned;
 
-    /// <summary>0 with the list in the middle, 1 at the left.</summary>
+    /// <summary>Position of the list: 0 is the middle, 1 the left.</summary>
     float way;
 
-    /// <summary>The width of the right column, even while the list glides back from it to the middle.</summary>
+    /// <summary>Width of the right column. Kept while the list moves back to the middle.</summary>
     float rightWidth = Width;
 
-    /// <summary><see cref="way"/> with a soft start and a soft end.</summary>
+    /// <summary><see cref="way"/> with easing at both ends.</summary>
     float EasedWay => way * way * (3 - 2 * way);
 
-    /// <summary>The room between the curtains.</summary>
+    /// <summary>Width available to pages, between the curtains.</summary>
     static float Stage => Math.Min(Theme.Number("page"), Screen.Units.X);
 
-    /// <summary>The page in sight, if it has more to show than fits into one column.</summary>
+    /// <summary>The visible page if it is wider than one column; otherwise null.</summary>
     BasePopup? BroadPage
     {
         get
@@ -45,12 +45,15 @@ public sealed partial class Columns
 
     static CanvasScaler? ColumnOf(WindowBase window) => window.sceneObject.Alive?.Find<CanvasScaler>();
 
-    /// <summary>How much room a list and what stands beside it have together.</summary>
+    /// <summary>Total width available to a list and its details.</summary>
     static float RoomFor(WindowBase? list, bool isPage) => (isPage ? Stage : Screen.Units.X) - RimOf(list);
 
     static float RimOf(WindowBase? list) => list is SceneUI tab ? tab.LeftRim : 0;
 
-    /// <summary>A broad page isn't folded for a detail: what has no room beside it lies over it, as a question does.</summary>
+    /// <summary>
+    /// Whether the details are on top of the list. A broad page isn't shrunk to make room for a detail, which then covers it like a message
+    /// box.
+    /// </summary>
     bool LiesOver(Pair pair)
     {
         if (pair.List is not BasePopup || pair.Details is [] || ColumnOf(pair.List).Alive is not { Covered: false } list)
@@ -60,7 +63,9 @@ public sealed partial class Columns
         return list.WidthIn(room - WidthOf(pair, room)) < list.WidthIn(room);
     }
 
-    /// <summary>The width of the right column. A detail that needs more than the list's column leaves takes it.</summary>
+    /// <summary>
+    /// Width of the right column. A detail gets the width that it needs, even if that leaves the list less than one column.
+    /// </summary>
     float WidthOf(Pair pair, float room)
     {
         float widest = Width;
@@ -75,7 +80,7 @@ public sealed partial class Columns
         return widest;
     }
 
-    /// <summary>Where the list belongs: 0 is the middle, 1 the left.</summary>
+    /// <summary>Target position of the list: 0 is the middle, 1 the left.</summary>
     int Goal(Pair? pair) => pair == null && turned == null ? 0 : 1;
 
     void Glide(Pair? pair)
@@ -87,14 +92,15 @@ public sealed partial class Columns
             way = 0;
         }
 
-        // A hand that points at a row must not miss it, and the page of a main tab fills the room between the curtains in any case.
+        // No animation while the tutorial's finger points at a row, which would move away from it, nor for the page of a main tab, which
+        // always fills the room between the curtains.
         int goal = Goal(pair);
         float step = WndMgr.IsPointing || gliding is UIBase ? 1 : Clock.RealDelta / GlideSeconds;
         way = goal > way ? Math.Min(goal, way + step) : Math.Max(goal, way - step);
         if (way == 0) gliding = null;
     }
 
-    /// <summary>False while something that is leaving still stands out of the middle.</summary>
+    /// <summary>Places all windows. Returns false while a window that is closing is still off-centre.</summary>
     bool Place(Pair? pair)
     {
         var left = gliding ?? TabPage;
@@ -115,7 +121,8 @@ public sealed partial class Columns
     static bool IsBroadTab(WindowBase? window) => window is UIBase && ColumnOf(window).Alive is { Broad: > 0 };
 
     /// <summary>
-    /// What stands at the right takes its breadth first, and the list what is left. Or the list keeps all, and is covered there.
+    /// Divides the width: the details get theirs first and the list gets the rest. A list that allows its details to cover it keeps
+    /// everything.
     /// </summary>
     Widths Share(WindowBase? left, Pair? pair, bool isPage)
     {
@@ -126,7 +133,7 @@ public sealed partial class Columns
         return new(RimOf(left), list == null ? Width : list.WidthIn(room - right), right);
     }
 
-    /// <summary>How wide sheets over a scene are, all together.</summary>
+    /// <summary>Total width of the sheets over a scene.</summary>
     float ReachOfSheets(Widths widths, BasePopup? alone)
     {
         float broad = alone == null ? 0 : ColumnOf(alone)!.Broad;
@@ -142,14 +149,14 @@ public sealed partial class Columns
         Spot right = new((widths.Rim + widths.Left - covered) / 2, Math.Max(widths.Right, Width));
         if (page != null) spots[page] = right;
 
-        // What stands beside a main tab's page ends above the menu.
+        // Details beside the page of a main tab end above the menu.
         if (left is SceneUI) right = right with { Below = WndMgr.MainScreen?.MenuHeight ?? 0 };
         foreach (var popup in details) spots[popup] = right;
         return spots;
     }
 
-    /// <summary>Moves all to their places, and those that have none any more back to the middle.</summary>
-    /// <returns>False while something that is leaving still stands where it stood.</returns>
+    /// <summary>Moves all windows to their places, and those without a place back to the middle.</summary>
+    /// <returns>False while a window that is closing still keeps its old place.</returns>
     bool Stand(Dictionary<WindowBase, Spot> spots, List<BasePopup> details)
     {
         bool isDone = true;
@@ -178,8 +185,9 @@ public sealed partial class Columns
     }
 
     /// <summary>
-    /// The window is a detail that the last one hides. Each level hides what its own top covers, but a sheet that another level holds would
-    /// look out behind the last, and so would a panel over which a third window has led to it.
+    /// Whether the window is a detail that must be hidden below the last one. A level only hides what its own top popup covers. That leaves
+    /// sheets on the other level, which would stick out behind the last detail, and panels that stayed visible under the window that opened
+    /// it.
     /// </summary>
     bool IsUnderSheet(WindowBase window, List<BasePopup> details)
     {
@@ -189,16 +197,16 @@ public sealed partial class Columns
         return popup.IsSeeThrough || (popup.Context is { } request && panels.Requests.Contains(request));
     }
 
-    /// <summary>How the room is shared out.</summary>
-    /// <param name="Rim">What the page of a main tab leaves free at its left.</param>
-    /// <param name="Left">The list's, or that of whatever stands alone.</param>
-    /// <param name="Right">0 with nothing there, or while that covers a part of the list.</param>
+    /// <summary>How the width is divided.</summary>
+    /// <param name="Rim">Width that the page of a main tab leaves free on its left.</param>
+    /// <param name="Left">Width of the list, or of the only window.</param>
+    /// <param name="Right">Width of the details; 0 if there are none or if they cover part of the list.</param>
     readonly record struct Widths(float Rim, float Left, float Right);
 
-    /// <summary>Where a window's column stands.</summary>
-    /// <param name="Shift">The distance from the middle.</param>
-    /// <param name="Room">How wide it may get.</param>
-    /// <param name="Below">How far above the screen's lower rim it ends.</param>
+    /// <summary>Position of a window's column.</summary>
+    /// <param name="Shift">Distance from the middle of the screen.</param>
+    /// <param name="Room">Maximum width.</param>
+    /// <param name="Below">Distance between the column's lower end and the bottom of the screen.</param>
     readonly record struct Spot(float Shift, float Room, float Below = 0)
     {
         public static readonly Spot Middle = new(0, float.PositiveInfinity);

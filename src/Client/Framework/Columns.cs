@@ -1,10 +1,9 @@
 namespace DeepUI;
 
 /// <summary>
-/// Stands pairs of windows side by side: at the left a list, at the right its details, which are all that it has opened. Pages share the
-/// room between the curtains, which stand at the same place beside all of them; sheets over a scene have the whole screen. Beside the page
-/// of a main tab a detail ends above the menu, which stays in its place. What stands where follows from the open windows alone, so a change
-/// of the screen's shape rearranges them.
+/// Arranges windows side by side on a wide screen: a list on the left and its details, the windows opened from it, on the right. Pages
+/// share the room between the curtains, which never move; sheets over a scene can use the whole screen. Beside the page of a main tab,
+/// details end above the menu. The layout depends only on the open windows, so it adapts whenever the screen changes shape.
 /// </summary>
 public sealed partial class Columns : Component
 {
@@ -12,7 +11,7 @@ public sealed partial class Columns : Component
 
     static Columns? running;
 
-    /// <summary>The last click. What it asks the server for opens a moment later.</summary>
+    /// <summary>The node clicked last. Kept after the click, since a window may only open once the server has answered.</summary>
     static SceneObject? clicked;
     static bool isClicking;
 
@@ -24,29 +23,29 @@ public sealed partial class Columns : Component
     /// <summary>The pair of the last frame, if its details stood beside the list and not over it.</summary>
     Pair? beside;
 
-    /// <summary>The screen's shape, and who stood at the left of another, when the levels last showed and hid what is covered.</summary>
+    /// <summary>Screen shape and list on the left when the levels last updated which popups are hidden.</summary>
     (bool IsWide, WindowBase? List) covering;
 
-    /// <summary>What the windows know of: the screen's size, who stands at the left of another, and which pages are broad.</summary>
+    /// <summary>Screen size and list on the left when the windows were last notified. Reset when the width of a column changes.</summary>
     (int Width, int Height, WindowBase? List) told;
 
-    /// <summary>The state for which all stand at their places.</summary>
+    /// <summary>Hash of the state for which all windows are in place; null if they have to be arranged again.</summary>
     int? arranged;
 
-    /// <summary>Whether the window stands at the left of another.</summary>
+    /// <summary>Whether the window is a list with details on its right.</summary>
     public static bool IsAtLeft(SceneObject window) => running.Alive?.beside?.List.sceneObject == window;
 
-    /// <summary>Whether the node's page has more room than one column, and can show what that hides behind tabs and arrows.</summary>
+    /// <summary>Whether the node's page is wider than one column, and can show content that is otherwise behind tabs and arrows.</summary>
     public static bool IsBroad(SceneObject node) => node.FindAbove<CanvasScaler>() is { IsBroad: true };
 
-    /// <summary>Gives an open window another breadth than its template says; 0 for one column.</summary>
+    /// <summary>Overrides the width that an open window has in its template; 0 for one column.</summary>
     public static void Widen(SceneObject window, float breadth)
     {
         window.Get<CanvasScaler>().Broad = breadth;
         running.Alive?.arranged = null;
     }
 
-    /// <summary>Closes what stands beside the window, which turns to another page. Its tabs stay under the hand that turns them.</summary>
+    /// <summary>Closes the details of a window that switches to another page. The window keeps its place, so its tabs don't move.</summary>
     public static void CloseDetails(SceneObject window)
     {
         if (!Screen.IsWide || running.Alive is not { } columns) return;
@@ -56,7 +55,7 @@ public sealed partial class Columns : Component
         foreach (var detail in pair.Details.ToArray().Reverse()) PopupManager.I.ClosePopup(detail);
     }
 
-    /// <summary>Runs what a click does: what that opens takes the place of what the list has opened before.</summary>
+    /// <summary>Runs a click handler. Windows that it opens replace the ones opened from the same list before.</summary>
     public static void Click(SceneObject node, Action handle)
     {
         clicked = node;
@@ -72,8 +71,8 @@ public sealed partial class Columns : Component
     }
 
     /// <summary>
-    /// Moves the column of a bubble over the point of which it speaks, as far as the pages reach. A sheet that stands <see cref="Aside"/>
-    /// is beyond them.
+    /// Moves the column of a speech bubble over the point that it refers to, but not beyond the pages. If the point itself is beyond them,
+    /// as on a sheet that stands <see cref="Aside"/>, the bubble may use the whole screen.
     /// </summary>
     public static void Follow(RectTransform bubble, Vector3 point)
     {
@@ -94,9 +93,10 @@ public sealed partial class Columns : Component
     }
 
     /// <summary>
-    /// Closes what stands beside a list in which the player has just chosen something else, and sheets under which a new page would open.
+    /// Closes the details that the next window replaces because the player has selected something else in the list, and all panels beside
+    /// the list if the next window is a page, which they would cover.
     /// </summary>
-    /// <param name="level">None for an older window.</param>
+    /// <param name="level">Null for a UIBase window.</param>
     internal static void MakeWay(PopupController? level, Type next)
     {
         if (!Screen.IsWide || running.Alive is not { } columns || columns.FindPair() is not { } pair) return;
@@ -158,7 +158,7 @@ public sealed partial class Columns : Component
         arranged = isAtRest ? state : null;
     }
 
-    /// <summary>Closes the details of a list that has closed, but for those that now stand beside another.</summary>
+    /// <summary>Closes the details of a closed list, except those that now stand beside another one.</summary>
     static void CloseOrphans(Pair closed, Pair? next)
     {
         foreach (var detail in closed.Details)
@@ -169,7 +169,7 @@ public sealed partial class Columns : Component
     }
 
     /// <summary>
-    /// A hash of all that decides who stands where. While it stays the same nothing has to be arranged, and a frame allocates nothing.
+    /// Returns a hash of everything that the layout depends on. As long as it stays the same, nothing is rearranged or allocated.
     /// </summary>
     int StateOfWindows()
     {

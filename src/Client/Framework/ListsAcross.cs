@@ -1,9 +1,9 @@
 namespace DeepUI;
 
-/// <summary>Two lists that show the same: one from top to bottom, one from left to right for a page that is broad.</summary>
+/// <summary>For windows that have the same list twice: a vertical one, and a horizontal one for broad pages.</summary>
 public static class ListsAcross
 {
-    /// <summary>Shows the one for which the page has room, and hides the other.</summary>
+    /// <summary>Shows and returns the list that suits the width of the page, and hides the other.</summary>
     public static SkelnLoopListView OrInBroad(this SkelnLoopListView down, SkelnLoopListView across)
     {
         bool isBroad = Columns.IsBroad(down.SceneObject);

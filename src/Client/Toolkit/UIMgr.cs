@@ -1,11 +1,11 @@
 namespace Skeln;
 
-/// <summary>Owns the two roots of the older windows, and the small operations on nodes that all windows use.</summary>
+/// <summary>The two roots of the UIBase windows, and small operations on nodes that all windows use.</summary>
 public static class UIMgr
 {
     public static SceneObject UIRoot { get; set; } = null!;
 
-    /// <summary>Holds the windows that stay in sight while a full-screen popup hides <see cref="UIRoot"/>.</summary>
+    /// <summary>Contains the windows that stay visible while a full-screen popup hides <see cref="UIRoot"/>.</summary>
     public static SceneObject UIRoot2 { get; set; } = null!;
 
     public static string UIRootName => UIRoot.Name;
@@ -23,7 +23,7 @@ public static class UIMgr
 
     public static void CreateRoot2SceneObject() => UIRoot2 = UIRoot2.Alive ?? CreateRoot("UIRoot2");
 
-    /// <summary>Flattens the root instead of deactivating it: its windows keep their routines and listeners.</summary>
+    /// <summary>Hides the root by flattening it. Deactivating it would stop the routines and listeners of its windows.</summary>
     public static void HideUIRoot() => UIRoot.Alive?.Transform.LocalScale = new(1, 1, 0);
 
     public static void ShowUIRoot() => UIRoot.Alive?.Transform.LocalScale = Vector3.One;
@@ -34,7 +34,7 @@ public static class UIMgr
 
     public static T? GetComponentByPath<T>(SceneObject? root, string path) where T : class => root.Alive?.Find<T>(path);
 
-    /// <summary>Searches at any depth; with a source, only below the node of that name.</summary>
+    /// <summary>Searches at any depth. If <paramref name="sourceName"/> is given, only searches below the node of that name.</summary>
     public static SceneObject? GetChild(SceneObject? root, string childName, string? sourceName = null)
     {
         if (root != null && sourceName != null) root = GetChild(root, sourceName);
@@ -44,7 +44,7 @@ public static class UIMgr
     /// <summary>The path below <see cref="UIRoot"/>.</summary>
     public static string GetHierarchyPath(SceneObject go) => Common.GetHierarchyPath(go, UIRoot);
 
-    /// <summary>The path from the nearest canvas on, that one included.</summary>
+    /// <summary>Returns the path from the nearest canvas, including the canvas itself.</summary>
     public static string GetControlFullPath(SceneObject go)
     {
         if (go.Parent == null || go.Find<Canvas>() != null) return go.Name;
@@ -63,7 +63,7 @@ public static class UIMgr
 
     public static void ShowAllChilds(SceneObject go) => SetChildrenActive(go, true);
 
-    /// <summary>Cuts a value that doesn't fit the text's rectangle and ends it with the mark.</summary>
+    /// <summary>Shortens a value that doesn't fit into the text's rectangle, and appends the mark.</summary>
     public static void SetTextWithEllipsis(Text text, string value, string mark = "…")
     {
         int visible = text.Measure(value, text.RectTransform.Size).VisibleCount;
@@ -101,7 +101,7 @@ public static class UIMgr
     public static void CloseListener(SceneObject? go, string eventName) =>
         go.Alive?.Find<EventTriggerListener>()?.RemoveListener(eventName);
 
-    /// <summary>Makes an actor's node keep touches from the map.</summary>
+    /// <summary>Makes an actor's node block touches on the map.</summary>
     public static void AddSkelnUIMasK(SceneObject node, bool blockDrag, bool blockClick)
     {
         var layer = node.GetOrAdd<SkelnUIMaskLayer>();

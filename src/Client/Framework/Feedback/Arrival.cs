@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// When something came, and where the mouse was. The second half of the double click whose first has brought it isn't meant for it.
+/// When something appeared, and where the mouse was. Used to ignore the second half of a double click whose first half opened it.
 /// </summary>
 readonly record struct Arrival(float Time, Vector2 Mouse)
 {
@@ -12,7 +12,9 @@ readonly record struct Arrival(float Time, Vector2 Mouse)
 
     public bool HearsClicks => IsOlderThan(DoubleClickSeconds);
 
-    /// <summary>Nobody has read a question any sooner, so an earlier click was meant for what lay there before.</summary>
+    /// <summary>
+    /// Whether a click can be an answer to a question. An earlier one, before anyone could have read it, was meant for something else.
+    /// </summary>
     public bool HearsAnswers => IsOlderThan(ReadingSeconds);
 
     bool IsOlderThan(float seconds) => Clock.RealTime - Time > seconds || UIInput.IsDrag(Mouse, Input.Pointer);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The one-line banner that says that a technology has taken effect.</summary>
+/// <summary>One-line banner announcing that a technology has taken effect.</summary>
 public sealed class BuffActiveSuccTips : Ins<BuffActiveSuccTips>
 {
     public void Init() => TipsWindow.Get<UIBuffActiveSuccTips>();
@@ -19,7 +19,7 @@ public sealed class UIBuffActiveSuccTips : TipsWindow
 
     public override string assetPath => "Interchangeable/UIBuffActiveSuccTips";
 
-    /// <summary>A banner that is still up starts over.</summary>
+    /// <summary>Shows the banner, or restarts it if it is still visible.</summary>
     public void FloatTips(string msg)
     {
         buffText.Value = msg;

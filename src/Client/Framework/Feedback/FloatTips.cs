@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Toasts: short texts that rise, hold and fade. A new one pushes the last away at once. They run on real time.</summary>
+/// <summary>Toasts: short texts that rise, stay a moment and fade out. A new one replaces the previous one. They use real time.</summary>
 public sealed class FloatTips : SessionIns<FloatTips>
 {
     public enum TipsType { Normal, Icon, Shadow, Power }
@@ -11,7 +11,7 @@ public sealed class FloatTips : SessionIns<FloatTips>
 
     public static UIFloatTips UIInstance => TipsWindow.Get<UIFloatTips>();
 
-    /// <summary>Shows a text that is localized already.</summary>
+    /// <summary>Shows text that is already localized.</summary>
     public static void FloatMsg(string? str, TipsType tipsType = TipsType.Normal, long displayKey = DefaultIcon) =>
         AddMsg(new(str ?? "", tipsType, displayKey));
 
@@ -22,10 +22,10 @@ public sealed class FloatTips : SessionIns<FloatTips>
 
     public static void FloatErrcodeMsg(ErrCode errCode) => FloatKey($"{errCode}");
 
-    /// <summary>Says that a feature isn't there yet.</summary>
+    /// <summary>Tells the player that a feature isn't available yet.</summary>
     public static void FloatNotOpenYet() => FloatKey("Common_not_open_yet");
 
-    /// <summary>Lets error notices and a few events become toasts by themselves.</summary>
+    /// <summary>Shows toasts automatically for error notices and some events.</summary>
     public void Init()
     {
         TipsWindow.Get<UIFloatTips>();
@@ -38,12 +38,12 @@ public sealed class FloatTips : SessionIns<FloatTips>
         MessageMgr.RegisterMsg<ErrCodeNtf>(this, OnErrCodeNtf, silentRefusal: true);
     }
 
-    /// <summary>Takes all toasts off the screen. The next one brings the sheet back.</summary>
+    /// <summary>Hides all toasts. The next one shows their window again.</summary>
     public void Destroy() => WndMgr.GetProxy<UIFloatTips>()?.Hide();
 
     /// <summary>
-    /// Shows a notice whatever its code, and even before any window is open. Refused requests get their toasts from
-    /// <see cref="UIHelper.LocalizeAckErrorCodeAndShowItByFloatTips"/>, which leaves some out.
+    /// Shows every error notice, even before any window is open. Toasts for refused requests come from
+    /// <see cref="UIHelper.LocalizeAckErrorCodeAndShowItByFloatTips"/>, which skips some codes.
     /// </summary>
     static void OnErrCodeNtf(ErrCodeNtf notice) => FloatMsg(GameUtils.GetErrorCodeLocalization(notice.err));
 
@@ -58,7 +58,7 @@ public sealed class FloatTips : SessionIns<FloatTips>
             TellGains([new() { ID = answer.cfgID, val = answer.count }]);
     }
 
-    /// <summary>Packs of several sizes that were used together are one gain.</summary>
+    /// <summary>Adds up items that were used together and have the same text, so that packs of different sizes share one toast.</summary>
     static void TellGains(IEnumerable<TypIDVal> usedItems)
     {
         Dictionary<string, long> gains = [];

@@ -1,8 +1,8 @@
 namespace Game.Data;
 
-/// <summary>The questions that the player doesn't want to be asked again while the client runs, a logout included.</summary>
+/// <summary>Questions for which the player has ticked "Don't ask again". Kept until the client exits, even after a logout.</summary>
 public sealed class MaskGameData : Ins<MaskGameData>
 {
-    /// <summary>The answers to "Don't ask again", by <see cref="OpenSecondEnum"/>.</summary>
+    /// <summary>Whether "Don't ask again" was ticked, by <see cref="OpenSecondEnum"/>.</summary>
     public Dictionary<int, bool> SecondConfirm { get; } = [];
 }

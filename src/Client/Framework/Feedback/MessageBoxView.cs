@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The board of the message box template, which several popups fill each in its own way.</summary>
+/// <summary>The panel in the message box template. Several popups use it, each with its own content.</summary>
 sealed class MessageBoxView(SceneObject root) : UIWidgetBase(root)
 {
     public const string Template = "Other/Ui_MessageBox";
@@ -22,7 +22,7 @@ sealed class MessageBoxView(SceneObject root) : UIWidgetBase(root)
 
     public static void PlayPrompt() => GameAudio.PlayAudio(AudioChannelType.UI, "Assets/q5/Res/Audio/UI/UI_prompt.ogg", time: .5f);
 
-    /// <summary>Starts over with these words, no toggle and no buttons. The ribbon is never empty.</summary>
+    /// <summary>Resets the panel to this title and text, without toggle or buttons. An empty title is replaced by a default one.</summary>
     public void Show(string titleText, string contentText)
     {
         title.Value = titleText != "" ? titleText : LocalizationMgr.Get("MAIL_mail_pop_up_title");
@@ -32,7 +32,7 @@ sealed class MessageBoxView(SceneObject root) : UIWidgetBase(root)
         UIMgr.HideAllChilds(buttons);
     }
 
-    /// <summary>Buttons stand from left to right in the order they are added.</summary>
+    /// <summary>Adds a button to the right of the previous ones.</summary>
     public void AddButton(Button button, string label, Action onClick)
     {
         buttons.Active = true;

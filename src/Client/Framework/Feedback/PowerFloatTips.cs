@@ -18,6 +18,6 @@ public sealed class UIPowerFloatTips : TipsWindow
 
     public void FloatTips(long oldValue, long newValue) => valueChangeTips.PlayUpText(oldValue, newValue);
 
-    // Only a camera draws the sparks, so this banner is no overlay but stands on the highest layer.
+    // The sparks are only drawn by a camera, so this banner can't be an overlay. It uses the highest sorting layer instead.
     protected override void OnInit() { }
 }

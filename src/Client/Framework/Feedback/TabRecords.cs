@@ -12,7 +12,7 @@ public sealed class UITabData
     public string info = "";
 }
 
-/// <summary>The nodes of such a tab; it has a name and an icon for each of its states.</summary>
+/// <summary>Nodes of such a tab, with a name and an icon for each state.</summary>
 public sealed class UITabItem : Component
 {
     public Text[] Name = [];
@@ -21,17 +21,17 @@ public sealed class UITabItem : Component
     public RawImage? Img;
 }
 
-/// <summary>One tab of a bar that scrolls.</summary>
+/// <summary>One tab of a scrolling tab bar.</summary>
 public sealed class TabScrollData
 {
     public int tabIndex;
     public int index;
     public string desc = "";
 
-    /// <summary>The tab is the chosen one.</summary>
+    /// <summary>Whether the tab is selected.</summary>
     public bool show;
 
-    /// <summary>The tab has a red dot.</summary>
+    /// <summary>Whether the tab has a red dot.</summary>
     public bool red;
 
     public bool canClick;

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// What toasts and banners share: they lie over everything, take no touches, and are there the moment they are asked for.
+/// Base class of toasts and banners. They are drawn on top of everything, ignore touches and are loaded synchronously.
 /// </summary>
 public abstract class TipsWindow : UIBase
 {
@@ -13,10 +13,10 @@ public abstract class TipsWindow : UIBase
 
     public override bool SyncLoad => true;
 
-    /// <summary>Each is shown once, and mustn't go when the player is led to another tab.</summary>
+    /// <summary>These windows are only shown once, so they must stay open when the player is taken to another tab.</summary>
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.StaysUp;
 
-    /// <summary>The one window of that class, shown; it is made at its first use and after a restart.</summary>
+    /// <summary>Shows and returns the only window of that class. It is created on first use, and again after a restart.</summary>
     public static T Get<T>() where T : TipsWindow, new()
     {
         var window = WndMgr.GetProxy<T>();

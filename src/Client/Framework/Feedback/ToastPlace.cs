@@ -1,30 +1,30 @@
 namespace UI;
 
 /// <summary>
-/// Finds where a toast lies over nothing that one reads or clicks. Places are middles, from the middle of the screen, and
-/// all lengths are units.
+/// Finds a place for a toast where it covers no text and no buttons. A place is the centre of the toast, relative to the middle of the
+/// screen. All lengths are in units.
 /// </summary>
 static class ToastPlace
 {
-    /// <summary>A toast rather goes that far up or down than to the side. Beyond that, the nearest free place is the best.</summary>
+    /// <summary>Up to this distance, a toast moves up or down rather than sideways. Farther away, the nearest free place wins.</summary>
     const float Near = 320;
 
     const float Step = 20;
     const float Margin = 16;
     const float Rim = 24;
 
-    /// <summary>In width and height. What is larger and takes touches is the paper of a window.</summary>
+    /// <summary>Maximum width and height of a button. Anything larger that takes touches is the background of a window.</summary>
     const float LargestButton = 240;
 
     static readonly List<SceneObject> hits = [];
 
     /// <summary>
-    /// What the player looks at with all its pictures, even where a window has darkened it: his purse, into which all prizes fly, and what
-    /// a fight has brought.
+    /// Nodes that toasts must not cover at all, pictures included, even if a window has darkened them: the resource bar, into which prizes
+    /// fly, and the result of a battle.
     /// </summary>
     public static HashSet<SceneObject> KeptClear { get; } = [];
 
-    /// <summary>What windows hang from, those too that lie over all others.</summary>
+    /// <summary>Parent nodes of all windows, including those on top of everything.</summary>
     static IEnumerable<SceneObject> Hosts =>
         PopupManager.I.Hosts.Append(UIMgr.UIRoot.Alive).Append(UIMgr.UIRoot2.Alive).OfType<SceneObject>();
 
@@ -33,7 +33,9 @@ static class ToastPlace
 
     static float UnitsPerPixel => Screen.Units.Y / Screen.Height;
 
-    /// <summary>The first free place, beginning with the usual one. Where all are taken, it's the one that covers least.</summary>
+    /// <summary>
+    /// Returns the first free place, starting with the usual one. If there is none, returns the place that covers the least.
+    /// </summary>
     public static Vector2 Find(Vector2 usual, Vector2 size)
     {
         var inked = Inked().ToList();
@@ -44,7 +46,7 @@ static class ToastPlace
         return Places(usual, size).MinBy(place => Covered(place, size, taken));
     }
 
-    /// <summary>The area of what would lie under a text whose middle is there, or too near to it.</summary>
+    /// <summary>Returns how much of the taken areas a text centred on <paramref name="place"/> would cover, margin included.</summary>
     public static float Covered(Vector2 place, Vector2 size, IReadOnlyList<Rect> taken)
     {
         float sum = 0;
@@ -81,7 +83,7 @@ static class ToastPlace
         bool IsNear(Vector2 place) => Math.Abs(place.Y - usual.Y) <= Near;
     }
 
-    /// <summary>Lists words, small buttons and banners, and where they stand. Another window may lie over them.</summary>
+    /// <summary>Lists all text, small buttons and banners with their areas, even if another window covers them.</summary>
     static IEnumerable<(Graphic Graphic, Rect Area)> Inked()
     {
         var toasts = WndMgr.GetProxy<UIFloatTips>()?.sceneObject;
@@ -91,7 +93,7 @@ static class ToastPlace
                 yield return (graphic, OnScreen(graphic, ink));
         }
 
-        // Half a toast beside a banner would still lie under its end.
+        // Keep clear of the whole banner. Otherwise, a toast beside its text could still end up half under it.
         foreach (var banner in WndMgr.GetShowUIs().Where(IsBanner))
         {
             foreach (var paper in banner.sceneObject.Alive?.AllBelow<Image>() ?? [])
@@ -102,7 +104,7 @@ static class ToastPlace
     static bool IsBanner(UIBase window) => window is not UIFloatTips && window.Traits.HasFlag(WindowTraits.StaysUp)
         && window.SortingOrder >= ESortingOrder.FloatTips;
 
-    /// <summary>The part of its rectangle that must stay free; null when it needn't.</summary>
+    /// <summary>Returns the part of the graphic that toasts must not cover; null if there is none.</summary>
     static Rect? InkOf(Graphic graphic)
     {
         if (graphic.Alive is Text text) return InkOfWords(text);
@@ -137,14 +139,14 @@ static class ToastPlace
 
     static bool IsKeptClear(Graphic graphic) => KeptClear.Any(node => node.Holds(graphic.SceneObject));
 
-    /// <summary>Whether nothing of another window lies there over it, not even the dusk behind one.</summary>
+    /// <summary>Whether no other window covers the middle of the area, not even with the dark overlay behind it.</summary>
     static bool IsInSight(Graphic graphic, Rect area)
     {
         var pixel = area.Center / UnitsPerPixel + Middle;
         if (!Screen.SafeArea.Contains(pixel)) return false;
         if (IsKeptClear(graphic)) return true;
 
-        // Banners lie over all windows, and let every touch through.
+        // A hit test doesn't find banners, which are on top of all windows but ignore touches.
         var window = WindowOf(graphic.SceneObject);
         if (window.Parent == UIMgr.UIRoot2) return true;
 

@@ -2,27 +2,27 @@ namespace UI;
 
 public sealed class UIDialogData : PopupData
 {
-    /// <summary>Who speaks; 0 for nobody.</summary>
+    /// <summary>Id of the speaker; 0 if there is none.</summary>
     public int DialogRoleID;
 
     /// <summary>Text keys.</summary>
     public string tittle = "", content = "";
 
-    /// <summary>The voice, a row of the audio table.</summary>
+    /// <summary>The voice recording, as an id in the audio table.</summary>
     public int audioID;
 
     public Vector3 posOffset;
     public int bgHeight = 400;
     public bool showHelpText = true;
 
-    /// <summary>The pointing hand comes late, flying in from the middle of the screen.</summary>
+    /// <summary>Whether the pointing hand appears after a delay and flies in from the middle of the screen.</summary>
     public bool showHelpAni;
 
-    /// <summary>The speaker faces the other way.</summary>
+    /// <summary>Whether the speaker faces the other way.</summary>
     public bool roleDir;
 }
 
-/// <summary>What the tutorial says, with or without a speaker. A click anywhere goes on.</summary>
+/// <summary>Tutorial text, with or without a speaker. A click anywhere continues.</summary>
 [Popup("Guide/UIDialog")]
 public sealed class UIDialog : HistoricPopup
 {
@@ -66,7 +66,7 @@ public sealed class UIDialog : HistoricPopup
         handTimer?.Kill();
         AudioManager.Instance.Alive?.Stop(audioAssetPath);
 
-        // A quick click must not leave the next line of the same speaker half faded in.
+        // Finish fading in. Otherwise, a quick click would leave the next line of the same speaker half transparent.
         rootAnimation.Clips[0].Time = rootAnimation.Clips[0].Length;
         rootAnimation.ApplyPose();
         rootAnimation.Stop();

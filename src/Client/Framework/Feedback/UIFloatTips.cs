@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The sheet that toasts stand on, with those that are waiting to be used again.</summary>
+/// <summary>The window that contains all toasts. Finished ones are reused.</summary>
 public sealed class UIFloatTips : TipsWindow
 {
     readonly List<UISingleFloatTips> tipsList = [];
@@ -8,7 +8,7 @@ public sealed class UIFloatTips : TipsWindow
 
     public override string assetPath => "Interchangeable/UI2024InterchangeableTip";
 
-    /// <summary>The words of the newest toast, while it is in sight.</summary>
+    /// <summary>Text of the latest toast; null once it has disappeared.</summary>
     public string? CurrentText => curSingleTip?.IsActionEnd() == false ? curSingleTip.GetMsg()?.Str : null;
 
     public void FloatMsg(FloatTips.Msg msg)

@@ -6,7 +6,7 @@ public sealed class UIGuidData : UIData
     public List<UIGuidItem> guidItems = [];
 }
 
-/// <summary>One step of the overlay.</summary>
+/// <summary>One step of the tutorial overlay.</summary>
 public record struct UIGuidItem
 {
     /// <summary>The name of the window's class.</summary>
@@ -15,56 +15,56 @@ public record struct UIGuidItem
     /// <summary>The target's path in that window.</summary>
     public string? UIItem;
 
-    /// <summary>The finger's tip, from the middle of the target.</summary>
+    /// <summary>Offset of the fingertip from the middle of the target.</summary>
     public Vector3 figherOffset;
 
-    /// <summary>Said before the step.</summary>
+    /// <summary>Dialogue shown before the step.</summary>
     public UIDialogData? guidDialog;
     public int audioID;
 
-    /// <summary>The key of the line beside the target.</summary>
+    /// <summary>Text key of the line shown beside the target.</summary>
     public string? Dialogue;
     public Vector3 DialogueOffset;
 
-    /// <summary>What the line leaves in sight, in units from the middle of the screen: it goes to the nearest room.</summary>
+    /// <summary>Areas that the line must not cover, in units from the middle of the screen. The line uses the nearest free place.</summary>
     public Func<IEnumerable<Rect>>? KeepsFree;
 
-    /// <summary>A point of the level to which the finger drags the target, again and again.</summary>
+    /// <summary>Point in the level to which the finger repeatedly drags the target; null if nothing is dragged.</summary>
     public Vector3? DragsTo;
 
     public bool isRepeat;
     public bool hideFinger;
     public bool HideBGMask;
 
-    /// <summary>The finger comes from the middle of the screen.</summary>
+    /// <summary>Whether the finger flies in from the middle of the screen.</summary>
     public bool slide;
 
-    /// <summary>The step ends by itself as soon as that is no longer so.</summary>
+    /// <summary>The step ends automatically once this returns false.</summary>
     public Func<bool>? LastsWhile;
 
-    /// <summary>Clicks beside the target do nothing.</summary>
+    /// <summary>Whether clicks outside the target are ignored.</summary>
     public bool isEnforce;
     public UIGuidSwip swip;
 
-    /// <summary>The finger drags in place of pointing.</summary>
+    /// <summary>Whether the finger demonstrates a drag instead of pointing.</summary>
     public readonly bool ShowsDrag => swip.swip || DragsTo != null;
 
     // In seconds. Without a close delay the step waits for the player.
     public float delayFinger;
     public int startDelay, closeDelay;
 
-    /// <summary>The name of an event that follows the click on the target.</summary>
+    /// <summary>Name of the event raised after the target has been clicked.</summary>
     public string? OverEvent;
 
-    /// <summary>The names of events that precede the step.</summary>
+    /// <summary>Names of the events raised before the step.</summary>
     public IReadOnlyList<string>? BeforeEvents;
 
-    // The caller's own notes.
+    // For the caller's own use.
     public int aniSpeed;
     public Action? guidEndCallback;
 }
 
-/// <summary>A drag between two points of the world, shown in place of a target.</summary>
+/// <summary>A drag between two points in the world, demonstrated instead of pointing at a target.</summary>
 public record struct UIGuidSwip
 {
     public bool swip, formation;

@@ -2,7 +2,7 @@ namespace Public;
 
 public static partial class UIHelper
 {
-    /// <summary>Codes that whoever asked explains in a way of its own.</summary>
+    /// <summary>Codes for which the sender of the request shows a message of its own.</summary>
     static readonly HashSet<ErrCode> silentCodes =
     [
         ErrCodeSuccess, ErrCodeServerData, ErrCodePlayerNameAlreadyExist, ErrCodePlayerNameLenLimit, ErrCodePlayerNameBadWord,
@@ -12,13 +12,15 @@ public static partial class UIHelper
         ErrCodeKingWarOccupyLimitPower, ErrCodeKingWarOccupyLimitNumber, ErrCodeCheckThroneInRange, ErrCodeMatchedUnionNotFound,
     ];
 
-    /// <summary>Sees every message before its handlers, and turns a refusal into a toast, unless a listener wants it silent.</summary>
+    /// <summary>
+    /// Called for every message before its handlers. Shows a toast if a request was refused, unless a listener wants it silent.
+    /// </summary>
     public static void LocalizeAckErrorCodeAndShowItByFloatTips(Type messageType, IMessage message)
     {
         if (message is not IResultMessage { Result: var code } || silentCodes.Contains(code)) return;
         if (MessageMgr.IsRefusalSilent(messageType) || !WndMgr.HasUIShowed()) return;
 
-        // The map leads to the monster that is there already, so this refusal may do without a text.
+        // In this case the map goes to the monster that already exists, so the toast is only shown if the code has a text.
         if (code != ErrCodeNpcAlreadyExist || LocalizationMgr.HasKey($"LC_{code}"))
             FloatTips.FloatErrcodeMsg(code);
     }

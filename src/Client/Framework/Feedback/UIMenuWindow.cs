@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The looks of one menu button, chosen or not.</summary>
+/// <summary>Appearance of a menu button, selected or not.</summary>
 public sealed class UIMenuWindow(Image activeBgImg, Image unActiveBgImg, Image selectImg, Text titleText, Transform tran)
 {
     public void UpdateSelect(bool select)

@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>The general message box: a title, a text and up to two buttons. A new one covers the last until it is answered.</summary>
+/// <summary>
+/// General message box with a title, a text and up to two buttons. A new box covers the previous one until it is answered.
+/// </summary>
 [Popup(MessageBoxView.Template)]
 public class UIMsgBox : HistoricPopup
 {
@@ -8,13 +10,13 @@ public class UIMsgBox : HistoricPopup
 
     Arrival came;
 
-    /// <summary>Shows a box, unless the notice of a failed download is up.</summary>
+    /// <summary>Shows a box, unless downloads have failed and the notice about that is open.</summary>
     public static void Push(
         EMsgBoxType typ, string title, string content, MsgBoxBtnParam? btn1data = null, MsgBoxBtnParam? btn2data = null,
         ButtonColorGroup colorGroup = ButtonColorGroup.Default) =>
         Push(typ, title, content, isOpenSecondBtn: false, OpenSecondEnum.Gold, btn1data, btn2data, closedata: null, colorGroup);
 
-    /// <summary>Shows a box that may also offer "Don't ask again", and call back when it closes.</summary>
+    /// <summary>Shows a box with an optional "Don't ask again" toggle and a callback for when it closes.</summary>
     public static void Push(
         EMsgBoxType typ, string title, string content, bool isOpenSecondBtn, OpenSecondEnum openSecondEnum, MsgBoxBtnParam? btn1data,
         MsgBoxBtnParam? btn2data = null, MsgCloseBtnParam? closedata = null, ButtonColorGroup colorGroup = ButtonColorGroup.Default)
@@ -36,31 +38,31 @@ public class UIMsgBox : HistoricPopup
         });
     }
 
-    /// <summary>Asks before something is done: the right button does it, the left one lets it be.</summary>
+    /// <summary>Asks for confirmation: the right button confirms, the left one cancels.</summary>
     public static void Ask(string title, string question, Action confirmed, EMsgBoxType type = EMsgBoxType.two_nc) =>
         Push(type, title, question, CancelButton(), ConfirmButton(confirmed));
 
-    /// <summary>Asks before what is hard to take back: here the left button does it, in red.</summary>
+    /// <summary>Asks for confirmation of something that is hard to undo. The left button confirms here, and is red.</summary>
     public static void Warn(string title, string question, Action confirmed, EMsgBoxType type = EMsgBoxType.two_nc) =>
         Confirm(title, question, confirmed, type, ButtonColorGroup.RedBlue);
 
-    /// <summary>Asks before something is done: the left button does it, the right one lets it be.</summary>
+    /// <summary>Asks for confirmation: the left button confirms, the right one cancels.</summary>
     public static void Confirm(
         string title, string question, Action confirmed, EMsgBoxType type = EMsgBoxType.two_nc,
         ButtonColorGroup colors = ButtonColorGroup.Default) =>
         Push(type, title, question, ConfirmButton(confirmed), CancelButton(), colors);
 
-    /// <summary>Shows the text behind a help button, to be read and confirmed.</summary>
+    /// <summary>Shows the explanation behind a help button, with a single button to close it.</summary>
     public static void Explain(string textKey) => Push(
         EMsgBoxType.one_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Get(textKey),
         new(LocalizationMgr.Get("LC_MENU_confirm_cap")));
 
     public static bool CheckMsgBoxState() => PopupManager.I.FindPopupFromPool<UIMsgBox>()?.IsShow == true;
 
-    /// <summary>Says that the connection is lost. Without a callback the box's button restarts the game.</summary>
+    /// <summary>Tells the player that the connection is lost. Without a callback, the button restarts the game.</summary>
     public static void PushNetDisconnectBox(Action? onClick = null) => PushNetErrorCodeBox(onClick ?? PlatformUtility.RestartGame);
 
-    /// <summary>Says that the connection is lost, and by which error. The box takes the place of an earlier one.</summary>
+    /// <summary>Tells the player that the connection is lost, with the error code if there is one. Replaces an earlier box.</summary>
     public static void PushNetErrorCodeBox(Action? onClick, string? errorCode = null)
     {
         string code = string.IsNullOrEmpty(errorCode) ? "" : $"[{errorCode}]";
@@ -133,7 +135,7 @@ public class UIMsgBox : HistoricPopup
         _ => [view.Blue, view.Red],
     };
 
-    /// <summary>Does what a click asks for, unless it came before anybody could have read the question.</summary>
+    /// <summary>Runs a click handler, unless the click came before the player could have read the question.</summary>
     void Hear(Action click)
     {
         if (came.HearsAnswers) click();
@@ -148,7 +150,9 @@ public class UIMsgBox : HistoricPopup
         });
     }
 
-    /// <summary>Closes the request, not the popup, which may show the next box by now: the button's callback may have pushed one.</summary>
+    /// <summary>
+    /// Closes the request rather than the popup, which already shows the next box if the button's callback has opened one.
+    /// </summary>
     static void Finish(UIMsgBoxInitData data, Context request)
     {
         data.Closedata?.func?.Invoke(data.Closedata.param);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A question to the player, or something that he must know: its words, its buttons and what they do.</summary>
+/// <summary>Content of a message box: its texts, its buttons and their callbacks.</summary>
 public sealed class UIMsgBoxInitData : PopupData
 {
     public EMsgBoxType Typ;
@@ -18,34 +18,34 @@ public sealed class UIMsgBoxInitData : PopupData
     /// <summary>Runs whenever one of the buttons closes the box.</summary>
     public MsgCloseBtnParam? Closedata;
 
-    /// <summary>The button that has asked. It waits until the server has answered what the player agrees to.</summary>
+    /// <summary>The button whose click opened the box. Once the player agrees, it is blocked until the server has answered.</summary>
     public SceneObject? Asker;
 }
 
-/// <summary>How many buttons a box has, besides the one that closes it, which one_nc and two_nc lack.</summary>
+/// <summary>Number of buttons, not counting the one that closes the box, which one_nc and two_nc don't have.</summary>
 public enum EMsgBoxType { zero, one, two, zero_nc = 10, one_nc, two_nc }
 
 /// <summary>The colour of one button, or of the first and the second.</summary>
 public enum ButtonColorGroup { Red, Blue, Green, Golden, RedGreen, RedGold, RedBlue, GreenGold, GreenBlue, BlueGlod, BlueBlue, Default }
 
 /// <summary>
-/// The questions that the player may ask not to be asked again. Whoever is sure about one of them still wants to hear the others.
+/// Questions with a "Don't ask again" toggle. The choice is stored separately for each of them.
 /// </summary>
 public enum OpenSecondEnum
 {
-    /// <summary>Whether to spend diamonds, wherever nothing else is said.</summary>
+    /// <summary>Whether to spend diamonds. Used wherever nothing else is specified.</summary>
     Gold,
     PrivateChatDel, BuyHeroBag, MainResource, MainResourceFastUse,
 
-    /// <summary>Whether to go to the shop for diamonds that are missing.</summary>
+    /// <summary>Whether to go to the shop because the player lacks diamonds.</summary>
     DiamondShop,
     RallyKick, RallyQuit, RallyDisband,
 
-    /// <summary>Whether to fill the lucky wheel again: it costs as much as many spins, and only the question says so.</summary>
+    /// <summary>Whether to refill the lucky wheel. That costs as much as many spins, and only the question mentions the price.</summary>
     WheelFilling,
 }
 
-/// <summary>What is called when a box closes.</summary>
+/// <summary>Callback for when a box closes.</summary>
 public class MsgCloseBtnParam
 {
     public Action<object?>? func;
@@ -54,7 +54,7 @@ public class MsgCloseBtnParam
     public object? param;
 }
 
-/// <summary>One button of a box, and what it does.</summary>
+/// <summary>A button of a box, with its callback.</summary>
 public sealed class MsgBoxBtnParam : MsgCloseBtnParam
 {
     /// <summary>The label, localized.</summary>
@@ -63,8 +63,8 @@ public sealed class MsgBoxBtnParam : MsgCloseBtnParam
     public bool isClickAutoClose = true;
 
     /// <summary>
-    /// Enter presses it. Only for the button that leads on, and only where that spends nothing and takes nothing away; a lone button that
-    /// just closes the box needn't say so.
+    /// Whether Enter presses the button. Only set this on a button that continues without spending or removing anything. A single button
+    /// that just closes the box doesn't need it.
     /// </summary>
     public bool TakesEnter { get; init; }
 

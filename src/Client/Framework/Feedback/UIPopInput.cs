@@ -4,30 +4,30 @@ public sealed class UIPopInputData : PopupData
 {
     public string title = "";
 
-    /// <summary>The hints of the two fields.</summary>
+    /// <summary>Placeholders of the two fields.</summary>
     public string showText = "", showText2 = "";
 
-    /// <summary>What stands in the fields already.</summary>
+    /// <summary>Initial content of the two fields.</summary>
     public string text = "", text2 = "";
 
-    /// <summary>Asks for two texts, a name and a tag.</summary>
+    /// <summary>Whether to ask for two texts, a name and a tag.</summary>
     public bool isAllianceName;
 
     public bool isSensitive;
 
-    // All of them get the texts as typed; checking them is the caller's business.
+    // All callbacks get the texts as typed. Validating them is up to the caller.
     public Action<string>? configCallBack;
     public Action<string>? tagEditEndCallBack;
     public Action<string>? tagEditEndCallBack2;
 
-    /// <summary>Takes the place of <see cref="configCallBack"/> when there are two fields.</summary>
+    /// <summary>Called instead of <see cref="configCallBack"/> if there are two fields.</summary>
     public Action<string, string>? configCallBack2;
 
     /// <summary>See <see cref="SkelninputField.SetOnValidateInput"/>.</summary>
     public Func<string, int, string, string?>? tagInputLimitCallBack, tagInputLimitCallBack2;
 }
 
-/// <summary>Asks for one text, or for two.</summary>
+/// <summary>Asks the player for one or two texts.</summary>
 [Popup("Common/UICommonInput")]
 public sealed class UIPopInput : HistoricPopup
 {
@@ -57,12 +57,12 @@ public sealed class UIPopInput : HistoricPopup
         first.Focus();
     }
 
-    // What had been typed when another popup covered this one is still there.
+    // The fields keep what was typed before another popup covered this one.
     protected override void OnShowComplete() => first.Focus();
 
     void Confirm()
     {
-        // A callback may open the next question, which this same popup then shows.
+        // Remember these, since a callback may ask the next question, which this same popup then shows.
         var asked = data;
         var request = Context!;
         string text = first.Typed;
@@ -81,7 +81,7 @@ public sealed class UIPopInput : HistoricPopup
         PopupManager.I.ClosePopup(request);
     }
 
-    /// <summary>A field with its hint.</summary>
+    /// <summary>An input field with its placeholder.</summary>
     sealed class Line(SceneObject root) : UIWidgetBase(root)
     {
         [PopupField("Num")] SkelninputField input;

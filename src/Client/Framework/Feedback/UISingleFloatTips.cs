@@ -3,18 +3,18 @@ namespace UI;
 /// <summary>One toast.</summary>
 public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
 {
-    /// <summary>In units. Longer words take several lines.</summary>
+    /// <summary>In units. Longer text is wrapped.</summary>
     const float LargestWidth = 860;
 
-    // The room around the words.
+    // Padding around the text.
     const float Sides = 120;
     const float SidesWithPicture = 220;
     const float AboveAndBelow = 52;
 
-    /// <summary>In seconds from when a window begins to open or close. By the second it has stopped moving.</summary>
+    /// <summary>In seconds after a window starts to open or close. By the second check, it has stopped moving.</summary>
     const float FirstLook = .25f, SecondLook = .45f;
 
-    /// <summary>A wide screen has sky up there.</summary>
+    /// <summary>On a wide screen, toasts appear higher up, over the sky.</summary>
     static readonly Vector2 towardsSky = new(0, 400);
 
     [PopupField("Cont1")] SceneObject normal;
@@ -23,22 +23,22 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
     [PopupField("ContPower")] SceneObject power;
     [PopupField("Cont2/Animation/LeftIcon/Icon")] Image icon;
 
-    /// <summary>Where the template has the toast.</summary>
+    /// <summary>Position of the toast in the template.</summary>
     Vector2 place;
 
-    /// <summary>Where the toast begins to rise.</summary>
+    /// <summary>Position from which the toast rises.</summary>
     Vector2 startPos;
 
     Vector2 size;
     float shownAt;
     Sequence? action;
 
-    /// <summary>Looks twice whether anything has come in the toast's way.</summary>
+    /// <summary>Checks twice whether the toast now covers something and has to move.</summary>
     Sequence? watch;
 
     FloatTips.Msg? msg;
 
-    /// <summary>Whether the toast is there and hasn't begun to rise away.</summary>
+    /// <summary>Whether the toast is visible and hasn't started to disappear.</summary>
     bool IsStaying => !IsActionEnd() && !UIActionCreator.IsToastLeaving(action!);
 
     public override string assetPath => "public/ui_singleFloatTips";
@@ -63,11 +63,11 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         MakeWaySoon();
     }
 
-    /// <summary>Called when something may open or come back where the toast is. It moves aside when that stands in its place.</summary>
+    /// <summary>Called when something may appear at the toast's position. Moves the toast if it would cover text or buttons.</summary>
     public void MakeWaySoon() => Replace(ref watch, new(
         new DelayAction(FirstLook), new CallFunc(MakeWay), new DelayAction(SecondLook - FirstLook), new CallFunc(MakeWay)));
 
-    /// <summary>Sends the toast on its way out, unless it is leaving already.</summary>
+    /// <summary>Makes the toast disappear, unless it is already doing so.</summary>
     public void ForceHideFloatMsg()
     {
         if (IsStaying) Run(UIActionCreator.HideFloatTipsAction(startPos));
@@ -108,7 +108,7 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         size = new(width, words.Measure(words.Value, new(width - sides, 0)).Size.Y + AboveAndBelow);
     }
 
-    /// <summary>Where the toast must start to rise to a place in which it covers no words.</summary>
+    /// <summary>Returns the position from which the toast rises to a place where it covers no text or buttons.</summary>
     Vector2 FindStart(Vector2 usual)
     {
         var way = new Vector2(0, UIActionCreator.ToastHeight);

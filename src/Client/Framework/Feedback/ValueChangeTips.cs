@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A value with its change, which counts up in twenty steps. It is inactive while it has nothing to say.</summary>
+/// <summary>Shows a value and its change, which counts up in 20 steps. Inactive while there is nothing to show.</summary>
 public sealed class ValueChangeTips(SceneObject root) : UIWidgetBase(root)
 {
     const int Steps = 20;
@@ -15,7 +15,9 @@ public sealed class ValueChangeTips(SceneObject root) : UIWidgetBase(root)
 
     Tween? sequence;
 
-    /// <summary><paramref name="func"/> hears both values and the progress at each step. Equal values show nothing.</summary>
+    /// <summary>
+    /// Does nothing if the values are equal. <paramref name="func"/> is called at each step with both values and the progress.
+    /// </summary>
     public void PlayUpText(long lastPower, long nowPower, Action<long, long, float>? func = null)
     {
         if (lastPower == nowPower) return;

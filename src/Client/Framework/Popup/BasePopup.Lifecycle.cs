@@ -5,30 +5,30 @@ enum PopupHook
     DataReady, OpenStart, OpenComplete, ShowStart, ShowComplete, BackComplete, HideStart, HideComplete, CloseStart, CloseComplete,
 }
 
-// What only the controller calls.
+// Members that only the controller calls.
 public abstract partial class BasePopup
 {
     (TEventType Type, Delegate Handler)[] eventListens = [];
     Action<Context, bool>? onCloseCallback;
     WindowMotion motion = null!;
 
-    /// <summary>What scrolls, with the place of its content before anybody has scrolled it.</summary>
+    /// <summary>Scroll areas with the initial position of their content.</summary>
     (ScrollArea Area, Vector2 Start)[] scrolled = [];
 
     Context? closedContext;
 
-    /// <summary>While the popup is being hidden or closed: completes that without waiting for its animation.</summary>
+    /// <summary>Set while the popup is being hidden or closed. Completes that immediately instead of waiting for the animation.</summary>
     internal Action? EndLeaving { get; set; }
 
     internal bool IsActive => SceneObject != null && motion.IsPresent;
 
-    /// <summary>Closed, and in sight only until its closing clip has ended.</summary>
+    /// <summary>Whether the popup is closed but still visible, until its closing clip has ended.</summary>
     internal bool IsLeaving => SceneObject != null && motion.IsLeaving;
 
-    /// <summary>True while it is too soon for a click beside it to be meant.</summary>
+    /// <summary>True right after opening, when a click outside the popup can't have been meant to close it.</summary>
     internal bool HasJustCome => motion.HasJustCome;
 
-    /// <summary>Binds the template's instance. False, with the reason logged, when it doesn't fit the class.</summary>
+    /// <summary>Binds an instance of the template. If it doesn't fit the class, logs the reason and returns false.</summary>
     internal bool Init(SceneObject root) => Guard(() =>
     {
         Adopt(root);
@@ -62,14 +62,14 @@ public abstract partial class BasePopup
         eventListens = [.. eventListens, .. declared.ClosedAt.Select(type => (type, (Delegate)End))];
     }
 
-    /// <summary>Closes it also where it waits a second time under others, or it would come back into sight there.</summary>
+    /// <summary>Closes the popup, along with other requests for it that wait below other popups and would make it reappear.</summary>
     void End()
     {
         PopupManager.I.DropCovered(this);
         Close();
     }
 
-    /// <summary>False, with the reason logged, when the popup can't be used.</summary>
+    /// <summary>Prepares the popup for its first opening. If that fails, logs the reason and returns false.</summary>
     internal bool Start() => Guard(() =>
     {
         if (Context != null) canvas.SortingLayer = Context.SortingLayerID;
@@ -85,7 +85,7 @@ public abstract partial class BasePopup
         pendingConfigurators.Clear();
     });
 
-    /// <summary>A hook that throws is logged and the transition goes on, so that the popup can still be closed.</summary>
+    /// <summary>Runs a hook. Exceptions are logged and the transition continues, so that the popup can still be closed.</summary>
     internal void Run(PopupHook hook) => Guard(hook switch
     {
         PopupHook.DataReady => OnDataReady,
@@ -100,7 +100,9 @@ public abstract partial class BasePopup
         _ => OnCloseComplete,
     });
 
-    /// <summary>Every scroll area begins where it stood at first, or the next thing would open as far down as the last was read.</summary>
+    /// <summary>
+    /// Scrolls everything back to the start. Otherwise, new content would appear at the position where the last one was left.
+    /// </summary>
     internal void ScrollBack()
     {
         foreach (var (area, start) in scrolled)
@@ -122,7 +124,7 @@ public abstract partial class BasePopup
             motion.Vanish();
     }
 
-    /// <summary>The popup counts as inactive at once, and stays in sight for its closing clip.</summary>
+    /// <summary>Makes the popup inactive immediately, although it stays visible for its closing clip.</summary>
     internal void Leave() => motion.Leave();
 
     internal void SetOrderDistance(float distance) => canvas.PlaneDistance = distance;
@@ -159,7 +161,7 @@ public abstract partial class BasePopup
         motion.Destroy();
     }
 
-    /// <summary>Lists begin anew when they are filled, and pages know themselves where.</summary>
+    /// <summary>Excludes lists, which return to the start when they are filled, and pages, which manage their own position.</summary>
     static bool IsPlain(ScrollArea area) =>
         area.Content != null && area.SceneObject.Find<IRowList>() == null && area.SceneObject.Find<ITurnHandler>() == null;
 

@@ -1,9 +1,9 @@
 namespace DeepUI;
 
 /// <summary>
-/// A window of the popup framework. One object of each class serves all requests on its level, so fill it from <see cref="Data"/> at
-/// every opening. Hooks in order: OnInit once, OnDataReady, OnStart once, OnOpenStart, OnOpenComplete; OnHide… when it is covered and
-/// OnDataReady, OnShow… when it is back; OnCloseStart, OnCloseComplete.
+/// A window of the popup framework. Each class has one instance per level, which serves all requests, so fill it from <see cref="Data"/>
+/// every time it opens. Hooks in order: OnInit once, OnDataReady, OnStart once, OnOpenStart, OnOpenComplete; OnHide… when another popup
+/// covers it, then OnDataReady and OnShow… when it is visible again; OnCloseStart, OnCloseComplete.
 /// </summary>
 public abstract partial class BasePopup : WindowBase
 {
@@ -19,10 +19,12 @@ public abstract partial class BasePopup : WindowBase
 
     public Canvas canvas { get; private set; } = null!;
 
-    /// <summary>A transition that the hooks wait for. Without one, the template's opening and closing clips play beside them.</summary>
+    /// <summary>
+    /// A transition that the hooks wait for. If null, the template's opening and closing clips play without delaying the hooks.
+    /// </summary>
     public IPopupAnimation? Animation { get; set; }
 
-    /// <summary>The request that the popup serves. One that was made by class gets its data here.</summary>
+    /// <summary>The request being served. If it was created with arguments instead of data, the data is built when this is set.</summary>
     public Context? Context
     {
         get;
@@ -34,38 +36,38 @@ public abstract partial class BasePopup : WindowBase
         }
     }
 
-    /// <summary>Known until the closing clip has ended: a list may still roll on, and fill its rows.</summary>
+    /// <summary>Available until the closing clip has ended, since a list may still be scrolling and filling its rows.</summary>
     public object? Data => (Context ?? (IsLeaving ? closedContext : null))?.Data;
 
-    /// <summary>The popup has served another request since it last showed this one.</summary>
+    /// <summary>Whether the popup has served another request since it last showed this one.</summary>
     public bool IsDirty { get; protected set; } = true;
 
     public bool IsInitReady { get; private set; }
 
-    /// <summary>The template, where the class has no <see cref="PopupAttribute"/> that names it.</summary>
+    /// <summary>The template, if the class has no <see cref="PopupAttribute"/> that names it.</summary>
     public virtual string AssetPath => "";
 
     /// <summary>Destroys the popup when its last request closes, instead of keeping it for the next.</summary>
     public virtual bool DisposeOnClose => false;
 
-    /// <summary>Lets a click beside the popup close it.</summary>
+    /// <summary>Whether a click outside the popup closes it.</summary>
     public virtual bool PopBackEnabled => false;
 
-    /// <summary>The back key does nothing while the popup is on top.</summary>
+    /// <summary>Whether the back key does nothing while the popup is on top.</summary>
     public virtual bool IgnoresBackKey => this is IMustBeAnswered;
 
     public virtual PopupOverlayType OverlayType => PopupOverlayType.Mask;
 
-    /// <summary>Lets <see cref="Animation"/> play on closing too.</summary>
+    /// <summary>Whether <see cref="Animation"/> also plays on closing.</summary>
     public virtual bool PopCloseAnim => false;
 
     /// <summary>
-    /// Leaves the view behind a layer in sight. Sheets that don't fill their column do so on a wide screen, where nobody takes them for a
-    /// page.
+    /// Whether the view behind a layer stays visible. On a wide screen, that applies to sheets that don't fill their column, since they
+    /// don't look like pages there.
     /// </summary>
     public virtual bool IsSeeThrough => false;
 
-    /// <summary>Replaces the handlers of that kind, unless told to append.</summary>
+    /// <summary>Replaces existing handlers of the same type, unless <paramref name="append"/> is set.</summary>
     public static EventTriggerListener? AddListener(EventTriggerType type, SceneObject? target, UIEvent handler, bool append = false) =>
         append ? target.AddListener(type, handler) : target.SetListener(type, handler);
 
@@ -79,7 +81,8 @@ public abstract partial class BasePopup : WindowBase
     public static T GetComponent<T>(Transform transform, string path) where T : class => transform.SceneObject.Get<T>(path);
 
     /// <summary>
-    /// Closes the request, once, even while another popup covers it. With <paramref name="stopPropagation"/> the one under it stays hidden.
+    /// Closes the request, even while another popup covers it. Further calls do nothing. If <paramref name="stopPropagation"/> is set, the
+    /// popup below stays hidden.
     /// </summary>
     public void Close(bool stopPropagation = false)
     {
@@ -89,14 +92,14 @@ public abstract partial class BasePopup : WindowBase
         close(Context, stopPropagation);
     }
 
-    /// <summary>Hears an event until the popup closes.</summary>
+    /// <summary>Registers an event handler until the popup closes.</summary>
     public void BindEvent(TEventType type, Delegate handler)
     {
         RegisterEvent(type, handler);
         eventBinding.Add(type);
     }
 
-    /// <summary>Makes this the one handler of its kind on the target, until the popup is disposed.</summary>
+    /// <summary>Replaces all handlers of that type on the target, until the popup is disposed.</summary>
     public void BindListener(EventTriggerType type, SceneObject? target, UIEvent handler)
     {
         var trigger = target.SetListener(type, handler);
@@ -110,7 +113,7 @@ public abstract partial class BasePopup : WindowBase
 
     public void BindClickListener(SceneObject? target, Action handler) => BindClickListener(target, (_, _) => handler());
 
-    /// <summary>Sorts the effects of a part that was added to the popup together with it.</summary>
+    /// <summary>Applies the popup's sorting to the effects of a part that was added to it.</summary>
     public void SortEffectRenderer(SceneObject target)
     {
         var sorter = target.Find<PopupEffectConfigurator>();
@@ -122,15 +125,17 @@ public abstract partial class BasePopup : WindowBase
             pendingConfigurators.Add(sorter);
     }
 
-    /// <summary>Runs in every frame while the popup is active. Overrides call the base.</summary>
+    /// <summary>Called every frame while the popup is active. Overrides must call the base method.</summary>
     public virtual void Update(float deltaTime) => (Animation as IPopupTimedAnimation)?.Update(deltaTime);
 
-    /// <summary>Called by the back key or a click beside the popup. Where the cross does more than close, both do the same.</summary>
+    /// <summary>
+    /// Called for the back key or a click outside the popup. If the close button does more than close, override this to match.
+    /// </summary>
     protected internal virtual void OnBack() => Close();
 
     protected virtual IPopupAnimation? OnAnimationInit() => null;
 
-    /// <summary>Builds the data of a request that was made by class, from <see cref="Context.mArgs"/>.</summary>
+    /// <summary>Builds the data of a request that was created with arguments, from <see cref="Context.mArgs"/>.</summary>
     protected virtual object? CreateContextData() => null;
 
     /// <summary>Called when the template is loaded and the declared fields are filled. There is no data yet.</summary>
@@ -166,7 +171,7 @@ public abstract partial class BasePopup : WindowBase
     readonly record struct EventTrigger(EventTriggerListener Trigger, EventTriggerType Type, UIEvent Action);
 }
 
-/// <summary>Marks a popup without which the player could not go on: neither the back key nor clearing its level takes it away.</summary>
+/// <summary>Marks a popup that the player must answer to continue. Neither the back key nor clearing its level closes it.</summary>
 public interface IMustBeAnswered;
 
 /// <summary>Marks a popup that fills the screen. The level is still the caller's choice.</summary>

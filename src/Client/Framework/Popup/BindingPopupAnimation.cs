@@ -1,6 +1,6 @@
 namespace DeepUI;
 
-/// <summary>Plays the template's clips: the first opens, the second closes, and a single one closes backward.</summary>
+/// <summary>Plays the template's clips: the first to open, the second to close. A single clip is played backwards to close.</summary>
 public sealed class BindingPopupAnimation : ClipPopupAnimation
 {
     readonly Animation rootAnimation;

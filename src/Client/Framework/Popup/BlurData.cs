@@ -5,10 +5,10 @@ public enum BlurType
     /// <summary>Blurs the live screen.</summary>
     Normal,
 
-    /// <summary>Hands back one blurred picture of the screen.</summary>
+    /// <summary>Returns one blurred picture of the screen.</summary>
     ScreenShot,
 
-    /// <summary>Hands back one sharp picture of the screen.</summary>
+    /// <summary>Returns one sharp picture of the screen.</summary>
     ScreenShotOriginal,
 }
 

@@ -1,6 +1,6 @@
 namespace DeepUI;
 
-/// <summary>Where a request enters a stack that isn't empty: at the bottom, under the top, or on top.</summary>
+/// <summary>Where a request is inserted into a non-empty stack: at the bottom, below the top, or on top.</summary>
 public enum Priority { Low, Normal, High }
 
 public enum PopupOverlayType { None, Mask }
@@ -14,7 +14,7 @@ public sealed class Context(Type classType, object? data, object[] args, int sor
 
     public object? Data { get; set; } = data;
 
-    /// <summary>The arguments of a request made by class, from which the popup builds its data.</summary>
+    /// <summary>Arguments of a request created without data. The popup builds the data from them.</summary>
     public object[] mArgs => args;
 
     public string Key => key;
@@ -23,13 +23,13 @@ public sealed class Context(Type classType, object? data, object[] args, int sor
 
     public int SortingLayerID => sortingLayerID;
 
-    /// <summary>While the request is being displayed, the real time until which it isn't displayed again; else 0.</summary>
+    /// <summary>While the popup is appearing, the real time until which further attempts to display it are ignored; otherwise 0.</summary>
     public float WillShow { get; internal set; }
 
-    /// <summary>While the request is being hidden, the real time until which it isn't hidden again; else 0.</summary>
+    /// <summary>While the popup is disappearing, the real time until which further attempts to hide it are ignored; otherwise 0.</summary>
     public float WillHide { get; internal set; }
 
-    /// <summary>Whether the popup has been opened once, so that each further display is a re-show.</summary>
+    /// <summary>Whether the popup has already been opened for this request, so that displaying it again only re-shows it.</summary>
     public bool Exposure { get; internal set; }
 
     public void Refresh(object? newData) => Data = newData;

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace DeepUI;
 
-/// <summary>What a window or widget class and its bases declare by attributes, read once for each class.</summary>
+/// <summary>The attributes of a window or widget class and its base classes, read once per class.</summary>
 sealed class Declarations
 {
     const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -28,7 +28,7 @@ sealed class Declarations
 
     public PopupAttribute? Popup { get; }
 
-    /// <summary>The windows beside which this one stands.</summary>
+    /// <summary>The lists that the window can stand beside.</summary>
     public IReadOnlyList<Type> Lists { get; }
 
     /// <summary>The events that close it.</summary>
@@ -36,7 +36,7 @@ sealed class Declarations
 
     public static Declarations Of(Type type) => known.GetOrAdd(type, static type => new(type));
 
-    /// <summary>Logs why a window couldn't be set up, in one line where its template is at fault.</summary>
+    /// <summary>Logs why a window couldn't be set up: in one line if its template is at fault, otherwise with the stack trace.</summary>
     public static void Report(object window, Exception error)
     {
         if (error is TemplateMismatchException)
@@ -59,11 +59,10 @@ sealed class Declarations
         }
     }
 
-    /// <summary>The widgets that <see cref="BindFields"/> has made.</summary>
+    /// <summary>Returns the widgets that <see cref="BindFields"/> has created.</summary>
     public IEnumerable<UIWidgetBase> WidgetsOf(object owner) =>
         fields.Where(bound => bound.MakeWidget != null).Select(bound => bound.Field.GetValue(owner)).OfType<UIWidgetBase>();
 
-    /// <summary>Widgets end with their owner.</summary>
     public void DestroyWidgets(object owner)
     {
         foreach (var widget in WidgetsOf(owner)) widget.Destroy();
@@ -108,7 +107,7 @@ sealed class Declarations
         };
     }
 
-    /// <summary>Null for the engine's own objects, which are found and not made.</summary>
+    /// <summary>Returns the widget's constructor; null for engine objects, which are looked up in the scene instead of created.</summary>
     static ConstructorInvoker? MakerOf(Type field)
     {
         if (field.IsInterface || typeof(EngineObject).IsAssignableFrom(field)) return null;
@@ -120,7 +119,7 @@ sealed class Declarations
 
     sealed record BoundField(FieldInfo Field, PopupFieldAttribute Node, ConstructorInvoker? MakeWidget)
     {
-        /// <summary>False when the node lacks the component.</summary>
+        /// <summary>Sets the field. Returns false if the node lacks the component.</summary>
         public bool Fill(object owner, SceneObject node)
         {
             if (MakeWidget != null && Field.GetValue(owner) is UIWidgetBase widget)

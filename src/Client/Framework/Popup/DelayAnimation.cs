@@ -1,6 +1,8 @@
 namespace DeepUI.TestCase;
 
-/// <summary>A transition that only takes time, for trying a popup without clips. A hiding or closing of no length ends at once.</summary>
+/// <summary>
+/// A transition that only waits, for testing popups without clips. If the delay is 0, hiding and closing finish immediately.
+/// </summary>
 public sealed class DelayAnimation(BasePopup popup, float openDelay, float showDelay, float hideDelay, float closeDelay)
     : TimedPopupAnimation(popup)
 {

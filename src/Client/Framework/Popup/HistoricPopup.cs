@@ -8,8 +8,8 @@ public interface IHistoricPopup
 }
 
 /// <summary>
-/// A popup with the hooks of the older windows: OnLoad and SetStaticText once; RegisterEvent, OnPreShown and OnShown at each
-/// opening; OnHidden and UnregisterEvent at each close; OnDestroyed. Being covered runs none of them.
+/// A popup with the hooks of a UIBase window: OnLoad and SetStaticText once; RegisterEvent, OnPreShown and OnShown each time it opens;
+/// OnHidden and UnregisterEvent each time it closes; OnDestroyed. None of them run when another popup covers it.
 /// </summary>
 public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup, IHasParts
 {
@@ -21,7 +21,7 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup, IHasParts
     /// <summary>Raised once, after the next close.</summary>
     public event UIHideEvent? UIHided;
 
-    /// <summary>The class name, under which the popup announces itself.</summary>
+    /// <summary>The class name, sent with the events <see cref="TEventType.ShowUI"/> and <see cref="TEventType.HideUI"/>.</summary>
     public string Name => GetType().Name;
 
     public PopupData? InitData => Data as PopupData;
@@ -37,13 +37,13 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup, IHasParts
 
     public virtual bool LFullScreen => false;
 
-    /// <summary>The level decides the order, so writing it only warns.</summary>
+    /// <summary>Determined by the level. The setter only logs a warning.</summary>
     public virtual int CanvasOrder { get => canvas.SortingOrder; set => Log.Warning($"Modify Canvas Order {value}"); }
 
-    /// <summary>Keeps the merge field from being dragged after the popup has come back from under another.</summary>
+    /// <summary>Whether the merge field can't be dragged once the popup is visible again after another one has covered it.</summary>
     public virtual bool IsDisableDrag { get; set; }
 
-    /// <summary>Only for callers to read; the level decides the mask.</summary>
+    /// <summary>For information only, since the mask depends on the level.</summary>
     public virtual EPopPanelType PopPanelType { get; set; }
 
     /// <summary>Lets <see cref="Refresh"/> run after <see cref="OnLoad"/>.</summary>
@@ -72,7 +72,7 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup, IHasParts
 
     protected virtual void OnDestroyed() { }
 
-    /// <summary>A place for a window's own wiring; only the window itself calls it.</summary>
+    /// <summary>For the window's own event wiring. The framework doesn't call it.</summary>
     protected virtual void AddListener() { }
 
     /// <inheritdoc cref="AddListener()"/>
@@ -157,5 +157,5 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup, IHasParts
     }
 }
 
-/// <summary>Marks a history popup that fills the screen. The level is still the caller's choice.</summary>
+/// <summary>Marks a <see cref="HistoricPopup"/> that fills the screen. The level is still the caller's choice.</summary>
 public abstract class HistoricPopupLayer : HistoricPopup;

@@ -14,7 +14,7 @@ public interface IPopupAnimation
     /// <summary>Runs before the popup is displayed again.</summary>
     void Reset() { }
 
-    /// <summary>Runs before a layer comes back from under another.</summary>
+    /// <summary>Runs before a covered layer becomes visible again.</summary>
     void End() { }
 
     void RePlay() { }
@@ -22,7 +22,7 @@ public interface IPopupAnimation
     void ResetAnimTime(float time) { }
 }
 
-/// <summary>A transition that its popup calls in every frame.</summary>
+/// <summary>A transition that its popup updates every frame.</summary>
 public interface IPopupTimedAnimation : IPopupAnimation
 {
     void Update(float deltaTime);

@@ -1,23 +1,23 @@
 namespace DeepUI;
 
 /// <summary>
-/// A window around one list. At each opening it shows what is known and asks for news; the handler of the answer calls
-/// <see cref="ShowEntries"/>. An empty list says so.
+/// A window that consists of one list. Each time it opens, it shows the entries it has and requests new ones; the handler of the answer
+/// must call <see cref="ShowEntries"/>. If the list is empty, a note is shown instead.
 /// </summary>
-/// <param name="list">The path of the list; one of rows or a carousel.</param>
-/// <param name="emptyNote">The path of what stands in its place while there is nothing in it.</param>
+/// <param name="list">Path of the list, either rows or a carousel.</param>
+/// <param name="emptyNote">Path of the note shown while the list is empty.</param>
 public abstract class ListPopup<TEntry>(string list, string emptyNote) : HistoricPopup
 {
-    /// <summary>All that is known, in the order of the rows.</summary>
+    /// <summary>All known entries, in the order of the rows.</summary>
     protected abstract IReadOnlyList<TEntry> Entries { get; }
 
-    /// <param name="place">Counts from 1.</param>
+    /// <param name="place">Position in the list, starting at 1.</param>
     protected abstract void Fill(SceneObject row, TEntry entry, int place);
 
-    /// <summary>Asks the server for the newest entries.</summary>
+    /// <summary>Requests the latest entries from the server.</summary>
     protected virtual void Ask() { }
 
-    /// <param name="fromStart">Otherwise it stays where the player has scrolled to.</param>
+    /// <param name="fromStart">Whether to scroll to the start instead of keeping the player's position.</param>
     protected void ShowEntries(bool fromStart = false)
     {
         var entries = Entries;

@@ -6,25 +6,25 @@ public sealed class PopupAttribute(string assetPath = "", bool autoReference = t
 {
     public string AssetPath => assetPath;
 
-    /// <summary>Where it opens when a table names it.</summary>
+    /// <summary>The level on which the popup opens if only its class is given, as in tables.</summary>
     public UIWidgetType Level { get; set; }
 
-    /// <summary>A panel that tells news: while dialogs are open it comes as one of them, or they would hide it.</summary>
+    /// <summary>Whether the panel announces news. While dialogs are open, it is shown as a dialog, since they would hide a panel.</summary>
     public bool IsNews { get; set; }
 
-    /// <summary>Whether the popup is loaded within the frame that asks for it, since it comes into sight together with its list.</summary>
+    /// <summary>Whether the popup is loaded synchronously, so that it appears in the same frame as the list beside it.</summary>
     public bool AtOnce { get; set; }
 
     /// <summary>Whether the <see cref="PopupFieldAttribute"/> fields are filled.</summary>
     public bool AutoReference => autoReference;
 
-    /// <summary>Whether the <see cref="PopupEventAttribute"/> methods hear their events.</summary>
+    /// <summary>Whether the <see cref="PopupEventAttribute"/> methods are registered for their events.</summary>
     public bool AutoListen => autoListen;
 }
 
 /// <summary>
 /// Fills a field of a popup, window or widget with the node at a path, or with that node's component of the field's type.
-/// A mandatory one that is missing keeps the window from opening; any other stays null.
+/// If a mandatory node is missing, the window doesn't open. An optional field stays null.
 /// </summary>
 [AttributeUsage(AttributeTargets.Field)]
 public class PopupFieldAttribute(string path, bool mandatory = true) : Attribute
@@ -41,7 +41,7 @@ public sealed class PopupTextAttribute(string path, string key, bool mandatory =
 }
 
 /// <summary>
-/// Calls a method, with all that the event carries, the first things, or nothing, from the opening of its popup to the close.
+/// Calls the method for an event while its popup is open. The method may take all of the event's arguments, only the first ones, or none.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class PopupEventAttribute(TEventType eventType) : Attribute
@@ -49,12 +49,12 @@ public sealed class PopupEventAttribute(TEventType eventType) : Attribute
     public TEventType EventType => eventType;
 }
 
-/// <summary>Closes the popup, covered or not, at events that end what it is about.</summary>
+/// <summary>Closes the popup, covered or not, when one of these events makes it obsolete.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ClosesAtAttribute(params TEventType[] events) : Attribute
 {
     public IReadOnlyList<TEventType> Events => events;
 }
 
-/// <summary>A template lacks what its class declares. The message names both.</summary>
+/// <summary>Thrown if a template lacks a node or component that its class declares. The message names both.</summary>
 public sealed class TemplateMismatchException(string message) : Exception(message);

@@ -1,7 +1,7 @@
 namespace DeepUI;
 
 /// <summary>A blurred picture of the game, behind the popups of a level.</summary>
-/// <param name="node">Where it is shown; null in a level that has no place for it.</param>
+/// <param name="node">Node that shows the picture; null if the level has none.</param>
 sealed class PopupBlur(SceneObject? node)
 {
     readonly RawImage? image = node.Alive?.Find<RawImage>();
@@ -9,7 +9,7 @@ sealed class PopupBlur(SceneObject? node)
     RenderTexture? picture;
     bool isWanted;
 
-    /// <summary>Takes the picture in the next frame, and shows it then.</summary>
+    /// <summary>Captures the next frame and then shows it.</summary>
     public void Show()
     {
         isWanted = true;
@@ -26,7 +26,7 @@ sealed class PopupBlur(SceneObject? node)
 
     void OnTaken(RenderTexture taken)
     {
-        // The popup may have gone while the picture was being made.
+        // The popup may have closed before the picture was ready.
         if (!isWanted || image == null)
         {
             taken.Return();

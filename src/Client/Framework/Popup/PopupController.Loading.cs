@@ -5,11 +5,11 @@ public abstract partial class PopupController
     /// <summary>A request that waits for the template of its class.</summary>
     sealed record StackContext(List<Context> Stack, Context Context, Action<bool> Callback);
 
-    /// <summary>The classes being loaded, with the requests that still want them.</summary>
+    /// <summary>Classes that are being loaded, with the requests waiting for them.</summary>
     readonly Dictionary<Type, List<StackContext>> pendingNodePool = [];
     bool syncLoad;
 
-    /// <summary>Loads and starts a popup ahead of its first request. Nothing happens when it is there already.</summary>
+    /// <summary>Loads and starts a popup before it is first requested. Does nothing if it is already loaded or loading.</summary>
     public void PreLoadPopup<T>(Action<bool>? onComplete) where T : BasePopup
     {
         if (PopupPool.ContainsKey(typeof(T)) || !pendingNodePool.TryAdd(typeof(T), [])) return;
@@ -30,7 +30,7 @@ public abstract partial class PopupController
     protected bool IsLoading(Context context) =>
         pendingNodePool.TryGetValue(context.ClassType, out var waiting) && waiting.Exists(entry => entry.Context == context);
 
-    /// <summary>Displays a request, after loading its template if this level hasn't got it yet.</summary>
+    /// <summary>Displays a request, loading its template first if this level hasn't done so yet.</summary>
     protected void LoadPopup(List<Context> stack, Context context, Action<bool> onComplete)
     {
         CompleteLeaving(context);
@@ -49,7 +49,7 @@ public abstract partial class PopupController
             return;
         }
 
-        // The mask keeps the player from pressing the same button again meanwhile.
+        // Until the popup appears, the mask prevents the player from pressing the same button again.
         FitMasks();
         if (pendingNodePool.TryAdd(context.ClassType, [request]))
             LoadPopupFromResource(context.ClassType, loaded => OnLoaded(context.ClassType, loaded));
@@ -57,7 +57,7 @@ public abstract partial class PopupController
             pendingNodePool[context.ClassType].Add(request);
     }
 
-    /// <summary>Displays the top of the stack, unless that is under way or done.</summary>
+    /// <summary>Displays the top of the stack, unless it is already visible or about to be.</summary>
     protected void CheckPopupStackForLoad(List<Context> stack, Action<bool> onComplete)
     {
         if (stack != PopupStack || stack is not [.., var top])
@@ -105,7 +105,7 @@ public abstract partial class PopupController
         });
     }
 
-    /// <summary>Null, with the reason logged, when the constructor fails.</summary>
+    /// <summary>Creates the popup. If its constructor fails, logs the reason and returns null.</summary>
     static BasePopup? Make(Type classType)
     {
         try
@@ -172,7 +172,7 @@ public abstract partial class PopupController
         return false;
     }
 
-    /// <summary>Takes a request out of the stack whose popup can't be made. What it covered comes back.</summary>
+    /// <summary>Removes a request whose popup couldn't be created. The popup below it is shown again.</summary>
     void Fail(StackContext request)
     {
         request.Context.WillShow = 0;

@@ -1,20 +1,20 @@
 namespace DeepUI;
 
-// What lies behind the popups of a level, all of it from the level's template. On a wide screen a list and what it has opened stand side
-// by side, as a pair; a third window lies over both.
+// Everything drawn behind the popups of a level. The nodes come from the level's template. On a wide screen, a list and the windows opened
+// from it stand side by side as a pair, and a third window covers both.
 public abstract partial class PopupController
 {
     // Sorting orders: the popups have 0.
     const int GroundOrder = -1;
     const int BehindPopups = -2;
 
-    /// <summary>Takes the clicks beside a popup.</summary>
+    /// <summary>Receives the clicks outside the popups.</summary>
     SceneObject? mask;
 
-    /// <summary>The part of the mask that darkens what a wide screen shows beside the columns.</summary>
+    /// <summary>The part of the mask that darkens a wide screen on both sides of the columns.</summary>
     SceneObject? dusk;
 
-    /// <summary>The paper on which pages stand.</summary>
+    /// <summary>Paper background of the pages.</summary>
     SceneObject? ground;
 
     /// <summary>The level below.</summary>
@@ -24,7 +24,7 @@ public abstract partial class PopupController
     PopupBlur blur = null!;
     bool disableMasking;
 
-    /// <summary>What the top request wants behind it; one that is still loading blocks the screen.</summary>
+    /// <summary>The overlay that the top request needs. While its popup is loading, that is a mask, which blocks the screen.</summary>
     internal PopupOverlayType TopOverlay
     {
         get
@@ -35,14 +35,14 @@ public abstract partial class PopupController
         }
     }
 
-    /// <summary>Names the level below, whose mask gives way to this one's.</summary>
+    /// <summary>Sets the level below. Its mask is hidden while this level shows one.</summary>
     public void DecorateInteractionMask(PopupController controller)
     {
         decoratedController = controller;
         controller.levelAbove = this;
     }
 
-    /// <summary>Shows a blurred picture of the next frame behind the level, until another popup comes or this one goes.</summary>
+    /// <summary>Shows a blurred picture of the next frame behind the level, until its popups change.</summary>
     public void SetBlurActive(bool value)
     {
         if (value && !disableMasking)
@@ -57,14 +57,14 @@ public abstract partial class PopupController
         HideMasks();
     }
 
-    /// <summary>The mask comes back with the next popup.</summary>
+    /// <summary>Allows the mask again. It appears with the next popup.</summary>
     public void EnabelMask() => disableMasking = false;
 
     protected override void OnReshape() => FitMasks();
 
     /// <summary>
-    /// Shows the ground on which pages stand, with the sheets beside them; a width of 0 hides it. A click on it is one beside the page.
-    /// Behind that of a main tab it does nothing, since the page fills it.
+    /// Shows the background of the pages and of the sheets beside them; a width of 0 hides it. A click on it counts as a click outside the
+    /// page. Behind the page of a main tab it does nothing, since that page fills it.
     /// </summary>
     internal void ShowGround(float width, bool isBehindTab)
     {
@@ -86,7 +86,7 @@ public abstract partial class PopupController
         SetBlurActive(false);
     }
 
-    /// <summary>Puts the dusk behind the popups, but over a pair that a third window covers.</summary>
+    /// <summary>Places the mask behind the popups, or in front of a pair that a third window covers.</summary>
     void FitDistances()
     {
         foreach (var request in PopupStack)
@@ -112,7 +112,9 @@ public abstract partial class PopupController
         }
     }
 
-    /// <summary>Whether a third window lies over a pair that stays in sight. A fourth, to which that leads, hides only the third.</summary>
+    /// <summary>
+    /// Whether a third window covers a pair that stays visible. A fourth window, opened from the third, only hides the third.
+    /// </summary>
     bool IsPairCovered()
     {
         if (PopupStack is not [.., var top] || Columns.IsDetail(top)) return false;
@@ -142,7 +144,7 @@ public abstract partial class PopupController
         }
     }
 
-    /// <summary>Darkens both sides of a wide screen, unless a page has it to itself.</summary>
+    /// <summary>Darkens both sides of a wide screen, unless a full page is shown.</summary>
     void FitDusk()
     {
         if (mask == null || dusk == null) return;
@@ -175,7 +177,7 @@ public abstract partial class PopupController
         HideMasks();
     }
 
-    /// <summary>Closes the popup on top. Beside a pair, that is what the list has opened.</summary>
+    /// <summary>Closes the top popup. If a pair is shown, that is the detail.</summary>
     void OnMaskClick()
     {
         bool isDetailAbove = levelAbove != null && levelAbove.PopupStack is [.., var top] && Columns.SparesDusk(levelAbove, top);

@@ -22,7 +22,7 @@ public abstract partial class PopupController
         popup.Run(PopupHook.CloseStart);
         if (popup.Context != context)
         {
-            Finish(); // The hook has opened it for another request.
+            Finish(); // The hook has reopened the popup for another request.
             return;
         }
 
@@ -40,7 +40,9 @@ public abstract partial class PopupController
         }
     }
 
-    /// <summary>Hides a request that stays in its stack. <paramref name="onComplete"/> hears false when it had no popup yet.</summary>
+    /// <summary>
+    /// Hides a request that stays in its stack. <paramref name="onComplete"/> is called with false if the request had no popup yet.
+    /// </summary>
     protected void HidePopup(Context context, Action<bool> onComplete)
     {
         context.WillShow = 0;
@@ -66,13 +68,13 @@ public abstract partial class PopupController
             Deactivate(popup);
             context.WillHide = 0;
 
-            // The hook runs before the callback, which may display this very popup with the next request.
+            // Run the hook before the callback, which may display this same popup for the next request.
             popup.Run(PopupHook.HideComplete);
             onComplete(true);
         });
     }
 
-    /// <summary>Called when the request is in full view, unless its last hook has closed it.</summary>
+    /// <summary>Called when the request is fully displayed. Its last hook may already have closed it again.</summary>
     protected virtual void OnDisplayed(Context context) { }
 
     protected void ActivePopupNode(BasePopup popup)
@@ -84,7 +86,7 @@ public abstract partial class PopupController
     protected void SetCloseFunction(List<Context> stack, BasePopup popup) =>
         popup.SetCloseFunction((context, stopPropagation) => ClosePopup(stack, context, null, stopPropagation));
 
-    /// <summary>Goes on when the popup's animation has played the transition, or at once if there is nothing to see.</summary>
+    /// <summary>Plays a transition and then calls <paramref name="then"/>, immediately if there is nothing to play.</summary>
     static void Animate(BasePopup popup, Action<IPopupAnimation, Action<BasePopup>> transition, Action then)
     {
         if (!popup.IsActive || popup.Animation is not { } animation)
@@ -104,10 +106,13 @@ public abstract partial class PopupController
         popup.ResumeSystemEvents();
     }
 
-    /// <summary>Completes a hiding or closing that still waits for its animation: the request needs the popup.</summary>
+    /// <summary>If the popup is still being hidden or closed, completes that immediately, since the request needs it.</summary>
     void CompleteLeaving(Context context) => FindPopupFromPool(context.ClassType)?.EndLeaving?.Invoke();
 
-    /// <summary>Lets the popup go. What follows always runs: at the latest when the popup is needed for something else.</summary>
+    /// <summary>
+    /// Hides or closes the popup. <paramref name="then"/> always runs: after the animation or, if that is sooner, when a request needs the
+    /// popup.
+    /// </summary>
     static void Leave(BasePopup popup, Action<IPopupAnimation, Action<BasePopup>> transition, Action then)
     {
         popup.EndLeaving = () =>
@@ -123,7 +128,7 @@ public abstract partial class PopupController
         bool opens = !context.Exposure;
         SetCloseFunction(stack, popup);
 
-        // The declared events are bound anew: closing a later request of the same class has taken them along.
+        // Register the declared events again, since closing a later request of the same class has removed them.
         popup.BeforeOpen();
         popup.Run(opens ? PopupHook.OpenStart : PopupHook.ShowStart);
         if (popup.Context != context || !stack.Contains(context))

@@ -1,8 +1,8 @@
 namespace DeepUI;
 
 /// <summary>
-/// Runs one level of popups: a stack of requests for each pipeline, and one loaded popup for each class. Only the top of the
-/// current pipeline is on display. Locks count real time, so popups work while the game is paused.
+/// Manages one level of popups, with a stack of requests per pipeline and one loaded popup per class. Only the top of the current pipeline
+/// is displayed, on a wide screen together with what it stands beside. Locks use real time, so popups also work while the game is paused.
 /// </summary>
 public abstract partial class PopupController : Component
 {
@@ -19,7 +19,7 @@ public abstract partial class PopupController : Component
     int keyCounter;
     string currentPipeline = "";
 
-    /// <summary>Hears true when the level runs empty or lets one see through it, and false when a popup hides what is behind it.</summary>
+    /// <summary>Called with true when the view behind the level becomes visible, and with false when a popup hides it.</summary>
     public Action<bool>? OnEmptyStateChange { get; set; }
 
     public bool AnyPopup => PopupStack.Count > 0;
@@ -36,14 +36,14 @@ public abstract partial class PopupController : Component
     protected Dictionary<Type, BasePopup> PopupPool { get; } = [];
 
     /// <summary>
-    /// All popups of a level have the same order. Their distances from the camera tell the active one, which is nearer, from those that it
-    /// covers.
+    /// Distance between the camera and covered popups. All popups of a level have the same sorting order, so the active one is placed
+    /// nearer to the camera instead.
     /// </summary>
     protected float SubsidiaryPlanDistance { get; private set; }
 
     protected float ActionPlanDistance { get; private set; }
 
-    /// <summary>The popup of the top request; null while that is still being displayed.</summary>
+    /// <summary>The popup of the top request; null while it is still loading or appearing.</summary>
     BasePopup? TopShown => PopupStack is [.., { WillShow: 0 } top] ? FindPopupFromPool(top.ClassType) : null;
 
     public void Init(int sortingLayer, float planDistanceOffset, bool loadAtOnce, string defaultPipeline)
@@ -63,7 +63,9 @@ public abstract partial class PopupController : Component
         foreach (string pipeline in pipelines) sceneMask.TryAdd(pipeline, []);
     }
 
-    /// <summary><paramref name="onComplete"/> hears true once the popup is on display, false when the request waits or fails.</summary>
+    /// <summary>
+    /// <paramref name="onComplete"/> is called with true once the popup is displayed, or with false if the request has to wait or fails.
+    /// </summary>
     public void ShowPopup(Type classType, object? data, string? pipeline, Priority priority, Action<bool>? onComplete, object[] args)
     {
         var stack = StackOf(pipeline, "Unregistered Pipeline ");
@@ -87,7 +89,7 @@ public abstract partial class PopupController : Component
     public bool ClosePopup<T>(Action? onComplete = null) =>
         CloseFound(PopupStack, PopupStack.FindLast(context => context.ClassType == typeof(T)), onComplete);
 
-    /// <summary>Closes the latest request of the class that was made with this very data.</summary>
+    /// <summary>Closes the latest request of the class that was created with this data object.</summary>
     public bool ClosePopup<T>(object data, Action? onComplete, string? pipeline)
     {
         var stack = StackOf(pipeline, "Unregistered SceneName ");
@@ -108,14 +110,14 @@ public abstract partial class PopupController : Component
             ClosePopup(context);
     }
 
-    /// <summary>Closes the top for as long as it is of such a class. What a closing popup opens stays.</summary>
+    /// <summary>Closes popups from the top as long as their class matches. Popups that a closing one opens stay.</summary>
     public void CloseTops(Predicate<Type> isMeant)
     {
         for (int left = PopupStack.Count; left > 0 && PopupStack is [.., var top] && isMeant(top.ClassType); left--)
             ClosePopup(top);
     }
 
-    /// <summary>True when the level has taken the step back, even if its popup refuses to close.</summary>
+    /// <summary>Takes one step back. Returns true if the level had a popup to handle it, even one that refuses to close.</summary>
     public bool PopBack(bool force)
     {
         if (TopShown is not { } popup) return false;
@@ -125,16 +127,16 @@ public abstract partial class PopupController : Component
         return true;
     }
 
-    /// <summary>The Enter key. False when the level has no popup that could hear it.</summary>
+    /// <summary>Passes the Enter key to the top popup. Returns false if there is none.</summary>
     public bool Enter()
     {
         if (TopShown is not { } popup) return false;
 
-        popup.OnEnter(); // It may close by that, and what lay beneath it must not hear the same key.
+        popup.OnEnter(); // The popup may close now, but the one below must not get the same key press.
         return true;
     }
 
-    /// <summary>The popup of that class, when it is the top.</summary>
+    /// <summary>Returns the popup of that class if it is on top.</summary>
     public BasePopup? FindPopup(Type? type) => PopupStack.LastOrDefault()?.ClassType == type ? FindPopupFromPool(type) : null;
 
     /// <summary>The loaded popup of that class, shown or not.</summary>
@@ -149,8 +151,8 @@ public abstract partial class PopupController : Component
     }
 
     /// <summary>
-    /// Drops the requests of the current pipeline, without animation and without disposing. What the player must answer stays,
-    /// unless <paramref name="all"/> are to go.
+    /// Drops the requests of the current pipeline without closing animations, and keeps their popups loaded. Popups that the player must
+    /// answer stay, unless <paramref name="all"/> is set.
     /// </summary>
     public void ClearAllPopup(Action<bool>? onComplete, bool all = false)
     {
@@ -168,7 +170,7 @@ public abstract partial class PopupController : Component
         bool Stays(Context context) => !all && context.MustBeAnswered;
     }
 
-    /// <summary>Puts the current pipeline away and makes another current, which <see cref="ReleaseAllPopup"/> then displays.</summary>
+    /// <summary>Hides the current pipeline and switches to another one, which <see cref="ReleaseAllPopup"/> then displays.</summary>
     public void PackageAllPopup(string targetPipeline, Action<bool>? onComplete, bool clear)
     {
         var stack = PopupStack;
@@ -200,7 +202,7 @@ public abstract partial class PopupController : Component
         foreach (var popup in PopupPool.Values.ToArray()) Dispose(popup);
     }
 
-    /// <summary>Adds the requests, and what of their popups can be seen.</summary>
+    /// <summary>Adds the requests to the hash, and whether their popups are visible.</summary>
     internal void AddState(ref HashCode state)
     {
         foreach (var request in PopupStack)
@@ -211,7 +213,7 @@ public abstract partial class PopupController : Component
         }
     }
 
-    /// <summary>Shows and hides what is covered. Called when the screen has got or lost the room for two columns.</summary>
+    /// <summary>Updates which covered popups are hidden. Called when windows begin or cease to stand side by side.</summary>
     internal virtual void Rearrange()
     {
         foreach (var (covered, cover) in PopupStack.Zip(PopupStack.Skip(1)).Reverse().ToArray())
@@ -228,14 +230,14 @@ public abstract partial class PopupController : Component
 
     public void CallNextTick(Action callback) => tickCallbackQueue.Enqueue(callback);
 
-    /// <summary>Displays the request that has just become the top, over the one that was.</summary>
+    /// <summary>Displays the new top request over the previous one.</summary>
     protected abstract void ShowTop(List<Context> stack, Context? covered, Action<bool> onComplete);
 
     protected override void OnLateUpdate()
     {
         for (int due = tickCallbackQueue.Count; due > 0; due--) tickCallbackQueue.Dequeue()();
 
-        // The loop runs over a copy, since the end of an animation opens and closes popups.
+        // Iterate over a copy, since popups may open and close when an animation ends.
         ticked.Clear();
         ticked.AddRange(activePopups);
         foreach (var popup in ticked)
@@ -248,7 +250,8 @@ public abstract partial class PopupController : Component
         stack.RemoveAll(dropped.Contains);
         foreach (var context in dropped.AsEnumerable().Reverse())
         {
-            // An earlier clearing may still wait for its animation. Left alone, it would drop what opens later.
+            // Complete an earlier clearing that is still waiting for its animation. Otherwise, it would later drop popups opened after this
+            // one.
             CompleteLeaving(context);
             CancelLoading(context);
             if (PopupPool.TryGetValue(context.ClassType, out var popup) && (context.Exposure || popup.Context == context))
@@ -262,12 +265,12 @@ public abstract partial class PopupController : Component
         });
     }
 
-    /// <summary>Tells a request that was opened of its end, with its own data.</summary>
+    /// <summary>Runs the closing hooks of a request that was opened, with that request's own data.</summary>
     void Drop(Context context, BasePopup popup)
     {
         popup.Context = context;
         popup.Run(PopupHook.CloseStart);
-        if (popup.Context != context) return; // The hook has opened it again.
+        if (popup.Context != context) return; // The hook has reopened the popup.
 
         Deactivate(popup);
         popup.Run(PopupHook.CloseComplete);
@@ -280,7 +283,7 @@ public abstract partial class PopupController : Component
     Context CreateContext(Type classType, object? data, object[] args) =>
         new(classType, data, args, sortingLayerID, $"{classType.FullName}-{Clock.Time}-{keyCounter++}");
 
-    /// <summary>False when a search for the request has found none.</summary>
+    /// <summary>Closes the request. Returns false if it is null, that is, if it wasn't found.</summary>
     bool CloseFound(List<Context> stack, Context? context, Action? onComplete)
     {
         if (context == null)

@@ -1,6 +1,6 @@
 namespace DeepUI;
 
-/// <summary>The base of what a popup is opened with.</summary>
+/// <summary>Base class of the data that a popup is opened with.</summary>
 public class PopupData
 {
     public virtual string name { get; set; } = "";

@@ -1,23 +1,23 @@
 namespace DeepUI;
 
-/// <summary>Gives the effects and nested canvases of a window the sorting of that window, which they don't follow by themselves.</summary>
+/// <summary>Applies a window's sorting to its effects and nested canvases, which don't follow it automatically.</summary>
 [Tag("window")]
 public sealed class PopupEffectConfigurator : Component
 {
-    /// <summary>Left empty, it stands for all renderers and canvases below.</summary>
+    /// <summary>If empty, all renderers and canvases below the node are used.</summary>
     public Component[] objects = [];
 
-    /// <summary>Sorted with the window too, and sent to the very back while a layer or tab covers it.</summary>
+    /// <summary>Sorted with the window too, but moved to the very back while a layer or tab covers it.</summary>
     public Component[] resetObjects = [];
 
-    /// <summary>When off, <see cref="ResetOrderLayer"/> makes the canvases follow their parents.</summary>
+    /// <summary>If false, <see cref="ResetOrderLayer"/> makes the canvases follow their parents.</summary>
     public bool enableOverrideSorting = true;
 
     IEnumerable<Component> Sorted => objects.Length > 0
         ? objects
         : [.. SceneObject.AllBelow<Renderer>(inactive: true), .. SceneObject.AllBelow<Canvas>(inactive: true).Where(IsNested)];
 
-    /// <summary>Sorts what a window's root lists with the canvas on that root.</summary>
+    /// <summary>Applies the sorting of the root's canvas to everything that the root lists.</summary>
     public static void ResetOrderLayer(SceneObject? root)
     {
         var canvas = root.Alive?.Find<Canvas>();

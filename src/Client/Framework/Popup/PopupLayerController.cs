@@ -1,6 +1,6 @@
 namespace DeepUI;
 
-/// <summary>The full-screen level: the new top comes before the old one goes, so nothing ever shows through.</summary>
+/// <summary>The full-screen level. The new top popup appears before the old one is hidden, so that nothing shows through.</summary>
 public sealed class PopupLayerController : PopupController
 {
     protected override void ShowTop(List<Context> stack, Context? covered, Action<bool> onComplete)
@@ -36,7 +36,7 @@ public sealed class PopupLayerController : PopupController
     {
         if (PopupStack.LastOrDefault() != context) return;
 
-        // What stands beside its list brings that along.
+        // A detail also makes the list beside it visible again.
         if (Columns.IsDetail(context))
             Rearrange();
         else
@@ -45,7 +45,7 @@ public sealed class PopupLayerController : PopupController
 
     protected override void ClosePopup(List<Context> stack, Context context, Action? onComplete, bool stopPropagation)
     {
-        // What follows depends on the stack, which a hiding that ends may clear.
+        // Complete pending transitions first, since they may change the stack that the rest depends on.
         foreach (var leaving in PopupPool.Values.ToArray()) leaving.EndLeaving?.Invoke();
 
         var beneath = Beneath(stack, context);
@@ -66,17 +66,19 @@ public sealed class PopupLayerController : PopupController
     }
 
     /// <summary>
-    /// The popup that comes back before the one above it goes. Null for a request that is displayed only after that, since it has never
-    /// been opened or needs the very popup that is closing.
+    /// Returns the popup to show again before the one above it closes. Null if it can only be displayed afterwards, because the request has
+    /// never been opened or uses the same popup as the one that is closing.
     /// </summary>
     BasePopup? PopupToBringBack(Context beneath, Context closing) =>
         beneath.Exposure && beneath.ClassType != closing.ClassType ? FindPopupFromPool(beneath.ClassType) : null;
 
-    /// <summary>What is on top when the request has closed. Null if that covers nothing, or is itself covered.</summary>
+    /// <summary>
+    /// Returns the request that will be on top after the closing one; null if that isn't on top itself or covers nothing.
+    /// </summary>
     Context? Beneath(List<Context> stack, Context closing) =>
         stack == PopupStack && stack is [.., var beneath, var top] && top == closing ? beneath : null;
 
-    /// <summary>Shows the older windows only behind a layer that lets them through.</summary>
+    /// <summary>Shows the UIBase windows only if the top layer is see-through or stands beside a main tab.</summary>
     void FitUIRoot(Context top)
     {
         bool isSeen = FindPopupFromPool(top.ClassType)?.IsSeeThrough == true || Columns.IsBesideTab(top);
@@ -88,7 +90,8 @@ public sealed class PopupLayerController : PopupController
     }
 
     /// <summary>
-    /// Hides what a request covers. That is usually one, but those whose cover was itself covered while it loaded are on display, too.
+    /// Hides what a request covers. Usually that is a single popup, but if another one was covered while it was still loading, then the
+    /// popup below that is visible too.
     /// </summary>
     void HideCovered(List<Context> stack, Context cover)
     {

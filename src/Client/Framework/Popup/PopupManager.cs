@@ -17,21 +17,21 @@ public sealed class PopupManager : Ins<PopupManager>
 
     public bool AnyPopup => Array.Exists(levels, level => level.AnyPopup);
 
-    /// <summary>All that are open, covered or not.</summary>
+    /// <summary>All open requests, covered or not.</summary>
     public IEnumerable<Context> Requests => levels.SelectMany(level => level.Requests);
 
     /// <summary>The topmost request of the highest level that has one.</summary>
     public Context? Top => levels.Select(level => level.Top).FirstOrDefault(top => top != null);
 
-    /// <summary>A popup is up that only its own buttons close.</summary>
+    /// <summary>Whether a popup is open that only its own buttons can close.</summary>
     public bool AnyToAnswer => Array.Exists(levels, level => level.AnyToAnswer);
 
-    /// <summary>The nodes whose children are the popups.</summary>
+    /// <summary>The parent nodes of all popups.</summary>
     public IEnumerable<SceneObject> Hosts => levels.Select(level => level.SceneObject);
 
     public bool AnyLayer => layerController.Alive?.AnyPopup == true;
 
-    /// <summary>A popup darkens the older windows, and takes all clicks on them.</summary>
+    /// <summary>Whether a popup darkens the UIBase windows and blocks clicks on them.</summary>
     public bool AnyMasked => Array.Exists(levels, level => level.TopOverlay == PopupOverlayType.Mask);
 
     /// <summary>The root has the children "LayerUI", "PanelUI" and "DialogUI", as in the template "Popup/DeepUI".</summary>
@@ -65,7 +65,9 @@ public sealed class PopupManager : Ins<PopupManager>
     public void RegistryPipelines(params IReadOnlyList<string> pipelines) =>
         Array.ForEach(levels, level => level.RegistryPipelines(pipelines));
 
-    /// <summary><paramref name="onComplete"/> hears true once the popup is on display, false when the request waits or fails.</summary>
+    /// <summary>
+    /// <paramref name="onComplete"/> is called with true once the popup is displayed, or with false if the request has to wait or fails.
+    /// </summary>
     public void ShowLayer<T>(
         object? data = null, string? pipeline = null, Priority priority = Priority.High, Action<bool>? onComplete = null)
         where T : BasePopup
@@ -92,7 +94,7 @@ public sealed class PopupManager : Ins<PopupManager>
         Show(level, typeof(T), data, pipeline, priority, onComplete, args: []);
     }
 
-    /// <summary>Opens a class that declares its level; the popup builds its data from <paramref name="args"/>.</summary>
+    /// <summary>Opens a popup on the level that its class declares. The popup builds its data from <paramref name="args"/>.</summary>
     public void Show(Type? classType, string? pipeline, Priority priority, Action<bool>? onComplete, params object[] args)
     {
         if (classType == null) return;
@@ -120,7 +122,8 @@ public sealed class PopupManager : Ins<PopupManager>
     public bool IsOnTop<T>() where T : BasePopup => FindPopup<T>() != null;
 
     /// <summary>
-    /// Hands news to an open popup, which keeps them when another covers it. False when there is none, which may then be opened.
+    /// Passes new data to an open popup, which keeps it even if another popup covers it later. Returns false if the popup isn't open; the
+    /// caller may open it then.
     /// </summary>
     public bool Refill<T>(object? data = null) where T : BasePopup
     {
@@ -148,13 +151,13 @@ public sealed class PopupManager : Ins<PopupManager>
 
     public int FindPopupCountExceptType<T>() => FindPopupCountExceptType(typeof(T));
 
-    /// <summary>Closes the popup only when it is the top of a level.</summary>
+    /// <summary>Closes the popup, but only if it is on top of a level.</summary>
     public bool ClosePopup<T>() where T : BasePopup => IsOnTop<T>() && Array.Exists(levels, level => level.ClosePopup<T>());
 
-    /// <summary>Closes this very request, whatever has covered it since.</summary>
+    /// <summary>Closes the request, even if other popups cover it.</summary>
     public bool ClosePopup(Context context) => Array.Exists(levels, level => level.ClosePopup(context));
 
-    /// <summary>Takes back the requests for this popup, but for the one that it shows or has shown last.</summary>
+    /// <summary>Closes all requests for this popup except the one that it shows, or showed last.</summary>
     internal void DropCovered(BasePopup popup)
     {
         foreach (var level in levels) level.DropCovered(popup);
@@ -178,7 +181,7 @@ public sealed class PopupManager : Ins<PopupManager>
         UIMgr.ShowUIRoot();
         ClearAllPanel(_ => layerController.ClearAllPopup(hidden =>
         {
-            // A layer may have opened while the panels were closing, and gone with the others.
+            // A layer may have opened while the panels were closing, and then been cleared with the others.
             if (!AnyLayer) UIMgr.ShowUIRoot();
             onComplete?.Invoke(hidden);
         }));
@@ -197,27 +200,27 @@ public sealed class PopupManager : Ins<PopupManager>
     public void ClearAllPopup(string targetPipeline, Action<bool>? onComplete = null) =>
         SwitchPipeline(targetPipeline, clear: true, onComplete);
 
-    /// <summary>Makes another pipeline current; the panels and dialogs of this one wait for its return.</summary>
+    /// <summary>Switches to another pipeline. The panels and dialogs of the current one are kept until it returns.</summary>
     public void PackageAllPopup(string targetPipeline, Action<bool>? onComplete = null) =>
         SwitchPipeline(targetPipeline, clear: false, onComplete);
 
-    /// <summary>Displays what waits in the current pipeline.</summary>
+    /// <summary>Displays the requests that are waiting in the current pipeline.</summary>
     public void ReleaseAllPopup(Action<bool>? onComplete = null) =>
         dialogController.ReleaseAllPopup(_ => layerController.ReleaseAllPopup(_ => panelController.ReleaseAllPopup(onComplete)));
 
-    /// <summary>Closes the top of each level for as long as it is of such a class.</summary>
+    /// <summary>Closes the top popups of each level as long as their class matches.</summary>
     public void CloseTops(Predicate<Type> isMeant)
     {
         foreach (var level in levels) level.CloseTops(isMeant);
     }
 
-    /// <summary>The back key: closes the top popup of the highest level. False when there is none.</summary>
+    /// <summary>Handles the back key by closing the top popup of the highest level. Returns false if there is none.</summary>
     public bool PopBack() => Array.Exists(levels, level => level.PopBack(force: true));
 
-    /// <summary>The Enter key: tells the top popup of the highest level.</summary>
+    /// <summary>Passes the Enter key to the top popup of the highest level. Returns false if there is none.</summary>
     public bool Enter() => Array.Exists(levels, level => level.Enter());
 
-    /// <summary>What belongs to a tab and leaves its buttons free would lie over the screen that they lead to.</summary>
+    /// <summary>Closes panels that belong to a tab and have no mask, since they would cover the screen that opens next.</summary>
     public void CloseSheets() => panelController.CloseTops(type =>
         FindPopupFromPool(type)?.OverlayType == PopupOverlayType.None && TabWindows.IsOverTab(type));
 
@@ -242,7 +245,8 @@ public sealed class PopupManager : Ins<PopupManager>
     }
 
     /// <summary>
-    /// What stands beside an open popup is a panel, whatever its level elsewhere: of layers and of dialogs only one is in sight.
+    /// Returns the panel level if the popup stands beside an open list, whatever its usual level: layers and dialogs only show one popup at
+    /// a time.
     /// </summary>
     PopupController BesideListOr(PopupController usual, Type classType)
     {
@@ -257,14 +261,14 @@ public sealed class PopupManager : Ins<PopupManager>
     {
         Columns.MakeWay(level, classType);
 
-        // The sheets close first, since some layers open a panel beside themselves at once.
+        // Close these first, since some layers open a panel beside themselves immediately.
         if (level == layerController) CloseSheets();
 
         level.ShowPopup(classType, data, pipeline, priority, onComplete, args);
         EventMgr.FireEvent(TEventType.UIOpening, classType.Name);
     }
 
-    /// <summary>The view behind a layer can't be seen, so its cameras rest.</summary>
+    /// <summary>Turns off the cameras of the view behind a layer while the layer hides it.</summary>
     static void UpdateMainCameraEnable(bool isEmpty) => SceneManager.I.EnableCamera(WndMgr.MainScreen?.CurrentTabKey ?? "", isEmpty);
 
     void SwitchPipeline(string target, bool clear, Action<bool>? onComplete)

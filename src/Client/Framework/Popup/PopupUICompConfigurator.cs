@@ -3,14 +3,14 @@ namespace DeepUI;
 /// <summary>Turns all images of a subtree grey and back.</summary>
 public sealed class PopupUICompConfigurator : Component
 {
-    /// <summary>Left empty, it is filled with all images below at the first use.</summary>
+    /// <summary>If empty, it is filled with all images below the node on first use.</summary>
     public SkelnImage[] objects = [];
 
     public bool isGrey;
 
     public void GetAllImage() => objects = GetObject<SkelnImage>();
 
-    /// <summary>All components of a kind here and below, hidden ones too.</summary>
+    /// <summary>Returns all components of that type on this node and below, including inactive ones.</summary>
     public T[] GetObject<T>() where T : Component => SceneObject.AllBelow<T>(inactive: true);
 
     public void SetImageGray(bool grey)

@@ -1,6 +1,8 @@
 namespace Skeln;
 
-/// <summary>Blurs what the camera beside it draws, or hands out one picture of it. It is enabled only while it has work.</summary>
+/// <summary>
+/// Blurs what the camera on the same node draws, or takes one picture of it. Only enabled while there is something to do.
+/// </summary>
 public sealed class ScreenBlurEffect : Component
 {
     const int BLUR_HOR_PASS = 0, BLUR_VER_PASS = 1;
@@ -11,9 +13,9 @@ public sealed class ScreenBlurEffect : Component
     BlurData settings = new();
     Action<RenderTexture>? blurCallback;
 
-    /// <param name="data">Null keeps the last settings.</param>
-    /// <param name="callback">Gets the picture after the next frame and must return it to the pool. It replaces one that still
-    /// waits.</param>
+    /// <param name="data">If null, the last settings are kept.</param>
+    /// <param name="callback">Gets the picture after the next frame and must return it to the pool. Replaces an earlier callback that is
+    /// still waiting.</param>
     public void EnableBlurRender(BlurType type, BlurData? data, Action<RenderTexture>? callback)
     {
         settings = data ?? settings;

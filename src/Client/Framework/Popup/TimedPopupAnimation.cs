@@ -1,6 +1,6 @@
 namespace DeepUI;
 
-/// <summary>Transitions that finish after a time, on real time: the popup works while the game is paused.</summary>
+/// <summary>Transitions that finish after a certain time. They use real time, so they also work while the game is paused.</summary>
 public abstract class TimedPopupAnimation(BasePopup popup) : IPopupTimedAnimation
 {
     Action<BasePopup>? pendingCallback;
@@ -31,7 +31,7 @@ public abstract class TimedPopupAnimation(BasePopup popup) : IPopupTimedAnimatio
         pendingCallback = callback;
     }
 
-    /// <summary>Calls back at once. A transition that was still under way is forgotten.</summary>
+    /// <summary>Calls back immediately and drops any transition that is still running.</summary>
     protected void Finish(Action<BasePopup> callback)
     {
         pendingCallback = null;

@@ -1,6 +1,6 @@
 namespace DeepUI;
 
-/// <summary>The base of a component on a template's root that holds references to the window's controls.</summary>
+/// <summary>Base class of components on a template's root that hold references to the window's controls.</summary>
 public class UIWidget : Component
 {
     public BasePopup? UI { get; set; }

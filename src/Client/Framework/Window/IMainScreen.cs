@@ -1,11 +1,11 @@
 namespace UI;
 
-/// <summary>The main screen, as far as the other windows have to do with it.</summary>
+/// <summary>The parts of the main screen that other windows use.</summary>
 public interface IMainScreen
 {
     string CurrentTabKey { get; }
 
-    /// <summary>How much of the screen the menu takes, which stays in its place whatever opens beside a tab's page.</summary>
+    /// <summary>Height of the menu, which stays in place whatever opens beside the page of a tab.</summary>
     float MenuHeight { get; }
 
     /// <summary>Called when nothing covers the menu any more.</summary>

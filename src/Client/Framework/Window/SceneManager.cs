@@ -1,11 +1,11 @@
 namespace DeepUI;
 
-/// <summary>Switches between the main tabs, some views with a camera and some windows, in step with their animation.</summary>
+/// <summary>Switches between the main tabs in step with their animation. Some tabs are views with a camera, others are windows.</summary>
 public sealed class SceneManager : Ins<SceneManager>
 {
     public const float OPEN_DURATION = .5f, CLOSE_DURATION = 0;
 
-    /// <summary>The tab whose camera begins to draw only when the tab has opened.</summary>
+    /// <summary>The tab whose camera is only switched on after the opening animation.</summary>
     const string LateCameraTab = "Train";
 
     readonly Dictionary<string, Type> sceneUITypes = [];
@@ -30,7 +30,7 @@ public sealed class SceneManager : Ins<SceneManager>
         var prevCamera = sceneCameraHandlers.GetValueOrDefault(prevKey);
         var nextCamera = sceneCameraHandlers.GetValueOrDefault(nextKey);
 
-        // The switch between the city and the map handles its own cameras.
+        // The switch between city and map handles the cameras itself.
         if (prevCamera != null && nextCamera != null) return;
 
         Cancel(prevKey);
@@ -46,7 +46,7 @@ public sealed class SceneManager : Ins<SceneManager>
             LeaveWindow(window, prevKey, nextKey, nextCamera != null ? CLOSE_DURATION : OPEN_DURATION);
     }
 
-    /// <summary>Lets the city camera draw for as long as a tab takes to open.</summary>
+    /// <summary>Switches the city camera on while a tab is opening.</summary>
     public void UpdateCityCameraEnable()
     {
         NTimer.Destroy(updateCityCameraTimeId);
@@ -60,7 +60,7 @@ public sealed class SceneManager : Ins<SceneManager>
         GameInstance.CityMainCameraEnable(false);
     }
 
-    /// <summary>Puts the next tab's window in front of the last one, which is hidden after that time.</summary>
+    /// <summary>Moves the next tab's window in front of the previous one, and hides the previous one after the given time.</summary>
     void LeaveWindow(Type window, string prevKey, string nextKey, float seconds)
     {
         WindowOf(nextKey)?.ToDistance(SpecialSortingUI.FRONT_DISTANCE);

@@ -2,7 +2,7 @@ using RedPointManager = GameEngine.RedPointManager;
 
 namespace DeepUI;
 
-/// <summary>An older window at a fixed order and distance: the main screen and the windows of its tabs.</summary>
+/// <summary>A UIBase window with a fixed sorting order and distance: the main screen and the windows of its tabs.</summary>
 public abstract class SpecialSortingUI : UIBase
 {
     public const int FRONT_DISTANCE = 200, BACK_DISTANCE = 250;

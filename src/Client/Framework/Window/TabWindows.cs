@@ -2,13 +2,13 @@ using System.Reflection;
 
 namespace UI;
 
-/// <summary>What may close a tab's window ahead of the player's leaving the tab.</summary>
+/// <summary>What else closes a window that belongs to a tab, apart from the player leaving the tab.</summary>
 [Flags]
 public enum Until
 {
     TabLeft = 0,
 
-    /// <summary>A window that fills the screen takes the tab's place.</summary>
+    /// <summary>A full-screen window covers the tab.</summary>
     TabCovered = 1,
 
     /// <summary>The player clicks the tab again.</summary>
@@ -23,23 +23,23 @@ public sealed class OverTabAttribute(params string[] tabs) : Attribute
 
     public Until Until { get; set; }
 
-    /// <summary>On the way to one of these the window stays open.</summary>
+    /// <summary>The window stays open if the player switches to one of these tabs.</summary>
     public string[] StaysFor { get; set; } = [];
 }
 
-/// <summary>Closes the windows that belong to a main tab, as each declares by <see cref="OverTabAttribute"/>.</summary>
+/// <summary>Closes the windows that belong to a main tab according to their <see cref="OverTabAttribute"/>.</summary>
 public static class TabWindows
 {
     public static void Leave(string tab, string next) => Close(window => window.Tabs.Contains(tab) && !window.StaysFor.Contains(next));
 
-    /// <param name="next">The tab for which the covering window stands, if any.</param>
+    /// <param name="next">The tab that the covering window represents, if any.</param>
     public static void Cover(string tab, string next = "") =>
         Close(window => window.Until.HasFlag(Until.TabCovered) && window.Tabs.Contains(tab) && !window.StaysFor.Contains(next));
 
     public static void ClickAgain(string tab) => Close(window => window.Until.HasFlag(Until.TabClicked) && window.Tabs.Contains(tab));
 
-    /// <summary>Closes the tab's popups after a click beside them. Older windows hear of such clicks by themselves.</summary>
-    /// <returns>Whether one has closed.</returns>
+    /// <summary>Closes the tab's popups after a click outside them. UIBase windows handle such clicks themselves.</summary>
+    /// <returns>Whether a popup was closed.</returns>
     public static bool ClickBeside(string tab)
     {
         bool hasClosed = false;

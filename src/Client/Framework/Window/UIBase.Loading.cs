@@ -30,7 +30,7 @@ public abstract partial class UIBase
         _ => MaskRules.None,
     };
 
-    /// <summary>Names the window and starts loading it; it shows itself when the template is there.</summary>
+    /// <summary>Names the window and starts loading it. It appears as soon as the template is loaded.</summary>
     public void Initialize(string name, UIData? data)
     {
         Name = name;
@@ -45,7 +45,7 @@ public abstract partial class UIBase
     {
         if (sceneObject != null) return false;
 
-        // A template that is on its way is waited for.
+        // If the template is already being loaded, wait for it.
         if (!IsLoading) state = State.Empty;
 
         if (InitWithLoadedObj)
@@ -144,18 +144,18 @@ public abstract partial class UIBase
             mask.AddListener(EventTriggerType.Drag, (_, _) => OnMaskDragged());
         if (!Rules.HasFlag(MaskRules.ClickHides)) return;
 
-        // A bubble's mask lets the map have the click too, but must hear it.
+        // The mask of a bubble lets clicks through to the map, but must notice them too.
         mask.Get<HitArea>().Touchable = true;
         mask.OnClick(() => { if (motion?.HasJustCome != true) CloseSelf(); });
     }
 
-    // The drag goes on while the closing clip plays, and would take one more window with each move.
+    // The drag continues while the closing clip plays. Without this check, every further move would close another window.
     void OnMaskDragged()
     {
         if (Showed) WndMgr.Hide();
     }
 
-    /// <summary>Removes a window that can't be set up for good, so that its mask doesn't block the game.</summary>
+    /// <summary>Removes a window that couldn't be set up, so that its mask doesn't block the game.</summary>
     void GiveUp()
     {
         Showed = false;

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// A window of the older framework, shown and hidden through <see cref="WndMgr"/>. Hooks in order: OnInit, then OnLoad when the
-/// template is there; OnPreShown, RegisterEvent and OnShown at each show; UnregisterEvent and OnHidden at each hide; OnDestroyed.
+/// A window of the older framework, shown and hidden through <see cref="WndMgr"/>. Hooks in order: OnInit; OnLoad when the template is
+/// loaded; OnPreShown, RegisterEvent and OnShown each time it is shown; UnregisterEvent and OnHidden each time it is hidden; OnDestroyed.
 /// </summary>
 public abstract partial class UIBase : WindowBase
 {
@@ -12,30 +12,30 @@ public abstract partial class UIBase : WindowBase
 
     protected UIBase() { }
 
-    /// <summary>Makes a window that its owner keeps, usually around the object that the data names. It is shown at once.</summary>
+    /// <summary>Creates a window that its owner keeps, usually around the object given in the data, and shows it.</summary>
     protected UIBase(UIData data)
     {
         Initialize(data.name, data);
         Show();
     }
 
-    /// <summary>Raised when the template has loaded and is shown; hiding forgets the handlers.</summary>
+    /// <summary>Raised when the template has loaded and is shown. Hiding the window removes the handlers.</summary>
     public event UILoadedEvent? UILoaded;
 
-    /// <summary>Raised once, at the next hide.</summary>
+    /// <summary>Raised once, the next time the window is hidden.</summary>
     public event UIHideEvent? UIHided;
 
     /// <summary>The template, such as "Hero/UIHeroMain".</summary>
     public abstract string assetPath { get; }
 
-    /// <summary>The key under which the manager knows the window.</summary>
+    /// <summary>The window's key in <see cref="WndMgr"/>.</summary>
     public string Name { get; private set; } = "";
 
     public UIData? InitData { get; private set; }
 
     public Canvas? canvas { get; private set; }
 
-    /// <summary>Meant to be shown, even while the template is still loading.</summary>
+    /// <summary>Whether the window is supposed to be visible, even if its template is still loading.</summary>
     public bool Showed { get; private set; }
 
     public bool IsLoading => state == State.Loading;
@@ -46,10 +46,10 @@ public abstract partial class UIBase : WindowBase
 
     public bool InitWithLoadedObj => InitData?.sceneObject != null;
 
-    /// <summary>Loaded ahead: it runs no show hook until it is shown again.</summary>
+    /// <summary>Whether the window was only preloaded. No show hooks run until it is actually shown.</summary>
     public bool IsPreUI { get; set; }
 
-    /// <summary>When off, the window is an overlay, drawn over everything that cameras draw.</summary>
+    /// <summary>If false, the window is an overlay, drawn on top of everything that cameras draw.</summary>
     public bool IsScreenSpaceCamera { get; set; } = true;
 
     public virtual bool IsShow => sceneObject != null && Showed && (!LFullScreen || sceneObject.Find<CanvasGroup>()?.Alpha > 0);
@@ -64,36 +64,36 @@ public abstract partial class UIBase : WindowBase
 
     public virtual int SortingLayer => CustomSortingLayer.LeftoverPopup;
 
-    /// <summary>How far above the windows before it an automatic order lies.</summary>
+    /// <summary>With automatic sorting, the distance to the previous window's order.</summary>
     public virtual int OrderOffset { get; set; } = 200;
 
     public virtual int CanvasOrder { get => canvas.Alive?.SortingOrder ?? 0; set => canvas.Alive?.SortingOrder = value; }
 
-    /// <summary>Rises to the dialog layer while a popup is open.</summary>
+    /// <summary>Whether the window moves up to the dialog layer while a popup is open.</summary>
     public virtual bool IsPopup => false;
 
     public virtual bool SyncLoad => false;
 
-    /// <summary>The template stands among those of the formation game.</summary>
+    /// <summary>Whether the template belongs to the formation game.</summary>
     public virtual bool IsDiziPanel => false;
 
-    /// <summary>When off, the window stays in sight over full-screen popups.</summary>
+    /// <summary>If false, the window stays visible above full-screen popups.</summary>
     public virtual bool UseDefaultUIRoot => true;
 
-    /// <summary>When off, the back key only calls <see cref="Pop"/>.</summary>
+    /// <summary>If false, the back key only calls <see cref="Pop"/> instead of hiding the window.</summary>
     public virtual bool HideIfPop => true;
 
-    /// <summary>The back key does nothing while this window is on top.</summary>
+    /// <summary>Whether the back key does nothing while this window is on top.</summary>
     public virtual bool MissIfPop => false;
 
     public virtual bool HideOnZoom => false;
 
     public virtual bool ResponseZoom => false;
 
-    /// <summary>Keeps the merge field from being dragged while the window is shown.</summary>
+    /// <summary>Whether the merge field can't be dragged while the window is shown.</summary>
     public virtual bool IsDisableDrag { get; set; }
 
-    /// <summary>Lets <see cref="Refresh"/> run when the template has loaded.</summary>
+    /// <summary>Whether to call <see cref="Refresh"/> once the template has loaded.</summary>
     public virtual bool DirtyFlag { get; set; }
 
     public virtual bool BottomMiddle { get; set; }
@@ -104,7 +104,7 @@ public abstract partial class UIBase : WindowBase
 
     public void ResetInitData(UIData? data) => InitData = data;
 
-    /// <summary>Hides the window through the manager, which keeps its stack right and tells the others.</summary>
+    /// <summary>Hides the window through the manager, which updates its stack and notifies other windows.</summary>
     public void CloseSelf() => WndMgr.Hide(WndMgr.Get(Name) == this ? Name : GetType().Name);
 
     public void Show()
@@ -150,7 +150,7 @@ public abstract partial class UIBase : WindowBase
         OnHidden(isClearAll);
     }
 
-    /// <summary>A cached window is destroyed only with <paramref name="isHideAll"/>.</summary>
+    /// <summary>Cached windows are only destroyed if <paramref name="isHideAll"/> is set.</summary>
     public void Destroy(bool isHideAll = false)
     {
         if (IsDestroyed || (UICahceType == EUIResCacheTypeEnum.CACHE && !isHideAll)) return;
@@ -161,7 +161,7 @@ public abstract partial class UIBase : WindowBase
         destroy();
     }
 
-    /// <summary>Gives back the step that an automatic order took from the manager's counter.</summary>
+    /// <summary>If the sorting order was assigned automatically, resets the manager's counter by that step.</summary>
     public void RevertOrder()
     {
         if (panelStartOrder != 0) WndMgr.SetOrder(WndMgr.GetOrder(0) - OrderOffset);
@@ -173,13 +173,15 @@ public abstract partial class UIBase : WindowBase
     /// <summary>Called when the back key was pressed while this window was on top.</summary>
     public virtual void Pop() { }
 
-    /// <summary>Closes what has come up over the page, as the back key does first. False when nothing has.</summary>
+    /// <summary>
+    /// Closes something that has opened on top of the page; the back key does that first. Returns false if there is nothing.
+    /// </summary>
     public virtual bool FoldOpenOne() => ClickMarked<BackKey>();
 
     /// <summary>Runs before the template is loaded.</summary>
     protected virtual void OnInit() { }
 
-    /// <summary>Called when the template is there and the declared fields are filled: bind the clicks here.</summary>
+    /// <summary>Called when the template is loaded and the declared fields are filled. Bind clicks here.</summary>
     protected virtual void OnLoad() { }
 
     protected virtual void OnPreShown() { }
@@ -202,7 +204,7 @@ public abstract partial class UIBase : WindowBase
 
     protected virtual void OnDestroyed() { }
 
-    /// <summary>A place for a window's own wiring; only the window itself calls it.</summary>
+    /// <summary>For the window's own event wiring. The framework doesn't call it.</summary>
     protected virtual void AddListener() { }
 
     /// <inheritdoc cref="AddListener()"/>

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A reusable piece of a window, bound to a node that its owner hands it. It loads and destroys no objects.</summary>
+/// <summary>A reusable piece of a window, bound to a node supplied by its owner. It neither loads nor destroys objects.</summary>
 public abstract class UIWidgetBase : AllocatedObject
 {
     /// <summary>Fills the declared fields and runs <see cref="OnInit"/>, unless the root is missing.</summary>
@@ -15,7 +15,7 @@ public abstract class UIWidgetBase : AllocatedObject
     /// <summary>Null only in a widget that was made without a root.</summary>
     public SceneObject rootObj { get; private set; } = null!;
 
-    /// <summary>The widget has been moved to another root.</summary>
+    /// <summary>Whether the widget has been moved to another root.</summary>
     public bool IsReset { get; private set; }
 
     /// <summary>Binds the widget to another copy of the same nodes, as list cells need.</summary>
@@ -34,7 +34,7 @@ public abstract class UIWidgetBase : AllocatedObject
 
     public void SetRootScale(Vector3 scale) => rootObj.Alive?.Transform.LocalScale = scale;
 
-    /// <summary>Null when it is missing; for a node that must be there, use <c>rootObj.Child</c>.</summary>
+    /// <summary>Returns null if the node is missing. For a node that must exist, use <c>rootObj.Child</c>.</summary>
     public SceneObject? GetChild(string path) => rootObj.Alive?.FindChild(path);
 
     public T? GetComponent<T>(string path) where T : class => rootObj.Alive?.Find<T>(path);
@@ -65,7 +65,7 @@ public abstract class UIWidgetBase : AllocatedObject
     /// </summary>
     protected virtual void OnInit() { }
 
-    /// <summary>The component at the first of the paths that has one.</summary>
+    /// <summary>Returns the component from the first path that has one.</summary>
     protected T? FirstOf<T>(params ReadOnlySpan<string> paths) where T : class
     {
         foreach (string path in paths)
@@ -73,7 +73,7 @@ public abstract class UIWidgetBase : AllocatedObject
         return null;
     }
 
-    /// <summary>Lets the declared events reach the widget.</summary>
+    /// <summary>Registers the widget for its declared events.</summary>
     private protected virtual void HearEvents()
     {
         foreach (var (type, handler) in Declarations.Of(GetType()).BindEvents(this))

@@ -1,6 +1,8 @@
 namespace DeepUI;
 
-/// <summary>What the windows of both frameworks have: one instance of a template, the nodes below it, events and a frame update.</summary>
+/// <summary>
+/// Common base of the windows of both frameworks: an instance of a template, access to its nodes, events and a frame update.
+/// </summary>
 public abstract class WindowBase : AllocatedObject
 {
     protected UIWidget? mWidgetBase;
@@ -8,7 +10,7 @@ public abstract class WindowBase : AllocatedObject
 
     private protected WindowBase() { }
 
-    /// <summary>The root. It is null until the template has loaded, but never inside the hooks that come after that.</summary>
+    /// <summary>The root node. Null until the template has loaded, but never in the hooks that run after that.</summary>
     public SceneObject sceneObject { get; private protected set; } = null!;
 
     public RectTransform rectTransform => sceneObject.RectTransform;
@@ -33,10 +35,10 @@ public abstract class WindowBase : AllocatedObject
         }
     }
 
-    /// <summary>Called by the Enter key. Clicks what the template has marked with an <see cref="EnterKey"/> and is in sight.</summary>
+    /// <summary>Called for the Enter key. Clicks the visible node that the template has marked with an <see cref="EnterKey"/>.</summary>
     protected internal virtual void OnEnter() => ClickMarked<EnterKey>();
 
-    /// <summary>Clicks what the template has marked. False when none of that is in sight.</summary>
+    /// <summary>Clicks the first visible node that has the mark. Returns false if there is none.</summary>
     internal bool ClickMarked<TMark>() where TMark : Component
     {
         if (sceneObject.Alive?.AllBelow<TMark>() is not [var marked, ..]) return false;
@@ -45,27 +47,31 @@ public abstract class WindowBase : AllocatedObject
         return true;
     }
 
-    /// <summary>Takes news while it is open. Without data it shows everything as it is now.</summary>
+    /// <summary>
+    /// Called with new data while the window is open. If it is null, the window must show the current state of everything.
+    /// </summary>
     protected internal virtual void OnRefill(object? data) { }
 
     public static void AddRemoveListener(EventTriggerType type, SceneObject? target, UIEvent handler) => target.SetListener(type, handler);
 
     public static EventTriggerListener? RemoveListener(EventTriggerType type, SceneObject? target) => target.RemoveListeners(type);
 
-    /// <summary>Null when it is missing; for a node that must be there, use <c>sceneObject.Child</c>.</summary>
+    /// <summary>Returns null if the node is missing. For a node that must exist, use <c>sceneObject.Child</c>.</summary>
     public SceneObject? GetChild(string path, SceneObject? parent = null) => (parent.Alive ?? sceneObject).Alive?.FindChild(path);
 
     public T? GetComponent<T>(string path, SceneObject? parent = null) where T : class => GetChild(path, parent).Alive?.Find<T>();
 
     public T? getWidget<T>() where T : UIWidget => mWidgetBase as T;
 
-    /// <summary>Adds to the listener that the template has put on the child, and gives the child; null without one.</summary>
+    /// <summary>
+    /// Adds a handler if the template has put a listener on the child. Returns the child, or null if there is no listener.
+    /// </summary>
     public SceneObject? AddListener(EventTriggerType type, string childPath, UIEvent handler) =>
         GetChild(childPath).AddToListener(type, handler);
 
     public void RemoveListener(EventTriggerType type, string childPath) => GetChild(childPath).RemoveListeners(type);
 
-    /// <summary>Hears an event until the window closes; a plain <see cref="BasePopup"/> hears it until it is disposed.</summary>
+    /// <summary>Registers an event handler until the window closes or, for a plain <see cref="BasePopup"/>, until it is disposed.</summary>
     public void RegisterEvent(TEventType type, Delegate handler) => EventMgr.RegisterEvent(type, handler, this);
 
     /// <inheritdoc cref="RegisterEvent(TEventType, Delegate)"/>
@@ -75,14 +81,16 @@ public abstract class WindowBase : AllocatedObject
 
     protected virtual void OnUpdate(float deltaTime) { }
 
-    /// <summary>Repeats a step after every so many seconds of game time, until the window closes. A window has one such step.</summary>
+    /// <summary>Repeats an action at an interval in game time until the window closes. Each window can only have one.</summary>
     protected void Every(float seconds, Action step) => NTimer.TickNoPool(ref ticker, NTimer.INF, seconds, step);
 
     /// <summary>The parts among the declared fields.</summary>
     private protected TPart[] FindParts<TPart>() where TPart : WindowPart =>
         [.. Declarations.Of(GetType()).WidgetsOf(this).OfType<TPart>()];
 
-    /// <summary>Ends frame updates, the repeated step and the handlers of server messages. Called when the display ends.</summary>
+    /// <summary>
+    /// Stops frame updates and the repeated action, and removes handlers of server messages. Called when the window closes.
+    /// </summary>
     private protected void StopUpdates()
     {
         UpdateEnable = false;
@@ -90,7 +98,7 @@ public abstract class WindowBase : AllocatedObject
         MessageMgr.UnregisterMsg(this);
     }
 
-    /// <summary>Lets the close buttons close, unless the window gives them something else to do.</summary>
+    /// <summary>Makes the close buttons close the window, unless it has given them another handler.</summary>
     private protected void BindCloseButtons(Action close)
     {
         foreach (var button in sceneObject.AllBelow<CloseButton>(inactive: true))
@@ -98,13 +106,13 @@ public abstract class WindowBase : AllocatedObject
     }
 }
 
-/// <summary>Marks the node of a template whose click closes the window.</summary>
+/// <summary>Marks a template node that closes the window when clicked.</summary>
 public sealed class CloseButton : Component;
 
-/// <summary>Marks the node of a template that the Enter key clicks: what leads on, and neither spends nor deletes anything.</summary>
+/// <summary>Marks the template node that the Enter key clicks. It should continue without spending or deleting anything.</summary>
 public sealed class EnterKey : Component;
 
-/// <summary>Marks the node of a template that hides a hint: the back key clicks it before it closes the window.</summary>
+/// <summary>Marks a template node that hides a hint. The back key clicks it before closing the window.</summary>
 public sealed class BackKey : Component;
 
 public delegate void UILoadedEvent();

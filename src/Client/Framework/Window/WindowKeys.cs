@@ -1,9 +1,11 @@
 namespace UI;
 
-/// <summary>The keys that the window on top hears, whichever framework it comes from.</summary>
+/// <summary>Passes the back and Enter keys to the top window of either framework.</summary>
 public static class WindowKeys
 {
-    /// <summary>An older window lies over the popups: a bubble or a box that one of them has opened, or the hand of a guide.</summary>
+    /// <summary>
+    /// Whether a UIBase window is above the popups: a bubble or box opened by one of them, or the tutorial's pointing hand.
+    /// </summary>
     static bool IsOlderOnTop => WndMgr.GetTopStackUI() is { Showed: true, MissIfPop: false } window
         && (window.IsPopup || window.Traits.HasFlag(WindowTraits.Points));
 
@@ -21,7 +23,7 @@ public static class WindowKeys
         if (!isTaken) WndMgr.GetTopStackUI()?.OnEnter();
     }
 
-    /// <summary>Closes what is on top: a list that has folded out, a popup or a window.</summary>
+    /// <summary>Closes whatever is on top: an open drop-down list, a popup or a window.</summary>
     static void GoBack()
     {
         bool hasFolded = SkelnDropdown.FoldOpenOne() || FoldOpenOne();
@@ -36,7 +38,7 @@ public static class WindowKeys
             WndMgr.Pop();
     }
 
-    /// <summary>Closes what has come up over the page of an older window, unless popups cover that.</summary>
+    /// <summary>Closes something that has opened on top of a UIBase window's page, unless popups cover the page.</summary>
     static bool FoldOpenOne()
     {
         if (PopupManager.I.AnyMasked || PopupManager.I.AnyLayer) return false;

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// Decides the mask behind a window: what it blocks, and which touches on it hide the window. The whole table is <c>UIBase.Rules</c>.
+/// The mask behind a window: what it blocks, and which touches on it hide the window. <c>UIBase.Rules</c> has the complete table.
 /// </summary>
 public enum EPopPanelType
 {
@@ -26,10 +26,10 @@ public enum EPopPanelType
     /// <summary>Blocks clicks and drags. When the window closes, the map can be zoomed again.</summary>
     ALLMask,
 
-    /// <summary>No mask, but hidden as soon as a new window is made above it.</summary>
+    /// <summary>No mask, but the window is hidden as soon as another one is created above it.</summary>
     PopUpExclusive,
 
-    /// <summary>No mask, but the window lies above the tabs as a popup does.</summary>
+    /// <summary>No mask, but the window is above the tabs, like a popup.</summary>
     PopupNoMask,
 
     /// <summary>Blocks clicks only.</summary>
@@ -41,20 +41,20 @@ public enum EPopPanelType
 
 public enum EUIResCacheTypeEnum
 {
-    /// <summary>A hidden window is kept.</summary>
+    /// <summary>The window is kept when it is hidden.</summary>
     CACHE,
 
-    /// <summary>Hiding destroys it.</summary>
+    /// <summary>The window is destroyed when it is hidden.</summary>
     IMMEDIATELY,
 }
 
-/// <summary>The order of an older window within its sorting layer. A higher one lies above a lower one.</summary>
+/// <summary>Order of a UIBase window within its sorting layer. Higher values are drawn on top.</summary>
 public enum ESortingOrder
 {
     FlyRes = -2,
     Map = -1,
 
-    /// <summary>Above all windows shown so far.</summary>
+    /// <summary>On top of all windows shown so far.</summary>
     Auto = 0,
     AllianceWarArea = 1,
     HUDMain = 2,
@@ -72,7 +72,7 @@ public enum ESortingOrder
     MaxOrder = 32767,
 }
 
-/// <summary>The sorting layers on which windows stand.</summary>
+/// <summary>The sorting layers used by windows.</summary>
 public static class CustomSortingLayer
 {
     public static readonly int LeftoverPopup = Layers.Sorting("LeftoverPopup");
@@ -82,24 +82,26 @@ public static class CustomSortingLayer
     public static readonly int Dialog = Layers.Sorting("PopupDialog");
 }
 
-/// <summary>Where an older window is passed over, since it only lies over the others or belongs to the main screen.</summary>
+/// <summary>Exceptions for UIBase windows that are mere overlays or part of the main screen.</summary>
 [Flags]
 public enum WindowTraits
 {
     None = 0,
 
-    /// <summary>The window lies at the bottom of the stack: it is never the topmost, and doesn't swallow the back key.</summary>
+    /// <summary>
+    /// The window is always at the bottom of the stack, so it never counts as the top one and doesn't receive the back key.
+    /// </summary>
     NeverTop = 1,
 
-    /// <summary>The window isn't counted as an open one.</summary>
+    /// <summary>The window doesn't count as open.</summary>
     Uncounted = 2,
 
-    /// <summary>Hiding all windows leaves it alone.</summary>
+    /// <summary>The window stays when all windows are hidden.</summary>
     StaysUp = 4,
 
-    /// <summary>Hiding all windows but the main screen leaves it alone.</summary>
+    /// <summary>The window stays when all windows except the main screen are hidden.</summary>
     MainScreen = 8,
 
-    /// <summary>The window points at something in another, which then mustn't move.</summary>
+    /// <summary>The window points at something in another window, which must not move meanwhile.</summary>
     Points = 16,
 }

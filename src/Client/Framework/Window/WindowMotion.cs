@@ -1,12 +1,12 @@
 namespace DeepUI;
 
 /// <summary>
-/// Shows and hides a window's root with the clips that its template names: the first opens, the second closes. They are only for
-/// the eye: they play on real time, no hook waits for them, and a window that is leaving takes no touches.
+/// Shows and hides a window's root with the clips named in its template: the first to open, the second to close. The clips use real time
+/// and no hook waits for them. A window that is closing takes no touches.
 /// </summary>
 sealed class WindowMotion(SceneObject root, bool playClips = true)
 {
-    // The places of the two clips in the template.
+    // Indices of the two clips in the template.
     const int OpeningClip = 0;
     const int ClosingClip = 1;
 
@@ -21,10 +21,10 @@ sealed class WindowMotion(SceneObject root, bool playClips = true)
 
     public bool IsLeaving => leaving != null;
 
-    /// <summary>Active, and not just still in sight.</summary>
+    /// <summary>Whether the root is active, and not just visible because it is still closing.</summary>
     public bool IsPresent => root.Active && !IsLeaving;
 
-    /// <summary>Nobody has seen it yet, so a click beside it is the second half of the one that has opened it.</summary>
+    /// <summary>True right after opening. A click outside the window is then still part of the double click that opened it.</summary>
     public bool HasJustCome => !came.HearsClicks;
 
     public void Enter()
@@ -52,7 +52,7 @@ sealed class WindowMotion(SceneObject root, bool playClips = true)
         leaving = Tween.Run(root, player.Clips[ClosingClip].Length, _ => { }).Unscaled().OnEnd(Vanish);
     }
 
-    /// <summary>Hides the root at once.</summary>
+    /// <summary>Hides the root immediately.</summary>
     public void Vanish()
     {
         if (root == null) return;
@@ -68,7 +68,7 @@ sealed class WindowMotion(SceneObject root, bool playClips = true)
         if (destroyWhenGone) root.Destroy();
     }
 
-    /// <summary>Destroys the root, after its closing clip if that is playing.</summary>
+    /// <summary>Destroys the root, but lets a closing clip finish first.</summary>
     public void Destroy()
     {
         destroyWhenGone = true;
@@ -84,7 +84,7 @@ sealed class WindowMotion(SceneObject root, bool playClips = true)
 
         player.Unscaled = true;
 
-        // A window may hide its sheet while that is still opening, and show it later.
+        // The window's root may be hidden while it is still opening, and shown again later.
         player.EndsWhenHidden = true;
         player.Play(player.Clips[clip].Name);
     }

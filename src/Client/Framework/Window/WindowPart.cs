@@ -1,13 +1,13 @@
 namespace UI;
 
 /// <summary>
-/// A part of a window: a widget that lives along with it and reaches the others through it. Hooks in order: OnInit; OnLoad, when the other
-/// parts are there too; OnShown and OnHidden at each show and hide; Clear. Declared events reach the part while the window is shown.
-/// The parts are called in no particular order.
+/// A part of a window: a widget with the same lifetime, which reaches the other parts through the window. Hooks in order: OnInit; OnLoad,
+/// when the other parts exist too; OnShown and OnHidden each time the window is shown or hidden; Clear. Declared events reach the part
+/// while the window is shown. The parts are called in no particular order.
 /// </summary>
 public abstract class WindowPart<TWindow>(SceneObject? root) : WindowPart(root) where TWindow : WindowBase, IHasParts
 {
-    /// <summary>The window that it is a part of; not yet there in OnInit.</summary>
+    /// <summary>The window that the part belongs to. Not set yet in OnInit.</summary>
     protected TWindow Window { get; private set; } = null!;
 
     private protected sealed override void Join(WindowBase window) => Window = (TWindow)window;
@@ -16,7 +16,7 @@ public abstract class WindowPart<TWindow>(SceneObject? root) : WindowPart(root) 
 /// <summary>Marks a window that loads, shows and hides its parts.</summary>
 public interface IHasParts;
 
-/// <summary>What a window sees of its parts, whatever window they are made for.</summary>
+/// <summary>The members of a part that its window calls, independent of the window's type.</summary>
 public abstract class WindowPart : UIWidgetBase
 {
     NTimer.Timer? ticker;
@@ -49,10 +49,10 @@ public abstract class WindowPart : UIWidgetBase
         base.Destroy();
     }
 
-    /// <summary>Repeats a step after every so many seconds of game time, until the window closes. A part has one such step.</summary>
+    /// <summary>Repeats an action at an interval in game time until the window closes. Each part can only have one.</summary>
     protected void Every(float seconds, Action step) => NTimer.TickNoPool(ref ticker, NTimer.INF, seconds, step);
 
-    /// <summary>Called once, when the other parts are there, too: bind the clicks here.</summary>
+    /// <summary>Called once, when the other parts exist too. Bind clicks here.</summary>
     protected virtual void OnLoad() { }
 
     protected virtual void OnShown() { }
@@ -61,6 +61,6 @@ public abstract class WindowPart : UIWidgetBase
 
     private protected abstract void Join(WindowBase window);
 
-    /// <summary>Events wait until the window is shown.</summary>
+    /// <summary>Does nothing, since events are only registered while the window is shown.</summary>
     private protected sealed override void HearEvents() { }
 }

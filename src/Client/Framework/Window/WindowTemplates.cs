@@ -1,11 +1,11 @@
 namespace DeepUI;
 
-/// <summary>Where both window frameworks get their templates.</summary>
+/// <summary>Loads the templates of both window frameworks.</summary>
 static class WindowTemplates
 {
     public static readonly Vector2 StandardResolution = new(1080, 1920);
 
-    /// <summary>What makes a template for the wider screen as large as the others.</summary>
+    /// <summary>Scale that makes templates designed for the wider screen as large as the others.</summary>
     const float WideTemplateScale = .56f;
 
     public static string PathOf(string name, bool dizi = false)
@@ -14,7 +14,7 @@ static class WindowTemplates
         return ResourceMgr.Exists(path) ? path : ResourceDict.UIWndG4(name);
     }
 
-    /// <summary>Hands over an instance, or null; inside this call when asked to load at once.</summary>
+    /// <summary>Passes an instance of the template to the callback; null if it can't be loaded.</summary>
     public static void Load(string path, bool atOnce, Action<SceneObject?> onLoaded)
     {
         if (atOnce)
@@ -23,7 +23,7 @@ static class WindowTemplates
             ResourceMgr.LoadSceneObjectAsync(path, (_, asset, _, _) => onLoaded(asset as SceneObject));
     }
 
-    /// <summary>Brings a template that was laid out for a wider screen to the standard one.</summary>
+    /// <summary>Adapts a template that was designed for a wider screen to the standard resolution.</summary>
     public static void FitResolution(SceneObject root, bool scale = true)
     {
         var scaler = root.Find<CanvasScaler>();

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Makes, keeps and stacks the older windows by name, which is their class name unless one is given.
-/// Proxies are the windows that stay for the whole session, such as the main screen.
+/// Creates, caches and stacks the UIBase windows by name. The default name is that of the class.
+/// Proxies are windows that exist for the whole session, such as the main screen.
 /// </summary>
 public static class WndMgr
 {
@@ -11,14 +11,14 @@ public static class WndMgr
     /// <summary>All windows by name, including the proxies.</summary>
     static readonly Dictionary<string, UIBase> uIs = [];
 
-    /// <summary>The proxies once more: while <see cref="Clear"/> takes the windows down, they can still find these.</summary>
+    /// <summary>The proxies again, so that windows can still find them while <see cref="Clear"/> destroys everything.</summary>
     static readonly Dictionary<string, UIBase> proxyUIs = [];
 
-    /// <summary>The names in the order they were shown; the last is the top.</summary>
+    /// <summary>Names in the order in which the windows were shown. The last one is on top.</summary>
     static readonly List<string> names = [];
     static int order = FirstOrder;
 
-    /// <summary>Null outside of play, and until its parts are there.</summary>
+    /// <summary>Null outside the game, and until the main screen has loaded.</summary>
     public static IMainScreen? MainScreen
     {
         get
@@ -29,10 +29,10 @@ public static class WndMgr
         }
     }
 
-    /// <summary>The windows of the main tab that the player is on, if it has any.</summary>
+    /// <summary>The windows of the current main tab; empty if it has none.</summary>
     public static IReadOnlyList<SceneUI> TabWindows => [.. names.Select(Get).OfType<SceneUI>().Where(window => window.Showed)];
 
-    /// <summary>A hand shows where to click.</summary>
+    /// <summary>Whether a hand is showing the player where to click.</summary>
     public static bool IsPointing => uIs.Values.Any(window => window.IsShow && window.Traits.HasFlag(WindowTraits.Points));
 
     public static void Initialize()
@@ -44,7 +44,7 @@ public static class WndMgr
 
     public static void ResetOrder() => order = FirstOrder;
 
-    /// <summary>Advances the counter of sorting orders, and gives its new value.</summary>
+    /// <summary>Advances the counter for sorting orders and returns the new value.</summary>
     public static int GetOrder(int offset) => order += offset;
 
     public static void SetOrder(int value)
@@ -54,7 +54,7 @@ public static class WndMgr
 
     public static T Show<T>(UIData? data = null) where T : UIBase, new() => Show<T>("", data);
 
-    /// <summary>The window may still be loading when this returns. One that is shown already keeps its place in the stack.</summary>
+    /// <summary>Shows a window, which may still be loading on return. If it is already shown, it keeps its place in the stack.</summary>
     public static T Show<T>(string name, UIData? data = null) where T : UIBase, new()
     {
         name = Name<T>(name);
@@ -83,7 +83,7 @@ public static class WndMgr
         return window;
     }
 
-    /// <summary>Hides the window of that name, or the top of the stack. False when there is no such window.</summary>
+    /// <summary>Hides the window of that name or, without a name, the top one. Returns false if there is no such window.</summary>
     public static bool Hide(string name = "")
     {
         if (names.Count == 0) return false;
@@ -101,7 +101,7 @@ public static class WndMgr
         return window;
     }
 
-    /// <summary>Hides every window but the given classes; without any, all but the main screen.</summary>
+    /// <summary>Hides all windows except the given classes or, if there are none, except the main screen.</summary>
     public static void HideAll(params IReadOnlyList<Type> excludeHideType)
     {
         if (names.Count == 0) return;
@@ -116,14 +116,14 @@ public static class WndMgr
         MainScreen?.ShowMenu();
     }
 
-    /// <summary>Hides the shown windows of such classes.</summary>
+    /// <summary>Hides all visible windows whose class matches.</summary>
     public static void HideAll(Predicate<Type> isMeant)
     {
         foreach (var window in uIs.Values.ToArray())
             if (window.Showed && isMeant(window.GetType())) DoHide(window, isPop: false);
     }
 
-    /// <summary>The back key. False when the top window doesn't take it.</summary>
+    /// <summary>Handles the back key. Returns false if the top window doesn't take it.</summary>
     public static bool Pop()
     {
         if (names.Count == 0) return false;
@@ -142,7 +142,7 @@ public static class WndMgr
         return true;
     }
 
-    /// <summary>Destroys all windows, cached ones too.</summary>
+    /// <summary>Destroys all windows, including cached ones.</summary>
     public static void Clear()
     {
         UIBase[] windows = [.. uIs.Values];
@@ -151,7 +151,7 @@ public static class WndMgr
         DestroyAll(windows);
     }
 
-    /// <summary>Shows a new proxy. A cached one of that name is hidden and given back instead.</summary>
+    /// <summary>Creates and shows a proxy. If a cached one of that name exists, hides it and returns it instead.</summary>
     public static T AddProxy<T>(string name = "", UIData? data = null) where T : UIBase, new()
     {
         name = Name<T>(name);
@@ -168,7 +168,7 @@ public static class WndMgr
 
     public static T? GetProxy<T>(string name = "") where T : UIBase => (T?)proxyUIs.GetValueOrDefault(Name<T>(name));
 
-    /// <summary>Hides the proxy. True when that has destroyed it; a cached one stays registered.</summary>
+    /// <summary>Hides the proxy. Returns true if that has destroyed it. A cached proxy stays registered.</summary>
     public static bool RemoveProxy(string name)
     {
         if (!proxyUIs.TryGetValue(name, out var window)) return false;
@@ -188,7 +188,7 @@ public static class WndMgr
         DestroyAll(proxies);
     }
 
-    /// <summary>Loads a popup that is too large to load on demand, when a frame has time.</summary>
+    /// <summary>Preloads a popup that would take too long to load on demand, as soon as a frame has time to spare.</summary>
     public static void PreLoadUI<T>() where T : BasePopup
     {
         FrameUtil.Instance.EnqueueWork(Steps());
@@ -200,19 +200,19 @@ public static class WndMgr
         }
     }
 
-    /// <summary>The cached window, shown or not.</summary>
+    /// <summary>Returns the window, visible or not; null if it doesn't exist.</summary>
     public static UIBase? Get(string name) => uIs.GetValueOrDefault(name);
 
     /// <inheritdoc cref="Get(string)"/>
     public static T? Get<T>(string name = "") where T : UIBase => Get(Name<T>(name)) as T;
 
-    /// <summary>Hands news to a window that has loaded, shown or not.</summary>
+    /// <summary>Passes new data to a window that has loaded, visible or not.</summary>
     public static void Refill<T>(object? data = null) where T : UIBase
     {
         if (Get<T>() is { IsLoaded: true } window) window.OnRefill(data);
     }
 
-    /// <summary>Hands news to a window that is shown, or shows it with them.</summary>
+    /// <summary>Passes new data to the window if it is visible; otherwise opens it with that data.</summary>
     public static void ShowOrRefill<T>(UIData data) where T : UIBase, new()
     {
         if (Get<T>() is { IsShow: true } open)
@@ -229,7 +229,7 @@ public static class WndMgr
 
     public static bool HasUIShowed() => uIs.Values.Any(window => window.IsShow);
 
-    /// <summary>Adds what <see cref="TabWindows"/> depends on.</summary>
+    /// <summary>Adds everything that <see cref="TabWindows"/> depends on to the hash.</summary>
     internal static void AddTabWindows(ref HashCode state)
     {
         foreach (string name in names)
@@ -239,25 +239,25 @@ public static class WndMgr
             state.Add(window);
             state.Add(window.Showed);
 
-            // While it loads there is nothing yet that could be moved to its place.
+            // While a window is loading, there is nothing to arrange. Include the root to notice when that changes.
             state.Add(window.sceneObject);
         }
     }
 
     public static UIBase? GetTopStackUI() => GetStackUIBuyIndex(0);
 
-    /// <summary>The topmost shown window that is no mere overlay.</summary>
+    /// <summary>Returns the topmost visible window, not counting mere overlays.</summary>
     public static UIBase? GetTopStackShowUI() => names.Select(Get)
         .LastOrDefault(window => window is { Showed: true } && !window.Traits.HasFlag(WindowTraits.NeverTop));
 
-    /// <summary>The player sees the screen with no window or popup over it.</summary>
+    /// <summary>Whether the player sees that screen without any window or popup on top.</summary>
     public static bool IsOnTop<TScreen>() => !PopupManager.I.AnyPopup && GetTopStackShowUI() is TScreen;
 
-    /// <summary>Whether another window has darkened it since it was shown. A hand that points at it doesn't count.</summary>
+    /// <summary>Whether a window shown later has darkened this one. A hand that points at something doesn't count.</summary>
     public static bool IsDarkened(string name) => names.SkipWhile(other => other != name).Skip(1).Select(Get)
         .Any(over => over is { Showed: true, PopPanelType: EPopPanelType.Mask } && !over.Traits.HasFlag(WindowTraits.Points));
 
-    /// <summary>The window that many places below the top.</summary>
+    /// <summary>Returns the window at that distance from the top of the stack; 0 is the top.</summary>
     public static UIBase? GetStackUIBuyIndex(int index) => index >= 0 && index < names.Count ? Get(names[^(index + 1)]) : null;
 
     public static int GetShowUICount() => names.Count;
@@ -270,7 +270,7 @@ public static class WndMgr
 
     public static bool IsAnyFullSceenPopup() => names.Exists(name => Get(name)?.LFullScreen == true);
 
-    /// <summary>How many windows are shown besides this class and the overlays.</summary>
+    /// <summary>Returns the number of visible windows, not counting this class and overlays.</summary>
     public static int FindPopupCountExceptType<T>()
     {
         int count = 0;
@@ -283,7 +283,7 @@ public static class WndMgr
         return count;
     }
 
-    /// <summary>Makes a window invisible and untouchable without hiding it.</summary>
+    /// <summary>Makes a window visible, or invisible and untouchable, without actually hiding it.</summary>
     public static void SetPanelVisible(UIBase window, bool visible)
     {
         var group = window.sceneObject.Alive?.Find<CanvasGroup>();
@@ -293,7 +293,7 @@ public static class WndMgr
         group.Touchable = visible;
     }
 
-    /// <summary>Drops every trace of a window that is gone.</summary>
+    /// <summary>Removes all references to a window that no longer exists.</summary>
     internal static void Forget(UIBase window)
     {
         if (proxyUIs.GetValueOrDefault(window.Name) == window) proxyUIs.Remove(window.Name);
@@ -305,7 +305,10 @@ public static class WndMgr
 
     static string Name<T>(string name) => string.IsNullOrEmpty(name) ? typeof(T).Name : name;
 
-    /// <summary>Puts a window on top, but a tab's beneath what lies over the tabs: the back key closes what is seen on top.</summary>
+    /// <summary>
+    /// Puts a window on top, but a tab's window below those that cover the tabs, since the back key must close the one that the player sees
+    /// on top.
+    /// </summary>
     static void Push(string name, UIBase window)
     {
         names.Remove(name);

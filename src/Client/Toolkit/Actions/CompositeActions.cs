@@ -1,13 +1,13 @@
 namespace Skeln;
 
-/// <summary>An action made of others, which it drops as they end.</summary>
+/// <summary>An action made up of others, which are removed when they end.</summary>
 public abstract class CompositeAction(UIAction[] children) : UIAction
 {
     protected List<UIAction> mActionList = [.. children];
 
     public void AddAction(UIAction action) => mActionList.Add(action);
 
-    /// <summary>How many children haven't ended, the running one included.</summary>
+    /// <summary>Number of children that haven't ended yet, including the running one.</summary>
     public int GetLastActionCount() => mActionList.Count;
 
     public override UIAction Clone()
@@ -18,7 +18,7 @@ public abstract class CompositeAction(UIAction[] children) : UIAction
     }
 }
 
-/// <summary>One after another. Each child starts from where the one before it ended, and moves from the next frame on.</summary>
+/// <summary>Runs actions one after another. Each starts where the previous one ended, and begins to move in the next frame.</summary>
 public sealed class Sequence(params UIAction[] children) : CompositeAction(children)
 {
     protected override void Advance(float deltaTime)
@@ -36,7 +36,7 @@ public sealed class Sequence(params UIAction[] children) : CompositeAction(child
     }
 }
 
-/// <summary>Side by side, until the longest has ended.</summary>
+/// <summary>Runs actions at the same time until the longest has ended.</summary>
 public sealed class Together(params UIAction[] children) : CompositeAction(children)
 {
     protected override void Advance(float deltaTime)
@@ -58,10 +58,10 @@ public sealed class Together(params UIAction[] children) : CompositeAction(child
     }
 }
 
-/// <summary>Runs an action that many times; a negative count never ends.</summary>
+/// <summary>Runs an action <paramref name="count"/> times. A negative count repeats it forever.</summary>
 public sealed class Repeat(UIAction action, int count) : UIAction
 {
-    /// <summary>Each further round runs a clone of it.</summary>
+    /// <summary>Cloned for each further round.</summary>
     readonly UIAction recipe = action.Clone();
 
     UIAction round = action;
@@ -102,7 +102,7 @@ public sealed class Repeat(UIAction action, int count) : UIAction
     }
 }
 
-/// <summary>Runs <paramref name="source"/> for as long as <paramref name="boundTo"/>, which runs elsewhere, goes on.</summary>
+/// <summary>Runs <paramref name="source"/> as long as <paramref name="boundTo"/>, which runs separately, hasn't ended.</summary>
 public sealed class BindAction(UIAction source, UIAction? boundTo) : UIAction
 {
     protected override void Begin()

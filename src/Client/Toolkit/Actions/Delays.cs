@@ -3,7 +3,7 @@ namespace UI;
 static class Delays
 {
     /// <summary>
-    /// Calls back after some seconds, unless the owner has gone. They are real ones, so a paused battle holds nothing up.
+    /// Calls back after a delay, unless the owner has been destroyed. Uses real time, so a paused battle doesn't delay it.
     /// </summary>
     public static Tween After(this SceneObject owner, float seconds, Action action) =>
         Tween.Run(owner, seconds, _ => { }).Unscaled().OnEnd(action);

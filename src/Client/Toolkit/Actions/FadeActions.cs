@@ -1,6 +1,8 @@
 namespace Skeln;
 
-/// <summary>Fades to an alpha, from a given one or from where the target stands. With nothing to fade it only takes its time.</summary>
+/// <summary>
+/// Fades to an alpha value, starting from a given or the current one. If there is nothing to fade, it just takes its time.
+/// </summary>
 public abstract class FadeAction(float? from, float to, float time) : UICostantAction(time)
 {
     Tintable faded;

@@ -1,6 +1,8 @@
 namespace Skeln;
 
-/// <summary>What fades and colour actions write to: a sprite's colour, a group's alpha or a graphic's tint, never its own colour.</summary>
+/// <summary>
+/// What fade and colour actions change: the colour of a sprite, the alpha of a group or the tint (not the colour) of a graphic.
+/// </summary>
 public readonly struct Tintable(Component? component)
 {
     public Color Color
@@ -23,7 +25,9 @@ public readonly struct Tintable(Component? component)
         }
     }
 
-    /// <summary>The sprite, else the group where groups count, else the graphic. Warns when there is none.</summary>
+    /// <summary>
+    /// Finds the sprite, then the group if <paramref name="groups"/> is set, then the graphic. Logs a warning if there is none.
+    /// </summary>
     public static Tintable Of(SceneObject go, bool groups)
     {
         Component? found = go.Find<SpriteRenderer>();
@@ -34,7 +38,7 @@ public readonly struct Tintable(Component? component)
         return new(found);
     }
 
-    /// <summary>The object with all below it, through a group that is added when missing and stays.</summary>
+    /// <summary>Changes the object with everything below it, through a group. If there is none, it is added and stays.</summary>
     public static Tintable AllOf(SceneObject go) => new(go.GetOrAdd<CanvasGroup>());
 
     public void SetAlpha(float alpha) => Color = Color with { A = alpha };

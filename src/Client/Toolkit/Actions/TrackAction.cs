@@ -1,7 +1,7 @@
 namespace Skeln;
 
 /// <summary>
-/// Runs an action at the pace of a track's route, which may tarry, hurry and turn back. Without that track it goes evenly.
+/// Runs an action at the pace of a track, which may slow down, speed up or go backwards. If there is no such track, the pace is constant.
 /// </summary>
 public sealed class TrackAction(UICostantAction action, string trackName) : UIAction
 {
@@ -11,7 +11,7 @@ public sealed class TrackAction(UICostantAction action, string trackName) : UIAc
 
     float passed;
 
-    /// <summary>The seconds that the action has been told to advance.</summary>
+    /// <summary>Sum of the seconds passed to the action so far.</summary>
     float told;
 
     public override UIAction Clone()
@@ -32,7 +32,7 @@ public sealed class TrackAction(UICostantAction action, string trackName) : UIAc
         float time = action.GetDuration();
         passed += deltaTime;
 
-        // Once the time is up an endless step ends the action, wherever its route has led it.
+        // When the time is up, an infinite step completes the action, wherever the track has left it.
         bool hasTimeLeft = passed < time;
         float step = hasTimeLeft ? PaceAt(passed / time) * time - told : float.PositiveInfinity;
         told += step;

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>The named ways along which things fly, such as rewards and effects.</summary>
+/// <summary>The named paths of things that fly, such as rewards and effects.</summary>
 public static class TrackMgr
 {
     static readonly Dictionary<string, TrackInfo> tracks = [];
@@ -22,26 +22,26 @@ public sealed class TrackAssetList : DataAsset
     public List<TrackInfo> assets = [];
 }
 
-/// <summary>The shape of a flight between any two places: its pace, and how far it strays from the straight line.</summary>
+/// <summary>The shape of a flight between any two points: its pace and its deviation from the straight line.</summary>
 public sealed class TrackInfo
 {
     public string Name = "";
 
-    /// <summary>From the share of the time that is over to the share of the way that is done.</summary>
+    /// <summary>Maps the elapsed share of the time to the covered share of the distance.</summary>
     public Curve RouteCurve = new();
 
-    /// <summary>From the share of the way that is done to the distance from the line, along each axis of the world.</summary>
+    /// <summary>Map the covered share of the distance to the deviation from the straight line, along each world axis.</summary>
     public Curve XMoveCurve = Flat, YMoveCurve = Flat, ZMoveCurve = Flat;
 
-    /// <summary>How far chance may move each key of these curves, up or down. A key without a number stays.</summary>
+    /// <summary>Maximum random change of each curve's keys, up or down. Keys without a value stay unchanged.</summary>
     public List<float> frameRandomOffsetX = [], frameRandomOffsetY = [], frameRandomOffsetZ = [];
 
     static Curve Flat => new(new(0, 0), new(1, 0));
 
-    /// <summary>A random shift, along each axis at most as far as given, to either side.</summary>
+    /// <summary>Returns a random offset of at most the given size along each axis, in either direction.</summary>
     internal static Vector3 AnyWithin(Vector3 farthest) => farthest * new Vector3(Chance(), Chance(), Chance());
 
-    /// <summary>A copy whose curves are bent at random.</summary>
+    /// <summary>Returns a copy with randomly changed curves.</summary>
     public TrackInfo GetRandomTrack() => new()
     {
         Name = Name,

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>One thing about an object that an action can change: its place, turn or size.</summary>
+/// <summary>A property of an object that an action can change: its position, rotation or scale.</summary>
 public sealed record TransformPart(Func<SceneObject, Vector3> Read, Action<SceneObject, Vector3> Write, bool NeedsRect = true)
 {
     /// <summary>The anchored position.</summary>
@@ -13,7 +13,9 @@ public sealed record TransformPart(Func<SceneObject, Vector3> Read, Action<Scene
         new(obj => obj.Transform.LocalScale, (obj, size) => obj.Transform.LocalScale = size, NeedsRect: false);
 }
 
-/// <summary>Leads a part from what it is at the start to <paramref name="goal"/>, or by as much as that.</summary>
+/// <summary>
+/// Moves a property from its initial value to <paramref name="goal"/> or, if <paramref name="adds"/> is set, by that much.
+/// </summary>
 public abstract class TransformAction(TransformPart part, Vector3 goal, float time, bool adds = false) : UICostantAction(time)
 {
     Vector3 origin;
@@ -50,19 +52,19 @@ public sealed class PositionSet(Vector3 pos) : TransformSet(TransformPart.Place,
 
 public sealed class ScaleTo(Vector3 scale, float time) : TransformAction(TransformPart.Size, scale, time);
 
-/// <summary>Adds to the scale; it is no factor.</summary>
+/// <summary>Adds to the scale instead of multiplying it.</summary>
 public sealed class ScaleBy(Vector3 scale, float time) : TransformAction(TransformPart.Size, scale, time, adds: true);
 
 public sealed class ScaleSet(Vector3 scale) : TransformSet(TransformPart.Size, scale);
 
-/// <summary>Turns angle by angle, not by the shortest way: from 350 to 10 degrees it passes 180.</summary>
+/// <summary>Rotates each angle directly instead of taking the shortest way: from 350 to 10 degrees, it passes through 180.</summary>
 public sealed class RotateTo(Vector3 rotate, float time) : TransformAction(TransformPart.Turn, rotate, time);
 
 public sealed class RotateBy(Vector3 rotate, float time) : TransformAction(TransformPart.Turn, rotate, time, adds: true);
 
 public sealed class RotateSet(Vector3 rotate) : TransformSet(TransformPart.Turn, rotate);
 
-/// <summary>Flies along a line, or a curve with one or two control points.</summary>
+/// <summary>Moves along a straight line, or a curve with one or two control points.</summary>
 public sealed class BezirAction : UICostantAction
 {
     readonly Func<float, Vector3> curve;
@@ -92,7 +94,7 @@ public sealed class BezirAction : UICostantAction
     }
 }
 
-/// <summary>Chases another object by that many screen pixels an update, until it has caught it.</summary>
+/// <summary>Follows another object by a number of screen pixels per update until it has reached it.</summary>
 public sealed class FollowAction(SceneObject? target, float speed) : UIAction
 {
     protected override void Begin()
@@ -118,7 +120,7 @@ public sealed class FollowAction(SceneObject? target, float speed) : UIAction
     }
 }
 
-/// <summary>Repeats every change of another object's place, turn and scale, for as long as that one lives.</summary>
+/// <summary>Repeats every change of another object's position, rotation and scale until that object is destroyed.</summary>
 public sealed class ImitateAction(SceneObject? target) : UIAction
 {
     Vector3 lastTurn, lastPosition, lastScale;
@@ -154,7 +156,7 @@ public sealed class ImitateAction(SceneObject? target) : UIAction
     }
 }
 
-/// <summary>Changes the pace of the whole game. To reach 0 it must itself run on real time.</summary>
+/// <summary>Changes the speed of the whole game. To reach 0, it has to run on real time itself.</summary>
 public sealed class TimeScaleTo(float scale, float time) : UICostantAction(time)
 {
     float originScale;

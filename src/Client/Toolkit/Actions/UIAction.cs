@@ -1,8 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// One animation of one object, run by <see cref="UIActionMgr"/>. An action serves one run: to use a recipe again, run a clone.
-/// It ends quietly with its target.
+/// An animation of one object, run by <see cref="UIActionMgr"/>. An action can only run once; to repeat it, run a clone. It ends silently
+/// if its target is destroyed.
 /// </summary>
 public abstract class UIAction
 {
@@ -27,12 +27,14 @@ public abstract class UIAction
     /// <summary>A paused action neither starts nor advances.</summary>
     public void SetPause(bool pause) => isPaused = pause;
 
-    /// <summary>Lets it run while the game is paused. Inside a composite, only the outermost action's choice counts.</summary>
+    /// <summary>
+    /// Sets whether the action also runs while the game is paused. In a composite, only the setting of the outermost action counts.
+    /// </summary>
     public void SetUnScaleTime(bool unscaled) => unScaleTime = unscaled;
 
     public float GetDeltaTime() => unScaleTime ? Clock.RealDelta : Clock.Delta;
 
-    /// <summary>Starts the action, from the values that the object has now.</summary>
+    /// <summary>Starts the action from the object's current values.</summary>
     public void StartWithSceneObject(SceneObject target)
     {
         if (isPaused) return;
@@ -72,7 +74,7 @@ public abstract class UIAction
 
     protected virtual void Advance(float deltaTime) { }
 
-    /// <summary>Ends the action with a warning unless its target is a rectangle.</summary>
+    /// <summary>Unless the target is a rectangle, ends the action with a warning and returns false.</summary>
     protected bool NeedRect()
     {
         if (mObj.IsRect) return true;
@@ -85,7 +87,7 @@ public abstract class UIAction
     protected static void WarnOfMissing(string components) => Log.Warning($"MoveTo Action Need {components} component.");
 }
 
-/// <summary>An action that takes a given time, evenly unless it is told to ease.</summary>
+/// <summary>An action with a fixed duration. Its speed is constant unless it has an easing.</summary>
 public abstract class UICostantAction(float duration) : UIAction
 {
     float duration = duration;
@@ -97,7 +99,7 @@ public abstract class UICostantAction(float duration) : UIAction
 
     public void SetDuration(float seconds) => duration = seconds;
 
-    /// <summary>Shows the state at a share of the way, from 0 to 1.</summary>
+    /// <summary>Applies the state at a progress between 0 and 1.</summary>
     public abstract void Apply(float progress);
 
     protected override void Advance(float deltaTime)
@@ -115,7 +117,7 @@ public class DelayAction(float time) : UICostantAction(time)
 
 public sealed class EmptyAnimation(float time) : DelayAction(time);
 
-/// <summary>Calls back one update after its start. Put it last in a sequence to hear of the end.</summary>
+/// <summary>Calls back one update after it was started. Put it last in a sequence to be notified of the end.</summary>
 public sealed class CallFunc(Action? call = null) : UIAction
 {
     public Action? mCallBack = call;

@@ -6,22 +6,22 @@ public static class UIActionCreator
     /// <summary>How far a toast rises, in units.</summary>
     public const float ToastHeight = 300;
 
-    /// <summary>Where a toast has faded, in units above its start.</summary>
+    /// <summary>Height above the start at which a toast begins to fade out, in units.</summary>
     const float ToastExitHeight = 450;
 
-    /// <summary>The last steps of each action of a toast: it rises away and fades.</summary>
+    /// <summary>Number of steps at the end of each toast action in which the toast leaves: it rises and fades out.</summary>
     const int ToastLeavingSteps = 2;
 
-    /// <summary>The row that says for how many seconds a toast holds.</summary>
+    /// <summary>The config row that says how many seconds a toast stays.</summary>
     const int ToastRow = 10134015;
     const float DefaultToastSeconds = 3;
 
     const string PopTrack = "PopMoveIn";
 
-    /// <summary>The count of a <see cref="Repeat"/> that never ends.</summary>
+    /// <summary>Makes a <see cref="Repeat"/> run forever.</summary>
     const int Forever = -1;
 
-    /// <summary>A toast's whole life: it appears, rises, holds, rises on and fades.</summary>
+    /// <summary>The complete animation of a toast: it appears, rises, stays, rises further and fades out.</summary>
     public static Sequence FloatTipsAction(Vector2 start) => new(
         new FadeIn(.01f),
         RiseTo(start, ToastHeight, .2f, Ease.OutBack),
@@ -29,23 +29,23 @@ public static class UIActionCreator
         RiseTo(start, ToastExitHeight, .4f, Ease.InQuad),
         new FadeOut(.2f));
 
-    /// <summary>A toast that makes way goes on as if it had risen from that start.</summary>
-    /// <param name="age">How long it has been there. It stays no longer for having moved.</param>
+    /// <summary>Moves a toast that is in the way. It continues as if it had risen from the new start.</summary>
+    /// <param name="age">How long the toast has been visible. Moving it doesn't make it stay longer.</param>
     public static Sequence MoveFloatTipsAction(Vector2 start, float age) => new(
         RiseTo(start, ToastHeight, .2f, Ease.OutCubic),
         new DelayAction(Math.Max(0, ToastSeconds - age)),
         RiseTo(start, ToastExitHeight, .4f, Ease.InQuad),
         new FadeOut(.2f));
 
-    /// <summary>A toast that the next one pushes away.</summary>
+    /// <summary>Makes a toast disappear because the next one takes its place.</summary>
     public static Sequence HideFloatTipsAction(Vector2 start) => new(
         RiseTo(start, ToastExitHeight, .4f, Ease.OutCubic),
         new FadeOut(.2f));
 
-    /// <summary>Whether a toast that runs one of the actions above has begun to rise away.</summary>
+    /// <summary>Whether a toast that runs one of the actions above has started to leave.</summary>
     public static bool IsToastLeaving(Sequence action) => action.GetLastActionCount() <= ToastLeavingSteps;
 
-    /// <summary>A number swells and settles.</summary>
+    /// <summary>Makes a number swell and shrink back.</summary>
     public static Sequence NumChangeAction() => new(Stretch(1.5f, 1.5f, .1f), Stretch(1, 1, .35f));
 
     /// <summary>The new type overshoots a little.</summary>
@@ -71,7 +71,7 @@ public static class UIActionCreator
         var scale = initLocalScale;
         var place = initPosition.XY;
 
-        // Each line is a part of the hop: down, up, and back to the ground.
+        // Each line is a part of the hop: crouch, jump, landing.
         var hop = new Sequence(
             Stretch(scale.X * 1.05f, scale.Y * .95f, .05f), RiseTo(place, -8, .05f), new DelayAction(.02f),
             Stretch(scale.X * .99f, scale.Y * 1.15f, .025f), RiseTo(place, 12.5f, .1f),

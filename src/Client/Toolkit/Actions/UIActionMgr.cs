@@ -1,8 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// Advances the running actions once a frame. An action is adopted by the update after it was run; until then
-/// pausing and removing by target pass it by, so "remove all, then run" keeps the new one.
+/// Advances the running actions once per frame. A new action is only added to the list by the next update. Until then, pausing or removing
+/// actions by target doesn't affect it, so after "remove all, then run" the new one keeps running.
 /// </summary>
 public static class UIActionMgr
 {
@@ -14,7 +14,7 @@ public static class UIActionMgr
         actionList.Clear();
     }
 
-    /// <summary>Starts the action at once; nothing happens for a missing target.</summary>
+    /// <summary>Starts the action immediately. Does nothing if the target is missing.</summary>
     public static void RunAction(SceneObject? target, UIAction action)
     {
         if (target == null) return;
@@ -37,7 +37,7 @@ public static class UIActionMgr
         actionList.AddRange(actionReadyList);
         actionReadyList.Clear();
 
-        // By index: a callback may restart the game, which empties the list.
+        // Iterate by index, since a callback may restart the game, which empties the list.
         for (int i = 0; i < actionList.Count; i++) Step(actionList[i]);
         actionList.RemoveAll(action => action.IsEnd() || action.GetTarget() == null);
     }

@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>Draws the picture beside it through a shader of its own, as long as it is enabled.</summary>
+/// <summary>While enabled, draws the picture on the same node with a special shader.</summary>
 public abstract class ImageShader(string shader) : Component
 {
     Material? material;
@@ -19,11 +19,11 @@ public abstract class ImageShader(string shader) : Component
 
     protected override void OnDestroy() => material.Alive?.Destroy();
 
-    /// <summary>Hands its settings to the shader.</summary>
+    /// <summary>Passes the settings to the shader.</summary>
     protected abstract void Describe(ShaderValues values);
 }
 
-/// <summary>A coloured rim round what is drawn of a picture.</summary>
+/// <summary>A coloured outline around the visible part of a picture.</summary>
 public sealed class SpriteOutline() : ImageShader("Sprites/Outline")
 {
     public Color color = Color.White;
@@ -40,15 +40,15 @@ public sealed class SpriteOutline() : ImageShader("Sprites/Outline")
     }
 }
 
-/// <summary>A flash of light runs over the picture, again and again. Times are in seconds.</summary>
+/// <summary>A flash of light that repeatedly moves across the picture. Times are in seconds.</summary>
 public sealed class SpriteFlashLight() : ImageShader("Sprites/FlashLight")
 {
     public Color color = Color.White;
 
-    /// <summary>In degrees: how the flash leans.</summary>
+    /// <summary>Angle of the flash, in degrees.</summary>
     public float angle = 100;
 
-    /// <summary>The width as a share of the picture.</summary>
+    /// <summary>Width as a fraction of the picture.</summary>
     public float width = .5f;
 
     public float flashTime = .5f, delayTime = .5f, loopInterval = 2;
@@ -64,10 +64,12 @@ public sealed class SpriteFlashLight() : ImageShader("Sprites/FlashLight")
     }
 }
 
-/// <summary>Scrolls the picture through its frame. On screens of another shape its height changes, so that it isn't distorted.</summary>
+/// <summary>
+/// Scrolls the picture inside its frame. Adapts the height to the shape of the screen, so that the picture isn't distorted.
+/// </summary>
 public sealed class ScrollImageUV : Component
 {
-    /// <summary>Width by height of the screen for which it was drawn.</summary>
+    /// <summary>Aspect ratio (width / height) of the screen that the picture was made for.</summary>
     public float ScreenWdivH = .5625f;
 
     /// <summary>How far the picture moves in a thirtieth of a second.</summary>
@@ -88,15 +90,15 @@ public sealed class ScrollImageUV : Component
     }
 }
 
-/// <summary>Lets animations change how a picture's material lays and tints it.</summary>
+/// <summary>Lets animations change the tiling, offset and tint of a picture's material.</summary>
 public sealed class UIImagePropertyHelper : Component
 {
     public float tilingX = 1, tilingY = 1, offsetX, offsetY;
 
-    /// <summary>0 leaves the picture its colours, 1 tints them, 2 also brightens them. In between it does so in part.</summary>
+    /// <summary>0 keeps the colours, 1 tints them, 2 also brightens them. Values in between blend these effects.</summary>
     public float colorMode = 1;
 
-    /// <summary>How many times as bright the brightened picture is.</summary>
+    /// <summary>Factor by which the picture is brightened.</summary>
     public float colorScale = 2;
 
     /// <summary>From 0 to 255.</summary>

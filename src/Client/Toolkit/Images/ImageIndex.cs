@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>Marks an image that shows words, with the key of those words.</summary>
+/// <summary>Marks an image that contains text, with the key of that text.</summary>
 public sealed class ImageIndex : Component
 {
     public string LocalizationIndex = "";

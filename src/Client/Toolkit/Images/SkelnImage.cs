@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>The image of every window: it can turn grey, or blend with a mask picture.</summary>
+/// <summary>The image class used by all windows. It can turn grey or blend with a mask picture.</summary>
 [Tag("image")]
 public class SkelnImage : Image
 {
@@ -9,7 +9,7 @@ public class SkelnImage : Image
     static readonly ShaderKey maskId = "_Mask", maskColorId = "_MaskColor";
     static Material? g4UIMultiplyMat, g4UIOverlayMat;
 
-    /// <summary>How the mask changes the picture.</summary>
+    /// <summary>How the mask is blended with the picture.</summary>
     public BlendType blendType
     {
         get;
@@ -23,7 +23,7 @@ public class SkelnImage : Image
         }
     }
 
-    /// <summary>Laid over the whole picture. Changes every image that shares this one's material.</summary>
+    /// <summary>Covers the whole picture. Setting it changes every image that shares this one's material.</summary>
     public Picture MaskSprite
     {
         set
@@ -37,7 +37,7 @@ public class SkelnImage : Image
     /// <summary>Changes every image that shares this one's material.</summary>
     public Color MaskColor { set => MaskedMaterial.Values.Set(maskColorId, value); }
 
-    // Without a mask there is nothing to blend, so until then an image keeps the default material, and its batch.
+    // Until a mask is set, the image keeps the default material so that it can be batched with others.
     Material MaskedMaterial => Material = Material.Alive ?? BlendMaterial(blendType);
 
     public static void SetSpriteGrey(Graphic image) => image.Grey = true;

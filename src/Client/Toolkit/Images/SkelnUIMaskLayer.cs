@@ -1,22 +1,22 @@
 namespace Skeln.UI;
 
-/// <summary>The invisible sheet behind a window. It swallows clicks, and tells the map which touches under it are blocked.</summary>
+/// <summary>The invisible mask behind a window. It swallows clicks, and tells the map which touches it blocks.</summary>
 public sealed class SkelnUIMaskLayer : Component
 {
-    /// <summary>The layer that the map last found under a touch. The gesture that asks it clears it.</summary>
+    /// <summary>The mask that the map last found under a touch. Reset by the gesture that checks it.</summary>
     public static SkelnUIMaskLayer? m_GlobalBlockClick;
 
-    /// <summary>A screen is 1920 units high, whatever its width.</summary>
+    /// <summary>Units per pixel of <see cref="CoverSize"/>: a screen is 1920 units high, whatever its width.</summary>
     const float UnitsOfScreen = 1920f / 1080;
 
     public bool BlockDrag;
 
-    /// <summary>The wheel reaches the map all the same.</summary>
+    /// <summary>Whether the mouse wheel still reaches the map.</summary>
     public bool PassesWheel;
 
     public bool isForceFullScreen = true;
 
-    /// <summary>When set, these decide for each screen position in place of the flags.</summary>
+    /// <summary>If set, these decide for each screen position instead of the flags.</summary>
     public Func<Vector2, bool>? JudgePostionDrag, JudgePostionClick;
 
     public bool BlockClick
@@ -29,11 +29,11 @@ public sealed class SkelnUIMaskLayer : Component
         }
     }
 
-    /// <summary>1920 x 1080, made wider or higher to the shape of the screen.</summary>
+    /// <summary>Returns 1920 x 1080, enlarged to the aspect ratio of the screen.</summary>
     public static Vector2 CoverSize(float aspect) =>
         aspect > 16f / 9 ? new(MathF.Floor(aspect * 1080), 1080) : new(1920, MathF.Floor(1920 / aspect));
 
-    /// <summary>Whether the layer under the last touch lets a click through to the map. Forgets that layer.</summary>
+    /// <summary>Whether the mask under the last touch lets a click through to the map. Resets that mask.</summary>
     public static bool TakeClickAllowed()
     {
         bool allowed = m_GlobalBlockClick == null || !m_GlobalBlockClick.BlockClick;
@@ -43,7 +43,7 @@ public sealed class SkelnUIMaskLayer : Component
 
     protected override void OnStart() => SceneObject.SiblingIndex = 0;
 
-    /// <remarks>A window that comes back may find another screen.</remarks>
+    /// <remarks>The screen may have changed while the window was hidden.</remarks>
     protected override void OnEnable() => Cover();
 
     protected override void OnReshape() => Cover();

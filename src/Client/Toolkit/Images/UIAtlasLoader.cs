@@ -7,7 +7,7 @@ public static class UIAtlasLoader
 {
     static readonly string[] atlasFolders = [ResourceDict.Q5R8_UI_ATLAS, ResourceDict.UI_ATLAS, ResourceDict.DIZI_UI_ATLAS];
 
-    /// <summary>Calls back at once, with null for an unknown tag.</summary>
+    /// <summary>Calls back immediately, with null if the tag is unknown.</summary>
     public static void RequestAtlas(string tag, Action<PictureAtlas?> callback) => callback(Load(tag));
 
     static PictureAtlas? Load(string tag)

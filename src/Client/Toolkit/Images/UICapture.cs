@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>Takes pictures of the screen and shows them in the raw image beside it. Rectangles are pixels of the screen.</summary>
+/// <summary>Takes pictures of the screen and shows them in the raw image on the same node. Rectangles are in screen pixels.</summary>
 public sealed class UICapture : Component
 {
     Texture? texture2D;

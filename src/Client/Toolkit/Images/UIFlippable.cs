@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>Mirrors the graphic beside it about the middle of its rectangle.</summary>
+/// <summary>Mirrors the graphic on the same node about the centre of its rectangle.</summary>
 public sealed class UIFlippable : MeshEffect
 {
     public bool horizontal { get; set => Flip(ref field, value); }

@@ -1,37 +1,37 @@
 namespace Skeln;
 
 /// <summary>
-/// How windows hear the pointer: presses, clicks at the end of their frame, long presses and drags.
-/// Long presses and the click cool-down count game time.
+/// Pointer events for windows: presses, clicks (raised at the end of the frame), long presses and drags. Long presses and the click
+/// cool-down use game time.
 /// </summary>
 [Tag("touch")]
 public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitHandler, ITemplateAware
 {
-    /// <summary>While one of these is set, holding the pointer is a long press and no click.</summary>
+    /// <summary>If any of these is set, holding the pointer counts as a long press instead of a click.</summary>
     public UIEvent? onLongPressBegin, onLongPressInProgress, onLongPressInterupt, onLongPressEnd;
 
     public float LongPressBeginTime = .3f, LongPressEndTime = 1;
 
-    /// <summary>When off, the long press lasts until the release.</summary>
+    /// <summary>If false, the long press lasts until the pointer is released.</summary>
     public bool IsAutoEndLongPress = true;
 
-    /// <summary>Drops clicks that follow the last one within <see cref="clickCDTime"/>.</summary>
+    /// <summary>Whether to ignore clicks that follow the last one within <see cref="clickCDTime"/>.</summary>
     public bool clickCD;
     public float clickCDTime = 1.2f;
 
-    /// <summary>When off, drags go to whatever scrolls above, and drag handlers can't be added.</summary>
+    /// <summary>If false, drags go to the scrolling parent, and drag handlers can't be added.</summary>
     public bool IsResponseDrag = true;
 
-    /// <summary>Filters take presses and drags in place of the handlers, and decide who gets a drag.</summary>
+    /// <summary>If set, filters receive presses and drags instead of the handlers, and decide who gets a drag.</summary>
     public ScrollRectFilter? SRFilter;
     public ScrollRectFilter[] SRFilters = [];
 
     bool isPointDown;
 
-    /// <summary>When the cool-down of the last click is over.</summary>
+    /// <summary>Time at which the cool-down of the last click ends.</summary>
     float curClickCDTime;
 
-    /// <summary>The last press; null if it didn't matter how long it was.</summary>
+    /// <summary>The last press; null if no handler needed to know how long it was.</summary>
     LongPress? longPress;
 
     public UIEvent? onBeginDrag { get => IsResponseDrag ? field : null; set => field = IsResponseDrag ? value : field; }
@@ -40,13 +40,13 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
 
     public UIEvent? onEndDrag { get => IsResponseDrag ? field : null; set => field = IsResponseDrag ? value : field; }
 
-    /// <summary>From 0 at the begin of a long press to 1 at its end.</summary>
+    /// <summary>From 0 at the start of a long press to 1 at its end.</summary>
     public float LongPressProgress => longPress?.Progress ?? 0;
 
-    /// <summary>A listener with no use for a drag leaves it to the one above, so a button never keeps its list from scrolling.</summary>
+    /// <summary>A listener without drag handlers leaves drags to the one above, so a button never keeps its list from scrolling.</summary>
     public bool TakesDrag => IsResponseDrag && (WantsDrags || SceneObject.Parent.Alive?.FindAbove<IDragHandler>() == null);
 
-    /// <summary>The last press was long, and no click.</summary>
+    /// <summary>Whether the last press was a long one, and therefore no click.</summary>
     public bool IsLongPress => longPress is { HasBegun: true };
 
     public override bool AnswersClick => base.AnswersClick || WantsLongPress;
@@ -57,17 +57,17 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
 
     bool WantsLongPress => (onLongPressBegin ?? onLongPressInProgress ?? onLongPressInterupt ?? onLongPressEnd) != null;
 
-    /// <summary>The listener of the object, which is added when missing.</summary>
+    /// <summary>Returns the object's listener, adding one if necessary.</summary>
     public static EventTriggerListener Get(SceneObject go) => go.GetOrAdd<EventTriggerListener>();
 
     public bool IsPressd() => isPointDown;
 
     public void AddListener(EventTriggerType type, UIEvent handler) => Change(type, handlers => handlers + handler);
 
-    /// <summary>Removes a handler, or all of that kind if none is given.</summary>
+    /// <summary>Removes a handler or, if none is given, all handlers of that type.</summary>
     public void RemoveListener(EventTriggerType type, UIEvent? handler = null) => Change(type, handlers => Without(handlers, handler));
 
-    /// <summary>The handlers of a kind, for code that raises them itself.</summary>
+    /// <summary>Returns the handlers of a type, for code that raises the event itself.</summary>
     public UIEvent? GetUIEventByType(EventTriggerType type) => type switch
     {
         EventTriggerType.Up => onUp,
@@ -83,7 +83,7 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
         _ => null,
     };
 
-    /// <summary>Long presses and selection can't be asked for by name.</summary>
+    /// <summary>Returns the handlers of an event by name. Not available for long presses and selection.</summary>
     public UIEvent? GetUIEventByType(string name) => name switch
     {
         nameof(onUp) => onUp,
@@ -124,14 +124,14 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
 
     public void OnEndDrag(PointerData data) => PassDrag(EventTriggerType.EndDrag, onEndDrag, data);
 
-    /// <summary>A listener that a template puts into a long list leaves its drags to that list, or to the filter there.</summary>
+    /// <summary>If the template puts the listener into a long list, drags are left to that list, or to its filter.</summary>
     void ITemplateAware.OnTemplateBuilt()
     {
         SRFilter = SRFilter.Alive ?? SceneObject.FindAbove<ScrollRectFilter>();
         if (SRFilter == null && SceneObject.FindAbove<SkelnLoopListView>() != null) IsResponseDrag = false;
     }
 
-    // A hidden object never hears the release, and would go on with the press when it is shown again.
+    // A hidden object doesn't get the release event, and would continue the press when it is shown again.
     protected override void OnDisable()
     {
         isPointDown = false;
@@ -188,7 +188,7 @@ public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitH
         if (IsResponseDrag && !ProcessEvent(type, data)) TriggerEvent(handlers, data);
     }
 
-    /// <summary>Hands the event to the filters; false when there are none.</summary>
+    /// <summary>Passes the event to the filters. Returns false if there are none.</summary>
     bool ProcessEvent(EventTriggerType type, PointerData data)
     {
         ReadOnlySpan<ScrollRectFilter> filters = SRFilter != null ? [SRFilter] : SRFilters;

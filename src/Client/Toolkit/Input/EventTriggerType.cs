@@ -1,9 +1,9 @@
 namespace Skeln;
 
-/// <summary>Hears a pointer event. <paramref name="go"/> is always the object of the listener itself.</summary>
+/// <summary>Handles a pointer event. <paramref name="go"/> is always the object of the listener itself.</summary>
 public delegate void UIEvent(SceneObject go, PointerData data);
 
-/// <summary>Hears a selection, which has no pointer when code made it.</summary>
+/// <summary>Handles a selection. <paramref name="data"/> is null if the selection was made by code.</summary>
 public delegate void BaseEvent(SceneObject go, PointerData? data);
 
 public enum EventTriggerType

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>Callbacks that hear how fast the device turns, from whoever fills in the rate.</summary>
+/// <summary>Callbacks that receive the device's rotation rate, which has to be set from outside.</summary>
 public sealed class GyroRotationRateController : LoopActionController<Action<Vector3, float>, LoopNode<Action<Vector3, float>>>
 {
     public Vector3 GyroRotationRate { get; set; }

@@ -1,8 +1,8 @@
 namespace Skeln;
 
 /// <summary>
-/// A button that goes on for as long as it is held, each step when the last has been answered. There is one pointer, so only one is held at
-/// a time. The press may outlive the button, where each step shows a fresh page.
+/// Makes a button repeat its action while it is held, each time after the previous request has been answered. Since there is only one
+/// pointer, only one button can be held at a time. The press may outlive the button, if each step rebuilds the page.
 /// </summary>
 public static class HeldButton
 {
@@ -17,9 +17,11 @@ public static class HeldButton
     extension(SceneObject? button)
     {
         /// <param name="step">
-        /// Told whether the press has done it before. One that asks the server for nothing is tried again in the next frame.
+        /// Called with false for the first step of a press and true for the others. A step that sends no request is repeated in the next
+        /// frame.
         /// </param>
-        /// <param name="until">What ends it before the button is let go. It is asked after each answer.</param>
+        /// <param name="until">Checked before each further step. If it returns true, the repetition ends although the button is still
+        /// held.</param>
         public void OnHold(Action<bool> step, Func<bool> until)
         {
             button.SetListener(EventTriggerType.LongPressBegin, (_, _) => Begin(step, until)).Alive?.IsAutoEndLongPress = false;

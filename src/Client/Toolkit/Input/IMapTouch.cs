@@ -17,7 +17,7 @@ public interface IMapTouch
 
     Vector2 lastPosition { get; }
 
-    /// <summary>Where it began.</summary>
+    /// <summary>Where the touch began.</summary>
     Vector2 touchPosition { get; }
 
     MapTouchState state { get; }
@@ -30,10 +30,10 @@ public interface IMapTouch
 
     int fingerId { get; }
 
-    /// <summary>The wheel; zero for a finger.</summary>
+    /// <summary>Movement of the mouse wheel; zero for a finger.</summary>
     Vector2 scrollDelta { get; }
 
-    /// <summary>Whether the touch began over a part of the interface that keeps clicks from the map.</summary>
+    /// <summary>Whether the touch began on a part of the UI that blocks clicks on the map.</summary>
     bool blockUIClick { get; set; }
 
     bool blockUIDrag { get; set; }
@@ -41,7 +41,7 @@ public interface IMapTouch
     void Reset();
 }
 
-/// <summary>The last two places of a touch, and its first. Zero stands for none.</summary>
+/// <summary>The first and the last two positions of a touch. Zero means that there is none.</summary>
 public interface IMapTouchHistory
 {
     Vector2 previous { get; }
@@ -52,12 +52,12 @@ public interface IMapTouchHistory
 
     bool isMoved { get; }
 
-    /// <summary>True when the point counts as a movement.</summary>
+    /// <summary>Adds a position. Returns true if it counts as a movement.</summary>
     bool AddPoint(Vector2 point);
 
     void SetCurPos(Vector2 point);
 
-    /// <summary>The last step; with a direction, only its part along that.</summary>
+    /// <summary>Returns the last movement or, if a direction is given, only its component in that direction.</summary>
     Vector2 GetDelta(Vector2 alongDir = default);
 
     void Clear();

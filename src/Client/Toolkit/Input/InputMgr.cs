@@ -2,10 +2,12 @@ namespace Skeln;
 
 public enum MouseDownState { Down = 1, Press, Up }
 
-/// <summary>Hands the touches of each frame, and the back key, to whoever has registered. An id replaces what it named before.</summary>
+/// <summary>
+/// Passes the touches of each frame and the back key to registered callbacks. Registering an id again replaces its callback.
+/// </summary>
 public static class InputMgr
 {
-    /// <summary>Hears one mouse button, with the wheel in <paramref name="delta"/>.</summary>
+    /// <summary>Handles a mouse button. <paramref name="delta"/> is the movement of the wheel.</summary>
     public delegate bool MouseFunc(Vector3 position, Vector2 delta, int fingerID, MouseDownState? state);
 
     const int MouseButtons = 3;
@@ -25,22 +27,22 @@ public static class InputMgr
         touches.Clear();
     }
 
-    /// <summary>Called every frame, even without touches. Answering true keeps them from those registered later.</summary>
+    /// <summary>The callback runs every frame, even without touches. If it returns true, callbacks registered later are skipped.</summary>
     public static void RegisterMultiPointTouch(string id, Func<List<Touch>, bool> callback) => multiPointTouchFunc[id] = callback;
 
     public static void UnRegisterMultiPointTouch(string id) => multiPointTouchFunc.Remove(id);
 
-    /// <summary>Called when a finger goes down and is the only one.</summary>
+    /// <summary>The callback runs when a finger touches the screen and is the only one.</summary>
     public static void RegisterSinglePointTouch(string id, Func<Touch, bool> callback) => pointDownFunc[id] = callback;
 
     public static void UnRegisterSinglePointTouch(string id) => pointDownFunc.Remove(id);
 
-    /// <summary>Called every frame for each of three buttons, the left one first, each time with the wheel.</summary>
+    /// <summary>The callback runs every frame for each of the three buttons, starting with the left one, always with the wheel.</summary>
     public static void ResisterMouseWheel(string id, MouseFunc callback) => mouseWheelFunc[id] = callback;
 
     public static void UnResisterMouseWheel(string id) => mouseWheelFunc.Remove(id);
 
-    // By index throughout: a callback may register or unregister.
+    // Iterate by index everywhere, since callbacks may register or unregister others.
     public static void Update()
     {
         touches.Clear();

@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Skeln;
 
-/// <summary>Makes three fingers of the mouse buttons; the third carries the wheel.</summary>
+/// <summary>Simulates three fingers with the mouse buttons. The third one carries the wheel.</summary>
 public sealed class InputSimulator : ITouchManagerImpl
 {
     const int WheelFinger = 2;
@@ -25,7 +25,7 @@ public sealed class InputSimulator : ITouchManagerImpl
 
     public void UnRegisterTouch() => InputMgr.UnResisterMouseWheel(nameof(InputSimulator));
 
-    /// <summary>Expects one call for each button in every frame, that for finger 0 first.</summary>
+    /// <summary>Must be called once per frame for each button, starting with finger 0.</summary>
     public bool ActionTouchState(Vector3 mousePosition, Vector2 mouseDelta, int fingerID, MouseDownState? touchState)
     {
         if (fingerID == 0) BeginFrame();

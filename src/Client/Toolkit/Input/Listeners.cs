@@ -1,13 +1,14 @@
 namespace Skeln;
 
-/// <summary>The short way to an object's listener. A missing object is left alone, so optional nodes need no test.</summary>
+/// <summary>Shortcuts to an object's listener. They ignore missing objects, so optional nodes need no check.</summary>
 public static class Listeners
 {
     extension(SceneObject? go)
     {
-        /// <summary>Makes this the one thing that a click does, which is what a recycled row needs.</summary>
+        /// <summary>Replaces all click handlers, as needed for recycled rows.</summary>
         /// <param name="unless">
-        /// Why the button can't be used now, or null when it can. As long as there is a reason it is grey, and a click only says why.
+        /// Returns why the button can't be used now, or null if it can. While there is a reason, the button is grey and a click only shows
+        /// the reason.
         /// </param>
         public void OnClick(Action handler, Func<Reason?>? unless = null)
         {
@@ -16,8 +17,8 @@ public static class Listeners
         }
 
         /// <summary>
-        /// For arrows, plus and minus, emojis and the like, which people click in quick succession. Elsewhere the second half of a double
-        /// click is lost: it would undo what the first has done, or hit what has come into its place.
+        /// For arrows, plus and minus buttons, emojis and the like, which are clicked in quick succession. For all other buttons, the
+        /// second half of a double click is ignored, since it would undo the first or hit whatever has appeared in the same place.
         /// </summary>
         public void OnEachClick(Action handler, Func<Reason?>? unless = null)
         {
@@ -25,7 +26,9 @@ public static class Listeners
             if (go != null) EventTriggerListener.Get(go).TakesEachClick = true;
         }
 
-        /// <summary>The same as <c>OnClick</c> while it is allowed. Else the object answers no click, and the mouse shows that.</summary>
+        /// <summary>
+        /// Like <c>OnClick</c> if it is allowed. Otherwise, the object doesn't react to clicks, and the mouse pointer shows that.
+        /// </summary>
         public void OnClick(Action handler, bool isAllowed)
         {
             if (isAllowed)
@@ -34,7 +37,7 @@ public static class Listeners
                 go.RemoveListeners(EventTriggerType.Click);
         }
 
-        /// <summary>Adds a handler to those of its kind, and the listener when it is missing.</summary>
+        /// <summary>Adds a handler to the existing ones, and the listener itself if it is missing.</summary>
         public EventTriggerListener? AddListener(EventTriggerType type, UIEvent handler)
         {
             if (go == null) return null;
@@ -44,7 +47,7 @@ public static class Listeners
             return listener;
         }
 
-        /// <summary>Replaces the handlers of a kind.</summary>
+        /// <summary>Replaces all handlers of that type.</summary>
         public EventTriggerListener? SetListener(EventTriggerType type, UIEvent handler)
         {
             go.RemoveListeners(type);
@@ -58,7 +61,9 @@ public static class Listeners
             return listener;
         }
 
-        /// <summary>Adds a handler only where the template has put a listener, and gives the object in that case.</summary>
+        /// <summary>
+        /// Adds a handler only if the template has put a listener on the object. Returns the object in that case, otherwise null.
+        /// </summary>
         public SceneObject? AddToListener(EventTriggerType type, UIEvent handler)
         {
             if (go.Alive?.Find<EventTriggerListener>() == null) return null;

@@ -1,6 +1,6 @@
 namespace Skeln;
 
-/// <summary>A press on a listener that wants to know how long it is. It counts game time.</summary>
+/// <summary>A press on a listener with handlers for long presses. Uses game time.</summary>
 sealed class LongPress(EventTriggerListener listener, PointerData data)
 {
     readonly float startedAt = Clock.Time;
@@ -8,13 +8,13 @@ sealed class LongPress(EventTriggerListener listener, PointerData data)
 
     enum LongPressEventState { Invalid, Ready, InProgress, Interupt, End }
 
-    /// <summary>It is long already, and so no click.</summary>
+    /// <summary>Whether the press has already become a long one, and therefore isn't a click.</summary>
     public bool HasBegun { get; private set; }
 
-    /// <summary>From 0 at the begin of the long press to 1 at its end.</summary>
+    /// <summary>From 0 at the start of the long press to 1 at its end.</summary>
     public float Progress { get; private set; }
 
-    /// <summary>The listener hears of the end in the next step.</summary>
+    /// <summary>Ends the press. The listener is notified in the next step.</summary>
     public void LetGo() => state = state switch
     {
         LongPressEventState.InProgress => listener.IsAutoEndLongPress ? LongPressEventState.Interupt : LongPressEventState.End,
@@ -31,7 +31,7 @@ sealed class LongPress(EventTriggerListener listener, PointerData data)
         switch (state)
         {
             case LongPressEventState.Ready when held >= listener.LongPressBeginTime && Refusal.Stops(listener.SceneObject):
-                state = LongPressEventState.Invalid; // The release is a click, and says why.
+                state = LongPressEventState.Invalid; // The release counts as a click, which shows the reason.
                 break;
             case LongPressEventState.Ready when held >= listener.LongPressBeginTime:
                 HasBegun = true;

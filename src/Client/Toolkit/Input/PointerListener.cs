@@ -1,6 +1,8 @@
 namespace Skeln;
 
-/// <summary>What both listeners share: presses, clicks, drops and selection, all behind the control on the same object.</summary>
+/// <summary>
+/// Common base of both listeners: presses, clicks, drops and selection. All are ignored if a control on the object is disabled.
+/// </summary>
 public abstract class PointerListener : Component, IPressHandler, IClickHandler, IDropHandler, ISelectHandler
 {
     protected delegate UIEvent? Edit(UIEvent? handlers);
@@ -9,7 +11,7 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
     public BaseEvent? onSelect, onDeselect;
 
     /// <summary>
-    /// One that nobody has given anything to do leaves clicks to the object above, so a portrait never swallows those of its row.
+    /// A listener without handlers leaves clicks to the object above, so that a portrait never swallows the clicks of its row.
     /// </summary>
     public bool TakesClick => IsNeeded;
 
@@ -22,17 +24,17 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
 
     protected virtual bool IsNeeded => (onClick ?? onDown ?? onUp ?? onDrop) != null;
 
-    /// <summary>False while a control on this object is switched off by its own flag, whatever the groups above it say.</summary>
+    /// <summary>False if a control on this object has been disabled itself. Groups above it don't matter.</summary>
     public bool Enable()
     {
         var control = SceneObject.Find<Control>();
         return control == null || (control.Interactable && control.IsRunning);
     }
 
-    /// <summary>Adds to the event of that name, such as "onClick". An unknown name adds nothing.</summary>
+    /// <summary>Adds a handler to the event of that name, such as "onClick". Does nothing if the name is unknown.</summary>
     public void AddListener(string name, UIEvent handler) => Change(name, handlers => handlers + handler);
 
-    /// <summary>Removes a handler, or all of the event if none is given.</summary>
+    /// <summary>Removes a handler or, if none is given, all handlers of the event.</summary>
     public void RemoveListener(string name, UIEvent? handler = null) => Change(name, handlers => Without(handlers, handler));
 
     public void TriggerEvent(UIEvent? handlers, PointerData data)
@@ -71,8 +73,8 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
     }
 
     /// <summary>
-    /// The click waits for the end of the frame, so an object that is hidden or destroyed meanwhile, or whose window is closing, swallows
-    /// it.
+    /// Delays the click to the end of the frame. It is dropped if the object has been hidden or destroyed by then, or if its window is
+    /// closing.
     /// </summary>
     protected void ClickAtEndOfFrame(PointerData data)
     {
@@ -95,7 +97,7 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
     }
 }
 
-/// <summary>The lean listener for rows: it knows no drags, so these always reach the list.</summary>
+/// <summary>A lightweight listener for rows. It doesn't handle drags, so they always reach the list.</summary>
 public sealed class EventTriggerListenerWithoutDrag : PointerListener
 {
     public override void OnPointerClick(PointerData data)

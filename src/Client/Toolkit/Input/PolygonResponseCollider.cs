@@ -1,24 +1,24 @@
 namespace Skeln.UI;
 
-/// <summary>An outline on a thing in the scene, kept as the piece of ground that it hides from the main camera.</summary>
+/// <summary>An outline of an object in the scene, projected onto the ground as seen from the main camera.</summary>
 public sealed class PolygonResponseCollider : Component
 {
-    /// <summary>The outline, in order, in the object's own space.</summary>
+    /// <summary>The points of the outline in order, in the object's local space.</summary>
     public Vector2[] UVPoints = [];
 
-    /// <summary>Follows the object when it moves.</summary>
+    /// <summary>Whether to update the projection when the object moves.</summary>
     public bool AutoApply;
 
     Matrix4x4? appliedAt;
 
-    /// <summary>On the ground, as x and z.</summary>
+    /// <summary>The projected points on the ground, as x and z.</summary>
     public Vector2[] WorldPoints { get; private set; } = [];
 
     public Vector2 Center { get; private set; }
 
     public float SqrRadius { get; private set; }
 
-    /// <summary>The point of the ground that the camera sees behind a point; zero when it looks past the ground there.</summary>
+    /// <summary>Projects a point onto the ground as seen from the main camera. Returns zero if the view misses the ground there.</summary>
     public static Vector3 GetPlaneProjectionPoint(Vector3 worldPoint)
     {
         var camera = Camera.Main;
@@ -42,7 +42,7 @@ public sealed class PolygonResponseCollider : Component
         return WorldPoints;
     }
 
-    /// <summary>Whether the point is inside the circle around the outline.</summary>
+    /// <summary>Whether the point is inside the outline's bounding circle.</summary>
     public bool FastCheckCollision(Vector2 groundPoint) => Vector2.DistanceSquared(groundPoint, Center) < SqrRadius;
 
     protected override void OnEnable()

@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>Knows all enabled outlines.</summary>
+/// <summary>Keeps all enabled outlines.</summary>
 public sealed class PolygonResponseMgr
 {
     static readonly PolygonResponseMgr instance = new();
@@ -9,7 +9,10 @@ public sealed class PolygonResponseMgr
 
     public static PolygonResponseMgr GetInstance() => instance;
 
-    /// <summary>Counts the edges that a line to the right crosses. Lower edges belong to the polygon, upper ones don't.</summary>
+    /// <summary>
+    /// Whether the point is inside the polygon: counts the edges that a line to the right crosses. Lower edges belong to the polygon, upper
+    /// ones don't.
+    /// </summary>
     public static bool PosInPolygon(Vector2 point, ReadOnlySpan<Vector2> polygon)
     {
         bool inside = false;
@@ -30,7 +33,7 @@ public sealed class PolygonResponseMgr
 
     public void UnregisterResponseCollider(PolygonResponseCollider collider) => polygonResponseCollider.Remove(collider);
 
-    /// <summary>The outline around a point of the ground; of several the one that was enabled first.</summary>
+    /// <summary>Returns the outline around a point on the ground. If there are several, the one that was enabled first wins.</summary>
     public PolygonResponseCollider? GetResponseCollider(Vector2 groundPoint) => polygonResponseCollider
         .Find(collider => collider.FastCheckCollision(groundPoint) && PosInPolygon(groundPoint, collider.GetPolygon()));
 }

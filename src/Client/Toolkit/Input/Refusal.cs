@@ -1,31 +1,34 @@
 namespace Skeln;
 
 /// <summary>
-/// Why a button can't be used now. A click says so, by a text's key or in words, and goes the way that leads on, if there is one.
+/// Why a button can't be used now. A click shows the text, which may be a key or the words themselves, and then runs the action, if there
+/// is one, that takes the player where the problem can be solved.
 /// </summary>
 public readonly record struct Reason(string Words, Action? Way = null)
 {
     public static implicit operator Reason?(string? words) => words == null ? null : new Reason(words);
 
-    /// <summary>For a button that can always be used, but waits for its own answer, as all do that are asked for a reason.</summary>
+    /// <summary>
+    /// For a button that is always available but, like every button with a reason function, must wait for the answer to a click.
+    /// </summary>
     public static Reason? None() => null;
 
-    /// <summary>Lets a button wait, without a word, while the server still owes that answer, whoever has asked for it.</summary>
+    /// <summary>Blocks a button silently while the server still owes that answer, no matter who sent the request.</summary>
     public static Reason? WhileOwed<TAnswer>() where TAnswer : IMessage => MessageMgr.Owes(typeof(TAnswer)) ? "" : null;
 }
 
 /// <summary>
-/// Keeps a button from being used for as long as there is a reason, and asks for that by itself. The button is grey then, and whatever
-/// would use it, a click, Enter or a long press, only says why. While the server still owes what a click has asked for, the next one does
-/// nothing, nor does the second half of a double click whose first half has left nothing to do. The same goes for every button whose
-/// question the player has agreed to.
+/// Disables a button as long as there is a reason, which is checked regularly. Meanwhile the button is grey, and a click, Enter or a long
+/// press only shows the reason. A click is also ignored while the server still owes the answer to the previous one, and if it is the second
+/// half of a double click whose first half has made the button unavailable. The same applies after the player has agreed to a button's
+/// question.
 /// </summary>
 public sealed class Refusal : Component
 {
-    /// <summary>In frames. Nobody tells when something has changed that a reason depends on, so it is asked for again and again.</summary>
+    /// <summary>In frames. Nothing reports changes that a reason depends on, so it has to be checked repeatedly.</summary>
     const int Pause = 6;
 
-    /// <summary>A click that follows another sooner may be its echo: some touch pads click twice, or three times.</summary>
+    /// <summary>A second click within this time may be an echo, since some touchpads click two or three times.</summary>
     const float DoubleClickSeconds = .6f;
 
     Func<Reason?>? unless;
@@ -33,16 +36,16 @@ public sealed class Refusal : Component
     int nextLook;
     float usedAt = float.MinValue;
 
-    /// <summary>The button has been set up anew, and may have got back its colours by that.</summary>
+    /// <summary>Whether the button has just been set up, which may have restored its colours.</summary>
     bool isFresh;
 
-    /// <summary>Public, since only what is public is copied: the copy of a grey button is grey, too.</summary>
+    /// <summary>Public because only public members are copied: the copy of a grey button is grey too.</summary>
     public bool IsGrey { get; set; }
 
-    /// <summary>Whether the button only says why not.</summary>
+    /// <summary>Whether the button can't be used and only shows the reason.</summary>
     public static bool Stops(SceneObject button) => button.Find<Refusal>()?.unless?.Invoke() != null;
 
-    /// <summary>Uses the button, or says why not.</summary>
+    /// <summary>Uses the button, or shows why that isn't possible.</summary>
     public static void Use(SceneObject button, Action use)
     {
         if (button.Find<Refusal>().Alive is { } refusal)
@@ -51,14 +54,16 @@ public sealed class Refusal : Component
             RunningClick.Run(button, use);
     }
 
-    /// <summary>Does what the player has agreed to when that button's click had asked him. Until it is answered the button waits.</summary>
+    /// <summary>
+    /// Runs what the player has agreed to in a question that the button's click had opened. The button then waits for the answer.
+    /// </summary>
     public static void Agree(SceneObject? button, Action agreed)
     {
         var answers = RunningClick.Run(button, agreed);
         if (answers is not []) button.Alive?.GetOrAdd<Refusal>().owed = answers;
     }
 
-    /// <summary>Refuses clicks on a button that something else listens to, such as a tab. Null lets it be used always.</summary>
+    /// <summary>Blocks a button, such as a tab, whose clicks are handled elsewhere. With null, it is always available.</summary>
     public static void Set(SceneObject button, Func<Reason?>? unless)
     {
         var refusal = unless == null ? button.Find<Refusal>() : button.GetOrAdd<Refusal>();
@@ -70,7 +75,7 @@ public sealed class Refusal : Component
         refusal.isFresh = true;
     }
 
-    /// <summary>Greys the button or gives its colours back, just before the frame is drawn, when all has been filled.</summary>
+    /// <summary>Turns the button grey or restores its colours, just before the frame is drawn, when everything has been filled.</summary>
     protected override void OnLateUpdate()
     {
         if (Clock.Frame < nextLook) return;

@@ -1,22 +1,22 @@
 namespace Skeln;
 
-/// <summary>The click that is being answered, and the run of clicks that it goes on with.</summary>
+/// <summary>The click that is being handled, and the series of clicks that it belongs to.</summary>
 public static class RunningClick
 {
-    /// <summary>The newest of a run of clicks in one place that has begun by asking the server for something.</summary>
+    /// <summary>The latest of a series of clicks in the same place, the first of which sent a request to the server.</summary>
     static Arrival newestOfRun;
 
     /// <summary>Null while no click is running.</summary>
     public static SceneObject? Button { get; private set; }
 
     /// <summary>
-    /// A player who claims one thing after the other doesn't mean the button that leads away, when its row has moved up under his pointer.
-    /// The run ends when he has moved that, or has had time to read what lies there.
+    /// Whether the player is claiming one thing after another. If a row with a button that leads elsewhere then moves up under the pointer,
+    /// a click on it isn't intended. The series ends when the player moves the pointer, or has had time to read what is there now.
     /// </summary>
     public static bool IsClaiming => !newestOfRun.HearsAnswers;
 
-    /// <summary>Does what the button is for.</summary>
-    /// <returns>The answers that the server owes for it.</returns>
+    /// <summary>Runs the button's action.</summary>
+    /// <returns>The types of the answers that the server owes for it.</returns>
     internal static Type[] Run(SceneObject? button, Action use)
     {
         var outer = Button;

@@ -2,10 +2,10 @@ using Skeln.Map;
 
 namespace Skeln;
 
-/// <summary>Where the map gets its touches. It keeps them up to date for as long as it is registered.</summary>
+/// <summary>The source of the map's touches, which is kept up to date while it is registered.</summary>
 public interface ITouchManagerImpl
 {
-    /// <summary>A released touch still counts in the frame of its release.</summary>
+    /// <summary>Includes touches that were released in this frame.</summary>
     int touchCount { get; }
 
     int deviceTouchCount { get; }
@@ -20,21 +20,22 @@ public interface ITouchManagerImpl
 }
 
 /// <summary>
-/// Follows the real fingers, of which the left mouse button is one. While none is down, the wheel is a touch, too, for a frame at a time.
+/// Tracks the real fingers; the left mouse button counts as one. While none is down, the mouse wheel also appears as a touch, for one frame
+/// at a time.
 /// </summary>
 public sealed class HostInput : ITouchManagerImpl
 {
     const int WheelFinger = 2;
 
-    /// <summary>Touches for each notch: one would be a small step for a map that goes from a street to a world.</summary>
+    /// <summary>Touches per notch. A single one would be a small step on a map that zooms from a street to the whole world.</summary>
     const float WheelSteps = 2;
 
-    /// <summary>A wheel that spins on is forgotten, else the map would go on zooming after it.</summary>
+    /// <summary>Further steps are dropped, or the map would go on zooming after the wheel has stopped.</summary>
     const float MostWaitingSteps = 8;
 
     readonly List<HostTouch> fingers = [];
 
-    /// <summary>The steps that the map has still to hear of. A touchpad sends parts of a notch.</summary>
+    /// <summary>Steps that haven't been passed to the map yet. Touchpads send fractions of a notch.</summary>
     float waitingSteps;
 
     public int touchCount => fingers.Count;
@@ -56,7 +57,7 @@ public sealed class HostInput : ITouchManagerImpl
         return null;
     }
 
-    /// <summary>Always false, so that later callbacks see the touches too.</summary>
+    /// <summary>Returns false so that callbacks registered later also get the touches.</summary>
     public bool OnTouchStateChanged(List<Touch> touches)
     {
         fingers.RemoveAll(touch => !touch.alive);

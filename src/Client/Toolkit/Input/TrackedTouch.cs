@@ -2,17 +2,17 @@ using Skeln.Map;
 
 namespace Skeln;
 
-/// <summary>A touch that the map examines once, when it begins, against the interface.</summary>
+/// <summary>A touch that the map checks once, when it begins, for a UI element below it.</summary>
 public interface ITouch : IMapTouch
 {
-    /// <summary>Whether the touch has been examined.</summary>
+    /// <summary>Whether the touch has been checked.</summary>
     bool debugFlagIsSet { get; set; }
 
-    /// <summary>Whether the touch began over the interface.</summary>
+    /// <summary>Whether the touch began on the UI.</summary>
     bool debugUIObj { get; set; }
 }
 
-/// <summary>A step of no more than <paramref name="minDistance"/> is a tremble: it leaves no delta.</summary>
+/// <summary>A movement of at most <paramref name="minDistance"/> counts as trembling and leaves no delta.</summary>
 public sealed class TouchHistory(float minDistance) : IMapTouchHistory
 {
     public Vector2 previous { get; private set; }

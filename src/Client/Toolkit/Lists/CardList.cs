@@ -1,12 +1,12 @@
 namespace Skeln.UI;
 
 /// <summary>
-/// A list whose rows are all there, so that the layout around them can also stand them beside each other, as cards. For some dozens at
-/// most.
+/// A list that creates all of its rows, so that the surrounding layout can also place them side by side, as cards. Meant for a few dozen
+/// rows at most.
 /// </summary>
 public sealed class CardList : Component, ITemplateAware, IRowList
 {
-    /// <summary>The prototype, in the layout.</summary>
+    /// <summary>Prototype of the rows, inside the layout.</summary>
     public SceneObject item;
 
     readonly List<SceneObject> rows = [];
@@ -26,7 +26,7 @@ public sealed class CardList : Component, ITemplateAware, IRowList
         BeginsAnew = false;
     }
 
-    /// <summary>Begins with the row, as far as the end allows.</summary>
+    /// <summary>Scrolls to a row, or as far towards it as the end of the list allows.</summary>
     public void StartWith(int index)
     {
         var area = SceneObject.Get<ScrollArea>();

@@ -1,20 +1,22 @@
 namespace Skeln.UI;
 
-/// <summary>A list that has its rows filled by their index. Most kinds make only those in view.</summary>
+/// <summary>A list whose rows are filled by index. Most implementations only create the visible ones.</summary>
 public interface IRowList
 {
-    /// <summary>Set when its window opens anew: the next filling begins at the start, even one that would keep the place.</summary>
+    /// <summary>
+    /// Set when the window opens again. The next fill then starts at the top, even if it would normally keep the position.
+    /// </summary>
     bool BeginsAnew { set; }
 
-    /// <summary>Gives the list its count and fills the rows in view anew.</summary>
-    /// <param name="fill">Gets a row and its index, from 0.</param>
-    /// <param name="resetPos">Begins at the start again; otherwise the list stays where it is.</param>
+    /// <summary>Sets the number of rows and refills the visible ones.</summary>
+    /// <param name="fill">Gets a row and its index, starting at 0.</param>
+    /// <param name="resetPos">Whether to return to the start instead of keeping the position.</param>
     void SetRows(int count, Action<SceneObject, int> fill, bool resetPos = true);
 }
 
 public static class RowListExtensions
 {
-    /// <summary>A row for each item. Those that come into view later are filled then.</summary>
+    /// <summary>Shows a row for each item. A row is filled when it comes into view.</summary>
     public static void SetRows<T>(this IRowList list, IReadOnlyList<T> items, Action<SceneObject, T> fill, bool resetPos = true) =>
         list.SetRows(items.Count, (row, index) => fill(row, items[index]), resetPos);
 }

@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>The rows of one kind. One that leaves and one that comes in the same frame share an object that stays active.</summary>
+/// <summary>Pool of the rows of one kind. A row removed and reused in the same frame is never deactivated.</summary>
 sealed class ItemPool
 {
     static int curItemIdCount;
@@ -8,7 +8,7 @@ sealed class ItemPool
     readonly SkelnLoopListView list;
     readonly Stack<SkelnLoopListViewItem> pooledItemList = [];
 
-    /// <summary>The rows that have left in this frame, and are still active.</summary>
+    /// <summary>Rows removed in this frame, which are still active.</summary>
     readonly Stack<SkelnLoopListViewItem> tmpPooledItemList = [];
 
     public ItemPool(ItemTemplateConfData kind, SkelnLoopListView list)

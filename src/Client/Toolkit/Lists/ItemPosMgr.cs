@@ -1,8 +1,8 @@
 namespace Skeln.UI;
 
 /// <summary>
-/// The sizes of all rows of a list, and where each starts. Rows lie in groups of a hundred, so a new size costs the rest
-/// of its group and one addition for each group after it.
+/// Sizes and positions of all rows of a list. Rows are stored in groups of a hundred, so changing a size only updates the rest of its group
+/// and the offset of each later group.
 /// </summary>
 public sealed class ItemPosMgr(float itemDefaultSize)
 {
@@ -17,7 +17,7 @@ public sealed class ItemPosMgr(float itemDefaultSize)
 
     public float mTotalSize { get; private set; }
 
-    /// <summary>Rows that stay keep their sizes.</summary>
+    /// <summary>Sets the number of rows. Remaining rows keep their sizes.</summary>
     public void SetItemMaxCount(int maxCount)
     {
         var groups = itemSizeGroupList;
@@ -51,7 +51,7 @@ public sealed class ItemPosMgr(float itemDefaultSize)
         return itemSizeGroupList[group].GetItemStartPos(slot);
     }
 
-    /// <summary>The row that covers a distance from the start of the list, and where it starts.</summary>
+    /// <summary>Finds the row at a distance from the start of the list, and where that row starts.</summary>
     public bool GetItemIndexAndPosAtGivenPos(float pos, out int index, out float itemPos)
     {
         Update(updateAll: true);
@@ -72,7 +72,7 @@ public sealed class ItemPosMgr(float itemDefaultSize)
         return true;
     }
 
-    /// <summary>Brings the positions up to date: all of them, or those of two groups.</summary>
+    /// <summary>Updates outdated positions, either of all groups or of the next two.</summary>
     public void Update(bool updateAll)
     {
         int most = updateAll ? int.MaxValue : 2;

@@ -1,28 +1,28 @@
 namespace Skeln.UI;
 
 /// <summary>
-/// Beside a list that fills its parent. Where a wide screen has room a few cards stand there larger, with fewer of them in a row, so that
-/// the page of a player who has just begun isn't half empty.
+/// Placed on a list that fills its parent. If there are only a few cards, a wide screen shows them larger, with fewer in a row, so that a
+/// new player's page isn't half empty.
 /// </summary>
 public sealed class LargeWhenFew : Component
 {
-    /// <summary>The height of a row, and of the title above a group, at their usual size.</summary>
+    /// <summary>Height of a row, and of the title above a group, at normal size.</summary>
     public float Row, Title;
 
-    /// <summary>The breadth of a row of as many as stand there at most; 0 when that is the list's own.</summary>
+    /// <summary>Width of a row with the maximum number of cards; 0 if that is the width of the list.</summary>
     public float Breadth;
 
-    /// <summary>The breadth of a card with its gap, where the list may be too narrow for as many as stand in a row at most.</summary>
+    /// <summary>Width of a card with its gap. Needed if the list may be too narrow for the maximum number of cards per row.</summary>
     public float Card;
 
-    /// <summary>How many times their usual size rows and cards reach at most.</summary>
+    /// <summary>Maximum scale of rows and cards.</summary>
     public float Most = 2;
 
     float scale = 1;
     int lastInRow;
     Vector2 lastRoom;
 
-    /// <summary>Makes the rows of a list that has one in each so large that they fill it.</summary>
+    /// <summary>Enlarges the rows of a single-column list until they fill it.</summary>
     public void FitRows(int count)
     {
         var room = Measure();
@@ -31,8 +31,8 @@ public sealed class LargeWhenFew : Component
         Scale(wanted, room);
     }
 
-    /// <summary>Makes the cards so large that these groups of them fill the list, and says how many stand in a row.</summary>
-    /// <param name="most">The number that stand in a row at their usual size.</param>
+    /// <summary>Enlarges the cards until these groups of them fill the list. Returns the number of cards per row.</summary>
+    /// <param name="most">Number of cards per row at normal size.</param>
     public int Fit(int most, params ReadOnlySpan<int> groups)
     {
         var room = Measure();
@@ -41,11 +41,11 @@ public sealed class LargeWhenFew : Component
         int fitting = Card > 0 ? Math.Clamp((int)(room.X / Card), 1, most) : most;
         float breadth = Card > 0 ? fitting * Card : Breadth;
 
-        // As many as fit fill the row at this scale, and fewer are that much larger.
+        // At this scale, the maximum number of cards fills a row. With fewer cards per row, they are scaled up accordingly.
         float scaleOfAll = breadth > 0 ? room.X / breadth : 1;
         int fewest = FewestInRow(fitting, scaleOfAll, room, groups);
 
-        // While they are in sight none grows when another goes: the next click would hit the wrong one.
+        // While the cards are visible, they must not grow when one disappears, or the next click would hit the wrong one.
         bool areInSight = room == lastRoom;
         lastInRow = areInSight ? Math.Clamp(lastInRow, fewest, fitting) : fewest;
         lastRoom = room;
@@ -53,10 +53,10 @@ public sealed class LargeWhenFew : Component
         return lastInRow;
     }
 
-    /// <summary>The height of a group, as <see cref="Fit"/> has made its cards.</summary>
+    /// <summary>Returns the height of a group, with the cards as large as <see cref="Fit"/> has made them.</summary>
     public float HeightOf(int count) => scale * (Title + Row * ((count + lastInRow - 1) / lastInRow));
 
-    /// <summary>Leaves the list a part of its room. Others have the rest, and <see cref="Fit"/> has counted their groups too.</summary>
+    /// <summary>Limits the list to a part of its space. The rest is for other lists, whose groups <see cref="Fit"/> has included.</summary>
     public void Take(float top, float height)
     {
         float width = SceneObject.Parent!.RectTransform.Rect.Width;
@@ -80,8 +80,8 @@ public sealed class LargeWhenFew : Component
         return parent.Rect.Size;
     }
 
-    /// <summary>How few can stand in a row while all groups still fit, and no card gets too large.</summary>
-    /// <param name="usual">The scale at which as many as possible fill a row.</param>
+    /// <summary>Returns the smallest number of cards per row with which all groups still fit and no card gets too large.</summary>
+    /// <param name="usual">Scale at which the maximum number of cards fills a row.</param>
     int FewestInRow(int most, float usual, Vector2 room, ReadOnlySpan<int> groups)
     {
         int inRow = most;
@@ -98,7 +98,7 @@ public sealed class LargeWhenFew : Component
         return inRow;
     }
 
-    /// <summary>How high all groups are when fewer, larger cards fill the same breadth as <paramref name="most"/> did.</summary>
+    /// <summary>Returns the height of all groups if fewer, larger cards fill the same width as <paramref name="most"/> did.</summary>
     float HeightOfAll(ReadOnlySpan<int> groups, int inRow, int most)
     {
         int rows = 0;

@@ -1,13 +1,13 @@
 namespace Skeln.UI;
 
-/// <summary>What a list knows of one of its ends, where the factory gives no more rows.</summary>
-/// <param name="way">1 where the indexes rise, -1 where they fall.</param>
+/// <summary>What a list knows about one of its ends, where the factory returns no more rows.</summary>
+/// <param name="way">1 for the end with the highest index, -1 for the one with the lowest.</param>
 sealed class ListEnd(int way)
 {
-    /// <summary>The outermost index that the factory is known to give.</summary>
+    /// <summary>The outermost index for which the factory is known to return a row.</summary>
     public int Known { get; set; }
 
-    /// <summary>The factory has been asked for more, and had none.</summary>
+    /// <summary>Whether the factory has already been asked for a further row and had none.</summary>
     public bool IsFixed { get; set; }
 
     /// <summary>Notes that there is a row with this index.</summary>
@@ -26,6 +26,6 @@ sealed class ListEnd(int way)
         IsFixed = true;
     }
 
-    /// <summary>No row follows that one.</summary>
+    /// <summary>Whether no row follows this one.</summary>
     public bool IsAt(int index) => IsFixed && index == Known;
 }

@@ -8,13 +8,13 @@ public sealed class ScrollRectFilter : Component
     public SkelnLoopListView? mLoopListView;
     public bool m_bVertical;
 
-    /// <summary>A press that lasts longer is no click.</summary>
+    /// <summary>In seconds. A longer press doesn't count as a click.</summary>
     public float m_fClickableTime = 1;
 
-    /// <summary>The press has become a drag, and is no click any more.</summary>
+    /// <summary>Whether the press has become a drag, and therefore isn't a click.</summary>
     bool isDrag;
 
-    /// <summary>The drag scrolls the container.</summary>
+    /// <summary>Whether the drag scrolls the container.</summary>
     bool scrolls;
 
     float pointDownTime;

@@ -11,7 +11,7 @@ public sealed partial class ScrollViewPro
         EASE_IN_TO_OUT_ELASTIC,
     }
 
-    /// <summary>The eased progress for a share of the time.</summary>
+    /// <summary>Returns the eased progress for a fraction of the time.</summary>
     public static float Eased(Method method, float r) => method switch
     {
         Method.EASE_IN => Ease.InCubic.At(r),

@@ -1,11 +1,11 @@
 namespace Skeln.UI;
 
-// How drags, flings, the wheel and code move the list: always on real time.
+// Movement by drags, flings, the mouse wheel and code. Everything uses real time.
 public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 {
     const float DragGain = 2.35f;
 
-    /// <summary>Set anew by each change of the count: a list that fits stands still.</summary>
+    /// <summary>Updated whenever the count changes: if all entries fit, the list can't be moved.</summary>
     public bool canMove = true;
 
     public bool enableDrag = true;
@@ -13,21 +13,21 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     /// <summary>The seconds that <see cref="tweenToIndex"/> takes for a whole turn.</summary>
     public float tweenToIndexTime = .5f;
 
-    /// <summary>The seconds in which a fling comes to rest beyond an end.</summary>
+    /// <summary>Seconds that a fling takes to stop once it is past an end.</summary>
     public float brakeTime = .15f;
 
-    /// <summary>The seconds in which the list springs back from beyond an end.</summary>
+    /// <summary>Seconds that the list takes to spring back from beyond an end.</summary>
     public float dragBackTime = .8f;
 
-    /// <summary>The share of a drag that counts beyond an end.</summary>
+    /// <summary>Fraction of a drag that still counts beyond an end.</summary>
     public float _dragStopValue = .5f;
 
-    /// <summary>The progress at which <see cref="onStopMove"/> is called ahead of the end.</summary>
+    /// <summary>Progress at which <see cref="onStopMove"/> is called for the first time, before the end.</summary>
     public float _nearStopProgress = .8f;
 
     public Action? onStartMove, OnMove;
 
-    /// <summary>Hears the entry that a move ends on: shortly before its end, and at the end again.</summary>
+    /// <summary>Called with the entry at which a move ends: first shortly before the end, and again at the end.</summary>
     public Action<int>? onStopMove;
 
     /// <summary>The angle of the list when the drag began.</summary>
@@ -39,13 +39,13 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     /// <summary>In degrees a second.</summary>
     float angleTimeSpeed;
 
-    /// <summary>By how much of a notch a carousel is behind the wheel, or before it: a touchpad sends such parts.</summary>
+    /// <summary>Wheel movement that a carousel hasn't followed yet, in notches. Touchpads send fractions of a notch.</summary>
     float turning;
 
-    /// <summary>Null while the list stands.</summary>
+    /// <summary>Null while the list isn't moving.</summary>
     Move? move;
 
-    /// <summary>Drags count this much more.</summary>
+    /// <summary>Amplifies drags by a factor of 1 plus this value.</summary>
     public float dragMult { get; set => field = value > -1 ? value : field; }
 
     /// <summary>How far a fling carries.</summary>
@@ -63,7 +63,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         listener.onEndDrag = listener.onEndDrag - onDragEnd + onDragEnd;
     }
 
-    /// <summary>Glides so that the entry stands first; a ring takes the shortest way.</summary>
+    /// <summary>Scrolls smoothly until the entry comes first. A ring takes the shortest way.</summary>
     public void tweenToIndex(int entry, bool moveslow = false)
     {
         if (!IsReady()) return;
@@ -83,7 +83,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
             MoveTo(target, tweenToIndexTime * Math.Abs(angle - target) / 360, Method.EASE_IN_OUT, reportStop: true);
     }
 
-    /// <summary>Glides so that the entry stands first, or last.</summary>
+    /// <summary>Scrolls smoothly until the entry comes first or, if <paramref name="isBottom"/> is set, last.</summary>
     public void tweenToNear(int entry, bool isBottom)
     {
         if (!IsReady()) return;
@@ -92,7 +92,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         MoveTo(Limited(AngleOf(entry) + before), .3f, Method.EASE_IN_OUT, reportStop: true);
     }
 
-    /// <summary>Moves just so far that an entry which the rim cuts is seen whole.</summary>
+    /// <summary>If an entry is cut off at the edge, scrolls just far enough to show it completely.</summary>
     public void fullDisplayItem(int entry)
     {
         if (views.Find(view => view.Index == entry) is not { } shown) return;
@@ -139,7 +139,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
             return;
         }
 
-        // A fling aimed beyond an end keeps its speed, and is caught there.
+        // A fling that is aimed past an end keeps its speed, and only brakes there.
         if (target == WithinEnds(target)) target = WithinEnds(snapped);
         curIndex = EntryAt(WithinEnds(target));
         if (angle == WithinEnds(angle))
@@ -156,7 +156,9 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
 
     bool IScrollHandler.TakesScroll(PointerData data) => enableDrag && canMove && IsReady();
 
-    /// <summary>A notch is one entry. A carousel stops at none between two, or the one in front might not be the chosen one.</summary>
+    /// <summary>
+    /// Moves one entry per notch. A carousel never stops between two entries, or the one in front might not be the selected one.
+    /// </summary>
     void IScrollHandler.OnScroll(PointerData data)
     {
         turning += data.Scroll.Y - data.Scroll.X;
@@ -165,7 +167,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         if (entries != 0) GoBack(entries);
     }
 
-    /// <summary>An arrow is one entry, too.</summary>
+    /// <summary>An arrow key also moves one entry.</summary>
     bool IScrollHandler.Go(Vector2 way, Stride stride)
     {
         float along = Vector2.Dot(way, Forward);
@@ -190,7 +192,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         MoveTo(target, .2f, Method.EASE_OUT, reportStop: true);
     }
 
-    /// <summary>Where the pointer is along the list, in pixels of the design: so the list follows alike in a window of any size.</summary>
+    /// <summary>Returns the pointer's position along the list in design units, so that drags work the same at any window size.</summary>
     float Along(PointerData data)
     {
         parent.RectTransform.ScreenToLocal(data.Position, data.Camera, out var local);
@@ -217,7 +219,7 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         if (angle != WithinEnds(angle)) MoveTo(WithinEnds(angle), dragBackTime, Method.EASE_OUT);
     }
 
-    /// <summary>Takes whole rounds off a ring's angle.</summary>
+    /// <summary>Removes complete turns from a ring's angle.</summary>
     void resetCurAngle() => angle = -Wrapped(-angle, Math.Max(1, maxNum) * angleSpace);
 
     void MoveTo(float target, float seconds, Method method, bool reportStop = false) =>
@@ -238,11 +240,11 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
         PlaceViews();
         if (reports) onStopMove?.Invoke(FirstInSight());
 
-        // Whoever has heard of it may have begun another move.
+        // The callback may have started another move.
         if (current.IsOver && move == null) current.Then?.Invoke();
     }
 
-    /// <summary>The move as it goes on: a fling that is beyond an end brakes.</summary>
+    /// <summary>Returns the move or, if it is a fling that has passed an end, a braking one that replaces it.</summary>
     Move CaughtBeyondEnd(Move current)
     {
         bool isBeyondEnd = !connectBeginEnd && angle != WithinEnds(angle);

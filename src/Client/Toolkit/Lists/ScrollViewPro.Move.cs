@@ -9,17 +9,17 @@ public sealed partial class ScrollViewPro
         /// <summary>A glide that brakes as soon as it is beyond an end.</summary>
         Fling,
 
-        /// <summary>Goes on with the speed of the fling, which runs down to 0.</summary>
+        /// <summary>Continues at the speed of the fling, which drops to 0.</summary>
         Brake,
     }
 
-    /// <summary>One move of the list, from its begin until it stands again.</summary>
+    /// <summary>A movement of the list, from its start until the list stands still.</summary>
     record struct Move(MoveKind Kind, float Seconds, Method Method)
     {
-        /// <summary>The angles between which it glides.</summary>
+        /// <summary>Angles at which the movement starts and ends.</summary>
         public float From, To;
 
-        /// <summary>With which it begins to brake, in degrees a second.</summary>
+        /// <summary>Speed at which braking starts, in degrees per second.</summary>
         public float Speed;
 
         public float Passed;
@@ -27,10 +27,10 @@ public sealed partial class ScrollViewPro
         /// <summary>Called at its end.</summary>
         public Action? Then;
 
-        /// <summary>It is to call <see cref="onStopMove"/>.</summary>
+        /// <summary>Whether to call <see cref="onStopMove"/>.</summary>
         public bool ReportsStop;
 
-        /// <summary>It has called that ahead of its end.</summary>
+        /// <summary>Whether that has already been called, before the end.</summary>
         public bool HasReported;
 
         public readonly bool IsOver => Passed >= Seconds;

@@ -1,14 +1,14 @@
 namespace Skeln.UI;
 
-// Angles are degrees. At angle 0 the first entry stands first, and each step of -angleSpace brings the next.
+// Angles are in degrees. At angle 0 the first entry comes first, and each step of -angleSpace moves on to the next.
 public sealed partial class ScrollViewPro
 {
     const float angleMax = 0;
 
-    /// <summary>How far beyond an end the list counts as pulled out.</summary>
+    /// <summary>How far the list must be pulled past an end to count as pulled out.</summary>
     const float OutAngle = 50;
 
-    /// <summary>How near to the start it counts as back.</summary>
+    /// <summary>How close to the start it must be to count as back again.</summary>
     const float BackAngle = 5;
 
     sealed class View(RectTransform rect)
@@ -22,7 +22,7 @@ public sealed partial class ScrollViewPro
     readonly List<View> byDistance = [];
     int shownCount;
 
-    /// <summary>How far the list has been turned.</summary>
+    /// <summary>Current rotation of the list.</summary>
     float angle;
 
     float wheelRadius = 300;
@@ -47,14 +47,14 @@ public sealed partial class ScrollViewPro
 
     float angleSpace => 360f / showNum;
 
-    /// <summary>How many entries a straight list shows at a time; a carousel with depth has one in front.</summary>
+    /// <summary>Number of entries that fit into a straight list. A carousel with depth has one in front.</summary>
     float Fitting => IsStraight ? (showWindowWidth + gap) / itemShowWidth : 1;
 
     float angleMin => -angleSpace * Math.Max(0, maxNum - Fitting);
 
     float LowestAngle => isDynamicList ? angleMin - angleSpace : angleMin;
 
-    /// <summary>Makes the views anew.</summary>
+    /// <summary>Recreates all views.</summary>
     public void InitListData()
     {
         foreach (var view in views)
@@ -71,7 +71,7 @@ public sealed partial class ScrollViewPro
         MakeViews();
     }
 
-    /// <summary>Makes the views at the first use; false while it has no prototype.</summary>
+    /// <summary>Creates the views on first use. Returns false while there is no prototype.</summary>
     bool IsReady()
     {
         if (views.Count == 0 && parent != null && baseItem != null) InitListData();
@@ -98,7 +98,7 @@ public sealed partial class ScrollViewPro
 
     float LengthOf(SceneObject node) => IsHorizontal ? node.RectTransform.Size.X : node.RectTransform.Size.Y;
 
-    /// <summary>Chooses the circle on which the views of a straight list stand one length apart, the first flush with the start.</summary>
+    /// <summary>Chooses a circle on which the views of a straight list are one length apart, with the first flush with the start.</summary>
     void calcNormalListParams()
     {
         if (!IsStraight) return;
@@ -152,7 +152,7 @@ public sealed partial class ScrollViewPro
         float turned = angle;
         if (type != DragCycleGroupType.Cycle) ReportOut(turned);
 
-        // By index: a window may change the count while it fills a view.
+        // Iterate by index, since a window may change the count while it fills a view.
         for (int slot = 0; slot < views.Count; slot++)
         {
             float viewAngle = turned + slot * angleSpace;
@@ -221,7 +221,7 @@ public sealed partial class ScrollViewPro
         onInitializeItem?.Invoke(view.Rect.SceneObject, entry);
     }
 
-    /// <summary>Gives the scale.</summary>
+    /// <summary>Places a view and returns its scale.</summary>
     float PlaceWithDepth(View view, float viewAngle, float along)
     {
         float farSide = 180 - offsetAngle;

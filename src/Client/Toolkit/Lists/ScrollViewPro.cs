@@ -1,8 +1,8 @@
 namespace Skeln.UI;
 
 /// <summary>
-/// A list or ring of like rows, shown by a few views that stand on an imagined circle: one angle turns them all, and a view that
-/// comes round shows another index. Most windows need only <see cref="SetRows"/>. All else counts from 1.
+/// A list or ring of similar rows, displayed by a few views on an imaginary circle. A single angle rotates all of them, and a view that
+/// comes round again shows another index. Most windows only need <see cref="SetRows"/>. Everything else counts entries from 1.
 /// </summary>
 public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
 {
@@ -12,7 +12,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
     /// <summary>The direction in which the indexes grow.</summary>
     public enum Direction { horizontalRight, horizontalLeft, verticallyTop, verticallyDown }
 
-    /// <summary>The edge that views keep as they shrink.</summary>
+    /// <summary>The edge that stays in place when views shrink.</summary>
     public enum Align { Top, Center, Bottom, TopBottom, BottomTop }
 
     public DragCycleGroupType type = DragCycleGroupType.NormalList;
@@ -25,16 +25,16 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
     /// <summary>Another object whose drags move the list.</summary>
     public SceneObject? dragItem;
 
-    /// <summary>A ring: after the last index comes the first.</summary>
+    /// <summary>Whether the list is a ring, in which the first entry follows the last.</summary>
     public bool connectBeginEnd;
 
-    /// <summary>A straight list keeps <see cref="showNum"/> instead of making as many views as fit.</summary>
+    /// <summary>Whether a straight list uses <see cref="showNum"/> instead of creating as many views as fit.</summary>
     public bool useShowNum;
 
-    /// <summary>If this isn't 0, a straight list keeps the radius and angles that it was given.</summary>
+    /// <summary>If this isn't 0, a straight list keeps the radius and angles that were set instead of calculating them.</summary>
     public int touchDir;
 
-    /// <summary>The room between the views of a straight list.</summary>
+    /// <summary>Space between the views of a straight list.</summary>
     public float gap;
 
     public int itemHeight = 100;
@@ -43,7 +43,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
     /// <summary>The colour of a view on the far side.</summary>
     public Color _fadeColor = Color.Black;
 
-    /// <summary>Called to fill a view that has come to show another index.</summary>
+    /// <summary>Called to fill a view when it changes to another index.</summary>
     public Action<SceneObject, int>? onInitializeItem;
 
     public Action<SceneObject, int>? onCenterItemChange;
@@ -93,13 +93,13 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
 
     public float nearScale { get; set => Reshape(ref field, value); } = 1;
 
-    /// <summary>Views move closer together as they shrink.</summary>
+    /// <summary>Whether views move closer together as they shrink.</summary>
     public bool distanceFollowScale { get; set => Reshape(ref field, value); }
 
-    /// <summary>Measures the container again in the next frame. A change of its size does that by itself.</summary>
+    /// <summary>Whether to measure the container again in the next frame. That also happens automatically when its size changes.</summary>
     public bool needResize { get; set; }
 
-    /// <summary>The entry in the first place, or the one that a move is heading for.</summary>
+    /// <summary>The entry that comes first, or will when the current move ends.</summary>
     public int curIndex
     {
         get => chosenIndex;
@@ -110,7 +110,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
         }
     }
 
-    /// <summary>Jumps so that the entry stands first, as far as the end allows.</summary>
+    /// <summary>Jumps to a position where the entry comes first, or as near to it as the end allows.</summary>
     public int index
     {
         set
@@ -124,7 +124,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
         }
     }
 
-    /// <summary>Jumps so that the entry is in view, and fills all views anew.</summary>
+    /// <summary>Jumps to a position where the entry is visible, and refills all views.</summary>
     public int showIndex
     {
         set
@@ -139,7 +139,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
 
     public void SetRows(int count, Action<SceneObject, int> fill, bool resetPos = true)
     {
-        // The new count moves the views, but they are filled only once.
+        // Changing the count moves the views, but they should only be filled once.
         onInitializeItem = null;
         maxNum = count;
         if (resetPos || BeginsAnew) index = 1;
@@ -147,7 +147,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
 
         onInitializeItem = (row, number) =>
         {
-            // A dynamic list asks for one more.
+            // A dynamic list requests one entry more.
             if (number <= count) fill(row, number - 1);
         };
         refresh_list();
@@ -157,7 +157,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
 
     public void ShowPrev() => showIndex = curShowIndex - 1;
 
-    /// <summary>Fills every view again, where it stands.</summary>
+    /// <summary>Refills all views without moving them.</summary>
     public void refresh_list()
     {
         if (!IsReady()) return;
@@ -175,17 +175,17 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
         tweenToIndex(curIndex, moveslow: true);
     }
 
-    /// <summary>The view at a place among the views, whatever index it shows.</summary>
+    /// <summary>Returns a view by its slot, regardless of the index that it shows.</summary>
     public SceneObject? GetSVItemSceneObject(int slot) => views.ElementAtOrDefault(slot)?.Rect.SceneObject;
 
-    /// <summary>There is one such listener; this replaces it.</summary>
+    /// <summary>Sets the only listener, replacing any previous one.</summary>
     public void RegisterIndexChangeEvent(Action<int> changeEvent) => indexChanged = changeEvent;
 
     public void UnRegisterIndexChangeEvent() => indexChanged = null;
 
     void ITemplateAware.OnTemplateBuilt() => baseItem.Alive?.Active = false;
 
-    // A list that was pulled out when its window closed never hears the release.
+    // If the window was closed while the list was pulled out, the list never got the release event.
     protected override void OnEnable()
     {
         if (views.Count > 0 && !connectBeginEnd) SpringBack();
@@ -202,7 +202,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware, IRowList
         if (move is { } current) tweenUpdate(current, Math.Max(Clock.RealDelta, .001f));
     }
 
-    /// <summary>The entry that must stand first to bring another into view.</summary>
+    /// <summary>Returns the entry that must come first to make another one visible.</summary>
     int FirstToShow(int entry)
     {
         int wanted = Math.Min(maxNum, entry);
@@ -226,10 +226,10 @@ public sealed class ScrollViewProItem : Component
 {
     public List<Graphic> colorControlList = [];
 
-    /// <summary>Hands the drags on this object to the carousel above it, whatever else listens to them.</summary>
+    /// <summary>Whether drags on this object move the carousel above it, in addition to any other listeners.</summary>
     public bool autoFindEnchanceScollView;
 
-    /// <summary>The higher, the nearer.</summary>
+    /// <summary>Higher values are nearer.</summary>
     public int depth { get; set; } = -1;
 
     public Color color
@@ -246,7 +246,7 @@ public sealed class ScrollViewProItem : Component
     }
 }
 
-/// <summary>Hands the drags on this object to a carousel.</summary>
+/// <summary>Passes drags on this object to a carousel.</summary>
 public sealed class ScrollViewProDragItem : Component
 {
     public ScrollViewPro? esv;

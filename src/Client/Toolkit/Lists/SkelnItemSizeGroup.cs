@@ -21,7 +21,7 @@ sealed class SkelnItemSizeGroup(float itemDefaultSize)
 
     public float mGroupEndPos => mGroupStartPos + mGroupSize;
 
-    /// <summary>Gives by how much the row has grown.</summary>
+    /// <summary>Sets the size of a row and returns by how much it has grown.</summary>
     public float SetItemSize(int index, float size)
     {
         if (size > 0) maxNoZeroIndex = Math.Max(maxNoZeroIndex, index);
@@ -44,7 +44,7 @@ sealed class SkelnItemSizeGroup(float itemDefaultSize)
         mGroupSize = itemSizeArray.Take(count).Sum();
     }
 
-    /// <summary>Rows that come back later count as new ones.</summary>
+    /// <summary>Resets the sizes of removed rows, so that rows added later count as new ones.</summary>
     public void ClearOldData() => itemSizeArray.AsSpan(itemCount).Fill(itemDefaultSize);
 
     public float GetItemStartPos(int index) => mGroupStartPos + itemStartPosArray[index];

@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-// Everything here is measured along the list, from its start: so the four arrangements are one case.
+// Everything here is measured along the list from its start, so that the four arrangements need no separate code.
 public sealed partial class SkelnLoopListView
 {
     const int MostStepsInAPass = 9999;
@@ -10,14 +10,14 @@ public sealed partial class SkelnLoopListView
 
     readonly ListEnd startEnd = new(-1), farEnd = new(1);
 
-    /// <summary>The last row that has been measured. The content ends without its gap.</summary>
+    /// <summary>The last row that has been measured. The gap after it isn't part of the content.</summary>
     int lastItemIndex;
     float lastItemPadding;
 
-    /// <summary>The number of this pass, by which one knows whether a row was made in it.</summary>
+    /// <summary>Number of the current update pass, used to recognize rows that were created in it.</summary>
     int pass;
 
-    /// <summary>How far before and after the viewport rows go, and come.</summary>
+    /// <summary>Distances before and after the viewport beyond which rows are removed, and within which they are created.</summary>
     readonly record struct Margins(float GoBefore, float GoAfter, float ComeBefore, float ComeAfter);
 
     /// <summary>The direction in which the indexes grow.</summary>
@@ -39,12 +39,12 @@ public sealed partial class SkelnLoopListView
         {
             ContainerTrans.AnchoredPosition = ContainerTrans.AnchoredPosition * Across - Forward * value;
 
-            // Else a drag in progress would pull the content back to where it was.
+            // Otherwise, a drag in progress would pull the content back to where it was.
             ScrollRect.Refresh();
         }
     }
 
-    /// <summary>Puts the pivot on the edge at which the list starts.</summary>
+    /// <summary>Moves the pivot to the edge where the list starts.</summary>
     public void AdjustPivot(RectTransform rect) => rect.Pivot = OnStartEdge(rect.Pivot);
 
     /// <summary>Anchors to the edge at which the list starts, keeping the size.</summary>
@@ -57,7 +57,7 @@ public sealed partial class SkelnLoopListView
         if (stretched) rect.Size = size;
     }
 
-    /// <summary>The length of the content: of the whole list, or without scroll bar support of the rows that exist.</summary>
+    /// <summary>Returns the length of the content: the whole list or, without scroll bar support, the existing rows.</summary>
     public float GetContentPanelSize()
     {
         if (mSupportScrollBar) return Math.Max(0, itemPosMgr.mTotalSize - lastItemPadding);
@@ -96,7 +96,7 @@ public sealed partial class SkelnLoopListView
     }
 
     /// <summary>
-    /// Brings the rows to where the list is scrolled. It happens in each frame, but only after the scroll area has told of it.
+    /// Creates and removes rows to match the scroll position. Runs every frame, after the scroll area has moved the content.
     /// </summary>
     public void UpdateListView() => UpdateListView(new(
         settings.mDistanceForRecycle0, settings.mDistanceForRecycle1, settings.mDistanceForNew0, settings.mDistanceForNew1));
@@ -114,7 +114,7 @@ public sealed partial class SkelnLoopListView
         }
     }
 
-    /// <summary>Adds or takes away one row; false when nothing is left to do.</summary>
+    /// <summary>Adds or removes one row. Returns false if there is nothing left to do.</summary>
     bool Step(Margins margins)
     {
         if (ItemTotalCount == 0) return false;
@@ -132,7 +132,7 @@ public sealed partial class SkelnLoopListView
         return viewStart - first.Start < margins.ComeBefore && AddBefore(first);
     }
 
-    /// <summary>True after a jump by the scroll bar: to fill every row on the way would take too long.</summary>
+    /// <summary>Whether the scroll bar has jumped so far that filling every row on the way would take too long.</summary>
     bool IsFarFrom(SkelnLoopListViewItem first, SkelnLoopListViewItem last, float viewStart)
     {
         bool mayStartOver = mSupportScrollBar && IsRecycle && !IsDraging;
@@ -142,7 +142,9 @@ public sealed partial class SkelnLoopListView
         return distance > 3 * ViewPortSize;
     }
 
-    /// <summary>The row under a dragging finger must stay, and one made in this pass would only be made again.</summary>
+    /// <summary>
+    /// Whether the row may be removed. The row below a dragging finger must stay, and one created in this pass would only come back.
+    /// </summary>
     bool MayGo(SkelnLoopListViewItem item) => IsRecycle && !IsDraging && item.ItemCreatedCheckFrameCount != pass;
 
     bool StartAt(float scroll)
@@ -153,7 +155,7 @@ public sealed partial class SkelnLoopListView
             && StartOver(index, start);
     }
 
-    /// <summary>Replaces all rows by one.</summary>
+    /// <summary>Replaces all rows with a single one.</summary>
     bool StartOver(int index, float start)
     {
         RecycleAllItem();
@@ -238,7 +240,7 @@ public sealed partial class SkelnLoopListView
         if (mSupportScrollBar) SetItemSize(item.ItemIndex, item.ItemSize, item.Padding);
     }
 
-    /// <summary>Makes the rows at either end meet the ends of the content, once guessed sizes have given way to measured ones.</summary>
+    /// <summary>Aligns the outermost rows with the ends of the content once estimated sizes have been replaced by measured ones.</summary>
     void CheckEnds()
     {
         UpdateContentSize();
@@ -256,7 +258,7 @@ public sealed partial class SkelnLoopListView
         if (isOverAnEnd || leavesGap) UpdateAllShownItemsPos();
     }
 
-    /// <summary>Puts the rows where their sizes say, and moves the content so that the first stays where it is on screen.</summary>
+    /// <summary>Places the rows according to their sizes, and moves the content so that the first one doesn't move on screen.</summary>
     void UpdateAllShownItemsPos()
     {
         if (itemList.Count == 0) return;
@@ -273,8 +275,8 @@ public sealed partial class SkelnLoopListView
     }
 
     /// <summary>
-    /// Makes the rows anew, with the same one at the start of the viewport if the list is still long enough. Those that have gone may have
-    /// been made ahead, out of sight.
+    /// Recreates the rows after the list has become shorter. If it is still long enough, the same row stays at the start of the viewport,
+    /// since the removed ones may only have been created in advance, out of sight.
     /// </summary>
     void KeepRowInSight()
     {
@@ -309,7 +311,7 @@ public sealed partial class SkelnLoopListView
         itemList.RemoveAt(place);
     }
 
-    /// <summary>Gives back all rows, the last first, so that a refresh gives each index the row that it had.</summary>
+    /// <summary>Recycles all rows, starting with the last, so that a refresh gives each index the same row again.</summary>
     void RecycleAllItem()
     {
         while (itemList.Count > 0) RecycleAt(itemList.Count - 1);

@@ -7,7 +7,7 @@ record struct SkelnSnapData(SnapStatus mSnapStatus, int mSnapTargetIndex, bool m
 {
     public float mTargetSnapVal, mCurSnapVal;
 
-    /// <summary>The row that stands in for a target that doesn't exist yet.</summary>
+    /// <summary>The row that is used instead of a target that doesn't exist yet.</summary>
     public int? mTempTargetIndex;
 }
 
@@ -16,10 +16,10 @@ public sealed partial class SkelnLoopListView
     /// <summary>In pixels: a list that is pulled farther beyond an end springs back first.</summary>
     const float MostBeyondEnd = 3;
 
-    /// <summary>Once the list has slowed down, glides so that the nearest row's snap point lies on the viewport's.</summary>
+    /// <summary>Whether the list, once it has slowed down, moves the nearest row's snap point to that of the viewport.</summary>
     public bool mItemSnapEnable;
 
-    /// <summary>The snap points, as shares of the rectangles from their bottom left.</summary>
+    /// <summary>The snap points, as fractions of the rectangles from their bottom left corner.</summary>
     public Vector2 mViewPortSnapPivot, mItemSnapPivot;
 
     public Action<SkelnLoopListView, SkelnLoopListViewItem>? mOnSnapNearestChanged, mOnSnapItemFinished;
@@ -30,13 +30,13 @@ public sealed partial class SkelnLoopListView
     /// <summary>The speed of the glide, in pixels a second.</summary>
     float snapVelocity;
 
-    /// <summary>How far the list was scrolled when the nearest row was last looked for.</summary>
+    /// <summary>Scroll position for which the nearest row was last determined.</summary>
     float lastSnapCheckPos;
     bool snapCheckOwed = true;
 
     public bool ItemSnapEnable { get => mItemSnapEnable; set => mItemSnapEnable = value; }
 
-    /// <summary>Pixels a second, on the way to a row that doesn't exist yet.</summary>
+    /// <summary>Speed towards a row that doesn't exist yet, in pixels per second.</summary>
     public float SnapMoveDefaultMaxAbsVec { get; set; } = 3400;
 
     public int CurSnapNearestItemIndex { get; private set; } = -1;
@@ -53,7 +53,7 @@ public sealed partial class SkelnLoopListView
 
     public void FinishSnapImmediately() => UpdateSnapMove(immediate: true, forceSendEvent: false);
 
-    /// <summary>Looks for the nearest row in the next step even if nothing has moved.</summary>
+    /// <summary>Determines the nearest row again in the next step, even if nothing has moved.</summary>
     public void ForceSnapUpdateCheck() => snapCheckOwed = true;
 
     public void ClearSnapData() => curSnapData = default;
@@ -98,7 +98,7 @@ public sealed partial class SkelnLoopListView
         scrollBarClickEventListener.Alive?.onUp += (_, _) => ClearSnapData();
     }
 
-    /// <summary>How far the list must scroll on to put the row on the snap point.</summary>
+    /// <summary>Returns how far the list must scroll to move the row to the snap point.</summary>
     float SnapDistance(SkelnLoopListViewItem item) =>
         item.Start + ShareAlong(mItemSnapPivot) * item.ItemSize - (Scroll + ShareAlong(mViewPortSnapPivot) * ViewPortSize);
 
@@ -131,7 +131,8 @@ public sealed partial class SkelnLoopListView
     }
 
     /// <summary>
-    /// A row to which the list was sent stays the target until it is reached. Any other one does while it is the nearest.
+    /// Whether to keep the current target. A row that the list was sent to remains the target until it is reached, any other one as long as
+    /// it is the nearest.
     /// </summary>
     bool KeepsTarget()
     {
@@ -142,7 +143,7 @@ public sealed partial class SkelnLoopListView
         return isSent || snap.mSnapTargetIndex == CurSnapNearestItemIndex;
     }
 
-    /// <summary>Sets off to a row; while that doesn't exist yet, to the nearest that does.</summary>
+    /// <summary>Starts moving to a row or, while that doesn't exist yet, to the nearest existing one.</summary>
     void AimAt(int target)
     {
         var goal = GetShownItemNearestItemIndex(target);
@@ -180,7 +181,7 @@ public sealed partial class SkelnLoopListView
         if (reached != null) mOnSnapItemFinished?.Invoke(this, reached);
     }
 
-    /// <summary>This frame's part of a distance at an even speed.</summary>
+    /// <summary>Returns the part of the distance to cover in this frame at constant speed.</summary>
     float SteadyStep(float left)
     {
         float speed = curSnapData.mMoveMaxAbsVec > 0 ? curSnapData.mMoveMaxAbsVec : SnapMoveDefaultMaxAbsVec;
@@ -188,7 +189,9 @@ public sealed partial class SkelnLoopListView
         return Math.Clamp(left, -speed * Clock.RealDelta, speed * Clock.RealDelta);
     }
 
-    /// <summary>This frame's part of a distance, as a critically damped spring would go it, and never beyond.</summary>
+    /// <summary>
+    /// Returns the part of the distance to cover in this frame. Moves like a critically damped spring, but never overshoots.
+    /// </summary>
     float SmoothStep(float left)
     {
         bool goesOtherWay = snapVelocity * curSnapData.mTargetSnapVal < 0;

@@ -4,34 +4,34 @@ public enum ListItemArrangeType { TopToBottom, BottomToTop, LeftToRight, RightTo
 
 public enum ItemCornerEnum { LeftBottom, LeftTop, RightTop, RightBottom }
 
-/// <summary>Takes a row with <see cref="SkelnLoopListView.NewListViewItem"/> and fills it for an index; null ends the list there.</summary>
+/// <summary>Gets a row from <see cref="SkelnLoopListView.NewListViewItem"/> and fills it for an index. Null ends the list there.</summary>
 public delegate SkelnLoopListViewItem? ItemFactory(SkelnLoopListView list, int index);
 
-/// <summary>At which distances rows come and go, and how snapping feels.</summary>
+/// <summary>Distances at which rows are created and removed, and settings for snapping.</summary>
 public sealed record LoopListViewInitParam
 {
-    /// <summary>How far before the viewport's start, and beyond its end, a row comes.</summary>
+    /// <summary>Distances before the start and after the end of the viewport within which rows are created.</summary>
     public float mDistanceForNew0 = 200, mDistanceForNew1 = 200;
 
-    /// <summary>How far before the viewport's start, and beyond its end, a row goes.</summary>
+    /// <summary>Distances before the start and after the end of the viewport beyond which rows are removed.</summary>
     public float mDistanceForRecycle0 = 300, mDistanceForRecycle1 = 300;
 
-    /// <summary>The larger, the more gently a glide ends.</summary>
+    /// <summary>Higher values make a snapping movement end more gently.</summary>
     public float mSmoothDumpRate = .3f;
 
-    /// <summary>In pixels: so near to its goal a glide ends.</summary>
+    /// <summary>In pixels. A snapping movement ends when it is this close to its target.</summary>
     public float mSnapFinishThreshold = .01f;
 
-    /// <summary>In pixels a second: a list that moves faster doesn't snap yet.</summary>
+    /// <summary>In pixels per second. The list only snaps once it moves more slowly than this.</summary>
     public float mSnapVecThreshold = 145;
 
-    /// <summary>What a row counts for until it has been measured, unless its prototype is longer.</summary>
+    /// <summary>Assumed length of a row until it is measured, unless its prototype is longer.</summary>
     public float mItemDefaultWithPaddingSize = 20;
 
     public static LoopListViewInitParam CopyDefaultInitParam() => new();
 }
 
-/// <summary>A list of any length with only as many rows as are near the viewport. Rows may differ in kind and size.</summary>
+/// <summary>A list of any length that only has rows near the viewport. Rows can differ in kind and size.</summary>
 public sealed partial class SkelnLoopListView : Component, IDragHandler, ITemplateAware, IRowList
 {
     public List<ItemTemplateConfData> mItemTemplateDataList = [];
@@ -40,7 +40,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
     /// <summary>Keeps the sizes of all rows, so that the content is as long as the whole list.</summary>
     public bool mSupportScrollBar = true;
 
-    /// <summary>When off, rows that have left the view stay.</summary>
+    /// <summary>If false, rows that have left the view are kept.</summary>
     public bool IsRecycle = true;
 
     public Action? mOnBeginDragAction, mOnDragingAction, mOnEndDragAction;
@@ -55,7 +55,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
 
     public bool ListViewInited { get; private set; }
 
-    /// <summary>Negative: the list ends, on either side, where the factory gives nothing.</summary>
+    /// <summary>If negative, the list ends, on either side, where the factory returns null.</summary>
     public int ItemTotalCount { get; private set; }
 
     /// <summary>The rows that exist now, with consecutive indexes.</summary>
@@ -81,12 +81,12 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
 
     public float ViewPortHeight => ViewPort.Size.Y;
 
-    /// <summary>0 while what stands around the list leaves it no room.</summary>
+    /// <summary>0 if the nodes around the list leave no room for it.</summary>
     public float ViewPortSize => Math.Max(0, IsVertList ? ViewPortHeight : ViewPortWidth);
 
     RectTransform ViewPort => ScrollRect.Viewport.Alive ?? RectTransform;
 
-    /// <summary>All that most windows need: sets the list up if it isn't, gives it the count and fills the rows anew.</summary>
+    /// <summary>Does all that most windows need: sets up the list if necessary, sets the count and refills the rows.</summary>
     public void SetItems(int count, ItemFactory factory, bool resetPos = true)
     {
         if (!ListViewInited) InitListView(0, factory);
@@ -111,7 +111,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         return item;
     }, resetPos);
 
-    /// <summary>Fills rows that have a widget, which is made once for each row object and filled again and again.</summary>
+    /// <summary>Fills rows that have a widget, which is created once per row object and then refilled.</summary>
     public void SetRows<TRow>(int count, Func<SceneObject, TRow> create, Action<TRow, int> fill, bool resetPos = true) where TRow : class =>
         SetRows(count, (row, index) =>
         {
@@ -120,11 +120,11 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
             fill((TRow)item.UserObjectData, index);
         }, resetPos);
 
-    /// <summary>A row with a widget for each item.</summary>
+    /// <summary>Shows a row with a widget for each item.</summary>
     public void SetRows<T, TRow>(IReadOnlyList<T> items, Func<SceneObject, TRow> create, Action<TRow, T> fill, bool resetPos = true)
         where TRow : class => SetRows(items.Count, create, (row, index) => fill(row, items[index]), resetPos);
 
-    /// <summary>Sets the list up, once. The rows come with the next update.</summary>
+    /// <summary>Sets up the list. Must only be called once. The rows appear with the next update.</summary>
     public void InitListView(int itemTotalCount, ItemFactory onGetItemByIndex, LoopListViewInitParam? initParam = null)
     {
         settings = initParam ?? settings;
@@ -142,7 +142,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         ResetAllCache(itemTotalCount, onGetItemByIndex);
     }
 
-    /// <summary>Sets the list up again from scratch. The rows made so far are used again.</summary>
+    /// <summary>Sets up the list again from scratch, reusing the rows created so far.</summary>
     public void ResetAllCache(int itemTotalCount, ItemFactory onGetItemByIndex)
     {
         Clear();
@@ -165,7 +165,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         UpdateContentSize();
     }
 
-    /// <summary>Lets a window's "once" test set the list up again.</summary>
+    /// <summary>Makes windows that only set up the list once do it again.</summary>
     public void ResetViewInit() => ListViewInited = false;
 
     public void ResetListView(bool resetPos = true)
@@ -174,7 +174,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         ForceSnapUpdateCheck();
     }
 
-    /// <summary>The same count changes nothing. Rows that stay keep their contents until they are refreshed.</summary>
+    /// <summary>Does nothing if the count is the same. Remaining rows keep their contents until they are refreshed.</summary>
     public void SetListItemCount(int itemCount, bool resetPos = true)
     {
         if (itemCount == ItemTotalCount) return;
@@ -201,7 +201,9 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         }
     }
 
-    /// <summary>Jumps so that a row stands <paramref name="offset"/> from the start of the viewport, as far as the ends allow.</summary>
+    /// <summary>
+    /// Jumps to a position with the row at <paramref name="offset"/> in the viewport, or as near to it as the ends allow.
+    /// </summary>
     public void MovePanelToItemIndex(int itemIndex, float offset = 0)
     {
         StopMovement();
@@ -223,7 +225,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         UpdateSnapMove(immediate: false, forceSendEvent: true);
     }
 
-    /// <summary>Asks the factory again for every row that exists; the list stays where it is.</summary>
+    /// <summary>Calls the factory again for every existing row. The list doesn't move.</summary>
     public void RefreshAllShownItem()
     {
         if (itemList.Count > 0) RefreshAllShownItemWithFirstIndex(itemList[0].ItemIndex);
@@ -243,7 +245,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         Settle();
     }
 
-    /// <summary>Rebuilds the rows from one that stands at <paramref name="pos"/> in the content.</summary>
+    /// <summary>Recreates the rows, starting with one at <paramref name="pos"/> in the content.</summary>
     public void RefreshAllShownItemWithFirstIndexAndPos(int firstItemIndex, Vector2 pos)
     {
         if (StartOver(firstItemIndex, Vector2.Dot(pos, Forward)))
@@ -279,7 +281,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         Settle();
     }
 
-    /// <summary>Makes room for a row that has grown, or closes up to one that has shrunk.</summary>
+    /// <summary>Measures a row that has grown or shrunk, and moves the others accordingly.</summary>
     public void OnItemSizeChanged(int itemIndex)
     {
         var item = GetShownItemByItemIndex(itemIndex);
@@ -289,7 +291,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         Settle();
     }
 
-    /// <summary>Makes the rows of one kind anew, after code has changed their prototype.</summary>
+    /// <summary>Recreates the rows of one kind after code has changed their prototype.</summary>
     public void OnItemTemplateChanged(string templateName)
     {
         if (GetItemTemplateConfData(templateName) is not { } kind || !itemPoolDict.TryGetValue(templateName, out var pool))
@@ -303,7 +305,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         if (first is var (index, place)) RefreshAllShownItemWithFirstIndexAndPos(index, place);
     }
 
-    /// <summary>Gives the factory a row of the prototype with that name; null when there is none.</summary>
+    /// <summary>Returns a row for the factory, made from the prototype with that name; null if there is no such prototype.</summary>
     public SkelnLoopListViewItem? NewListViewItem(string itemTemplateName)
     {
         if (!itemPoolDict.TryGetValue(itemTemplateName, out var pool)) return null;
@@ -314,7 +316,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         return item;
     }
 
-    /// <summary>Takes all rows away. The next update brings them back, unless the count is 0.</summary>
+    /// <summary>Removes all rows. The next update creates them again, unless the count is 0.</summary>
     public void Clear()
     {
         RecycleAllItem();
@@ -326,14 +328,14 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
     public ItemTemplateConfData? GetItemTemplateConfData(string templateName) =>
         mItemTemplateDataList.Find(kind => kind.mItemTemplate.Alive?.Name == templateName);
 
-    /// <summary>Null when that row doesn't exist now.</summary>
+    /// <summary>Returns null if the row doesn't exist at the moment.</summary>
     public SkelnLoopListViewItem? GetShownItemByItemIndex(int itemIndex) =>
         itemList.Count == 0 ? null : GetShownItemByIndex(itemIndex - itemList[0].ItemIndex);
 
     public SkelnLoopListViewItem? GetShownItemNearestItemIndex(int itemIndex) =>
         itemList.Count == 0 ? null : itemList[Math.Clamp(itemIndex - itemList[0].ItemIndex, 0, itemList.Count - 1)];
 
-    /// <summary>The row at a place among those that exist.</summary>
+    /// <summary>Returns a row by its position among the existing ones.</summary>
     public SkelnLoopListViewItem? GetShownItemByIndex(int index) => itemList.ElementAtOrDefault(index);
 
     public SkelnLoopListViewItem GetShownItemByIndexWithoutCheck(int index) => itemList[index];
@@ -379,7 +381,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
 
     protected override void OnDisable() => IsDraging = false;
 
-    // Late, so that it sees where the scroll area has moved the content in this frame.
+    // Runs late because the scroll area moves the content in the same frame.
     protected override void OnLateUpdate()
     {
         if (!ListViewInited) return;

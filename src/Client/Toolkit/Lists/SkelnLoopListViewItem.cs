@@ -5,7 +5,7 @@ public class SkelnLoopListViewItem : Component
 {
     public int ItemIndex { get; internal set; } = -1;
 
-    /// <summary>Changes each time the row is handed out.</summary>
+    /// <summary>Changes every time the row is taken from the pool.</summary>
     public int ItemId { get; internal set; } = -1;
 
     public SkelnLoopListView ParentListView { get; internal set; } = null!;
@@ -15,13 +15,13 @@ public class SkelnLoopListViewItem : Component
     /// <summary>The gap after the row.</summary>
     public float Padding { get; set; }
 
-    /// <summary>Its place across the list.</summary>
+    /// <summary>Position across the list.</summary>
     public float StartPosOffset { get; set; }
 
     /// <summary>How far the content must move to put the row on the snap point.</summary>
     public float DistanceWithViewPortSnapCenter { get; internal set; }
 
-    /// <summary>The window notes here that its one-time set-up of this row has run.</summary>
+    /// <summary>Set by the window once its one-time set-up of this row has run.</summary>
     public bool IsInitHandlerCalled { get; set; }
 
     public object? UserObjectData { get; set; }
@@ -51,7 +51,7 @@ public class SkelnLoopListViewItem : Component
 
     internal int ItemCreatedCheckFrameCount { get; set; }
 
-    /// <summary>The distance from the start of the content, whichever way the list runs.</summary>
+    /// <summary>Distance from the start of the content, regardless of the list's direction.</summary>
     internal float Start
     {
         get => Vector2.Dot(RectTransform.AnchoredPosition, ParentListView.Forward);
@@ -79,6 +79,6 @@ public sealed class ItemTemplateConfData
 
     public int mInitCreateCount;
 
-    /// <summary>The place of the rows across the list.</summary>
+    /// <summary>Position of the rows across the list.</summary>
     public float mStartPosOffset;
 }

@@ -1,15 +1,17 @@
 namespace Skeln.UI;
 
-/// <summary>Turns the sideways scroll area beside it into pages, one for each child of its content: a drag ends on the nearest.</summary>
+/// <summary>
+/// Divides the horizontal scroll area on the same node into pages, one per child of its content. A drag ends on the nearest.
+/// </summary>
 public sealed class SkelnPageView : Component, IDragHandler, ITurnHandler
 {
     /// <summary>The parent of the dots that show the page. Its first child is copied for the others.</summary>
     public SceneObject? toggleList;
 
-    /// <summary>How many times its own length a drag carries on.</summary>
+    /// <summary>How far the movement continues after a drag, as a multiple of the drag's length.</summary>
     public float sensitivity;
 
-    /// <summary>A glide takes one second divided by this.</summary>
+    /// <summary>Moving to a page takes one second divided by this value.</summary>
     public float smooting = 4;
 
     public Action<int>? OnPageChanged;
@@ -19,12 +21,12 @@ public sealed class SkelnPageView : Component, IDragHandler, ITurnHandler
     int currentPageIndex = -1;
     float startDragHorizontal;
 
-    /// <summary>How long it has been gliding, in seconds; null while it stands.</summary>
+    /// <summary>Seconds since the view started moving to a page; null while it isn't moving.</summary>
     float? glided;
 
     float Position { get => rect.Normalized.X; set => rect.Normalized = rect.Normalized with { X = value }; }
 
-    /// <summary>Jumps to a page. One that doesn't exist is ignored.</summary>
+    /// <summary>Jumps to a page. Does nothing if there is no such page.</summary>
     public void pageTo(int index)
     {
         SetUp();
@@ -56,7 +58,7 @@ public sealed class SkelnPageView : Component, IDragHandler, ITurnHandler
         glided = 0;
     }
 
-    // A window that was closed during a drag never heard the release, and would stay between two pages.
+    // If the window was closed during a drag, the release event never arrived, and the view would stay between two pages.
     protected override void OnEnable() => glided = 0;
 
     protected override void OnStart() => SetUp();
@@ -71,7 +73,7 @@ public sealed class SkelnPageView : Component, IDragHandler, ITurnHandler
         if (share == 1) glided = null;
     }
 
-    /// <summary>Measures and counts the pages when first needed: a window may turn to one before the first frame.</summary>
+    /// <summary>Measures and counts the pages on first use, since a window may switch to one before the first frame.</summary>
     void SetUp()
     {
         if (pageCount > 0) return;

@@ -1,10 +1,10 @@
 namespace Skeln.UI;
 
-/// <summary>The scroll area of every window. It reports its drags, and can share them with the area around it.</summary>
+/// <summary>The scroll area used by all windows. It reports its drags and can share them with the area around it.</summary>
 [Tag("scroll")]
 public class SkelnScrollRect : ScrollArea
 {
-    /// <summary>When off, the nearest drag handler above gets each drag as well.</summary>
+    /// <summary>If false, the nearest drag handler above also gets each drag.</summary>
     public bool handleDrag = true;
 
     /// <summary>Called after the area has moved.</summary>
@@ -36,14 +36,14 @@ public class SkelnScrollRect : ScrollArea
         onEndDrag?.Invoke(data);
     }
 
-    /// <summary>The wheel moves one area only: of two that share their drags the outer one, unless it is turned sideways.</summary>
+    /// <summary>The wheel only moves one area. If two share their drags, that is the outer one, except for horizontal scrolling.</summary>
     public override void OnScroll(PointerData data)
     {
         bool shared = !handleDrag && data.Scroll.Y != 0;
         if (!shared || !UIInput.Scroll(SceneObject.Parent, data)) base.OnScroll(data);
     }
 
-    /// <summary>A hidden area never hears the release, and the one around it would go on waiting.</summary>
+    /// <summary>Ends the drag, since a hidden area doesn't get the release event and the area around it would keep waiting.</summary>
     protected override void OnDisable()
     {
         if (drag != null) OnEndDrag(drag);

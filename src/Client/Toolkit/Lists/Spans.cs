@@ -1,9 +1,11 @@
 namespace Skeln.UI;
 
-/// <summary>Finds a place among things that lie one after another, such as the rows of a list.</summary>
+/// <summary>Finds a position among things that follow one another, such as the rows of a list.</summary>
 static class Spans
 {
-    /// <summary>Which of the ascending spans 0 to <paramref name="last"/> holds a value, both ends included; -1 for none.</summary>
+    /// <summary>
+    /// Returns which of the ascending spans 0 to <paramref name="last"/> contains a value, including both ends; -1 if none does.
+    /// </summary>
     public static int Find<T>(T owner, int last, float value, Func<T, int, (float Start, float End)> spanOf)
     {
         for (int low = 0, high = last; low <= high;)

@@ -20,7 +20,7 @@ public sealed class TreeViewItemCountData
     public int GetChildIndex(int totalIndex) => totalIndex - mBeginIndex - 1;
 }
 
-/// <summary>Maps the flat row index of a list onto sections that fold. A bad section index changes nothing.</summary>
+/// <summary>Maps the flat row indexes of a list to collapsible sections. An invalid section index changes nothing.</summary>
 public sealed class TreeViewItemCountMgr
 {
     readonly List<TreeViewItemCountData> treeItemDataList = [];
@@ -44,7 +44,7 @@ public sealed class TreeViewItemCountMgr
 
     public void SetItemExpand(int treeIndex, bool isExpand) => Edit(treeIndex)?.mIsExpand = isExpand;
 
-    /// <summary>Gives the list index of the section's own row.</summary>
+    /// <summary>Expands or collapses a section, and returns the list index of its own row.</summary>
     public int ToggleItemExpand(int treeIndex)
     {
         UpdateAllTreeItemDataIndex();

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Hands the drags on this object to a scroll area, as if they had begun there.</summary>
+/// <summary>Passes drags on this object to a scroll area, as if they had started there.</summary>
 public sealed class UIDragScrollView : Component
 {
     public SkelnScrollRect? esv;

@@ -1,15 +1,15 @@
 namespace Common.Cache;
 
-/// <summary>What can wait in an <see cref="ObjectCache{T}"/>.</summary>
+/// <summary>An object that can be kept in an <see cref="ObjectCache{T}"/>.</summary>
 public interface ICache
 {
-    /// <summary>A strong entry doesn't age.</summary>
+    /// <summary>Whether the entry never expires.</summary>
     bool IsStrong { get; }
     string Key { get; }
     void Destroy();
 }
 
-/// <summary>Where given-back things wait to be used again, until they are too old or too many.</summary>
+/// <summary>Keeps returned objects for reuse, until they are too old or there are too many.</summary>
 public static class ObjectCache<T> where T : class, ICache
 {
     const int FramesBetweenSweeps = 30;
@@ -19,7 +19,7 @@ public static class ObjectCache<T> where T : class, ICache
     /// <summary>Seconds of game time.</summary>
     public static float delayDestroyTime = 30;
 
-    /// <summary>The oldest comes first.</summary>
+    /// <summary>Sorted by age, oldest first.</summary>
     static readonly LinkedList<ObjectData> byAge = [];
 
     /// <summary>The frames since the last sweep.</summary>
@@ -27,7 +27,7 @@ public static class ObjectCache<T> where T : class, ICache
 
     readonly record struct ObjectData(T Data, float Time);
 
-    /// <summary>Takes the oldest entry of the key out.</summary>
+    /// <summary>Removes and returns the oldest entry with that key.</summary>
     public static T? Get(string key)
     {
         for (var node = byAge.First; node != null; node = node.Next)

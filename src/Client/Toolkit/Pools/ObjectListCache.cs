@@ -1,6 +1,6 @@
 namespace Common.Cache;
 
-/// <summary>The copies of one template. A copy comes without its place: the caller parents and shows it.</summary>
+/// <summary>The copies of one template. The caller has to set a copy's parent and activate it.</summary>
 public sealed class ObjectListCache(SceneObject template, int maxCount = 0)
 {
     const int DefaultMaxCount = 30;
@@ -9,19 +9,19 @@ public sealed class ObjectListCache(SceneObject template, int maxCount = 0)
     readonly string key = $"{template.Name}#{ObjectCacheAutoId.AutoId}";
     readonly int maxContainerCount = maxCount > 0 ? maxCount : DefaultMaxCount;
 
-    /// <summary>The copies that are handed out, the oldest first.</summary>
+    /// <summary>Copies in use, oldest first.</summary>
     readonly List<CacheInfo> containerSpawn = [];
 
     public SceneObject Template { get; set; } = template;
 
-    /// <summary>At the limit the oldest copy is taken back first, from whoever still shows it.</summary>
+    /// <summary>Returns a copy. If the limit is reached, the oldest copy in use is recycled first, even if it is still shown.</summary>
     public CacheInfo Spawn()
     {
         if (containerSpawn.Count >= maxContainerCount) Recycle(containerSpawn[0]);
         return HandOut();
     }
 
-    /// <summary>Hands out one more copy, whatever the limit is.</summary>
+    /// <summary>Returns another copy, regardless of the limit.</summary>
     public CacheInfo Spawn<T>(out T? component) where T : class
     {
         var copy = HandOut();
@@ -29,7 +29,7 @@ public sealed class ObjectListCache(SceneObject template, int maxCount = 0)
         return copy;
     }
 
-    /// <summary>Hands out that many copies, whatever the limit is.</summary>
+    /// <summary>Returns the given number of copies, regardless of the limit.</summary>
     public List<CacheInfo> SpawnList(int count) => [.. Enumerable.Range(0, Math.Max(0, count)).Select(_ => HandOut())];
 
     public List<CacheInfo> SpawnList<T>(int count, out List<T?> listBehaviour) where T : class
@@ -39,13 +39,13 @@ public sealed class ObjectListCache(SceneObject template, int maxCount = 0)
         return copies;
     }
 
-    /// <summary>A copy that isn't handed out is ignored.</summary>
+    /// <summary>Does nothing if the copy isn't in use.</summary>
     public void Recycle(CacheInfo info)
     {
         if (containerSpawn.Remove(info)) RecycleObject(info);
     }
 
-    /// <param name="obj">Stays with the copy until it is handed out again.</param>
+    /// <param name="obj">Stored with the copy until it is used again.</param>
     public void Recycle(SceneObject go, object? obj = null)
     {
         if (GetCacheInfo(go) is not { } info) return;
@@ -54,7 +54,7 @@ public sealed class ObjectListCache(SceneObject template, int maxCount = 0)
         Recycle(info);
     }
 
-    /// <summary>Takes back every copy.</summary>
+    /// <summary>Recycles all copies.</summary>
     public void RecycleList()
     {
         while (containerSpawn is [var oldest, ..]) Recycle(oldest);
@@ -96,7 +96,7 @@ public sealed class CacheInfo(SceneObject go)
 {
     public SceneObject go { get; } = go;
 
-    /// <summary>Whatever its user keeps with it, such as one of its components.</summary>
+    /// <summary>Anything that the user of the copy wants to keep with it, such as one of its components.</summary>
     public object? obj { get; set; }
 
     public void Destroy()
@@ -110,7 +110,7 @@ public sealed class CacheInfo(SceneObject go)
     }
 }
 
-/// <summary>A copy that waits.</summary>
+/// <summary>A copy that is waiting to be reused.</summary>
 public sealed record ObjectCacheInfo(string Key, CacheInfo cache) : ICache
 {
     public bool IsStrong => false;

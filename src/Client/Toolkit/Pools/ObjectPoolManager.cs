@@ -1,18 +1,19 @@
 namespace Common.Cache;
 
 /// <summary>
-/// Copies of templates for windows that show many short-lived ones, by panel and key or by key alone. In a spawn <c>go</c> is the
-/// template, which the first call for a key must give; in a recycle it is the copy.
+/// Pools template copies for windows that show many short-lived ones. A pool is identified by panel and key, or by key alone. When
+/// spawning,
+/// <c>go</c> is the template, which is required in the first call for a key. When recycling, it is the copy.
 /// </summary>
 public sealed class ObjectPoolManager : SessionIns<ObjectPoolManager>
 {
     readonly Dictionary<int, Dictionary<string, ObjectListCache>> panelObjectListCacheDic = [];
     readonly Dictionary<string, ObjectListCache> objectListCacheDic = [];
 
-    /// <summary>How many given-back copies may wait, of all templates together.</summary>
+    /// <summary>Sets how many unused copies may be kept, for all templates together.</summary>
     public void SetMaxSize(int size) => ObjectCache<ObjectCacheInfo>.maxSize = size;
 
-    /// <summary>How many seconds they may wait.</summary>
+    /// <summary>Sets how many seconds unused copies are kept.</summary>
     public void SetDestroyDelay(int delayDestroyTime) => ObjectCache<ObjectCacheInfo>.delayDestroyTime = delayDestroyTime;
 
     public CacheInfo? Spawn(int panelId, string key, SceneObject? go, int maxCount = 0) =>
@@ -34,7 +35,7 @@ public sealed class ObjectPoolManager : SessionIns<ObjectPoolManager>
         if (GetObjectPanelIdAllCacheDic(panelId) is { } caches) RecycleAll(caches);
     }
 
-    /// <summary>Gives a copy from the pool of that key. The template's name serves as key if none is given.</summary>
+    /// <summary>Returns a copy from the pool with that key. If none is given, the template's name is the key.</summary>
     public CacheInfo? Spawn(SceneObject? go, string? key = null) => Shared(go, key)?.Spawn();
     public List<CacheInfo>? SpawnList(SceneObject? go, int count, string? key = null) => Shared(go, key)?.SpawnList(count);
     public List<SceneObject>? SpawnObjList(SceneObject? go, int count, string? key = null) =>
@@ -82,7 +83,7 @@ public sealed class ObjectPoolManager : SessionIns<ObjectPoolManager>
             caches[key] = cache;
         }
 
-        // A window that was built anew brings a new template.
+        // A window that has been recreated comes with a new template.
         if (cache.Template == null && template != null) cache.Template = template;
         return cache;
     }

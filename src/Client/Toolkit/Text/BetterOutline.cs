@@ -1,23 +1,23 @@
 namespace Skeln.UI;
 
 /// <summary>
-/// An outline of eight copies all round, with a shadow below it if wanted. It can also move the graphic and scale it about a point of its
-/// own box.
+/// An outline made of eight copies around the graphic, with an optional shadow. It can also move the graphic, and scale it around a point
+/// of its bounding box.
 /// </summary>
 public sealed class BetterOutline : Outline
 {
-    /// <summary>How far the diagonal copies go, so that all stand equally far away.</summary>
+    /// <summary>Factor for the offset of the diagonal copies, so that all copies are at the same distance.</summary>
     const float Diagonal = .707f;
 
     public bool m_bShadow { get; set => Restyle(ref field, value); }
 
-    /// <summary>Upward.</summary>
+    /// <summary>Vertical offset of the shadow; positive values point up.</summary>
     public float m_fShadowOffset { get; set => Restyle(ref field, value); }
 
     public Vector2 m_TextOffset { get; set => Restyle(ref field, value); }
     public Vector2 m_TextScale { get; set => Restyle(ref field, value); } = Vector2.One;
 
-    /// <summary>The point that stays, as a share of the box.</summary>
+    /// <summary>The fixed point of the scaling, as a fraction of the bounding box.</summary>
     public Vector2 m_TextScaleUV { get; set => Restyle(ref field, value); } = new(.5f);
 
     public override void Change(QuadMesh mesh)

@@ -1,6 +1,8 @@
 namespace Skeln;
 
-/// <summary>Lines over everything, for developers. Made in code, so that they show even when the templates are what is broken.</summary>
+/// <summary>
+/// Lines of text on top of everything, for developers. Created in code, so that they work even if the templates are broken.
+/// </summary>
 static class DebugOverlay
 {
     const int TextSize = 30;
@@ -14,7 +16,7 @@ static class DebugOverlay
         return canvas.SceneObject;
     }
 
-    /// <summary>Makes a text whose letters have an edge, so that they can be read on any ground.</summary>
+    /// <summary>Creates a text with outlined letters, which can be read on any background.</summary>
     public static Text NewText(string name, SceneObject overlay)
     {
         var text = new SceneObject(name, overlay).Add<Text>();

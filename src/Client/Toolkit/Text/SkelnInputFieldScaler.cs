@@ -1,14 +1,14 @@
 namespace Skeln.UI;
 
-/// <summary>Lets the input field beside it grow with its text: downward in more lines, or sideways in one.</summary>
+/// <summary>Makes the input field on the same node grow with its text: downwards if it has several lines, otherwise sideways.</summary>
 public sealed class SkelnInputFieldScaler : Component, ILayoutSize
 {
     public int fontSize = 50;
 
-    /// <summary>When off, the field is one line that grows wider.</summary>
+    /// <summary>If false, the field is a single line that gets wider.</summary>
     public bool fixedWidth = true;
 
-    /// <summary>Keeps the field from getting narrower than it was at first.</summary>
+    /// <summary>Whether the field never gets narrower than it was initially.</summary>
     public bool keepInitWidthSize = true;
 
     public int priority = 1;
@@ -18,7 +18,7 @@ public sealed class SkelnInputFieldScaler : Component, ILayoutSize
     Vector2 originalSize;
     float inset;
 
-    /// <summary>In a scroll area it is at least as high as that.</summary>
+    /// <summary>Inside a scroll area, the field is at least as high as the area.</summary>
     public Vector2 MinSize => new(-1, scroll.Alive?.RectTransform.Size.Y ?? 0);
 
     /// <summary>One line higher than its text.</summary>
@@ -63,7 +63,7 @@ public sealed class SkelnInputFieldScaler : Component, ILayoutSize
         RectTransform.Size = Vector2.Max(PreferredSize, MinSize);
         RectTransform.MarkLayoutDirty();
 
-        // The newest line stays in view.
+        // Keep the latest line visible.
         scroll.Alive?.Normalized = Vector2.Zero;
     }
 }

@@ -3,12 +3,12 @@ using System.Text.RegularExpressions;
 
 namespace Skeln.UI;
 
-/// <summary>A link in a rich text. The indexes are the start and the end of its label in the text as it is laid out.</summary>
+/// <summary>A link in a rich text. The indexes are the start and end of its label in the displayed text.</summary>
 public sealed record HrefInfo(int Id, string Name, int StartIndex, int EndIndex);
 
 /// <summary>
-/// A text with emoji and links: [1#Smile] is an emoji of set 1, [-1#words] a link, [-2#address] one to a page outside the game.
-/// It draws the emoji among its own letters, so they move, fade and are clipped with them.
+/// Text with emoji and links: [1#Smile] is an emoji from set 1, [-1#words] a link, and [-2#address] a link to a page outside the game.
+/// Emoji are drawn together with the letters, so they move, fade and are clipped with them.
 /// </summary>
 public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
 {
@@ -16,21 +16,21 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
     const string VariationSelector = "\uFE0F";
     const int PageLink = -2;
 
-    /// <summary>Shows only as much of the end as fits one line, without links.</summary>
+    /// <summary>Whether to show only as much of the end of the text as fits on one line, without links.</summary>
     public bool IsShowTextEnd;
 
-    /// <summary>Hears the name and the number, without its sign, of a link that was clicked.</summary>
+    /// <summary>Called when a link is clicked, with its name and its number without the sign.</summary>
     public Action<string, int>? OnHrefClick;
 
     SkelnTextManager? inlineManager;
 
-    /// <summary>What <see cref="Shown"/> was made from. Null has it made again.</summary>
+    /// <summary>The source of the cached <see cref="Shown"/>. Null forces an update.</summary>
     (string Text, float Width)? madeFrom;
 
     [GeneratedRegex(@"\[(\-{0,1}\d{0,})#(.+?)\]", RegexOptions.Singleline)]
     public static partial Regex TagRegex { get; }
 
-    /// <summary>Takes the text with its tags, and gives it as it is laid out.</summary>
+    /// <summary>Set this to the text with its tags. Returns the text as it is displayed.</summary>
     public override string Value { get => Shown.Text; set => base.Value = value; }
 
     /// <summary>The text with its tags.</summary>
@@ -45,11 +45,11 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
 
     public bool HaveHrefInfo => Shown.Links.Count > 0;
 
-    /// <summary>Answers clicks only where a link lies under the mouse.</summary>
+    /// <summary>True only while the mouse is over a link.</summary>
     public bool AnswersClick =>
         OnHrefClick != null && LinkAt(Input.Pointer, SceneObject.FindAbove<Canvas>()?.EventCamera) != null;
 
-    /// <summary>Layout and drawing ask for it again and again, so it is kept until text or width change.</summary>
+    /// <summary>Cached until the text or width changes, since layout and drawing read it repeatedly.</summary>
     OutputText Shown
     {
         get
@@ -67,18 +67,18 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         }
     } = new("", [], []);
 
-    /// <summary>The text for a place that shows no links: only their labels are left.</summary>
+    /// <summary>Replaces links by their labels, for places that can't show links.</summary>
     public static string WithoutLinks(string text) =>
         TagRegex.Replace(text, static tag => tag.Groups[1].Value is ['-', ..] ? $"[{tag.Groups[2].Value}]" : tag.Value);
 
     public HrefInfo? HrefInfo(int id) => Shown.Links.Find(link => link.Id == id);
 
-    /// <summary>Where a link's label stands in the text's rectangle: a box for each line.</summary>
+    /// <summary>Returns the boxes of a link's label within the text's rectangle, one per line.</summary>
     public IEnumerable<Rect> BoxesOf(HrefInfo link) => Layout.Characters.ToArray()
         .Where(character => character.Index >= link.StartIndex && character.Index < link.EndIndex)
         .GroupBy(character => character.Line, character => character.Box, (_, boxes) => boxes.Aggregate(Around));
 
-    /// <summary>A long press isn't meant for the link, but for what can be done with the whole line.</summary>
+    /// <summary>Ignores long presses, which are meant for the whole line instead of the link.</summary>
     public void OnPointerClick(PointerData data)
     {
         if (data.Pressed.Alive?.Find<EventTriggerListener>() is { IsLongPress: true }) return;
@@ -86,7 +86,9 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         if (LinkAt(data.Position, data.Camera) is { } link) OnHrefClick?.Invoke(link.Name, link.Id);
     }
 
-    /// <summary>Beside links that lead somewhere, touches go to what lies behind, unless a listener wants them here.</summary>
+    /// <summary>
+    /// Only links that do something take touches. Elsewhere, touches pass through, unless there is a listener on this node.
+    /// </summary>
     bool IHitFilter.IsHit(Vector2 screenPoint, Camera? camera) =>
         SceneObject.Find<PointerListener>() != null || (OnHrefClick != null && LinkAt(screenPoint, camera) != null);
 
@@ -127,7 +129,7 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         ? Shown.Links.Find(link => BoxesOf(link).Any(box => box.Contains(point)))
         : null;
 
-    /// <summary>The text in pieces. A tag that names no emoji stays plain.</summary>
+    /// <summary>Splits the text into pieces. A tag that doesn't name an emoji remains plain text.</summary>
     IEnumerable<Piece> Pieces(string input)
     {
         int copied = 0;
@@ -204,7 +206,10 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         return kept;
     }
 
-    /// <summary>The last characters of a text, as many as fit. The room shrinks by them, to below 0 when some were left out.</summary>
+    /// <summary>
+    /// Returns as many characters from the end of the text as fit. Subtracts their width from the room, which becomes negative if some were
+    /// left out.
+    /// </summary>
     string EndThatFits(string text, ref float room)
     {
         var characters = Measure(text, default).Characters;
@@ -217,11 +222,11 @@ public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
         return text;
     }
 
-    /// <summary>The text as it is laid out, with its links, and its emoji by the index of the gap that is kept for each.</summary>
+    /// <summary>The displayed text with its links, and its emoji by the index of the gap reserved for each.</summary>
     sealed record OutputText(string Text, Dictionary<int, SpriteInforGroup> EmojiAt, List<HrefInfo> Links);
 
-    /// <summary>Words, a link or an emoji.</summary>
-    /// <param name="Number">Below 0 for a link.</param>
+    /// <summary>Plain text, a link or an emoji.</summary>
+    /// <param name="Number">Negative for a link.</param>
     readonly record struct Piece(string Text, int Number = 0, string Name = "", SpriteInforGroup? Emoji = null)
     {
         public bool IsLink => Number < 0;

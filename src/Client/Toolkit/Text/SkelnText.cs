@@ -1,12 +1,12 @@
 namespace Skeln.UI;
 
-/// <summary>The text of every window. With a key it follows the player's language, until code gives it a value.</summary>
+/// <summary>The text class used by all windows. With a key, it follows the player's language until code sets a value.</summary>
 [Tag("text")]
 public class SkelnText : Text
 {
     const char PaperSun = '☀';
 
-    /// <summary>Shows a backslash and an n in a plain text as they are.</summary>
+    /// <summary>Whether to show a backslash followed by an n literally instead of as a line break.</summary>
     public bool dontConvertLineFeed;
 
     string raw = "", escaped = "";
@@ -38,10 +38,10 @@ public class SkelnText : Text
         }
     }
 
-    /// <summary>Turns the two characters by which tables write a line break into a real one.</summary>
+    /// <summary>Replaces the two characters that stand for a line break in tables with a real one.</summary>
     public static string Escape(string text) => text.Replace("\\n", "\n");
 
-    /// <summary>Shows the key's text in the present language, without keeping the key.</summary>
+    /// <summary>Shows the text of a key in the current language, but doesn't keep the key.</summary>
     public void SetKeyText(string key) => Value = LocalizationMgr.GetUIString(key);
 
     public void SetAsDefaultKeyText()
@@ -51,10 +51,10 @@ public class SkelnText : Text
 
     public bool HaveLink() => SceneObject.FindChild("Underline") != null;
 
-    /// <summary>The play credit has a picture of its own.</summary>
+    /// <summary>Draws the sign of the play credit as a picture.</summary>
     protected override Picture? PictureOf(char sign) => sign == PaperSun ? ResourceMgr.LoadSprite("Art/icon/paper_sun") : null;
 
-    // Layout and drawing read the value again and again.
+    // Cached, since layout and drawing read the value repeatedly.
     string EscapeOnce(string text)
     {
         if (!ReferenceEquals(text, raw))

@@ -3,15 +3,15 @@ namespace Skeln.UI;
 /// <summary>One emoji.</summary>
 public sealed class SpriteInforGroup
 {
-    /// <summary>Its name in a text's tags.</summary>
+    /// <summary>Name of the emoji in text tags.</summary>
     public string Tag = "";
 
     public Picture? Sprite;
 
-    /// <summary>Its height in the text.</summary>
+    /// <summary>Height in the text.</summary>
     public float Size = 24;
 
-    /// <summary>Its width, as a share of the height.</summary>
+    /// <summary>Width as a fraction of the height.</summary>
     public float Width = 1;
 
     public int XOffset, YOffset;
@@ -20,18 +20,18 @@ public sealed class SpriteInforGroup
 /// <summary>A set of emoji.</summary>
 public sealed class SkelnSpriteAsset : DataAsset
 {
-    /// <summary>Its number in a text's tags.</summary>
+    /// <summary>Number of the set in text tags.</summary>
     public int Id;
 
     public List<SpriteInforGroup> ListSpriteGroup = [];
 }
 
-/// <summary>Tells the rich texts below it which emoji there are. Without one above it, a rich text shows its tags as they are.</summary>
+/// <summary>Provides the emoji for all rich texts below this node. Without it, a rich text shows its tags unchanged.</summary>
 public sealed class SkelnTextManager : Component
 {
     public List<SkelnSpriteAsset> SpriteAssets = [];
 
-    /// <summary>The emoji by the number of their set, then by tag. Of two with the same number or tag, the first counts.</summary>
+    /// <summary>The emoji by the number of their set, then by tag. If a number or tag occurs twice, the first one counts.</summary>
     public Dictionary<int, Dictionary<string, SpriteInforGroup>> IndexSpriteInfo =>
         field ??= SpriteAssets.DistinctBy(set => set.Id).ToDictionary(set => set.Id, ByTag);
 

@@ -3,7 +3,7 @@ namespace Skeln.UI;
 /// <summary>The keyboard that some devices show on the screen.</summary>
 public static class ScreenKeyboard
 {
-    /// <summary>How much of the screen's height it covers while a field is edited. A desktop has none, so it stays 0.</summary>
+    /// <summary>Fraction of the screen's height that the keyboard covers while a field is edited. Always 0 on a desktop.</summary>
     public static float CoveredShare { get; set; }
 }
 
@@ -16,7 +16,7 @@ public abstract class KeyboardAvoider : Component
 
     protected abstract RectTransform? Panel { get; }
 
-    /// <summary>Raises only the panel's lower edge.</summary>
+    /// <summary>Whether to raise only the panel's lower edge.</summary>
     protected virtual bool Shrinks => false;
 
     protected override void OnLateUpdate() => Lift(Field.Alive?.IsFocused == true ? ScreenKeyboard.CoveredShare : 0);
@@ -38,12 +38,12 @@ public abstract class KeyboardAvoider : Component
     }
 }
 
-/// <summary>Stands beside the input field.</summary>
+/// <summary>Placed on the same node as the input field.</summary>
 public sealed class SkelnTouchKeyBoard : KeyboardAvoider
 {
     public RectTransform? m_MovePanel;
 
-    /// <summary>Makes the panel lower instead of moving it.</summary>
+    /// <summary>Whether to make the panel smaller instead of moving it.</summary>
     public bool m_ChangRectSize;
 
     protected override InputField? Field => SceneObject.Find<InputField>();
@@ -53,7 +53,7 @@ public sealed class SkelnTouchKeyBoard : KeyboardAvoider
     protected override bool Shrinks => m_ChangRectSize;
 }
 
-/// <summary>Stands on the chat panel.</summary>
+/// <summary>Placed on the chat panel.</summary>
 public sealed class ChatViewAdaptMobileKeyBoard : KeyboardAvoider
 {
     public InputField? _inputField;

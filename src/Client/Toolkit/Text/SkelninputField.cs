@@ -1,25 +1,25 @@
 namespace Skeln.UI;
 
 /// <summary>
-/// The input field of every window. It takes the keyboard at the click, so dragging the list that it stands in only scrolls.
+/// The input field used by all windows. It only takes the focus when it is clicked, so dragging the list that contains it just scrolls.
 /// </summary>
 [Tag("input")]
 public class SkelninputField : InputField
 {
-    /// <summary>The answer of a <see cref="InputField.Check"/> that doesn't take the character.</summary>
+    /// <summary>Returned by an <see cref="InputField.Check"/> to reject the character.</summary>
     const char Refused = '\0';
 
-    /// <summary>Selects the whole text when the field is selected.</summary>
+    /// <summary>Whether to select the whole text when the field is selected.</summary>
     public bool SelectAllFlag;
 
     bool shouldSelectAll;
 
-    /// <summary>Until it is edited, a field leaves drags to what scrolls above it.</summary>
+    /// <summary>Until it is being edited, the field leaves drags to the scroll area above it.</summary>
     public override bool TakesDrag => IsFocused && base.TakesDrag;
 
     /// <summary>
-    /// Asks <paramref name="validate"/> (text, place, typed) about each typed character: the first character of its answer is taken,
-    /// and an empty answer refuses. Null lets everything through.
+    /// Sets a callback that checks each typed character. It gets the text, the position and the character. The first character of its
+    /// result is inserted; an empty result rejects the input. Null allows everything.
     /// </summary>
     public void SetOnValidateInput(Func<string, int, string, string?>? validate)
     {
@@ -55,7 +55,7 @@ public class SkelninputField : InputField
         base.OnPointerClick(data);
     }
 
-    // The click that selects the field also sets the caret, so this comes after it.
+    // Select the text here, since the click that selects the field also sets the caret.
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();

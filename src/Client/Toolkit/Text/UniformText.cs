@@ -1,11 +1,11 @@
 namespace UI;
 
-/// <summary>Gives one text to all labels below it, such as the face and the shadow of a button's caption.</summary>
+/// <summary>Sets the same text on all labels below it, such as the face and the shadow of a button's caption.</summary>
 public sealed class UniformText : Component
 {
     public string m_Key = "", m_Text = "";
 
-    /// <summary>Writing it drops the key.</summary>
+    /// <summary>Setting this clears the key.</summary>
     public string Text
     {
         get => m_Key == "" ? m_Text : SkelnText.Escape(LocalizationMgr.GetUIString(m_Key));
@@ -17,12 +17,12 @@ public sealed class UniformText : Component
         }
     }
 
-    /// <summary>The labels take a new key when the component is next enabled.</summary>
+    /// <summary>The labels only show a new key the next time the component is enabled.</summary>
     public string Key { get => m_Key; set => m_Key = value; }
 
     protected override void OnEnable()
     {
-        // With neither, the labels keep what their template or the window gave them.
+        // Without a key or text, the labels keep what their template or the window has set.
         if (m_Key != "" || m_Text != "") Refresh();
     }
 

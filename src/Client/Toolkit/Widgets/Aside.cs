@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// In a wide screen the sheets in this node stand at its right, and leave in sight what they are about: the road, or the city's houses. As
-/// a broad page, and beside another window, they stand as everywhere.
+/// On a wide screen, moves the sheets in this node to the right edge, so that what they are about stays visible: the road, or the city's
+/// houses. On a broad page or beside another window, they stay in their usual place.
 /// </summary>
 public sealed class Aside : Component
 {

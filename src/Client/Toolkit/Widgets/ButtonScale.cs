@@ -1,33 +1,33 @@
 namespace UI;
 
 /// <summary>
-/// The feel of a button: it comes a little nearer under the mouse, shrinks when it is pressed, clicks, and springs back. One that can't be
-/// pressed is pale.
+/// Visual and audible feedback of a button: it grows slightly under the mouse, shrinks with a click sound when it is pressed, and springs
+/// back. A disabled button is pale.
 /// </summary>
 [Tag("press")]
 public class ButtonScale : Control, IHoverHandler
 {
     public enum ButtonState { NORMAL, PRESSED, RELEASE, CANCEL }
 
-    /// <summary>Something longer, such as a row, would reach over its neighbours or its list's rim if it came nearer.</summary>
+    /// <summary>Longer buttons, such as rows, don't grow, since they would overlap their neighbours or the edge of their list.</summary>
     const float LongestNearer = 360;
 
-    /// <summary>Shares of the scale that the button has at rest.</summary>
+    /// <summary>Factors for the scale that the button has at rest.</summary>
     public Vector3 normal = Vector3.One, pressed = new(.95f), pointedAt = new(1.04f);
 
     public float durationPress = .1f;
 
-    /// <summary>On, so that the buttons of a paused game still answer.</summary>
+    /// <summary>Whether to use real time, so that buttons also react while the game is paused.</summary>
     public bool unscaleTime = true;
 
-    /// <summary>Bounces on release.</summary>
+    /// <summary>Whether the button bounces when it is released.</summary>
     public bool enableBound;
 
-    /// <summary>How much larger the button gets at first when it bounces; below 0 it shrinks.</summary>
+    /// <summary>How much the button grows at first when it bounces. If negative, it shrinks.</summary>
     public float boundValue = -.15f;
     public float durationBound = .15f;
 
-    /// <summary>Hears the new value, before the flag has it.</summary>
+    /// <summary>Called with the new value before it is set.</summary>
     public Action<bool>? buttonInteractiveChanged;
 
     ButtonState curState;
@@ -102,7 +102,7 @@ public class ButtonScale : Control, IHoverHandler
         if (SceneObject.Find<PointerListener>() == null) SceneObject.Add<EventTriggerListener>();
     }
 
-    // A hidden button never hears that the finger or the mouse has left it.
+    // A hidden button isn't notified when the finger or the mouse leaves it.
     protected override void OnDisable()
     {
         LetGo();
@@ -114,7 +114,7 @@ public class ButtonScale : Control, IHoverHandler
         restScale = null;
     }
 
-    /// <summary>When the action has ended, the button is at rest, and may be given another scale.</summary>
+    /// <summary>Appends a step that marks the button as being at rest, so that it can be given another scale.</summary>
     Sequence ThenRest(UIAction action) => new(action, new CallFunc(() => restScale = null));
 
     void Run(UIAction action)

@@ -3,7 +3,7 @@ namespace Skeln.UI;
 /// <summary>Lets the player drag this panel around, inside its canvas.</summary>
 public sealed class DragHandler : Component, IDragHandler
 {
-    /// <summary>The way from the point that was grabbed to the pivot, in the canvas.</summary>
+    /// <summary>Offset from the point that was grabbed to the pivot, in the canvas.</summary>
     Vector2 pointerOffset;
 
     RectTransform? Area => SceneObject.Parent.Alive?.FindAbove<Canvas>()?.RectTransform;

@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>Several lists of which at most one is folded out. Each has a button to open it and one to close it.</summary>
+/// <summary>Several drop-down lists, of which at most one is open. Each has a button to open it and one to close it.</summary>
 public sealed class DropDownList : Component
 {
     public SceneObject[] btnDropDowns = [], listViews = [], btnHideUps = [];
@@ -38,7 +38,7 @@ public sealed class DropDownList : Component
     }
 }
 
-/// <summary>A button that folds one list out and in.</summary>
+/// <summary>A button that opens and closes a list.</summary>
 public sealed class BtnDropDown : Component
 {
     public SceneObject ListView;
@@ -50,7 +50,7 @@ public sealed class BtnDropDown : Component
     protected override void OnStart() => SceneObject.GetOrAdd<Button>().Clicked += OnBtnDropDownClicked;
 }
 
-/// <summary>A button whose every click turns the arrow "IconArrow" round.</summary>
+/// <summary>A button that turns its arrow, "IconArrow", round with every click.</summary>
 public sealed class BtnGiftController : Component
 {
     public void OnClick()

@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>A spider chart in its own colour: one spoke for each value, which is a share of its length.</summary>
+/// <summary>A radar chart in a single colour, with one spoke per value. Values are fractions of the spoke's length.</summary>
 public sealed class RadarChart : Graphic
 {
     public enum FillType { Fill, Line }
@@ -8,21 +8,21 @@ public sealed class RadarChart : Graphic
     public float[] values = [];
     public FillType fillType;
 
-    /// <summary>When off, it fills a band from each value inward to <see cref="fillPercent"/> of it.</summary>
+    /// <summary>If false, fills a band from each value inwards to <see cref="fillPercent"/> of it.</summary>
     public bool isFill = true;
     public float fillPercent = .8f;
 
     /// <summary>How wide the line of <see cref="FillType.Line"/> is.</summary>
     public float lineWidth = 1;
 
-    /// <summary>Degrees from the right to the first spoke, counterclockwise.</summary>
+    /// <summary>Angle between the right and the first spoke, counterclockwise in degrees.</summary>
     public float angleOffset;
 
     public bool showBackground, showOutline = true, showSplitLine = true;
     public Color backgroundColor = Color.Black, splitLineColor = Color.White;
     public float splitLineWidth = .5f;
 
-    /// <summary>The share of each spoke that is drawn.</summary>
+    /// <summary>Fraction of each spoke that is drawn.</summary>
     public float splitLineLength = .8f;
 
     /// <summary>Sets how much of each spoke is filled; 1 is all of it.</summary>
@@ -58,7 +58,7 @@ public sealed class RadarChart : Graphic
 
         if (!showSplitLine) return;
 
-        // Last, so that no slice covers half of a spoke.
+        // Draw the spokes last, so that no slice covers half of one.
         for (int i = 0; i < values.Length; i++)
             AddLine(mesh, default, Corner(i) * splitLineLength, splitLineWidth, splitLineColor);
     }

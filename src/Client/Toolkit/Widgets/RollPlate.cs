@@ -1,19 +1,19 @@
 namespace Skeln;
 
-/// <summary>A dial of buttons, one for each slice. Turning it or pressing a button shows the view of that slice.</summary>
+/// <summary>A dial with one button per slice. Turning it or clicking a button shows the view of that slice.</summary>
 public sealed class RollPlate : Component, IDragHandler
 {
     const int FirstSlice = 1;
 
     public SceneObject[] Buttons = [], views = [];
 
-    /// <summary>What turns.</summary>
+    /// <summary>The part that turns.</summary>
     public SceneObject rollPlate;
 
     public SceneObject? BtnHide;
     public int slices = 1;
 
-    /// <summary>The size of the views while the dial shows, as a share of their full size.</summary>
+    /// <summary>Size of the views while the dial is visible, as a fraction of their full size.</summary>
     public Vector2 sizeScale = Vector2.One;
 
     /// <summary>The names of a button's label and icon.</summary>
@@ -58,7 +58,7 @@ public sealed class RollPlate : Component, IDragHandler
         lastDegree = degrees;
     }
 
-    /// <summary>On a slice without a view the dial stays as the drag left it.</summary>
+    /// <summary>Snaps to the nearest slice. If that has no view, the dial stays where the drag has left it.</summary>
     public void OnEndDrag(PointerData data)
     {
         int steps = (int)MathF.Round((DegreesAt(data.Position, data.Camera) - beginDegree + 360) / SliceDegrees);
@@ -80,7 +80,7 @@ public sealed class RollPlate : Component, IDragHandler
         ShowView(FirstSlice);
     }
 
-    /// <summary>Counterclockwise around the middle of the dial.</summary>
+    /// <summary>Returns the angle around the centre of the dial, counterclockwise.</summary>
     float DegreesAt(Vector2 screenPoint, Camera? camera)
     {
         var middle = camera.Alive?.WorldToScreen(Transform.Position) ?? Transform.Position;

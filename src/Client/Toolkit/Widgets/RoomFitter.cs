@@ -1,27 +1,27 @@
 namespace UI;
 
 /// <summary>
-/// While there is room, gives its node another place or size, lines up the children in another way, or hides it. What isn't written stays
-/// as it is; code must leave the rest alone.
+/// While there is room, changes the position or size of its node or the layout of the children, or hides the node. Only the given
+/// properties change, and code must not change these itself.
 /// </summary>
 public abstract class RoomFitter : Component
 {
-    /// <summary>The point of the parent's rim, as in a template's <c>at</c>.</summary>
+    /// <summary>The point on the parent's edge, as in a template's <c>at</c>.</summary>
     public TextAlign? At;
 
-    /// <summary>The way inwards from the edges that <see cref="At"/> names.</summary>
+    /// <summary>Distance inwards from the edges named in <see cref="At"/>.</summary>
     public Vector2 Offset;
 
-    /// <summary>Fills the parent but for left, top, right and bottom.</summary>
+    /// <summary>Fills the parent except for these margins: left, top, right and bottom.</summary>
     public Vector4? Fill;
 
-    /// <summary>Stands in the row of its parent, out of which <c>at</c> has taken it.</summary>
+    /// <summary>Whether the node returns to the layout of its parent, from which the template's <c>at</c> has removed it.</summary>
     public bool Flows;
 
     /// <summary>Written as in a template's <c>size</c>.</summary>
     public Extent? Width, Height;
 
-    /// <summary>Takes the place of the template's scale. Nothing else may scale the node.</summary>
+    /// <summary>Replaces the scale from the template. Nothing else may scale the node.</summary>
     public float? Scale;
 
     public LayoutKind? Layout;
@@ -30,29 +30,31 @@ public abstract class RoomFitter : Component
     public Vector4? Pad;
 
     /// <summary>
-    /// A scaled text reaches so near to its parent's right rim, from an <see cref="Offset"/> at its left one: <see cref="Width"/> wouldn't
-    /// know of the scale.
+    /// For a scaled text with an <see cref="Offset"/> from the parent's left edge: the distance to leave at the right edge. <see
+    /// cref="Width"/> would ignore the scale.
     /// </summary>
     public float? Leaves;
 
-    /// <summary>How many columns a grid has there.</summary>
+    /// <summary>Number of columns of a grid.</summary>
     public int? Columns;
 
-    /// <summary>A red dot turns slate, so that the few that stay red are seen among all that a wide screen shows at once.</summary>
+    /// <summary>
+    /// Whether a red dot turns slate, so that the few that stay red stand out among everything that a wide screen shows at once.
+    /// </summary>
     public bool Calm;
 
-    /// <summary>Can't be seen while there is room.</summary>
+    /// <summary>Whether the node is invisible while there is room.</summary>
     public bool Hidden;
 
-    /// <summary>Can be seen only while there is room.</summary>
+    /// <summary>Whether the node is only visible while there is room.</summary>
     public bool Only;
 
-    /// <summary>Where a red dot has its paper: one with a number is itself the paper, one with a star has it in these parts.</summary>
+    /// <summary>Nodes with the background of a red dot: the dot itself if it has a number, these parts of it if it has a star.</summary>
     static readonly string[] dotParts = ["", "BG", "BG1"];
 
     [Cloned] bool isApplied;
 
-    /// <summary>What the node is like without room, to be given back.</summary>
+    /// <summary>The node's original state, which is restored when there is no room.</summary>
     [Cloned] Vector3 usualScale;
     [Cloned] Place? usualPlace;
     [Cloned] Order? usualOrder;
@@ -62,7 +64,7 @@ public abstract class RoomFitter : Component
     bool Moves => Flows || At != null || Fill != null || Width != null || Height != null;
     bool LinesUp => Layout != null || Align != null || Gap != null || Pad != null || Columns != null;
 
-    /// <summary>Changes the node, or gives it back, as there is room now.</summary>
+    /// <summary>Changes the node or restores it, depending on whether there is room.</summary>
     public void Fit()
     {
         bool hasRoom = HasRoom;
@@ -82,7 +84,7 @@ public abstract class RoomFitter : Component
 
     protected override void OnEnable() => Fit();
 
-    /// <summary>Code may have hung the template into its page since it was enabled.</summary>
+    /// <summary>Needed because code may have moved the template to another page since it was enabled.</summary>
     protected override void OnStart() => Fit();
 
     protected override void OnReshape() => Fit();
@@ -133,7 +135,7 @@ public abstract class RoomFitter : Component
         var width = Width ?? (rect.WidthRule.Rule == Sizing.Fixed ? rect.Size.X : rect.WidthRule);
         var height = Height ?? (rect.HeightRule.Rule == Sizing.Fixed ? rect.Size.Y : rect.HeightRule);
 
-        // A pivot that doesn't follow from the template's "at" is there for a clip or for code.
+        // A pivot that differs from the one implied by the template's "at" is needed by a clip or by code.
         bool hasOwnPivot = rect.Pinned && rect.AnchorMin == rect.AnchorMax && rect.Pivot != rect.AnchorMin;
         rect.Place(new()
         {
@@ -188,7 +190,7 @@ public abstract class RoomFitter : Component
             rect.SizeDelta = Size;
             rect.AnchoredPosition = Position;
 
-            // A size that is set ends the rules.
+            // Setting a size has removed the rules, so restore them.
             rect.WidthRule = Width;
             rect.HeightRule = Height;
             rect.Pinned = IsPinned;

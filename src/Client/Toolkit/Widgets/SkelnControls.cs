@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-// The engine layer's components under the names by which windows look them up.
+// The engine's components under the names that windows use to look them up.
 
 [Tag("raw")]
 public class SkelnRawImage : RawImage;

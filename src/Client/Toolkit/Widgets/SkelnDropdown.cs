@@ -1,16 +1,16 @@
 namespace Skeln.UI;
 
-/// <summary>Shows one of several options, and folds out the list of all to choose from.</summary>
+/// <summary>Shows the selected option, and opens a list of all options.</summary>
 public sealed class SkelnDropdown : Control, IClickHandler
 {
     public Text Caption;
 
-    /// <summary>What folds out, and the prototype of an option inside it.</summary>
+    /// <summary>The list that opens, and the prototype of an option inside it.</summary>
     public SceneObject List, Item;
 
     public List<string> Options = [];
 
-    /// <summary>Hears the player's choices only.</summary>
+    /// <summary>Only called when the player selects something, not when code does.</summary>
     public Action<int>? Changed;
 
     readonly List<SceneObject> rows = [];
@@ -25,7 +25,7 @@ public sealed class SkelnDropdown : Control, IClickHandler
         }
     }
 
-    /// <summary>Called for the back key. False when none is open.</summary>
+    /// <summary>Closes the open list. Called for the back key. Returns false if none is open.</summary>
     public static bool FoldOpenOne()
     {
         var open = UIInput.Selected.Alive?.Find<SkelnDropdown>();
@@ -49,7 +49,7 @@ public sealed class SkelnDropdown : Control, IClickHandler
         }
     }
 
-    /// <summary>Folds the list in after a press anywhere else.</summary>
+    /// <summary>Closes the list after a press anywhere else.</summary>
     public override void OnDeselect(PointerData? data)
     {
         base.OnDeselect(data);

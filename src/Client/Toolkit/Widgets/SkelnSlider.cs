@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>A slider that tells when its handle is taken, moved and let go.</summary>
+/// <summary>A slider that reports when its handle is grabbed, moved and released.</summary>
 [Tag("slider")]
 public class SkelnSlider : Slider
 {
@@ -35,11 +35,11 @@ public class SkelnSlider : Slider
         onSelect?.Invoke();
     }
 
-    // A hidden slider never hears the release.
+    // A hidden slider doesn't get the release event.
     protected override void OnDisable() => isDrag = false;
 }
 
-/// <summary>Shows an object from a value on. The template wires it to the slider.</summary>
+/// <summary>Shows an object once the slider has reached a value. Connected to the slider by the template.</summary>
 public sealed class SkelnSliderValueChange : Component
 {
     public SceneObject? go;

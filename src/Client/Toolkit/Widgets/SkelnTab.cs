@@ -5,20 +5,20 @@ public delegate void PointerTabFunc(SkelnTab target, PointerData data);
 /// <summary>One tab of a <see cref="SkelnTabGroup"/>. Its pages and labels follow its state one frame later.</summary>
 public class SkelnTab : Toggle
 {
-    /// <summary>Left empty, it becomes the object's name.</summary>
+    /// <summary>If empty, the name of the object is used.</summary>
     public string TabTag = "";
 
     public List<SceneObject> TabPage = [];
 
-    /// <summary>The labels shown while the tab is on, and those shown while it is off.</summary>
+    /// <summary>Labels that are visible while the tab is on, and while it is off.</summary>
     public List<SceneObject> Activate = [], DeActivate = [];
 
     public Image? BackGround;
 
-    /// <summary>Sees the new current tab, but the pages as they were.</summary>
+    /// <summary>When this is called, the tab is already the current one, but the pages haven't been switched yet.</summary>
     public PointerTabFunc? onTabClick;
 
-    /// <summary>The tab's state when it went out of sight. Nobody told the pages of a change since then.</summary>
+    /// <summary>The state when the tab was hidden. Changes since then haven't reached the pages.</summary>
     (bool IsOn, bool ShowsAllPages)? lastSeen;
 
     public SkelnTabGroup? Group { get; private set; }
@@ -65,7 +65,7 @@ public class SkelnTab : Toggle
 
     protected override void OnDisable()
     {
-        // A tab that is taken out of its bar takes its page along.
+        // When a tab is removed from its bar, its page disappears too.
         bool isTakenOut = !SceneObject.Active;
         if (isTakenOut) Switch(TabPage, false);
         lastSeen = (On && !isTakenOut, ShowsAllPages);

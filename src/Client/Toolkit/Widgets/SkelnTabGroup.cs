@@ -1,19 +1,19 @@
 namespace Skeln.UI;
 
-/// <summary>A bar of tabs of which one is on. A tab belongs to it while its object is active.</summary>
+/// <summary>A bar of tabs, one of which is on. A tab belongs to the bar while its object is active.</summary>
 public class SkelnTabGroup : ToggleGroup
 {
-    /// <summary>Turned on in the group's first frame, whatever a window chose while it opened.</summary>
+    /// <summary>Turned on in the group's first frame, even if the window has chosen another tab while opening.</summary>
     public SkelnTab? mDefaultTab;
 
-    /// <summary>A page that is broad shows what belongs to all of its tabs, side by side.</summary>
+    /// <summary>Whether a broad page shows the pages of all tabs side by side.</summary>
     public bool Together;
 
     public List<SkelnTab> TabList { get; } = [];
 
     internal bool ShowsAllPages => Together && Columns.IsBroad(SceneObject);
 
-    /// <summary>Writing it only remembers the tab; <see cref="TurnTabOn(SkelnTab?, Action?)"/> switches.</summary>
+    /// <summary>Setting this only stores the tab. To switch, use <see cref="TurnTabOn(SkelnTab?, Action?)"/>.</summary>
     public SkelnTab? CurTab { get; set; }
 
     public void RegisterTab(SkelnTab tab, bool registerToggle = true)
@@ -41,10 +41,10 @@ public class SkelnTabGroup : ToggleGroup
         if (onTurnOn != null) StartRoutine(TabTurnOnCallBack(onTurnOn));
     }
 
-    /// <summary>A tag that no tab bears leaves no current tab, and still calls back.</summary>
+    /// <summary>If there is no tab with that tag, no tab is current afterwards, but <paramref name="onTurnOn"/> is still called.</summary>
     public void TurnTabOn(string tabTag, Action? onTurnOn = null) => TurnTabOn(FindTab(tabTag), onTurnOn);
 
-    /// <summary>A tag that no tab bears changes nothing.</summary>
+    /// <summary>Does nothing if there is no tab with that tag.</summary>
     public void TurnTabOnByTag(string tabTag)
     {
         var tab = FindTab(tabTag);
@@ -69,7 +69,7 @@ public class SkelnTabGroup : ToggleGroup
 
     public void RemoveTabsClickEvent(PointerTabFunc onTabClick) => TabList.ForEach(tab => tab.RemoveTabClickEvent(onTabClick));
 
-    /// <summary>The tab after the chosen one. The first follows the last.</summary>
+    /// <summary>Returns the tab after the current one. After the last tab comes the first.</summary>
     public SkelnTab? FindNextTab() => Neighbour(1);
 
     public SkelnTab? FindPreviousTab() => Neighbour(TabList.Count - 1);
@@ -79,7 +79,7 @@ public class SkelnTabGroup : ToggleGroup
         base.OnStart();
         if (mDefaultTab == null) return;
 
-        // Off first, so that a tab that is on already switches its pages too.
+        // Turn it off first, so that the pages are also switched if the tab is already on.
         mDefaultTab.On = false;
         TurnTabOn(mDefaultTab);
     }

@@ -17,10 +17,10 @@ public class SkelnToggleExpand : Component
     }
 }
 
-/// <summary>A section that a click folds in and out.</summary>
+/// <summary>A section that expands and collapses when clicked.</summary>
 public sealed class SkelnContainerItem : SkelnToggleExpand
 {
-    /// <summary>The section starts open when one of these is active.</summary>
+    /// <summary>The section is initially expanded if one of these is active.</summary>
     public List<RectTransform> ControlChilds = [];
 
     public bool Selected { get; set; }

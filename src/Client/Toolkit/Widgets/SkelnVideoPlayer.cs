@@ -1,23 +1,23 @@
 namespace Skeln.UI;
 
 /// <summary>
-/// Plays a video into the raw image beside it, which is hidden while there is none. One that isn't available finishes at once, so
-/// nobody waits for it.
+/// Plays a video in the raw image on the same node, which is hidden while there is none. A video that isn't available ends immediately, so
+/// that nothing waits for it.
 /// </summary>
 public sealed class SkelnVideoPlayer : Component
 {
-    /// <summary>In seconds: so near to its end a video counts as over.</summary>
+    /// <summary>In seconds. A video counts as finished when this little is left of it.</summary>
     const float EndMargin = .1f;
 
     public Action? OnPlayStart, OnPlayPause, OnResume, OnFinish;
 
-    /// <summary>The video under way. It stays after its end, so that its last picture stays in sight.</summary>
+    /// <summary>The current video. Kept after its end, so that the last picture stays visible.</summary>
     Video? video;
 
-    /// <summary>The video has begun, and its end isn't reached.</summary>
+    /// <summary>Whether the video has started and not ended yet.</summary>
     bool isInited;
 
-    /// <summary>Rises with each request, so that a video that comes after a newer request is dropped.</summary>
+    /// <summary>Incremented with each request, so that a video that arrives after a newer request is dropped.</summary>
     int requests;
 
     RawImage Picture => SceneObject.Get<RawImage>();
@@ -26,8 +26,8 @@ public sealed class SkelnVideoPlayer : Component
 
     bool IsPlaying => isInited && video!.IsPlaying;
 
-    /// <summary>Starts over, whatever is playing.</summary>
-    /// <param name="url">An animated WebP or GIF picture, by its path in content or its address in the web.</param>
+    /// <summary>Starts a video, stopping any that is playing.</summary>
+    /// <param name="url">An animated WebP or GIF picture: its path in the content, or its web address.</param>
     public async void Play(string url)
     {
         Release();
@@ -74,7 +74,7 @@ public sealed class SkelnVideoPlayer : Component
 
     public float GetAudioValue() => Speaker.Volume;
 
-    /// <summary>Changes nothing before the video is ready.</summary>
+    /// <summary>Does nothing until the video is ready.</summary>
     public void SetVideoTime(float seconds) => video.Alive?.Time = seconds;
 
     public void SetVideoTimeOffset(float offset) => SetVideoTime(GetVideoTime() + offset);

@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>A bar of menu buttons: the chosen one plays its clip, the one before it the reverse.</summary>
+/// <summary>A bar of menu buttons. The selected one plays its clip, and the previously selected one its reverse clip.</summary>
 public sealed class UIMainMenuTest : Component
 {
     public List<Animation> disable = [];

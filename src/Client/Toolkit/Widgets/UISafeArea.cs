@@ -1,16 +1,16 @@
 namespace Skeln;
 
-/// <summary>Keeps a full-screen panel inside the part of the screen that nothing covers.</summary>
+/// <summary>Keeps a full-screen panel inside the safe area of the screen.</summary>
 public class UISafeArea : Component
 {
     public bool ConformX = true, ConformY = true;
 
-    /// <summary>Takes the inset of one side on both.</summary>
+    /// <summary>Whether to apply the inset of one side to both sides.</summary>
     public bool MirrorX = true;
 
     Rect lastSafeArea;
 
-    /// <summary>Anchors the panel to an area in pixels, and gives the area that it really took.</summary>
+    /// <summary>Anchors the panel to an area in pixels, and returns the area that it actually fills.</summary>
     public virtual Rect ApplySafeArea(Rect area)
     {
         lastSafeArea = area;

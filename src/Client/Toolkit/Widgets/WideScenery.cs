@@ -1,9 +1,9 @@
 namespace Skeln;
 
-/// <summary>Keeps what only a wide screen shows of a land out of an upright one, and its pictures out of the memory.</summary>
+/// <summary>Hides the parts of a landscape that only a wide screen shows, so that an upright screen doesn't load their pictures.</summary>
 public sealed class WideScenery : Component
 {
-    /// <summary>Width to height. A narrower screen ends before the sides.</summary>
+    /// <summary>Aspect ratio (width / height) up to which the sides are off-screen.</summary>
     const float Shape = .65f;
 
     public SceneObject Sides;

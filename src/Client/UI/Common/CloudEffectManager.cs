@@ -2,7 +2,7 @@ namespace UI;
 
 public enum PlayCloudEffectType { Open, HideOpen }
 
-/// <summary>Keeps the clouds that cover a change of scene.</summary>
+/// <summary>Controls the clouds that hide a change of scene.</summary>
 public sealed class CloudEffectManager : Ins<CloudEffectManager>
 {
     static readonly string cloudEffectRes = ResourceDict.UIWndQ5R8("CloudEffect/CloudEffect");
@@ -20,9 +20,9 @@ public sealed class CloudEffectManager : Ins<CloudEffectManager>
         handler = clouds.Get<CloudEffectHandler>();
     }
 
-    /// <param name="openShop">Lets the shop make its offer of the day when the clouds have opened.</param>
+    /// <param name="openShop">Whether the shop may show its daily offer once the clouds have opened.</param>
     /// <param name="action">Runs when the clouds have opened.</param>
-    /// <param name="actionInternal">Runs while the clouds cover the screen, with <see cref="PlayCloudEffectType.HideOpen"/> only.</param>
+    /// <param name="actionInternal">Runs while the clouds cover the screen. Only for <see cref="PlayCloudEffectType.HideOpen"/>.</param>
     public void PlayerCloudEffect(PlayCloudEffectType type, bool openShop, Action? action = null, Action? actionInternal = null)
     {
         AdEventGameMgr.I.changeSceneRet = !openShop;

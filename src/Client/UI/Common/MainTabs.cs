@@ -4,24 +4,25 @@ using Skeln.Map;
 
 namespace UI;
 
-/// <summary>The tabs of the main screen, for whoever asks which one the player is on, or leads him to another.</summary>
+/// <summary>The tabs of the main screen: which one the player is on, and how to get to another.</summary>
 public static class MainTabs
 {
-    /// <summary>One of <see cref="MainMenuConst"/>; empty outside of play.</summary>
+    /// <summary>One of <see cref="MainMenuConst"/>; empty outside the game.</summary>
     public static string Current => UIMainPopup.I?.CurrentTabKey ?? "";
 
-    /// <summary>The battle's tab, and not the map over it.</summary>
+    /// <summary>Whether the battle's tab is shown without the map on top.</summary>
     public static bool IsAtBoard => Current == TRAIN && !WorldSwitchMgr.I.IsMapShown;
 
-    /// <summary>The player looks at the map, with no window over it, and isn't choosing who marches.</summary>
+    /// <summary>Whether the player sees the map, with no window on top, and isn't choosing a line-up for a march.</summary>
     public static bool IsAtMap =>
         Current == WORLD && WorldSwitchMgr.I.IsMapShown && !PopupManager.I.AnyPopup && UIMainPopup.I?.LineUp.IsChoosing != true;
 
     /// <summary>
-    /// Remembers where the player is, for what leads him elsewhere only when the server has answered. The result says whether he is still
-    /// there, or has gone to another tab, to a fight or to another window.
+    /// For actions that only take the player elsewhere when the server has answered. Call the result to find out if the player is still in
+    /// the same place. It returns false if they have switched to another tab, started a fight or opened another window.
     /// </summary>
-    /// <param name="asker">A window that has no use for the answer once it is closed. Others close themselves when they have asked.</param>
+    /// <param name="asker">A window that doesn't need the answer once it is closed. Null for windows that close after sending the
+    /// request.</param>
     public static Func<bool> Watch(Context? asker = null)
     {
         string tab = Current;
@@ -39,20 +40,22 @@ public static class MainTabs
         }
     }
 
-    /// <summary>Asks for nothing and closes nothing. Chosen a second time, the battle's tab opens the battle.</summary>
+    /// <summary>
+    /// Switches to a tab without asking or closing anything. If it is the battle's tab and already open, the battle starts.
+    /// </summary>
     public static void Switch(string tab, UIData? data = null) => UIMainPopup.I?.TrySwitch(tab, data);
 
-    /// <summary>Leads to the battle's tab, unless the player is there: chosen a second time, it would start a fight.</summary>
+    /// <summary>Switches to the battle's tab, unless the player is already there, since selecting it again would start a fight.</summary>
     public static void ReturnToRoad()
     {
         if (Current != TRAIN) Switch(TRAIN);
     }
 
-    /// <summary>Leads from a page over the tabs to what lies under it: the map or the road.</summary>
+    /// <summary>Returns from a page on top of the tabs to what is below it: the map or the road.</summary>
     public static void Return() => Switch(WorldSwitchMgr.I.IsMapShown ? WORLD : TRAIN);
 
     /// <summary>
-    /// Called by what has covered the battle's tab and hands it back. A player who has gone to another tab meanwhile stays there.
+    /// Called when something that covered the battle's tab closes. Does nothing if the player has switched to another tab in the meantime.
     /// </summary>
     public static void ShowRoad()
     {
@@ -66,15 +69,17 @@ public static class MainTabs
         WndMgr.Show<UIGameChapter>();
     }
 
-    /// <summary>Closes all that lies over the tabs. A visit to the field that goes on keeps its health bars and numbers.</summary>
+    /// <summary>Closes everything on top of the tabs. During a visit to the field, its health bars and damage numbers stay.</summary>
     public static void CloseWindows()
     {
         if (!FieldVisit.I.IsOn) WndMgr.HideAll(typeof(UIMainPopup));
         PopupManager.I.ClearAllDeepUI();
     }
 
-    /// <summary>Leads to a tab and goes on there. Whoever visits the field is asked first, and nothing happens if he stays.</summary>
-    /// <param name="leaving">Closes what would lie over the tab.</param>
+    /// <summary>
+    /// Switches to a tab and continues there. Players who are visiting the field are asked first. If they stay, nothing happens.
+    /// </summary>
+    /// <param name="leaving">Closes anything that would cover the tab.</param>
     public static void GoTo(string tab, Action? then = null, Action? leaving = null) => FieldVisit.I.LeaveFirst(() =>
     {
         leaving?.Invoke();
@@ -82,8 +87,8 @@ public static class MainTabs
         then?.Invoke();
     });
 
-    /// <summary>Leads to a place on the world map.</summary>
-    /// <param name="leaving">Closes what would lie over the map.</param>
+    /// <summary>Goes to a place on the world map.</summary>
+    /// <param name="leaving">Closes anything that would cover the map.</param>
     public static void GoToPlace(float x, float z, Action? leaving = null)
     {
         GoTo(WORLD, MoveCamera, leaving);
@@ -94,6 +99,6 @@ public static class MainTabs
 
     public static void ShowAlliance() => ShowChat(ChatTabs.Alliance);
 
-    /// <summary>Opens a page of the chat, which leads back to the tab of now.</summary>
+    /// <summary>Opens a page of the chat, which returns to the current tab when it closes.</summary>
     public static void ShowChat(ChatTabs page) => Switch(ALLIANCE, new UIChatData { CurrChatTab = page, CurrentTabKey = Current });
 }

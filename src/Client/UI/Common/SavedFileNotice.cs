@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Tells the player when saved files were lost, damaged or written in two places, and what has become of them.</summary>
+/// <summary>Tells the player if saved files were lost, damaged or saved in two places, and what has been done about it.</summary>
 static class SavedFileNotice
 {
     public static void Show()
@@ -16,6 +16,6 @@ static class SavedFileNotice
         UIMsgBox.Push(EMsgBoxType.one_nc, LocalizationMgr.Get("MENU_warning_cap"), text, new(LocalizationMgr.Get("MENU_ok_cap")));
     }
 
-    /// <summary>The character's id, with which the name of each version begins.</summary>
+    /// <summary>Returns the character's id, with which the file name of each version begins.</summary>
     static string NumberIn(string path) => string.Concat(Path.GetFileName(path).TakeWhile(char.IsAsciiDigit));
 }

@@ -1,11 +1,11 @@
 namespace UI;
 
-// What a task has brought flies to its counter, or comes out of a chest.
+// Makes the rewards of a task fly to their counter or out of a chest.
 public static partial class TaskUtils
 {
     const float FlightSeconds = .5f;
 
-    /// <summary>How long each of ten flying copies hops aside, so that they arrive one after another.</summary>
+    /// <summary>How long each of the ten flying copies first moves sideways, so that they arrive one after another.</summary>
     static readonly float[] hopSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
 
     public static void ShowChestReward(List<TypIDVal>? rewards, int boxType, Action? callBack = null) =>
@@ -15,7 +15,7 @@ public static partial class TaskUtils
     public static void FlyObj(SceneObject? flyCoinObj, Transform flyRoot, Transform startPos, Transform? endPos, Action? callBack = null) =>
         Fly(flyCoinObj, flyRoot, startPos, endPos, callBack);
 
-    /// <summary>Sends ten copies to the end, whose clip plays at each arrival; the callback runs after the last.</summary>
+    /// <summary>Sends ten copies to the target, whose clip plays whenever one arrives. The callback runs after the last.</summary>
     public static void Fly(SceneObject? flyObj, Transform parentTrans, Transform begin, Transform? end, Action? callBack = null)
     {
         if (flyObj == null) return;

@@ -2,7 +2,7 @@ using Game.Level;
 
 namespace UI;
 
-/// <summary>Takes the player to where a task can be done. A feature that is closed says so in a toast.</summary>
+/// <summary>Takes the player to the place where a task can be done. If the feature is still locked, a toast says so.</summary>
 public static partial class TaskUtils
 {
     const string SuppliesKey = "Unlock_Chest_Show", HeroesKey = "Hero_System_OpenLevel";
@@ -29,7 +29,7 @@ public static partial class TaskUtils
             D.Error($"Tasks of type {taskTypeId} have no place to go to.");
     }
 
-    /// <summary>What opens the place of a task of the first era, which lists some before their time; null once it is open.</summary>
+    /// <summary>How to unlock the place of a task; null if it is open. The first era lists some tasks before they can be done.</summary>
     public static string? WhyClosed(CChapterQuest task) => (Deed)task.QuestType switch
     {
         Deed.IdleRewards => MenuOepnUtils.WhyClosed(SuppliesKey),
@@ -37,15 +37,15 @@ public static partial class TaskUtils
         _ => null,
     };
 
-    /// <summary>Leads to the battle's tab. If the player is there already, he begins the next stage.</summary>
+    /// <summary>Goes to the battle's tab. If the player is already there, the next stage begins.</summary>
     public static void JumpToCity() => MainTabs.GoTo(TRAIN);
 
-    /// <summary>The road through the stages, free of all windows.</summary>
+    /// <summary>Shows the road through the stages and closes all windows.</summary>
     public static void ShowChapter() => FieldVisit.I.LeaveFirst(() =>
     {
         PopupManager.I.ClearAllDeepUI();
 
-        // Chosen a second time, the tab would start a fight.
+        // Selecting the tab again would start a fight.
         if (MainTabs.Current is "" or TRAIN) return;
 
         WndMgr.HideAll(typeof(UIMainPopup));
@@ -71,7 +71,7 @@ public static partial class TaskUtils
         if (IsOpen("UnlockUnionBtn")) LeaveBoardFor(ALLIANCE);
     }
 
-    /// <summary>Leads to the heroes, and for more stars on to that page of the best one.</summary>
+    /// <summary>Goes to the heroes. For <see cref="HeroToDO.StarUp"/>, also opens the star page of the best one.</summary>
     public static void JumpToHero(HeroToDO heroToDO = HeroToDO.None)
     {
         if (!IsOpen(HeroesKey)) return;
@@ -81,7 +81,7 @@ public static partial class TaskUtils
             PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { heroUniqueId = best.HeroId, tabIndex = ShowTabIndex.TAB_4 });
     }
 
-    /// <summary>Points at the first kind of soldier that can evolve at once.</summary>
+    /// <summary>Points at the first kind of soldier that can evolve now.</summary>
     public static void JumpToEvo() => InCity(() =>
     {
         if (!IsOpen("City_Barrack")) return;
@@ -103,7 +103,7 @@ public static partial class TaskUtils
     });
 
     /// <param name="worldShowType">One of <see cref="MapSearch"/>.</param>
-    /// <param name="selectIndex">Which kind of them; -1 leaves the one that was searched for last.</param>
+    /// <param name="selectIndex">The kind to select; -1 keeps the one from the last search.</param>
     public static void JumpToWorld(int worldShowType = MapSearch.Monsters, int selectIndex = -1)
     {
         if (!IsOpen("UnlockWorldBtn") || MainTabs.Current == "") return;
@@ -162,7 +162,9 @@ public static partial class TaskUtils
         _ => RouteOfSpare(taskType),
     };
 
-    /// <summary>Kinds that nobody counts as a deed. Nearly all have no row today; one that comes finds its way.</summary>
+    /// <summary>
+    /// Routes for task types that aren't counted as deeds. Hardly any row uses them, but those that do need a place to go to.
+    /// </summary>
     static Action? RouteOfSpare(int taskType) => taskType switch
     {
         102 or 403 or 404 or 408 or 702 => ReturnToBoard,
@@ -206,7 +208,7 @@ public static partial class TaskUtils
         if (MainTabs.Current == tab) MapManager.I.CanDragOnMap(false);
     }
 
-    /// <summary>Shows the city and goes on there, if there is a main screen.</summary>
+    /// <summary>Shows the city and continues there, provided that there is a main screen.</summary>
     static void InCity(Action then) => FieldVisit.I.LeaveFirst(() =>
     {
         if (!WndMgr.IsUIShow<UIMainCity>()) WndMgr.Show<UIMainCity>();
@@ -231,7 +233,7 @@ public static partial class TaskUtils
             });
     }
 
-    /// <summary>Researches can be sped up, and when none are left, the training of soldiers.</summary>
+    /// <summary>Goes to the research that can be sped up or, if there is none, to the training of soldiers.</summary>
     static void JumpToWaits()
     {
         bool hasResearch = Research.Techs.GetTechLevelUpInfo(0) != null || Research.Techs.CanUpLevel() != null;
@@ -241,7 +243,9 @@ public static partial class TaskUtils
             OpenInCity<UIEvo>("City_Castle");
     }
 
-    /// <summary>Goes on to a technology where the tasks stand beside the tree, or the player would be back at the same task.</summary>
+    /// <summary>
+    /// Also opens a technology if the tasks are shown beside the tree. Otherwise, the player would end up at the same task.
+    /// </summary>
     static void JumpToTree(Deed deed) => PopupManager.I.ShowLayer<UIEra>(
         new UIEraData { OpenPage = UIEra.eEraWidgetType.Tech }, onComplete: shown =>
         {
@@ -258,7 +262,7 @@ public static partial class TaskUtils
 
         if (PopupManager.I.FindPopup<UIEra>() is not { ShowsTreeBesideTasks: true }) return;
 
-        // A technology that can't be researched yet says what it waits for.
+        // A technology that can't be researched yet at least shows what it requires.
         bool mayWait = deed == Deed.Research;
         var next = Research.Techs.All
             .Where(tech => tech.Type != TechType.Castle && tech.NextRow != null)
@@ -272,13 +276,13 @@ public static partial class TaskUtils
         if (IsOpen("Unlock_Main_City")) JumpToEra(UIEra.eEraWidgetType.Castle);
     }
 
-    /// <summary>The server's answer opens the window.</summary>
+    /// <summary>The window opens when the server has answered.</summary>
     static void JumpToDepots() => InCity(() =>
     {
         if (IsOpen("City_Resource_Mine")) MessageMgr.Send(new DepotOpenReq());
     });
 
-    /// <summary>Opens the alliance and goes on from there. Whoever has none finds the ways into one instead.</summary>
+    /// <summary>Opens the alliance and continues there. A player without one sees how to join or found an alliance instead.</summary>
     static void InAlliance(Action then)
     {
         JumpToAlliance();

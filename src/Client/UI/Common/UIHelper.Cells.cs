@@ -2,7 +2,7 @@ using Dizi.UI;
 
 namespace Public;
 
-// These fill the older cell, whose nodes are "sp_icon", "OwnFront", "OwnBack", "lab_time" and "BG".
+// Fills the older kind of cell, with the nodes "sp_icon", "OwnFront", "OwnBack", "lab_time" and "BG".
 public static partial class UIHelper
 {
     const int FirstGlow = 3;
@@ -10,8 +10,8 @@ public static partial class UIHelper
 
     static readonly string[] glows = ["FrameEffect3", "FrameEffect4", "FrameEffect5", "FrameEffect6"];
 
-    /// <param name="reward">Supplies the picture and the labels in place of the cell's children.</param>
-    /// <param name="path">The picture's asset; empty for that of the key.</param>
+    /// <param name="reward">Provides the picture and labels instead of the cell's children.</param>
+    /// <param name="path">The picture's asset. If empty, the one for the key is used.</param>
     public static void SetCommonIconItemStr(
         SceneObject? item, string displayKey, long val, UIMailBattleReport.RewardItem? reward = null, string path = "", long minUnit = 0)
     {
@@ -62,7 +62,7 @@ public static partial class UIHelper
             GetChild(item, glows[i]).Alive?.Active = isShowEffect && quality == FirstGlow + i;
     }
 
-    /// <summary>What a pack holds, on a tag that is hidden without it.</summary>
+    /// <summary>Shows the contents of a pack on a tag, which is hidden if there is no text.</summary>
     internal static void SetSummary(SceneObject? item, string summary)
     {
         SetText(item, "lab_time", summary);
@@ -70,7 +70,7 @@ public static partial class UIHelper
         GetChild(item, "BG").Alive?.Active = summary != "";
     }
 
-    /// <summary>"x1.5K"; a loss stands as it is.</summary>
+    /// <summary>"x1.5K". Negative amounts are shown unchanged.</summary>
     public static string AmountText(long val, long minUnit = 0) =>
         val < 0 ? $"{val}" : "x" + ResourceUtils.GetResourceShowStr(val, 1, minUnit);
 }

@@ -2,7 +2,7 @@ namespace Public;
 
 public static partial class UIHelper
 {
-    /// <summary>An index, each as likely as its weight; -1 when all weights are 0.</summary>
+    /// <summary>Returns a random index, with a probability proportional to its weight; -1 if all weights are 0.</summary>
     public static int RandomByWeight(IReadOnlyList<int> weights)
     {
         int sum = weights.Sum();

@@ -4,13 +4,13 @@ public static partial class UIHelper
 {
     const float CountingStep = .1f;
 
-    /// <summary>Where each counting label is heading, by the name of its routine.</summary>
+    /// <summary>Target number of each counting label, by the name of its routine.</summary>
     static readonly Dictionary<string, long> addNumEffectTargets = [];
 
     /// <summary>
-    /// Lets a label count to a number, which it shows in short at the end. One that is counting only gets the new target.
+    /// Makes a label count to a number, which is shown in short form at the end. If the label is already counting, only its target changes.
     /// </summary>
-    /// <param name="showDiffNum">Shows what is still to come, behind the number or on <paramref name="diffText"/>.</param>
+    /// <param name="showDiffNum">Whether to show the remaining difference, after the number or in <paramref name="diffText"/>.</param>
     public static void AddNum(
         Text? text, long originNum, long targetNum, float time = 1, bool needThousandFormat = false, bool showDiffNum = false,
         Text? diffText = null, float delay = 0)
@@ -24,7 +24,7 @@ public static partial class UIHelper
         RoutineMgr.StartRoutine(AddNumGradually(text, originNum, targetNum, time, showDiffNum, diffText, delay), name);
     }
 
-    /// <returns>The label is counting, and now to this number.</returns>
+    /// <returns>Whether the label was counting, and now counts to this number.</returns>
     public static bool Redirect(Text text, long targetNum)
     {
         string name = CountingName(text);

@@ -8,10 +8,10 @@ public static partial class UIHelper
 
     const float FlightSeconds = .6f, LoneHopSeconds = .4f, BurstSeconds = 1;
 
-    /// <summary>In units of the world. Copies scatter by whole multiples of it.</summary>
+    /// <summary>In world units. Copies scatter by multiples of this distance.</summary>
     const float ScatterStep = .2f;
 
-    /// <summary>The size at the end of a flight, as a share of that at its start.</summary>
+    /// <summary>Size at the end of a flight, as a fraction of the size at its start.</summary>
     const float ArrivalSize = .6f;
 
     /// <summary>Later copies take longer to scatter, so that they arrive one after another.</summary>
@@ -23,7 +23,7 @@ public static partial class UIHelper
 
     static bool IsHudShown => UIMainPopup.I?.IsShow == true;
 
-    /// <summary>Plays a burst of sparks. An emitter starts whenever it is shown, so it is hidden again once they are gone.</summary>
+    /// <summary>Plays a burst of sparks. The emitter starts each time it is shown, so it is hidden again afterwards.</summary>
     public static void Burst(SceneObject effect)
     {
         Tween.KillAll(effect);
@@ -33,7 +33,7 @@ public static partial class UIHelper
         Tween.Run(effect, BurstSeconds, _ => { }).OnEnd(() => effect.Active = false);
     }
 
-    /// <summary>Rewards fly from the middle of the screen to the main screen, while that is shown.</summary>
+    /// <summary>Makes rewards fly from the middle of the screen to the main screen, if that is visible.</summary>
     public static void FlyItems(IEnumerable<TypIDVal> items) => FlyToHud(
         items,
         (window, money) => window.FlyVmEffect(money),
@@ -43,7 +43,7 @@ public static partial class UIHelper
         });
 
     /// <summary>
-    /// Rewards fly from a given point to the main screen, while that is shown. Treasures found in the world go to the treasure button.
+    /// Makes rewards fly from a point to the main screen, if that is visible. Treasures found in the world fly to the treasure button.
     /// </summary>
     public static void FlyItems(IEnumerable<TypIDVal> items, Vector3 pos, bool isWorld = false) => FlyToHud(
         items,
@@ -62,10 +62,10 @@ public static partial class UIHelper
     }
 
     /// <summary>
-    /// Rewards fly from the middle of the screen to the main screen, unless a start or an end is given. Soldiers and hero items always go
-    /// to the hero tab.
+    /// Makes rewards fly from the middle of the screen to the main screen, unless another start or end is given. Soldiers and hero items
+    /// always fly to the hero tab.
     /// </summary>
-    /// <param name="lastItemReachCallBack">Runs once for each reward that reaches the end.</param>
+    /// <param name="lastItemReachCallBack">Runs once for each reward that arrives.</param>
     public static void ShowFlyEffect(
         IEnumerable<TypIDVal>? itemInfos, Transform? startTr = null, Transform? endTr = null, Action? lastItemReachCallBack = null)
     {
@@ -85,10 +85,11 @@ public static partial class UIHelper
     }
 
     /// <summary>
-    /// Scatters one to ten copies of a model and sends them to the end, dressed as the item, the currency or the hero if one is given.
+    /// Scatters one to ten copies of a model and sends them to the target. If an item, currency or hero is given, the copies look like
+    /// that.
     /// </summary>
     /// <param name="flyEndCallBack">Runs when the first copy arrives.</param>
-    /// <param name="clinks">Whether copies that are dressed as nothing set off to the sound of coins.</param>
+    /// <param name="clinks">Whether other copies also start with the sound of coins.</param>
     public static void Fly(
         SceneObject? flyObj, Transform? parnetTrans, Vector3 beginPos, Vector3 endPos, int flyCount, ItemData? itemData = null,
         VMData? vmData = null, Action? flyEndCallBack = null, Action? everuItemReachCallBack = null, Action? lastItemReachCallBack = null,
@@ -96,7 +97,7 @@ public static partial class UIHelper
     {
         if (flyObj == null || parnetTrans == null || !parnetTrans.SceneObject.IsActiveInScene)
         {
-            // Nobody sees it, but whoever waits for it must go on.
+            // The flight can't be seen, but the callers that are waiting for it must be able to continue.
             flyEndCallBack?.Invoke();
             lastItemReachCallBack?.Invoke();
             return;
@@ -124,7 +125,7 @@ public static partial class UIHelper
         }
     }
 
-    /// <summary>Sends one new copy straight to the end, where it is destroyed.</summary>
+    /// <summary>Sends a new copy straight to the target, where it is destroyed.</summary>
     public static void FlyNoPool_line(SceneObject? flyObj, Transform parnetTrans, Vector3 beginPos, Vector3 endPos, Action? callBack = null)
     {
         if (flyObj == null) return;
@@ -142,8 +143,8 @@ public static partial class UIHelper
     }
 
     /// <summary>
-    /// A pooled copy hops to a random place near the beginning, flies to the end and goes back to its pool, even when its window is
-    /// closed meanwhile.
+    /// Makes a pooled copy jump to a random place near the start and fly to the target. Then it returns to its pool, even if its window has
+    /// been closed in the meantime.
     /// </summary>
     internal static SceneObject FlyCopy(
         SceneObject model, Transform parent, Vector3 begin, Vector3 end, float hop, float flight, Action onArrival)
@@ -186,7 +187,7 @@ public static partial class UIHelper
         }
         else if (heroCfgId > 0)
         {
-            // No level, since the cell shows that of a new hero, and this one may have joined long ago.
+            // Leave out the level: the cell would show that of a new hero, but the player may have had this one for a long time.
             UIHeroNewUtils.SetHeroItemData(copy, heroCfgId);
             UIHeroNewUtils.GetHeroItem(copy).SetLevelStr("");
         }
@@ -204,7 +205,7 @@ public static partial class UIHelper
             cell.SetData(item);
     }
 
-    /// <param name="flyItem">Gets the item's class, too.</param>
+    /// <param name="flyItem">Also gets the item's class.</param>
     static void FlyToHud(
         IEnumerable<TypIDVal> rewards, Action<UIObjectFly, VMData> flyMoney, Action<UIObjectFly, ItemData, string> flyItem)
     {

@@ -8,7 +8,7 @@ public static partial class UIHelper
         SetHead(go, headId);
     }
 
-    /// <summary>-1 leaves the frame as it is.</summary>
+    /// <summary>If the id is -1, the frame stays unchanged.</summary>
     public static void SetFrame(SceneObject? go, int frameId)
     {
         if (frameId == -1) return;
@@ -33,7 +33,7 @@ public static partial class UIHelper
         if (row != null) SetImage(flag, row.DisplayKey, "Flag");
     }
 
-    /// <summary>Takes the flag in the packed form in which it travels.</summary>
+    /// <summary>Shows a flag given in the packed format of the messages.</summary>
     public static void SetAllianceFlag(SceneObject? flagRoot, uint flagInfo) =>
         SetAllianceFlag(flagRoot, LAllianceMgr.UnionFlag2Table(flagInfo));
 
@@ -41,7 +41,7 @@ public static partial class UIHelper
     {
         LAllianceMgr.I.GetUnionFlagDisplayInfo(flagInfo, out int cloth, out _, out int sign, out _);
 
-        // Without its tables a flag keeps the cloth and sign of its template.
+        // If the tables aren't loaded, the flag keeps the cloth and sign from its template.
         if (cloth != 0) SetImage(GetComponent<Image>(flagRoot, "Bg"), cloth, "Alliance");
         if (sign != 0) SetImage(GetComponent<Image>(flagRoot, "Symbol1"), sign, "Alliance");
     }

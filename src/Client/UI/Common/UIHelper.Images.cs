@@ -7,10 +7,10 @@ public static partial class UIHelper
 
     static readonly HashSet<string> reportedKeys = [];
 
-    /// <summary>Where the pictures of display keys are: rows of lists ask for the same ones again and again.</summary>
+    /// <summary>Cached paths of the pictures for display keys, since list rows need the same ones repeatedly.</summary>
     static readonly Dictionary<(int Key, string Folder), string> knownPlaces = [];
 
-    /// <summary>Shows the asset at a path. A short name such as "icon/gold" serves too.</summary>
+    /// <summary>Shows the asset at a path, which may be a short name such as "icon/gold".</summary>
     public static void SetImage(Image? image, string assetPath, bool useNaticeSize = false, bool asyncMode = true) =>
         SetImageAt(image, assetPath, assetPath, useNaticeSize, asyncMode);
 
@@ -28,7 +28,7 @@ public static partial class UIHelper
     public static void SetImage(Image? image, string displayKey, string folder, bool useNaticeSize = false, bool asyncMode = true) =>
         SetImageAt(image, ProxyPath(displayKey, folder), displayKey, useNaticeSize, asyncMode);
 
-    /// <summary>Shows the player's city: the skin that he has chosen, or the castle of his era.</summary>
+    /// <summary>Shows the player's city: the selected skin, or the castle of the current era.</summary>
     public static void SetCastle(Image image, bool useNaticeSize = false, bool asyncMode = true)
     {
         if (ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEraSkin) is { } worn)
@@ -53,8 +53,8 @@ public static partial class UIHelper
     }
 
     /// <summary>
-    /// Shows the picture at the path, else the one that the key has outside any folder, else the placeholder with the key written on it.
-    /// The key of a quality frame colours the image's paper instead.
+    /// Shows the picture at the path, otherwise the key's picture outside any folder, otherwise a placeholder with the key written on it.
+    /// If the key belongs to a quality frame, the image is coloured instead.
     /// </summary>
     public static void SetImageAt(Image? image, string path, string key, bool useNaticeSize, bool asyncMode)
     {
@@ -68,7 +68,7 @@ public static partial class UIHelper
             SetPlaceholder(image, Path.GetFileNameWithoutExtension(key));
     }
 
-    /// <summary>Stands in for a thing that has no row or no picture, and says which.</summary>
+    /// <summary>Shows a placeholder for something without a row or a picture, with its id.</summary>
     public static void SetPlaceholder(Image? image, string id)
     {
         if (image == null) return;
@@ -141,7 +141,9 @@ public static partial class UIHelper
         return found;
     }
 
-    /// <summary>Null for a key without a picture, and for that of a frame's colour, which may have one only at the very path.</summary>
+    /// <summary>
+    /// Returns null if the key has no picture. If it stands for the colour of a frame, only a picture at exactly this path counts.
+    /// </summary>
     static string? Locate(string path, string key)
     {
         if (ResourceMgr.Exists(path)) return path;

@@ -7,27 +7,29 @@ public static partial class UIHelper
     /// <summary>The common clips of panels.</summary>
     public static readonly string[] animName = ["panel_popup", "panel_close", "panel_landing"];
 
-    /// <summary>The seconds that each of the common clips takes.</summary>
+    /// <summary>Length of each standard clip, in seconds.</summary>
     public static readonly float[] animTine = [.45f, .2f, .6f];
 
     /// <summary>True when nothing but the main screen is open.</summary>
     public static bool CheckUIOpenCountExceptUIMain() =>
         PopupManager.I.FindPopupCountExceptType(null) == 0 && WndMgr.FindPopupCountExceptType<UIMainPopup>() == 0;
 
-    /// <summary>Nothing is open over it, and no hand points at anything there: the moment for what can wait.</summary>
+    /// <summary>
+    /// Whether nothing covers the main screen and no tutorial hand points at it, so that less urgent things can be shown.
+    /// </summary>
     public static bool IsMainScreenFree => !UIGuid.HaveWakeGuid() && CheckUIOpenCountExceptUIMain();
 
     public static void BtnJumpHandler(string jumpType) =>
         BtnJumpHandler(Enum.TryParse(jumpType, out ButtonJumpType known) ? known : default);
 
-    /// <summary>Opens the window that a button leads to. Only the mail has one.</summary>
+    /// <summary>Opens the window that belongs to a button. Only the mail has one.</summary>
     public static void BtnJumpHandler(ButtonJumpType jumpType)
     {
         if (jumpType == ButtonJumpType.send_mail)
             PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData());
     }
 
-    /// <summary>The mark that says that the game waits for the network.</summary>
+    /// <summary>Shows or hides the mark that appears while the game waits for the network.</summary>
     public static void Loading(bool show) => ReconnectManager.I.ShowNetReconnectMark(show);
 
     public static void SetOrderLayer(PopupEffectConfigurator? popupEffect, Canvas? rootCanvas, int order)
@@ -39,7 +41,7 @@ public static partial class UIHelper
     public static void ResetOrderLayer(SceneObject? sceneObject) => PopupEffectConfigurator.ResetOrderLayer(sceneObject);
 
     /// <summary>
-    /// Puts a popup beside a point and inside the screen, and shows the arrow that points at it. The origin is bottom left.
+    /// Places a popup next to a point, inside the screen, and shows the arrow that points at it. The origin is at the bottom left.
     /// </summary>
     /// <param name="extraParams">
     /// "fullUIResolutionWidth", "fullUIResolutionHeight" and "adjust_pivot"; optionally "arrow_offset", "top_offset" and "bottom_offset".
@@ -55,7 +57,7 @@ public static partial class UIHelper
         float top = Number("top_offset");
         float bottom = Number("bottom_offset");
 
-        // Near the upper or the lower rim it stands under or over the point, else beside it.
+        // If the point is near the top or bottom of the screen, the popup is below or above it, otherwise beside it.
         bool isBeside = point.Y <= screen.Y - top && point.Y >= bottom;
         int along = isBeside ? 0 : 1, across = 1 - along;
         bool isBefore = screen[along] - point[along] < popWndSize[along] + gap;
@@ -77,7 +79,7 @@ public static partial class UIHelper
 
         if ((bool)extraParams["adjust_pivot"])
         {
-            // It opens from where the arrow points.
+            // Make the popup open from the point that the arrow points at.
             var pivot = (point - place) / popWndSize + new Vector2(.5f);
             pivot[along] = isBefore ? 1 : 0;
             wndObj.RectTransform.Pivot = pivot;
@@ -90,7 +92,7 @@ public static partial class UIHelper
         float Number(string name) => Convert.ToSingle(extraParams.GetValueOrDefault(name, 100f));
     }
 
-    /// <summary>Shows one of the arrows, and moves it along the popup's rim to the point.</summary>
+    /// <summary>Shows one of the arrows, and moves it along the edge of the popup until it is level with the point.</summary>
     static void ShowArrow(SceneObject? arrow, ReadOnlySpan<SceneObject?> all, int axis, float fromMiddle)
     {
         foreach (var other in all) other.Alive?.Active = other == arrow;
@@ -102,7 +104,8 @@ public static partial class UIHelper
     }
 
     /// <summary>
-    /// The middle of something that is to stand at a point of one axis. Where it would reach into a rim, it touches the screen's end.
+    /// Returns the centre, along one axis, of something that should be at a point. If it would extend into a margin, it touches the edge of
+    /// the screen.
     /// </summary>
     static float WithinScreen(float point, float half, float length, float firstRim, float lastRim)
     {

@@ -2,7 +2,7 @@ namespace Public;
 
 public static partial class UIHelper
 {
-    /// <summary>What ending a wait at once costs in diamonds, red while they are too few.</summary>
+    /// <summary>Shows how many diamonds it costs to finish immediately. The price is red if the player has too few.</summary>
     public static void ShowTimeCost(Text label, long timeLeft)
     {
         int price = SpeedUpHelper.CalcTimeCost(timeLeft);
@@ -10,7 +10,7 @@ public static partial class UIHelper
         LackColor.Show(label, !PlayerAssetsMgr.I.HasDiamonds(price));
     }
 
-    /// <summary>A price, red when the player can't pay it. Every currency counts as gold here.</summary>
+    /// <summary>Formats a price, in red if the player can't pay it. All currencies are treated as gold.</summary>
     public static string SetCostResText(PriceInfo? cost, bool showFree = false)
     {
         if (cost is null or { val: 0 }) return showFree ? LocalizationMgr.Get("LC_BUILDING_free") : "0";
@@ -20,8 +20,8 @@ public static partial class UIHelper
         return owned < cost.val ? Colored(text, "bad") : text;
     }
 
-    /// <summary>Asks before diamonds are spent, or offers the shop when they are too few.</summary>
-    /// <param name="spend">Sends the request. It only runs when the player has agreed.</param>
+    /// <summary>Asks before spending diamonds, or offers the shop if the player has too few.</summary>
+    /// <param name="spend">Sends the request. Only runs if the player agrees.</param>
     public static void CostGoldToDo(
         Action spend, long costNum, string? title = null, string? content = null, bool openComfirmBtn = false,
         OpenSecondEnum openSecondEnum = OpenSecondEnum.Gold)
@@ -34,9 +34,9 @@ public static partial class UIHelper
         }
     }
 
-    /// <summary>Asks before diamonds are spent, or offers the shop when they are too few.</summary>
-    /// <param name="CallBack">Hears whether the player has agreed, and then sends the request.</param>
-    /// <param name="content">What the player is asked when he can pay.</param>
+    /// <summary>Asks before spending diamonds, or offers the shop if the player has too few.</summary>
+    /// <param name="CallBack">Called with whether the player has agreed. If so, it must send the request.</param>
+    /// <param name="content">The question if the player has enough diamonds.</param>
     public static void CostGoldToDo(
         Action<bool> CallBack, long costNum, string? title = null, string? content = null, bool openComfirmBtn = false,
         OpenSecondEnum openSecondEnum = OpenSecondEnum.Gold)
@@ -64,8 +64,8 @@ public static partial class UIHelper
     }
 
     /// <summary>
-    /// Says that the player can't pay that many diamonds, and asks whether he wants to get some. A player who is never asked about diamonds
-    /// is led there at once.
+    /// Tells players that they don't have that many diamonds, and asks whether they want to get some. If they don't want to be asked about
+    /// diamonds, takes them there immediately.
     /// </summary>
     public static void OfferDiamonds(long price, Action goShopping, Action? decline, bool openComfirmBtn)
     {

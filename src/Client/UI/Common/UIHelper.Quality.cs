@@ -6,7 +6,7 @@ public static partial class UIHelper
 
     public enum QualityImgSourceEnum { IconBg1 = 1, ShopDrawCard, AdShopItemBg, HeroEquip }
 
-    /// <summary>Currencies have no quality of their own.</summary>
+    /// <summary>Used for all currencies, since they have no quality.</summary>
     public const int vmQuality = (int)QualityEnum.Quality_Orange;
     public const int unionGiftQuality = (int)QualityEnum.Quality_Green;
 
@@ -21,7 +21,7 @@ public static partial class UIHelper
 
     static readonly string[] qualityPapers = ["none", "green", "blue", "purple", "orange", "red", "gold"];
 
-    /// <summary>Frames and backgrounds are paper, not pictures: their display keys stand for a colour of the theme.</summary>
+    /// <summary>Frames and backgrounds aren't pictures. Their display keys stand for colours of the theme.</summary>
     static Dictionary<string, string> PaperColors => field ??= ListPaperColors();
 
     /// <summary>Gives a frame the colour of a quality.</summary>
@@ -37,7 +37,9 @@ public static partial class UIHelper
         _ => isDark ? GameColor.dark_golden : GameColor.golden,
     };
 
-    /// <summary>The value of a quality: the values begin with that of quality 1, and all others get the one before them.</summary>
+    /// <summary>
+    /// Returns the value for a quality. The values start with quality 1; <paramref name="other"/> is used for all others.
+    /// </summary>
     internal static T Pick<T>(int quality, T other, params ReadOnlySpan<T> values) =>
         quality >= 1 && quality <= values.Length ? values[quality - 1] : other;
 
@@ -100,7 +102,7 @@ public static partial class UIHelper
         for (int i = 0; i < stars.Children.Count; i++) stars.Children[i].Active = i < lv;
     }
 
-    /// <summary>The tavern numbers its cards in the order green, orange, purple, blue.</summary>
+    /// <summary>Returns the number of the tavern's card. The tavern has its own order: green, orange, purple, blue.</summary>
     static int TavernCard(int quality)
     {
         const int green = 1, orange = 2, purple = 3, blue = 4;
@@ -123,7 +125,7 @@ public static partial class UIHelper
     {
         Dictionary<string, string> colors = new() { [$"{FullBarKey}"] = "gold", [$"{BarKey}"] = "moss", ["16600000"] = "none" };
 
-        // Higher qualities share the keys of lower ones, and so does "none": the first to name a key gives it its colour.
+        // Higher qualities share keys with lower ones, and so does "none". The first one to use a key determines its colour.
         foreach (int quality in (int[])[1, 2, 3, 4, 5, 6, 0])
         {
             foreach (string key in PaperKeys(quality))
@@ -155,7 +157,9 @@ public static partial class UIHelper
         return names.Concat(numbers.Select(number => $"{number}"));
     }
 
-    /// <summary>The colours of names. Those beginning with dark_ are for dark sheets, those with tip_ for light ones.</summary>
+    /// <summary>
+    /// The colours of names. Those starting with dark_ are for dark backgrounds, those starting with tip_ for light ones.
+    /// </summary>
     public static class GameColor
     {
         public static readonly Color Red = Color.Parse("FF0000"), Yellow = Color.Parse("E1E12D"), Grey = Color.Parse("969696");

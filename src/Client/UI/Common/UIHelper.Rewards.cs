@@ -5,7 +5,9 @@ public static partial class UIHelper
     static readonly string[] rewardOrder =
         [AssetType.HeroReward, StatusType.Skin, AssetType.Vm, "vi", AssetType.Item, AssetType.Rss, ConfigID.soldierTyp];
 
-    /// <summary>New records, summed by type and id and ordered by type; a hero has one for each copy. Unknown types are dropped.</summary>
+    /// <summary>
+    /// Returns new records, added up by type and id and sorted by type. Each copy of a hero has its own record. Unknown types are dropped.
+    /// </summary>
     public static List<TypIDVal> FormtRewards(IEnumerable<TypIDVal> rewards)
     {
         var groups = rewards
@@ -25,7 +27,7 @@ public static partial class UIHelper
         return records;
     }
 
-    /// <summary>-1 for an unknown item, 0 for what is neither item nor currency.</summary>
+    /// <summary>Returns -1 for an unknown item, and 0 for anything that is neither an item nor a currency.</summary>
     public static int GetQualityByTypIdVal(TypIDVal typIDVal) => typIDVal.typ switch
     {
         AssetType.Item => CH<CItem>.I(typIDVal.ID)?.Quality ?? -1,
@@ -33,9 +35,9 @@ public static partial class UIHelper
         _ => 0,
     };
 
-    /// <summary>Lets the rewards fly out of a chest one by one. An open chest starts again with them.</summary>
+    /// <summary>Makes the rewards fly out of a chest one by one. If a chest is already open, it starts again with these rewards.</summary>
     /// <param name="typeIndex">The kind of chest.</param>
-    /// <param name="needSort">Sorts the given list, the best first.</param>
+    /// <param name="needSort">Whether to sort the given list, with the best rewards first.</param>
     public static void ShowReward(
         List<TypIDVal>? rewards, int typeIndex = 0, Action? hideCallBack = null, DrawCardBtnData? againData = null,
         Action? openCallBack = null, bool needSort = true)

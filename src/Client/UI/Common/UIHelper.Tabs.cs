@@ -2,10 +2,10 @@ namespace Public;
 
 public static partial class UIHelper
 {
-    /// <summary>The first one while none is current.</summary>
+    /// <summary>Returns the current tab, or the first one if none is current.</summary>
     public static SkelnTab? GetCurrentTab(SkelnTabGroup grp) => grp.CurTab.Alive ?? grp.SceneObject.FindBelow<SkelnTab>(inactive: true);
 
-    /// <summary>The nearest scroll position, from 0 to 1, at which the tab is whole in sight.</summary>
+    /// <summary>Returns the nearest scroll position, from 0 to 1, at which the tab is completely visible.</summary>
     public static float GetTargetLabHorPos(SkelnTab tab, ScrollArea rect, LayoutGroup layout)
     {
         float view = (rect.Viewport.Alive ?? rect.RectTransform).Size.X;
@@ -20,14 +20,14 @@ public static partial class UIHelper
         return middle + reach > start + view ? (middle + reach - view) / room : rect.Normalized.X;
     }
 
-    /// <summary>Scrolls a strip of tabs to one of them, a little farther than needed, so that the next ones are in sight.</summary>
+    /// <summary>Scrolls a bar of tabs to one of them, slightly farther than necessary so that the next ones are visible too.</summary>
     public static void ScrollToTab(ScrollArea strip, int index, int count)
     {
         const float ahead = 1.5f;
         strip.Normalized = strip.Normalized with { X = Math.Min(index * ahead / count, 1) };
     }
 
-    /// <summary>Marks each arrow beside a strip of tabs while the dot of a tab lies out of sight on its side.</summary>
+    /// <summary>Shows a red dot on an arrow beside a bar of tabs if a tab with a red dot is hidden on that side.</summary>
     public static void MarkArrows(ScrollArea strip, SceneObject back, SceneObject forward, IEnumerable<SceneObject> dots)
     {
         strip.Content.LayoutNow();

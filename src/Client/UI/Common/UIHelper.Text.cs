@@ -6,7 +6,7 @@ public static partial class UIHelper
 {
     const char CHS_START = '\u4E00', CHS_END = '\u9FBB';
 
-    // How wide characters are, in small Latin letters.
+    // Width of characters, relative to a lower-case Latin letter.
     const float CHS_LEN = 1.6f;
     const float EmojiByteLen = 1.6f;
     const float UPPER_CASE = 1.3f;
@@ -16,10 +16,10 @@ public static partial class UIHelper
 
     const string UnderlineName = "Underline";
 
-    /// <summary>A thing and its value or explanation, with the colon of the player's language.</summary>
+    /// <summary>Joins a name and its value or explanation with a colon, as written in the player's language.</summary>
     public static string Pair(string name, object value) => LocalizationMgr.Format("Common_pair", name, value);
 
-    /// <summary>What follows other words in brackets, with the blank before it where the language has one.</summary>
+    /// <summary>Puts words that follow others in brackets, with a space before them if the language uses one.</summary>
     public static string Aside(string words) => LocalizationMgr.Format("Common_aside", words);
 
     public static string PerHour(string amount) => LocalizationMgr.Format("Idle_rate", amount);
@@ -34,7 +34,7 @@ public static partial class UIHelper
         _ => Encoding.UTF8.GetByteCount([character]),
     };
 
-    /// <summary>True when the text had to be cut. An emoji code in square brackets is one character.</summary>
+    /// <summary>Returns true if the text had to be shortened. An emoji code in square brackets counts as one character.</summary>
     public static bool LimitStringWithDisplayLength(string? source, float displayLen, out string? limitedStr)
     {
         limitedStr = source;
@@ -58,7 +58,7 @@ public static partial class UIHelper
         return false;
     }
 
-    /// <summary>True for too few bytes as well.</summary>
+    /// <summary>Also returns true if there are too few bytes.</summary>
     public static bool ExceedByteLimitWithUTF8Encoding(string? source, int max, int min = 0)
     {
         bool areLimitsSound = min >= 0 && max >= min;
@@ -68,9 +68,9 @@ public static partial class UIHelper
         return bytes < min || bytes > max;
     }
 
-    /// <summary>The name of an alliance or a member behind the alliance's tag; the name alone without one.</summary>
-    /// <param name="tagColor">Hexadecimal digits, if the tag has a colour of its own.</param>
-    /// <param name="isApart">Puts a blank between them, as on the map.</param>
+    /// <summary>Puts an alliance's tag in front of the name of the alliance or a member. Without a tag, returns just the name.</summary>
+    /// <param name="tagColor">Hexadecimal digits, if the tag has its own colour.</param>
+    /// <param name="isApart">Whether to put a space between them, as on the map.</param>
     public static string Tagged(string? tag, string? name, string? tagColor = null, bool isApart = false)
     {
         string gap = isApart ? " " : "";
@@ -100,7 +100,8 @@ public static partial class UIHelper
             var node = new SceneObject(UnderlineName, text.SceneObject) { Layer = text.SceneObject.Layer };
             node.RectTransform.Place(new Placement { Insets = Vector4.Zero });
 
-            // The alignments go from left to right, row by row. From there the line is stretched to the words' length.
+            // The alignments are numbered from left to right, row by row, so this aligns the pivot with the text. The line is stretched
+            // from there.
             node.RectTransform.Pivot = new((int)text.Align % 3 / 2f, .5f);
             var line = node.Add<SkelnText>();
             line.Font = text.Font;
@@ -134,7 +135,7 @@ public static partial class UIHelper
 
     public static Material? TextFlowMat() => ResourceMgr.LoadMaterial(ResourceDict.Q5R8_Materials + "/TextFlow.mat");
 
-    /// <summary>Lets a light run over the text, where the server has switched that on.</summary>
+    /// <summary>Makes a light move across the text, if the server has enabled that.</summary>
     public static void SetTextFlow(Text? text)
     {
         if (text != null && LSwitchMgr.I.IsFunctionOpen(SwitchConfig.BattlePassTextFlow)) text.Material = TextFlowMat();

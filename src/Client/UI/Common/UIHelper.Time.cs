@@ -1,6 +1,6 @@
 namespace Public;
 
-// Durations and timestamps are milliseconds; dates are UTC unless a summary says otherwise.
+// Durations and timestamps are in milliseconds. Dates are in UTC unless stated otherwise.
 public static partial class UIHelper
 {
     /// <summary>Seconds are rounded up, so that a countdown shows 0 only when it is over.</summary>
@@ -11,7 +11,7 @@ public static partial class UIHelper
     public static void GetFormatTime(long timestamp, out int day, out int hour, out int min, out int second) =>
         ConvertTimestamp2DHMS(timestamp, out day, out hour, out min, out second);
 
-    /// <summary>The common countdown text, "2D:05:07:09". Units that are switched off count into the next smaller one.</summary>
+    /// <summary>The standard countdown format, "2D:05:07:09". Units that are switched off are added to the next smaller one.</summary>
     public static string GetFormatTime(long timestamp, bool useDay = true, bool useHour = true)
     {
         ConvertTimestamp2DHMS(Math.Max(timestamp, 0), out int day, out int hour, out int min, out int second);
@@ -27,7 +27,9 @@ public static partial class UIHelper
             : LocalizationMgr.Format("Common_time_show_3", $"{60 * hour + min:00}", $"{second:00}");
     }
 
-    /// <summary>A wait as one says it: "in 10 minutes". Rounded up, or whoever comes back then would be too early.</summary>
+    /// <summary>
+    /// Writes a waiting time in words: "in 10 minutes". Rounded up, or a player who returns after that time would be too early.
+    /// </summary>
     public static string InWords(long milliseconds)
     {
         var left = TimeSpan.FromMilliseconds(milliseconds);
@@ -42,7 +44,7 @@ public static partial class UIHelper
         return LocalizationMgr.Format(key, Math.Ceiling(count));
     }
 
-    /// <summary>Whole days, or whole hours below one day.</summary>
+    /// <summary>Full days or, below one day, full hours.</summary>
     public static string GetFormatTimeDayHour(long timeStamp)
     {
         ConvertTimestamp2DHMS(timeStamp, out int day, out int hour, out _, out _);

@@ -2,10 +2,10 @@ namespace Public;
 
 public static partial class UIHelper
 {
-    /// <summary>The last confirmation without a box.</summary>
+    /// <summary>The last time something was confirmed without a message box.</summary>
     static Arrival confirmedUnasked = new(float.MinValue, Vector2.Zero);
 
-    /// <summary>Shows a toast, with a text that is localized already.</summary>
+    /// <summary>Shows a toast with text that is already localized.</summary>
     public static void PopTips(string content) => FloatTips.FloatMsg(content);
 
     public static void PopTips(UIPopTipsData data) => UIPopTips.Tell(data);
@@ -15,7 +15,7 @@ public static partial class UIHelper
     public static void ShowGoodsTips(string topTitle, string goodsBtnTitle, string goodsPath) =>
         WndMgr.Show<UIGoodsTips>(new UIGoodsTipsData { topTitle = topTitle, goodsBtnTitle = goodsBtnTitle, goodsPath = goodsPath });
 
-    /// <summary>Shows the formation game's box with one button.</summary>
+    /// <summary>Shows the message box of the formation game, which has one button.</summary>
     public static void ShowMsgBox(
         string content, string topTitle, string clickTitle, Action? clickBtnCallBack = null, Action? clickBack = null,
         UIMsgBoxsData? paramData = null) => WndMgr.Show<UIMsgBoxs>(new UIMsgBoxsData
@@ -40,15 +40,16 @@ public static partial class UIHelper
             type, title, content, isOpenSecondBtn: false, OpenSecondEnum.Gold, new(btnName1) { func = btn1CallBack, param = data1 },
             new(btnName2) { func = btn2CallBack, param = data2 }, new() { func = closeCallBack });
 
-    /// <summary>Shows a box that can offer "Don't ask again".</summary>
+    /// <summary>Shows a message box with an optional "Don't ask again" toggle.</summary>
     public static void ShowSecondConfirm(
         EMsgBoxType type, string title, string content, bool isOpenSecondBtn, OpenSecondEnum openSecondEnum,
         MsgBoxBtnParam? btnData1 = null, MsgBoxBtnParam? btnData2 = null, MsgCloseBtnParam? closeData = null,
         ButtonColorGroup buttonColorGroup = ButtonColorGroup.Default) =>
         UIMsgBox.Push(type, title, content, isOpenSecondBtn, openSecondEnum, btnData1, btnData2, closeData, buttonColorGroup);
 
-    /// <summary>Asks Cancel or Confirm, and runs one of the two actions, once.</summary>
-    /// <param name="openComfirmBtn">Offers "Don't ask again"; once that is ticked, this question is confirmed without a box.</param>
+    /// <summary>Shows a message box with Cancel and Confirm, and runs exactly one of the two actions.</summary>
+    /// <param name="openComfirmBtn">Whether to offer "Don't ask again". Once that is ticked, the question is confirmed without a
+    /// box.</param>
     /// <param name="takesEnter">See <see cref="MsgBoxBtnParam.TakesEnter"/>.</param>
     public static void OpenConfirmPop(
         Action? clickCallback, Action? clickCloseCallBack = null, string title = "", string content = "", bool openComfirmBtn = false,
@@ -70,7 +71,8 @@ public static partial class UIHelper
     }
 
     /// <summary>
-    /// Takes the click for a yes, but not the second half of a double click, which would pay again, or for another thing.
+    /// Treats the click as a confirmation. The second half of a double click cancels instead, since it would pay again, or for something
+    /// else.
     /// </summary>
     static void ConfirmUnasked(Action? confirm, Action? cancel)
     {

@@ -1,7 +1,7 @@
 namespace Public;
 
 /// <summary>
-/// The small operations that windows share. Whatever is missing, be it an object, a child or a component, is passed over without a word.
+/// Small operations shared by many windows. Missing objects, children and components are silently ignored.
 /// </summary>
 public static partial class UIHelper
 {
@@ -11,7 +11,7 @@ public static partial class UIHelper
 
     public static SceneObject? GetChild(SceneObject? sceneObject, string path) => sceneObject.Alive?.FindChild(path);
 
-    /// <summary>A component of the node at the path, or of the object itself.</summary>
+    /// <summary>Returns a component of the node at the path or, without a path, of the object itself.</summary>
     public static T? GetComponent<T>(SceneObject? sceneObject, string? path = null)
         where T : class => sceneObject.Alive?.Find<T>(path ?? "");
 
@@ -19,10 +19,10 @@ public static partial class UIHelper
 
     public static void RemoveComponent<T>(SceneObject? sceneObject) where T : Component => sceneObject.Alive?.Find<T>()?.Destroy();
 
-    /// <summary>A name as its owner wrote it, in one line and without any tags that would work.</summary>
+    /// <summary>Returns a name exactly as its owner wrote it, on one line and with all markup disabled.</summary>
     public static string PlainName(string? name) => Text.Plain((name ?? "").ReplaceLineEndings(" "));
 
-    /// <summary>Looks from the object itself upwards, but not at the top of the hierarchy.</summary>
+    /// <summary>Searches from the object upwards, but not the top node of the hierarchy.</summary>
     public static T? GetParent<T>(Transform? tr) where T : class
     {
         for (var node = tr.Alive?.SceneObject; node != null && node.Parent != null; node = node.Parent)
@@ -33,7 +33,7 @@ public static partial class UIHelper
     public static void SetText(SceneObject? sceneObject, string childPath, string content) =>
         GetComponent<Text>(sceneObject, childPath).Alive?.Value = content;
 
-    /// <summary>Writes all layers of a button's caption.</summary>
+    /// <summary>Sets the text on all layers of a button's caption.</summary>
     public static void SetButtonText(SceneObject? buttonObj, string txt)
     {
         var caption = GetChild(buttonObj, "UniformText").Alive ?? buttonObj;
@@ -41,7 +41,7 @@ public static partial class UIHelper
         foreach (string layer in (ReadOnlySpan<string>)["txt1", "txt2", "txt3"]) SetText(caption, layer, txt);
     }
 
-    /// <summary>Writes on a tab what it holds and, smaller, how many of how many.</summary>
+    /// <summary>Shows a tab's name and, in smaller letters, a count and its total.</summary>
     public static void SetTabText(SkelnTab tab, string key, int count, int of)
     {
         string caption = $"{LocalizationMgr.Get(key)}<size=26>{Aside($"{count}/{of}")}</size>";
@@ -59,11 +59,11 @@ public static partial class UIHelper
             sceneObject.AddListener(eventType, handler);
     }
 
-    /// <summary>Adds the handler only where the template has put a listener.</summary>
+    /// <summary>Only adds the handler if the template has put a listener on the object.</summary>
     public static void AddListener(EventTriggerType eventType, SceneObject? eventObj, UIEvent handler) =>
         eventObj.AddToListener(eventType, handler);
 
-    /// <summary>Unlike <see cref="RemoveListenr"/>, it complains about a missing object.</summary>
+    /// <summary>Unlike <see cref="RemoveListenr"/>, logs an error if the object is missing.</summary>
     public static void RemoveListener(EventTriggerType eventType, SceneObject? sceneObject)
     {
         if (sceneObject == null) D.Error("RemoveListener sceneObject is null!");
@@ -73,7 +73,7 @@ public static partial class UIHelper
     public static void RemoveListenr(EventTriggerType eventType, SceneObject? eventObj) => eventObj.RemoveListeners(eventType);
 
     /// <summary>
-    /// False for a click that follows the last accepted one too soon: within half a real second, unless a limit is given.
+    /// Returns false if the click follows the last accepted one too soon: within half a second of real time, unless another limit is given.
     /// </summary>
     public static bool CheckClick(ref float lastClickTime, float limitTime = 0)
     {
@@ -83,7 +83,7 @@ public static partial class UIHelper
         return true;
     }
 
-    /// <summary>What lies under the pointer, topmost first.</summary>
+    /// <summary>Returns everything under the pointer, topmost first.</summary>
     public static List<SceneObject> IsPointerOverUIObject()
     {
         List<SceneObject> hits = [];
@@ -102,15 +102,16 @@ public static partial class UIHelper
     /// <summary>Lets a drag on the item move the carousel around it.</summary>
     public static void AddItemDrag(ScrollViewPro scrollViewPro, SceneObject rewardItemGo) => scrollViewPro.FollowDragsOn(rewardItemGo);
 
-    /// <summary>A copy that sits exactly where the original sits.</summary>
+    /// <summary>Returns a copy in exactly the same place.</summary>
     public static SceneObject Clone(SceneObject sceneObject) => sceneObject.Clone(sceneObject.Parent);
 
     public static SceneObject CloneAndSetParent(SceneObject sceneObject, SceneObject? parent) => sceneObject.Clone(parent);
 
     /// <summary>
-    /// Shows that many children, named "0", "1" and so on; the first is copied when there are too few. False when there is none.
+    /// Shows the given number of children, named "0", "1" and so on. If there are too few, the first one is cloned. Returns false if there
+    /// is none.
     /// </summary>
-    /// <param name="isRset">Puts new copies at the container's origin.</param>
+    /// <param name="isRset">Whether to place new copies at the container's origin.</param>
     public static bool FillList(SceneObject? go, int count, object? data = null, OnItemFunc? func = null, bool isRset = false)
     {
         if (go == null || go.Children.Count == 0) return false;
@@ -129,7 +130,7 @@ public static partial class UIHelper
         return true;
     }
 
-    /// <summary>Shows that many children, and fills each by its index.</summary>
+    /// <summary>Shows the given number of children, and fills each one by its index.</summary>
     public static bool FillList(SceneObject? go, int count, Action<SceneObject, int> fill) =>
         FillList(go, count, func: (index, child, _) => fill(child, index));
 
@@ -137,7 +138,7 @@ public static partial class UIHelper
     public static bool FillList<T>(SceneObject? go, IReadOnlyList<T> items, Action<SceneObject, T> fill) =>
         FillList(go, items.Count, (child, index) => fill(child, items[index]));
 
-    /// <summary>Shows an item in each of the slots that a template has, and hides the slots that are left over.</summary>
+    /// <summary>Shows the items in the existing slots of a template, and hides unused slots.</summary>
     public static void FillSlots<T>(IEnumerable<SceneObject> slots, IReadOnlyList<T> items, Action<SceneObject, T> fill)
     {
         foreach (var (place, slot) in slots.Index())

@@ -3,10 +3,10 @@ namespace UI;
 /// <summary>Finds players by a part of their name.</summary>
 public static class UISearchUtils
 {
-    /// <summary>The longest text that a search field takes.</summary>
+    /// <summary>Maximum length of the text in a search field.</summary>
     public const int SEARCH_KEY_MAX = 15;
 
-    /// <returns>All of them for an empty key.</returns>
+    /// <returns>All entries if the key is empty.</returns>
     public static List<RankItem> SearchRankItem(string key, List<RankItem> ranking) =>
         key == "" ? ranking : ranking.FindAll(entry => RankNewMgr.GetPlayerName(entry)?.Contains(key) == true);
 }

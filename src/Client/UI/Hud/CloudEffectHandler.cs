@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>Two banks of clouds that cover a change of scene. They part once the player's stage is known and the ground is there.</summary>
+/// <summary>
+/// Two banks of clouds that hide a change of scene. They open once the player's stage is known and the ground has loaded.
+/// </summary>
 public sealed class CloudEffectHandler : Component
 {
     const float OpenSeconds = 2, CloseSeconds = 1;
@@ -9,13 +11,13 @@ public sealed class CloudEffectHandler : Component
 
     public Transform _topRight, _bottomLeft;
 
-    /// <summary>Where the banks stand while they cover the screen.</summary>
+    /// <summary>Positions of the clouds while they cover the screen.</summary>
     public Transform _originTopRight, _originBottomLeft;
 
-    /// <summary>Where they stand while it is free.</summary>
+    /// <summary>Positions of the clouds while the screen is free.</summary>
     public Transform _cornerTopRight, _cornerBottomLeft;
 
-    /// <summary>When to look next whether the clouds may part; null while nothing waits for that.</summary>
+    /// <summary>When to check again whether the clouds can open; null if they aren't waiting to open.</summary>
     float? nextPoll;
     int pollsForGround;
     Action? whenFree, whenCovered;
@@ -28,8 +30,8 @@ public sealed class CloudEffectHandler : Component
     static bool AreWoodsAwaited =>
         WorldSwitchMgr.I.IsMapShown && Skeln.Map.Map.currentMap?.frontLayer?.layerView is { IsComplete: false };
 
-    /// <summary>Starts with the screen covered.</summary>
-    /// <param name="action">Runs when it is free.</param>
+    /// <summary>Starts with a covered screen.</summary>
+    /// <param name="action">Runs when the clouds have opened.</param>
     public void PlayCloudEffect(Action? action)
     {
         drift?.Kill();
@@ -40,8 +42,8 @@ public sealed class CloudEffectHandler : Component
     }
 
     /// <summary>Covers the screen first.</summary>
-    /// <param name="action">Runs when it is free again.</param>
-    /// <param name="actionInternal">Runs while it is covered.</param>
+    /// <param name="action">Runs when the clouds have opened again.</param>
+    /// <param name="actionInternal">Runs while the screen is covered.</param>
     public void PlayCloudEffectHideOpen(Action? action, Action? actionInternal)
     {
         drift?.Kill();
@@ -72,7 +74,7 @@ public sealed class CloudEffectHandler : Component
 
     protected override void OnUpdate()
     {
-        // Nothing may hide the box that says the connection is lost.
+        // The message that the connection is lost must never be hidden.
         if (!GameServer.IsConnected)
         {
             SceneObject.Active = false;

@@ -5,10 +5,10 @@ public sealed partial class UIMainPopup
     [PopupField("content/Left_Top/Grid/Bonuses")] public HudBonuses Bonuses;
 }
 
-/// <summary>How long the next of the player's timed bonuses still lasts. A click tells what each of them does.</summary>
+/// <summary>Shows how long the player's next temporary bonus to expire will last. A click explains all of them.</summary>
 public sealed class HudBonuses(SceneObject root) : HudPart(root)
 {
-    /// <summary>In units, from the middle of the button to below the time that hangs from it.</summary>
+    /// <summary>Distance from the middle of the button to the lower end of the time below it, in units.</summary>
     const float BelowTime = 80;
 
     [PopupField("Text")] Text time;

@@ -5,7 +5,7 @@ public sealed partial class UIMainPopup
     [PopupField(HudChapterTask.ChapterTaskPath)] public HudChapterTask ChapterTask;
 }
 
-/// <summary>The strip over the menu that shows the next task of the era, its gift, or that the next era is due.</summary>
+/// <summary>The bar above the menu that shows the next task of the era, a gift to claim, or that the next era can begin.</summary>
 public sealed class HudChapterTask(SceneObject root) : HudPart(root)
 {
     public const string ChapterTaskPath = "content/Right_Top/chapter_task";
@@ -13,7 +13,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
     const string TaskArrowRoutine = "SetChapterTaskEffectRoutineName";
     const string PromotionGuideRoutine = "SetChapterTaskUpgradeGuideRoutineName";
 
-    /// <summary>The nodes of the emblems. The column MainCityShow of an era's row is an index into them.</summary>
+    /// <summary>The nodes of the emblems, indexed by the column MainCityShow of an era's row.</summary>
     static readonly string[] eraEmblems = ["dragon_node", "build_node", "world_node"];
 
     [PopupField("UI_jiantouyindao")] SceneObject arrow;
@@ -45,7 +45,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
 
     public override void OnTab() => Refresh();
 
-    /// <param name="isForceShow">Shows the strip before the first era and on tabs without one, too.</param>
+    /// <param name="isForceShow">Whether to show the bar even before the first era, and on tabs that don't normally have it.</param>
     public void OnRefreshChapterTaskNode(bool isForceShow)
     {
         bool belongsHere = Era is { curID: > 0 } && Tab is TRAIN or CITY;
@@ -62,7 +62,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
         ShowNext(era);
     }
 
-    /// <summary>Shows the emblem of the current era, marked as new until the strip was first clicked.</summary>
+    /// <summary>Shows the emblem of the current era. It is marked as new until the player clicks the bar for the first time.</summary>
     public void RefreshChapterTaskShow()
     {
         if (Era is not { } era || CH<CChapterReward>.I(era.curID) is not { } row) return;
@@ -81,14 +81,14 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
 
     static R8Quest? OpenTaskOf(EraInfo era) => era.chapterQuests.Find(quest => quest.state != QuestStateFinish);
 
-    /// <summary>Whether all tasks are done and there is another era to begin.</summary>
+    /// <summary>Whether all tasks are finished and there is another era.</summary>
     static bool IsPromotionDue(EraInfo era) => OpenTaskOf(era) == null && CH<CChapterReward>.I(era.curID + 1) != null;
 
-    /// <summary>Whether the prize for all tasks of the last era is to be claimed. Any other era's comes with the next one.</summary>
+    /// <summary>Whether the reward for all tasks of the last era can be claimed. For any other era, it comes with the next one.</summary>
     static bool IsLastPrizeDue(EraInfo era) =>
         OpenTaskOf(era) == null && !IsPromotionDue(era) && ChapterTaskGameData.I.mChapterQuestInfo.CanRewardChapter;
 
-    /// <summary>The first era whose free gift is still to be claimed.</summary>
+    /// <summary>Returns the first era whose free gift hasn't been claimed; null if there is none.</summary>
     static int? EraWithGift(EraInfo era)
     {
         for (int id = 1; id <= era.curID; id++)
@@ -118,7 +118,7 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
         RoutineMgr.StartRoutine(routine, name, Hud.sceneObject);
     }
 
-    /// <summary>Shows what comes next: a new era before a gift, and a gift before a task.</summary>
+    /// <summary>Shows the next thing to do: a new era takes precedence over a gift, and a gift over a task.</summary>
     void ShowNext(EraInfo era)
     {
         var task = OpenTaskOf(era);

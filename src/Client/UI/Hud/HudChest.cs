@@ -4,23 +4,23 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content/Right_Buttom")] public HudChest Chest;
 
-    /// <summary>The place in the world that flying items aim at.</summary>
+    /// <summary>The position in the world to which treasures fly.</summary>
     public Vector3 TreasurePos => Chest.Position;
 
-    /// <summary>Lets the chest's button answer something that has flown into it.</summary>
+    /// <summary>Animates the chest's button when something has flown into it.</summary>
     public void PlayBtnBananaScale(ButtonScale.ButtonState state) => Chest.PlayBtnBananaScale(state);
 
-    /// <summary>Sparks around the chest's button, for a second.</summary>
+    /// <summary>Shows sparks around the chest's button for a second.</summary>
     public void PlayDiamondEffect() => Chest.PlayDiamondEffect();
 }
 
 /// <summary>
-/// The button of the chests: those of the shop for which the player has keys, else those that open by the clock. While somebody attacks
-/// the player, the alarm stands in its place.
+/// The button for chests: those in the shop for which the player has keys or, if there are none, those that open after a time. During an
+/// attack on the player, it is replaced by the alarm.
 /// </summary>
 public sealed class HudChest(SceneObject root) : HudPart(root)
 {
-    /// <summary>In milliseconds.</summary>
+    /// <summary>Minimum time between two clicks, in milliseconds.</summary>
     const int ClickPause = 1500;
 
     const int FirstIcon = 17000020, LastIcon = 17000022;
@@ -65,7 +65,7 @@ public sealed class HudChest(SceneObject root) : HudPart(root)
 
     public override void OnTab() => Refresh();
 
-    /// <summary>Marks the button when the next chest has become ready.</summary>
+    /// <summary>Shows the red dot once the next chest is ready.</summary>
     public override void OnSecond()
     {
         if (!dot.Active && PlayerAssetsMgr.I.HasReadyChest) Refresh();

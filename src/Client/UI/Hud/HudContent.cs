@@ -21,23 +21,23 @@ public sealed partial class UIMainPopup
     public void SetMainMenuActive(bool active) => Content.SetMainMenuActive(active);
 }
 
-/// <summary>What stands around the menu. It makes way for the tabs that fill the screen, and comes back as it was.</summary>
+/// <summary>Everything around the menu. It is hidden while a tab fills the screen, and then restored.</summary>
 public sealed class HudContent(SceneObject root) : HudPart(root)
 {
     [PopupField("Right_Top")] SceneObject rightTopBtnCont;
     [PopupField("Left_Top")] SceneObject leftTopBtnCont;
 
-    /// <summary>What hiding the content has turned off, and showing it turns on again.</summary>
+    /// <summary>The nodes that were active when the content was hidden, and are activated again with it.</summary>
     readonly HashSet<SceneObject> childrenActiveSnapshot = [];
 
     Animation[] buttonAnimations = [];
 
     public bool IsShown { get; private set; } = true;
 
-    /// <summary>False while the map is seen from far above, which the corner buttons make room for.</summary>
+    /// <summary>False while the map is zoomed out far, when the corner buttons are hidden.</summary>
     public bool HasCorners => Hud.isCity || !Hud.paperMap;
 
-    /// <summary>Shows what belongs around the menu on that tab, or under a window that stands for it.</summary>
+    /// <summary>Shows what belongs around the menu on that tab, or on a window that represents it.</summary>
     public void EnterPanel(string key)
     {
         if (key != Tab) TabWindows.Cover(Tab, key);
@@ -62,7 +62,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         SetChildrenActive(false);
     }
 
-    /// <summary>Called by a window that has filled the screen and hands it back.</summary>
+    /// <summary>Called when a window that has filled the screen closes.</summary>
     public void ShowContent(string key)
     {
         if (key == TRAIN)
@@ -75,15 +75,15 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         Hud.Parchment.ShowWarButtons(key);
         SetChildrenActive(true);
 
-        // The window may have opened on the way from another tab, and comes back to what stood there.
+        // The window may have opened while the player was switching tabs, and now reveals the content of the previous one.
         foreach (var part in Hud.Parts) part.OnTab();
         Hud.UpdateMainUIInfo(IsFromAdventureAck: false);
     }
 
-    /// <summary>Makes the next <see cref="EnterPanel"/> show the content with its opening motion.</summary>
+    /// <summary>Makes the next <see cref="EnterPanel"/> show the content with its opening animation.</summary>
     public void SetChildrenActiveFalseToPlayAni() => IsShown = false;
 
-    /// <summary>Shows or hides the corner buttons, which make room while the map is seen from far above.</summary>
+    /// <summary>Shows or hides the corner buttons, which are hidden while the map is zoomed out far.</summary>
     public void SetMainMenuActive(bool active)
     {
         SceneObject[] corners = [rightTopBtnCont, leftTopBtnCont, Hud.Map.Favorites];
@@ -94,7 +94,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         }
         else
         {
-            // The camera still moves under a tab that fills the screen: they are as they should be when it is left.
+            // The camera may still be moving behind a full-screen tab. Remember the right state for when the player leaves the tab.
             childrenActiveSnapshot.ExceptWith(corners);
             if (active) childrenActiveSnapshot.UnionWith(corners);
         }
@@ -109,7 +109,7 @@ public sealed class HudContent(SceneObject root) : HudPart(root)
         static bool IsPopIn(Animation animation) => !animation.PlayOnEnable && animation.Clips is [{ Name: "UI_Common_Popup" }, ..];
     }
 
-    /// <summary>Hides or restores everything but the menu, which the template marks with a tag, and what is flying.</summary>
+    /// <summary>Hides or restores everything except flying objects and the menu, which the template marks with a tag.</summary>
     void SetChildrenActive(bool value)
     {
         if (value == IsShown)

@@ -15,7 +15,9 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
 
     int tutorialTimer;
 
-    /// <summary>The player needs no hint to the world, since he has had it or has been there. Null until that is first looked up.</summary>
+    /// <summary>
+    /// Whether the player doesn't need a hint about the world map, having seen the hint or the map itself. Null until that is checked.
+    /// </summary>
     bool? knowsWorld;
 
     static bool HasWorldLongBeenOpen => IsOpen(WorldKey) && !MenuOepnUtils.CheckFuncOpenState(WorldKey, isFirst: true);
@@ -27,7 +29,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
         UIGuid.StartGuid(guide, forceGuid: true);
     }
 
-    /// <summary>Called when the news of the open world has led the player to the map: shows him how to find monsters there.</summary>
+    /// <summary>Called when the announcement of the world map has taken the player there. Shows them how to find monsters.</summary>
     public static void PointAtSearch()
     {
         GuideConfig.SkipGuide(TriggerGuideEnum.Unlock, WorldKey);
@@ -51,7 +53,7 @@ public sealed class HudGuides(SceneObject root) : HudPart(root)
         if (CurrentLevel >= 1) tutorialTimer = NTimer.CountDown(.01f, StartStageGuide);
     }
 
-    /// <summary>Points at the world once it has opened and nothing else is in the way, if need be at the next start.</summary>
+    /// <summary>Points at the world map once it is unlocked and nothing else is in the way, even if that is only after a restart.</summary>
     public override void OnSecond()
     {
         knowsWorld ??= HasWorldLongBeenOpen;

@@ -4,7 +4,7 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content/Left_Top")] public HudHead Head;
 
-    // The first news of the level may come before the badge is there.
+    // The first level update may arrive before the badge exists.
     public void FlushVipInfo() => Head?.FlushVipInfo();
 
     /// <inheritdoc cref="HudHead.SetSkinRed"/>
@@ -19,7 +19,7 @@ public sealed partial class UIMainPopup
     }
 }
 
-/// <summary>The upper left corner: the player's head and the VIP badge.</summary>
+/// <summary>The upper left corner, with the player's portrait and the VIP badge.</summary>
 public sealed class HudHead(SceneObject root) : HudPart(root)
 {
     [PopupField("Head")] SceneObject headObj;
@@ -40,7 +40,7 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
         SetSkinRed();
     }
 
-    /// <summary>Fills the head block.</summary>
+    /// <summary>Updates the portrait and everything around it.</summary>
     [PopupEvent(TEventType.MainCitySkillLevelUp)]
     [PopupEvent(TEventType.GoldChange)]
     [PopupEvent(TEventType.PlayerChangeAvatar)]
@@ -69,7 +69,7 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
         vipBtn.SetRedData(!vip.isGetFree);
     }
 
-    /// <summary>Counts on the head what waits in the profile: new skins, answers from the help desk, friend requests.</summary>
+    /// <summary>Shows how many things are waiting in the profile: new skins, answers from the help desk and friend requests.</summary>
     [PopupEvent(TEventType.AIHelpTip)]
     [PopupEvent(TEventType.FriendApplyListRefresh)]
     [PopupEvent(TEventType.RefreshSkinRed)]

@@ -11,7 +11,7 @@ public sealed partial class UIMainPopup
 
     public bool MainMenuVisible { get; private set; } = true;
 
-    /// <summary>The canvas of the menu: <c>UIInput.Hits</c> with it says whether a touch is the menu's.</summary>
+    /// <summary>The menu's canvas. Use it with <c>UIInput.Hits</c> to find out if a touch is on the menu.</summary>
     public Canvas MenuGrahpicRaycaster => Menu.Canvas;
 
     public SceneObject HeroGoToShopBtn => Menu.rootObj.Child("Menu/heroGoToShopBtn");
@@ -26,7 +26,7 @@ public sealed partial class UIMainPopup
     public void Switch(string newKey, bool isNeedCheckTime, UIData? data = null, bool animBreak = false) =>
         Menu.Switch(newKey, isClick: isNeedCheckTime, data, animBreak);
 
-    /// <summary>When off, the menu can't be seen and lets clicks through.</summary>
+    /// <summary>If false, the menu is invisible and lets clicks through.</summary>
     public void SetMenuRootState(bool state)
     {
         MainMenuVisible = state;
@@ -34,16 +34,16 @@ public sealed partial class UIMainPopup
     }
 }
 
-/// <summary>The bottom menu: which tab the player is on, and the way from one to another.</summary>
+/// <summary>The bottom menu, which keeps the current tab and switches between tabs.</summary>
 public sealed class HudMenu(SceneObject root) : HudPart(root)
 {
     /// <summary>The sorting order of the menu, above the windows of the tabs.</summary>
     public const int Order = 30000;
 
-    /// <summary>The sorting order of what stands on the menu's belt in a wide screen.</summary>
+    /// <summary>Sorting order of everything that stands on the menu's bar on a wide screen.</summary>
     public const int BesideMenu = Order + 1;
 
-    /// <summary>Real seconds in which a second click on the menu is ignored.</summary>
+    /// <summary>A second click on the menu is ignored within this time, in seconds of real time.</summary>
     const float limitClickTime = .25f;
 
     [PopupField("")] public Canvas Canvas;
@@ -53,24 +53,26 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     readonly Dictionary<string, MenuTab> tabs = [];
 
-    /// <summary>The tab before this one.</summary>
+    /// <summary>The previous tab.</summary>
     string lastTab = TRAIN;
 
-    /// <summary>When the last click that holds up others was taken.</summary>
+    /// <summary>Time of the last accepted click that blocks further ones.</summary>
     float lastClickTime = float.NegativeInfinity;
 
-    /// <summary>When the menu was last shown again.</summary>
+    /// <summary>When the menu last became visible again.</summary>
     Arrival comeback;
 
-    /// <summary>The buttons play their change again at the next show.</summary>
+    /// <summary>Whether the buttons must play their animation again the next time the screen is shown.</summary>
     bool isChangeDue;
 
-    /// <summary>More tabs have opened, perhaps during a fight, so the menu unfolds when it is next in sight.</summary>
+    /// <summary>
+    /// Whether the menu must unfold the next time it is visible, because tabs have been unlocked, perhaps during a fight.
+    /// </summary>
     bool unfolds;
 
     SwitchAfterFade? waiting;
 
-    /// <summary>The buttons rise a little above the belt.</summary>
+    /// <summary>Includes the buttons, which are slightly higher than the menu's bar.</summary>
     public float Height => rootObj.RectTransform.Rect.Height + 30;
 
     public void SetVisible(bool visible)
@@ -82,14 +84,14 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
         if (visible) UnfoldIfDue();
     }
 
-    /// <summary>Moves the player to a tab. On the battle tab, asking for it once more opens the battle.</summary>
+    /// <summary>Switches to a tab. If the player is already on the battle's tab, the battle opens.</summary>
     public void TrySwitch(string newBtnKey, UIData? data)
     {
         if (newBtnKey != Tab || data != null || newBtnKey == TRAIN) Switch(newBtnKey, isClick: false, data, animBreak: false);
     }
 
-    /// <param name="isClick">A click is dropped when it follows another too soon.</param>
-    /// <param name="animBreak">Whether the screen is about to be hidden, and plays the change of buttons when it is shown again.</param>
+    /// <param name="isClick">Whether this is a click, which is ignored if it follows another one too soon.</param>
+    /// <param name="animBreak">Whether the screen is about to be hidden, and must animate the buttons again when it is shown.</param>
     public void Switch(string newKey, bool isClick, UIData? data, bool animBreak)
     {
         if (Tab == WORLD && !RMap.FadingTransitionFinished)
@@ -186,7 +188,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
         menuRootUnlockAni.Play();
     }
 
-    /// <summary>Ignores the second half of a double click on "Fight", after which the menu has come back under the finger.</summary>
+    /// <summary>Ignores the second half of a double click on "Fight", since the menu reappears under the finger after that.</summary>
     void OnTabClick(string key)
     {
         if (comeback.HearsClicks) OnSwitch(key);
@@ -207,7 +209,10 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
         return false;
     }
 
-    /// <summary>False for a click that follows another too soon. Those on the battle tab, once the player is there, hold up none.</summary>
+    /// <summary>
+    /// Returns false if a click follows another one too soon. If the player is already on the battle's tab, clicks on it don't block later
+    /// ones.
+    /// </summary>
     bool TakeClick(string key)
     {
         if (Clock.RealTime - lastClickTime <= limitClickTime) return false;
@@ -265,14 +270,14 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
         tabs[to].PlayArrive();
     }
 
-    /// <summary>The newest change of tabs that was asked for while the map still faded to the parchment, or back.</summary>
+    /// <summary>The latest change of tabs requested while the map was still fading to or from the parchment.</summary>
     sealed class SwitchAfterFade(Action change)
     {
         Func<bool>? isStillThere;
 
         /// <summary>
-        /// Called from the next frame on: whoever leads the player to a tab may open a window there in the same one, and that belongs to
-        /// it.
+        /// Must not be called before the next frame. The code that switches to a tab may also open a window there in the same frame, which
+        /// is part of the change.
         /// </summary>
         public void RememberPlace() => isStillThere ??= MainTabs.Watch();
 

@@ -14,17 +14,18 @@ public abstract class HudPart(SceneObject? root) : WindowPart<UIMainPopup>(root)
     protected static int CurrentLevel => LevelGameData.I.CurrGameLevel;
 
     /// <summary>
-    /// Brings the part up to what the player has reached. It runs at each show and whenever a window hands the screen back.
+    /// Updates the part to the player's progress. Called each time the screen is shown, and when a window that has filled the screen
+    /// closes.
     /// </summary>
     public virtual void Refresh() { }
 
-    /// <summary>Called on the way to another tab, while everything still stands as the old one has left it.</summary>
+    /// <summary>Called when the player switches to another tab, while everything is still as it was on the old one.</summary>
     public virtual void OnTabLeft(string tab, string next) { }
 
     /// <summary>Called when the player has come to a tab, or has clicked the current one again.</summary>
     public virtual void OnTab() { }
 
-    /// <summary>Called when all but the menu makes way for a full screen, and when it comes back.</summary>
+    /// <summary>Called when everything except the menu is hidden for a full-screen window, and when it is shown again.</summary>
     public virtual void OnContent(bool isShown) { }
 
     /// <summary>Runs once a second while the screen is shown. <see cref="UIWidgetBase.OnUpdate"/> runs every frame.</summary>
@@ -34,10 +35,10 @@ public abstract class HudPart(SceneObject? root) : WindowPart<UIMainPopup>(root)
 
     protected static bool IsOpenOrSayWhy(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, isShowFalseTips: true);
 
-    /// <summary>Whether the feature has just opened, and the panel that announces it is still to come.</summary>
+    /// <summary>Whether the feature has just been unlocked, and the panel that announces it hasn't been shown yet.</summary>
     protected static bool IsBeingAnnounced(string unlockKey) => UnLockGameData.I.IsNews(unlockKey);
 
-    /// <summary>Shows a dot with a number, but only above 0.</summary>
+    /// <summary>Shows a red dot with a number, but only if it is above 0.</summary>
     protected static void ShowCount(Text number, int count) => ShowCount(number.SceneObject.Parent!, number, count);
 
     protected static void ShowCount(SceneObject dot, Text number, int count)

@@ -7,7 +7,9 @@ public sealed partial class UIMainPopup
     [PopupField("content/Left_Top/BuildBtn")] public HudResearch Research;
 }
 
-/// <summary>The button that counts the busy research queues. A free one with something to research gets a dot.</summary>
+/// <summary>
+/// A button with the number of research queues in use. If one is free and something can be researched, there is a red dot.
+/// </summary>
 public sealed class HudResearch(SceneObject root) : HudPart(root)
 {
     (int Busy, int Open) shownQueues = (-1, -1);

@@ -6,7 +6,7 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content")] public HudResources Resources;
 
-    /// <summary>Where the loot of a battle on the map starts to fly; without one, none flies.</summary>
+    /// <summary>Where the loot from a battle on the map starts to fly. If this is null, nothing flies.</summary>
     public RectTransform? MapFlyStartAnchor { get; set; }
 
     /// <inheritdoc cref="HudResources.ShowRssNumAdd"/>
@@ -14,7 +14,7 @@ public sealed partial class UIMainPopup
 
     public void ShowRssHitEffect(GameCurrencyEnum type) => Resources.CounterOf(type).Sparkle();
 
-    /// <summary>Lets the icon of gold or diamonds breathe while some are flying to it.</summary>
+    /// <summary>Makes the icon of gold or diamonds pulsate while some are flying to it.</summary>
     public void SetVMIconAnimationStatus(GameCurrencyEnum type, bool status) => Resources.CounterOf(type).Breathe(status);
 
     /// <summary>Shows the counters and the gift buttons of this tab.</summary>
@@ -25,7 +25,7 @@ public sealed partial class UIMainPopup
     }
 }
 
-/// <summary>The counters: gold and diamonds at the top, and in their place the four resources of the map.</summary>
+/// <summary>The counters at the top: gold and diamonds or, on the map, the four resources.</summary>
 public sealed class HudResources(SceneObject root) : HudPart(root)
 {
     /// <summary>In the order of the pages of the resource window.</summary>
@@ -42,7 +42,7 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
 
     TopCounter gold = null!, diamonds = null!;
 
-    /// <summary>The player's gold. In the field it changes long before the server hears of it.</summary>
+    /// <summary>The player's gold. In the field, it changes long before the server is notified.</summary>
     static long Gold => FieldVisit.I.IsOn ? CurrencyGameData.I.TotalGold : PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold);
 
     [PopupEvent(TEventType.RefreshAssetAck)]
@@ -55,7 +55,7 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
             mapCounters.Child(node).Get<Text>("Layout/Text").Value = PlayerAssetsMgr.I.GetShortVMCount(asset);
     }
 
-    /// <summary>Rolls a counter up from what it was before the last gain.</summary>
+    /// <summary>Makes a counter count up from the amount before the last gain.</summary>
     public void ShowRssNumAdd(GameCurrencyEnum currency)
     {
         if (currency == GameCurrencyEnum.CURRENCY_DIAMOND)
@@ -77,7 +77,7 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
         SetVmRssVisible();
     }
 
-    /// <summary>The picture on the counter of that currency; null if this tab has none.</summary>
+    /// <summary>Returns the icon on the counter of that currency; null if there is none on this tab.</summary>
     public Transform? IconOf(int currency)
     {
         var counter = Tab == WORLD ? FindOnMap(currency) : FindAtTop(currency);
@@ -129,7 +129,7 @@ public sealed class HudResources(SceneObject root) : HudPart(root)
         foreach (var (node, _, unlockKey) in mapResources) mapCounters.Child(node).Active = IsOpen(unlockKey);
     }
 
-    /// <summary>Shows what the depots held, even when the player has left the city before the answer.</summary>
+    /// <summary>Shows what was in the depots, even if the player has left the city before the server answered.</summary>
     static void OnDepotsEmptied(DepotGetResAck answer)
     {
         if (answer.awards is not [])

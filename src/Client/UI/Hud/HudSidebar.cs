@@ -22,8 +22,8 @@ public sealed partial class UIMainPopup
 }
 
 /// <summary>
-/// The column of buttons at the right rim, which folds into one. In a wide screen it is a row beside the menu, where nothing has to make
-/// room.
+/// The column of buttons on the right edge, which can be folded into one. On a wide screen, it is a row beside the menu and is never
+/// folded.
 /// </summary>
 public sealed class HudSidebar(SceneObject root) : HudPart(root)
 {
@@ -119,7 +119,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         GetMyPowerPlace();
     }
 
-    /// <summary>Writes the player's place by power under the ranking button.</summary>
+    /// <summary>Shows the player's rank by power below the ranking button.</summary>
     [PopupEvent(TEventType.RankListAck)]
     public void GetMyPowerPlace()
     {
@@ -157,7 +157,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         Hud.CloseMenu();
     }
 
-    /// <summary>Shows the buttons that the player has by now. A folded column keeps one.</summary>
+    /// <summary>Shows the buttons that the player has unlocked. A folded column keeps one.</summary>
     void ShowButtons()
     {
         Hud.Controls.BtnTask.Active = HasTasks;
@@ -166,11 +166,13 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         rankBtn.Active = !IsFolded && IsOpen("RankUnlockLevel");
         activityBtnRoot.Active = !IsFolded && HasActivities;
 
-        // Above a column that is still short, two side by side would lie over the tent at the road.
+        // While the column above is still short, two buttons side by side would cover the tent at the road.
         allianceButtons.Kind = Screen.IsWide || IsOpen("RankUnlockLevel") ? LayoutKind.Columns : LayoutKind.Rows;
     }
 
-    /// <summary>Shows what folds and unfolds the column. The handle of a folded one adds up the dots of the hidden buttons.</summary>
+    /// <summary>
+    /// Shows the buttons that fold and unfold the column. While it is folded, the numbers on all hidden red dots are added up.
+    /// </summary>
     void ShowHandles()
     {
         SceneObject[] column = [Hud.Controls.BtnTask, bagBtn, mailBtnBottom, rankBtn, activityBtnRoot];

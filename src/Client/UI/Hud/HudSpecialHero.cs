@@ -5,28 +5,28 @@ public sealed partial class UIMainPopup
     [PopupField("content/HangBattle")] public HudSpecialHero SpecialHero;
 }
 
-/// <summary>A hero asleep beside the board. She talks in her sleep now and then, and counts down once her name was called.</summary>
+/// <summary>A hero who sleeps beside the board and sometimes talks in her sleep. Once she has been called, a countdown is shown.</summary>
 public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
 {
-    /// <summary>How many different things she says in her sleep.</summary>
+    /// <summary>Number of different lines that she says in her sleep.</summary>
     const int TalkLines = 10;
 
-    /// <summary>The look of the chest out of which her gifts come.</summary>
+    /// <summary>The kind of chest that contains her gifts.</summary>
     const int GiftChest = 2;
 
-    /// <summary>The hero of <see cref="MetaConfig.Hero_show"/> in her boat, since some roads lead through water.</summary>
+    /// <summary>The hero from <see cref="MetaConfig.Hero_show"/>, sitting in her boat because some roads lead through water.</summary>
     static readonly string[] figureAsleep = ["Models/Figures/ferrywoman_asleep.template"];
 
-    /// <summary>The seconds from the start of one line to that of the next.</summary>
+    /// <summary>Seconds between the starts of two lines.</summary>
     static readonly float talkPause = MetaConfig.Hero_bubble_Interval_Time * 60;
 
-    /// <summary>The seconds for which a line stays.</summary>
+    /// <summary>Seconds for which a line is shown.</summary>
     static readonly float talkTime = MetaConfig.Hero_bubble_Continued_Time;
 
-    /// <summary>Her place, from the lower right corner, until the bar with the era's tasks takes it.</summary>
+    /// <summary>Her offset from the lower right corner, until the bar with the era's tasks appears there.</summary>
     static readonly Vector2 low = new(-30, 196);
 
-    /// <summary>Her place after that, above the chat's latest line.</summary>
+    /// <summary>Her offset after that, above the latest chat message.</summary>
     static readonly Vector2 beyondRoad = new(-656, 536);
 
     [PopupField("BG")] SceneObject place;
@@ -71,7 +71,7 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
         countdown.Active = isCountingDown;
         if (isCountingDown) timeLeft.Value = UIStringUtils.SecondsToFormatTimeHHMMSS(left);
 
-        // The flag says that she waits to be called, or to be fetched.
+        // The flag means that the player can call her or, after the countdown, collect her.
         flag.Active = !isCountingDown;
     }
 
@@ -106,7 +106,7 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
         bubble.Active = true;
     }
 
-    /// <summary>Lets her words grow away from the nearer edge of the screen.</summary>
+    /// <summary>Makes the speech bubble extend away from the nearer edge of the screen.</summary>
     void TurnBubble(bool toRight)
     {
         var balloon = bubble.Child("BG").RectTransform;
@@ -116,7 +116,7 @@ public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
         balloon.AnchorMin = nearerCorner;
     }
 
-    /// <summary>Welcomes her, even when the player has closed her window before the answer.</summary>
+    /// <summary>Shows her gifts, even if the player has closed her window before the server answered.</summary>
     static void OnFetched(HeroReminderGetAwardAck answer)
     {
         if (answer.err != ErrCodeSuccess) return;

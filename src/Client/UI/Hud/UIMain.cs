@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The controls that the main screen's template points out, wherever it has put them.</summary>
+/// <summary>The main screen's controls, as referenced by its template wherever they are.</summary>
 public sealed class UIMain : UIWidget
 {
     public Text TextDiamond, TextKing, TextActvRed, TextBuild;

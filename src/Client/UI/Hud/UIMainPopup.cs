@@ -1,17 +1,17 @@
 namespace UI;
 
 /// <summary>
-/// The main screen, which stays under all other windows for the whole session. It only holds its parts together: each has a file of its
-/// own, in the folder of its area, which also adds to this class what other windows ask of the part.
+/// The main screen, which stays below all other windows for the whole session. It only connects its parts. Each part has its own file in
+/// the folder of its area, which also adds the members that other windows need to this class.
 /// </summary>
 public sealed partial class UIMainPopup : SpecialSortingUI, IMainScreen, IHasParts
 {
-    /// <summary>The bit of the bottom menu in <see cref="SetGVActivity"/>: the one after those of the groups.</summary>
+    /// <summary>The flag of the bottom menu in <see cref="SetGVActivity"/>, after those of the groups.</summary>
     public const int MenuBit = 1 << 8;
 
     const int TopBarGroup = 1, ComposeGroup = 4, MonthCardGroup = 5;
 
-    /// <summary>Entry k is switched by bit k.</summary>
+    /// <summary>Paths of the groups. Bit k of a mask stands for entry k.</summary>
     static readonly string[] groupPaths =
     [
         "content/Left_Top", "content/Up_Top", "content/Right_Top/Shop", "content/ChatButton", "content/Compose/composeButton",
@@ -23,7 +23,7 @@ public sealed partial class UIMainPopup : SpecialSortingUI, IMainScreen, IHasPar
     SceneObject[] gvObject = [];
     UIBaseSetOrderByEditor[] effects = [];
 
-    /// <summary>Null outside of play, and until its parts are there.</summary>
+    /// <summary>Null outside the game, and until the main screen has loaded.</summary>
     public static UIMainPopup? I => WndMgr.GetProxy<UIMainPopup>(nameof(UIMainPopup)) is { IsLoaded: true } screen ? screen : null;
 
     public override string assetPath => "MainCity/UiMain";
@@ -42,7 +42,7 @@ public sealed partial class UIMainPopup : SpecialSortingUI, IMainScreen, IHasPar
 
     internal UIMain Controls => widget;
 
-    /// <summary>Shows or hides the groups of buttons that a bit mask names. The menu stays active and only turns invisible.</summary>
+    /// <summary>Shows or hides the groups of buttons in a bit mask. The menu is only made invisible and stays active.</summary>
     public void SetGVActivity(int mask, bool active)
     {
         if (!IsLoaded) return;
@@ -57,7 +57,7 @@ public sealed partial class UIMainPopup : SpecialSortingUI, IMainScreen, IHasPar
         HideWhatIsClosed();
     }
 
-    /// <summary>Hides the groups that don't belong to this place, or that the player hasn't reached yet.</summary>
+    /// <summary>Hides groups that don't belong to the current place or aren't unlocked yet.</summary>
     void HideWhatIsClosed()
     {
         bool showsCity = WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY;
@@ -68,7 +68,7 @@ public sealed partial class UIMainPopup : SpecialSortingUI, IMainScreen, IHasPar
 
     public void ShowMenu() => SetGVActivity(MenuBit, active: true);
 
-    /// <summary>Brings everything up to the current stage: the story or the chapter behind the menu, buttons, dots and guides.</summary>
+    /// <summary>Updates everything to the current stage: the story or chapter behind the menu, buttons, red dots and guides.</summary>
     public void UpdateMainUIInfo(bool IsFromAdventureAck)
     {
         if (!IsLoaded) return;

@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>The banner at the top, over all else, in which the server's notices pass by, one after another.</summary>
+/// <summary>The banner at the top, above everything else, which shows notices from the server one after another.</summary>
 public sealed class UIMarquee : UIBase
 {
-    /// <summary>How far a notice runs on after its last letter has left.</summary>
+    /// <summary>How far a notice continues after its last letter has left the banner.</summary>
     const float RunOut = 20;
 
     [PopupField("Cont/Animation/BG/Panel")] RectTransform panel;
@@ -50,7 +50,7 @@ public sealed class UIMarquee : UIBase
 
     protected override void OnHidden(bool isClearAll) => Rest();
 
-    /// <summary>Lets the next notice pass. While the feature is closed they wait.</summary>
+    /// <summary>Shows the next notice. Notices wait while the feature is locked.</summary>
     void ShowNext()
     {
         if (!MenuOepnUtils.CheckFuncOpenState("Unlock_Running_Light"))

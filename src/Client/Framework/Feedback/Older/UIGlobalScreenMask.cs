@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Covers the screen, unseen, so that nothing can be touched.</summary>
+/// <summary>Invisible mask over the whole screen that blocks all input.</summary>
 public sealed class UIGlobalScreenMask : UIBase
 {
     public override string assetPath => "Guide/uiGuideMask";

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Says that the gold isn't enough.</summary>
+/// <summary>Tells the player that they don't have enough gold.</summary>
 [Popup(MessageBoxView.Template)]
 public sealed class UIGoldLack : HistoricPopup
 {

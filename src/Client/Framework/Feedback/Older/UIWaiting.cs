@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Blocks the screen while an answer is awaited, for five seconds at most, even in a paused game.</summary>
+/// <summary>Blocks input while the client waits for an answer, for at most five seconds of real time.</summary>
 [Popup("Reconnect/Waiting")]
 public sealed class UIWaiting : BasePopup
 {
@@ -10,7 +10,7 @@ public sealed class UIWaiting : BasePopup
 
     protected override void OnOpenStart() => Wait();
 
-    // A wait that comes back from under another popup must end by itself too.
+    // Restart the timeout when the popup is shown again after another one has covered it.
     protected override void OnShowStart() => Wait();
 
     protected override void OnHideStart() => timer?.Kill();

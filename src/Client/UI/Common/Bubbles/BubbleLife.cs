@@ -1,17 +1,17 @@
 namespace UI;
 
-/// <summary>How long a bubble stays: ten seconds, until a press, or until another popup is on top than when it was opened.</summary>
+/// <summary>Decides when a bubble closes: after ten seconds, at a press, or when the top popup changes.</summary>
 sealed class BubbleLife
 {
     const float Seconds = 10;
 
-    /// <summary>The time in which a press doesn't end it yet.</summary>
+    /// <summary>Time after opening during which a press doesn't close the bubble.</summary>
     const float GraceSeconds = .2f;
 
     readonly float begin = Clock.RealTime;
     readonly Context? topAtBegin = PopupManager.I.Top;
 
-    /// <param name="isPressed">The player presses where that ends the bubble.</param>
+    /// <param name="isPressed">Whether the player is pressing somewhere that closes the bubble.</param>
     public bool IsOver(bool isPressed)
     {
         float age = Clock.RealTime - begin;

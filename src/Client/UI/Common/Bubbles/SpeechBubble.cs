@@ -2,9 +2,9 @@ namespace UI;
 
 public enum ArrowDir { Left, Right, Top, Down }
 
-/// <summary>Places a bubble so that its arrow marks a point and the whole of it stays on the screen.</summary>
-/// <param name="body">Anchored and pivoted in its middle, inside a parent that fills the screen.</param>
-/// <param name="arrows">In the order of <see cref="ArrowDir"/>, each anchored in the middle of its side.</param>
+/// <summary>Places a bubble so that its arrow points at something and the whole bubble is on the screen.</summary>
+/// <param name="body">Anchored and pivoted at its centre, inside a parent that fills the screen.</param>
+/// <param name="arrows">In the order of <see cref="ArrowDir"/>, each anchored at the middle of its side.</param>
 public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> arrows)
 {
     const float ScreenRim = 24;
@@ -13,14 +13,14 @@ public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> 
 
     Rect Area => body.SceneObject.Parent!.RectTransform.Rect;
 
-    /// <summary>A point of the world in the space that the bubble is placed in.</summary>
+    /// <summary>Converts a point in the world to the space in which the bubble is placed.</summary>
     public Vector2 Locate(Vector3 point)
     {
         Columns.Follow(body, point);
         return body.SceneObject.Parent!.Transform.ToLocal(point).XY - Area.Center;
     }
 
-    /// <summary>Goes beside a point near the left or right rim, above one near the bottom, and below any other.</summary>
+    /// <summary>Places the bubble beside a point near the left or right edge, above one near the bottom, and below any other.</summary>
     public void PointAt(Vector3 worldPoint)
     {
         const float gap = 28;
@@ -37,8 +37,8 @@ public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> 
         PointAt(point + Away(arrow) * gap, arrow, new(2 * gap));
     }
 
-    /// <summary>Puts the bubble beside a point, with the arrow on the given side of the bubble.</summary>
-    /// <param name="thingSize">Where there is no room, the bubble goes to the other side of a thing of this size.</param>
+    /// <summary>Places the bubble next to a point, with the arrow on the given side of the bubble.</summary>
+    /// <param name="thingSize">If there is no room, the bubble goes to the opposite side of an object of this size.</param>
     public void PointAt(Vector2 point, ArrowDir side, Vector2 thingSize = default)
     {
         body.LayoutNow();
@@ -57,7 +57,7 @@ public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> 
         PutArrow(point, side);
     }
 
-    /// <summary>Slides the arrow along its side to the height of the point, but not into a corner.</summary>
+    /// <summary>Moves the arrow along its side until it is level with the point, but not into a corner.</summary>
     void PutArrow(Vector2 point, ArrowDir side)
     {
         var slide = Vector2.Max(body.Size / 2 - new Vector2(Corner), Vector2.Zero);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The bubble with a title, a text and items. A click on it or a press beside it closes it, or else its time.</summary>
+/// <summary>A bubble with a title, a text and items. Closes after a while, when it is clicked, or at a press outside it.</summary>
 public sealed class UIBubbleTip : UIBase
 {
     const string Body = "Touch/centre_other";
@@ -85,7 +85,7 @@ public sealed class UIBubbleTip : UIBase
         label.Value = text;
     }
 
-    /// <summary>Copies the prototype, where it stands, until there are that many rows.</summary>
+    /// <summary>Clones the prototype, next to it, until there are enough rows.</summary>
     static void MakeRows<TRow>(SceneObject prototype, List<TRow> rows, int count, Func<SceneObject, TRow> create) where TRow : UIWidgetBase
     {
         while (rows.Count < count)

@@ -5,7 +5,7 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
 {
     public void ShowTip(UIBubbleTipsArgs args) => WndMgr.Show<UIBubbleTip>(new UIBubbleTip.TipData(args));
 
-    /// <summary>Shows the usual tip, over a cell.</summary>
+    /// <summary>Shows a standard tip for a cell.</summary>
     public void ShowTip(string title, string desc, int quality, Transform cell, IReadOnlyList<TypIDVal>? items = null) => ShowTip(new(cell)
     {
         title = title,
@@ -14,14 +14,14 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         itemsServerData = items,
     });
 
-    /// <summary>Shows a few words on one line, over what they explain.</summary>
+    /// <summary>Shows a few words on one line, pointing at what they explain.</summary>
     public void ShowLine(string? words, Transform thing) => ShowTip(new(thing)
     {
         desc = words ?? "",
         isOpenTFHorizontalFit = true,
     });
 
-    /// <summary>Makes a click on the thing say in a few words what it is.</summary>
+    /// <summary>Makes a click on an object show a short explanation.</summary>
     public static void Explain(SceneObject thing, string textKey) =>
         thing.OnClick(() => I.ShowLine(LocalizationMgr.Get(textKey), thing.Transform));
 
@@ -54,44 +54,44 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
         if (!PopupManager.I.IsOnTop<T>()) PopupManager.I.ShowDialog<T>(data);
     }
 
-    /// <summary>What a bubble shows; whatever is empty is hidden.</summary>
+    /// <summary>Content of a bubble. Anything empty is hidden.</summary>
     public sealed class UIBubbleTipsArgs
     {
         public string title = "", desc = "";
 
-        /// <summary>Where the Go button leads, as <see cref="UIHelper.BtnJumpHandler(string)"/> names it.</summary>
+        /// <summary>Target of the Go button, as defined by <see cref="UIHelper.BtnJumpHandler(string)"/>.</summary>
         public string jumpType = "";
 
-        /// <summary>Items as tables list them.</summary>
+        /// <summary>Items in the format of the tables.</summary>
         public IReadOnlyList<CValTypId_isi>? itemsData;
 
-        /// <summary>Items as the server lists them. Those of a table go before.</summary>
+        /// <summary>Items in the format of the server. If there are items from a table too, those come first.</summary>
         public IReadOnlyList<TypIDVal>? itemsServerData;
 
         public IReadOnlyList<BuffShowArgs>? buffsData;
 
-        /// <summary>Left and right count as down, unless they are kept.</summary>
+        /// <summary>Left and right are treated as down, unless <see cref="KeepLeftRight"/> is set.</summary>
         public ArrowDir arrowDir;
         public bool KeepLeftRight;
 
-        /// <summary>The point of the world that the arrow marks.</summary>
+        /// <summary>The point in the world that the arrow points at.</summary>
         public Vector3 pos;
 
-        /// <summary>How far from there the arrow stands, in units of the window.</summary>
+        /// <summary>Distance of the arrow from that point, in the window's units.</summary>
         public Vector3 PosOffset;
 
-        /// <summary>What the bubble explains, and so must not cover.</summary>
+        /// <summary>The object that the bubble explains, and therefore must not cover.</summary>
         public Transform? refTransform;
 
         /// <summary>Colours the title.</summary>
         public int Quality;
 
-        /// <summary>Makes the bubble as wide as the text, on one line, if the screen has room for that.</summary>
+        /// <summary>Whether to show the text on one line and make the bubble as wide as that, if it fits on the screen.</summary>
         public bool isOpenTFHorizontalFit;
 
         public UIBubbleTipsArgs() { }
 
-        /// <summary>Places the bubble over what it explains, with the arrow at the upper rim.</summary>
+        /// <summary>Points the bubble's arrow at the upper edge of the object that it explains.</summary>
         public UIBubbleTipsArgs(Transform thing)
         {
             refTransform = thing;

@@ -4,11 +4,11 @@ namespace UI;
 
 public sealed class UIFightFailedGetGoldTipData : PopupData
 {
-    /// <summary>The point of the world that the bubble marks.</summary>
+    /// <summary>The point in the world that the bubble points at.</summary>
     public Vector3 pos;
 }
 
-/// <summary>Shows how much of the day's consolation for lost battles the player has had.</summary>
+/// <summary>Shows how much of today's consolation gold for lost battles the player has already received.</summary>
 [ClosesAt(TEventType.ScreenArranged)]
 [Popup("Other/UIFightFailedGetGoldTip")]
 public sealed class UIFightFailedGetGoldTip : BasePopup

@@ -1,6 +1,6 @@
 namespace Script.Utils;
 
-/// <summary>Stretches an arrow from where it hangs to the near rim of a round target.</summary>
+/// <summary>Stretches an arrow from its own position to the near edge of a round target.</summary>
 public sealed class ArrowController : Component
 {
     public RectTransform target;

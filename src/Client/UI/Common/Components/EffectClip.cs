@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>Cuts the particles below it off at the rim of a rectangle, as a mask does with pictures.</summary>
+/// <summary>Clips the particles below it to a rectangle, as a mask does with pictures.</summary>
 public sealed class EffectClip : Component
 {
     static readonly ShaderKey clipRect = "_ClipRect", useClipRect = "_UseClipRect";
 
     public RectTransform m_rectTrans;
 
-    /// <summary>Shows only what lies within the frame, where that is now.</summary>
+    /// <summary>Clips the effects to the current position of the frame.</summary>
     internal static void Clip(ParticleSystem[] effects, RectTransform frame)
     {
         Span<Vector3> corners = stackalloc Vector3[4];

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>References that a template hands to its window by number.</summary>
+/// <summary>References that a template passes to its window by index.</summary>
 public sealed class HostGuiElements : Component
 {
     public List<SceneObject> sceneObjects = [];

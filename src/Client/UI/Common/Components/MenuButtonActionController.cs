@@ -1,6 +1,6 @@
 namespace Scheduling;
 
-/// <summary>Marks an object that must never show: whoever shows it is reported, and it hides again.</summary>
+/// <summary>Marks an object that must never be shown. If it is, that is logged and the object is hidden again.</summary>
 public sealed class MenuButtonActionController : Component
 {
     protected override void OnEnable()

@@ -1,6 +1,6 @@
 namespace Script.Utils;
 
-/// <summary>Puts the merge field's area into the middle of a screen that is narrower than 9:16, such as that of a long phone.</summary>
+/// <summary>Centres the area of the merge field on screens narrower than 9:16, such as those of tall phones.</summary>
 public sealed class MergeAreaOffset : Component
 {
     const float Narrow = 9 / 16f;

@@ -1,12 +1,12 @@
 namespace UI;
 
 /// <summary>
-/// A label with one of the player's powers. When that changes before his eyes, a glow can fly to it from where the power was won, and the
-/// number counts up.
+/// A label with one of the player's power values. If the value changes while it is visible, a glow can fly to it from where the power was
+/// gained, and the number counts up.
 /// </summary>
 public sealed class PowerText : Component
 {
-    /// <summary>The glow flies in two legs, with a rest of the same length between them.</summary>
+    /// <summary>Duration of each of the glow's two flights, and of the pause between them.</summary>
     const float LegSeconds = .6f;
     const float CountSeconds = 1.2f;
 
@@ -15,7 +15,7 @@ public sealed class PowerText : Component
     /// <summary>The kind of power; below 1 the label shows the total.</summary>
     public int PowerID;
 
-    /// <summary>When off, a change is only written.</summary>
+    /// <summary>If false, changes are shown without animation.</summary>
     public bool ShowPowerTip;
 
     /// <summary>Where the glow rests and shows the gain.</summary>
@@ -32,16 +32,16 @@ public sealed class PowerText : Component
     long curValue;
     Tween? counting;
 
-    /// <summary>Where the power was won; null when nothing is to fly.</summary>
+    /// <summary>Where the power was gained; null if nothing should fly.</summary>
     Transform? startPoint;
 
     /// <summary>The flight of the glow.</summary>
     Tween? aniTweenSeq;
 
-    /// <summary>The gain that springs up and fades while the glow rests.</summary>
+    /// <summary>The gained amount, which pops up and fades out while the glow pauses.</summary>
     Tween? textPlaySeq;
 
-    /// <summary>A point beside the straight way, but never outside of the rectangle between its ends.</summary>
+    /// <summary>Returns a random point beside the straight line, but always inside the rectangle between its ends.</summary>
     public static Vector2 Detour(Vector2 from, Vector2 to)
     {
         var aside = new Vector2(Aside(), Aside());
@@ -75,7 +75,7 @@ public sealed class PowerText : Component
         long? current = PowerID > 0 ? LPlayer.I.GetPower(PowerID)?.val : LPlayer.I.TotalPower;
         if (current is not { } power) return;
 
-        // What is still being counted belongs to the gain before this one.
+        // A count still in progress belongs to the previous gain.
         counting?.Complete();
         if (!mayPlay || !ShowPowerTip || power == curValue)
         {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>An outline without gaps: eight copies in place of four.</summary>
+/// <summary>An outline without gaps, made of eight copies instead of four.</summary>
 public sealed class SkelnOutline : Shadow
 {
     public override void Change(QuadMesh mesh)

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Beside a slider: a sound whenever one move of the drag changes it by more than the interval.</summary>
+/// <summary>Plays a sound whenever a drag changes the slider on the same node by more than the interval in one step.</summary>
 public sealed class SkelnSliderAudio : Component
 {
     public float interval = 1;

@@ -1,6 +1,6 @@
 namespace Script.Utils;
 
-/// <summary>A star that has been won or not.</summary>
+/// <summary>A star that is shown as earned or not.</summary>
 public sealed class StarActiveBehaviour : Component
 {
     public SceneObject GoActive, UnActive;

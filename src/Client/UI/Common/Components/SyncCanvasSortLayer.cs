@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>Keeps what is below it just above the window that it is in: as a canvas of its own, or by sorting its renderers.</summary>
+/// <summary>
+/// Keeps everything below it just above the window that contains it, either as a separate canvas or by sorting its renderers.
+/// </summary>
 public sealed class SyncCanvasSortLayer : Component
 {
     // The window's own order may still change while it opens.
@@ -9,7 +11,7 @@ public sealed class SyncCanvasSortLayer : Component
     public bool isUI;
     public int mOfferOrder = 1;
 
-    /// <summary>Where the search for the window's canvas starts; by default the object's parent.</summary>
+    /// <summary>Where to start looking for the window's canvas. Defaults to the object's parent.</summary>
     public SceneObject? parent;
 
     Canvas? canvasParent;

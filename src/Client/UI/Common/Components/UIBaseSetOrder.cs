@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Gives the renderers of a figure the sorting of a window's canvas.</summary>
+/// <summary>Applies the sorting of a window's canvas to the renderers of a figure.</summary>
 public sealed class UIBaseSetOrder : Component
 {
     public void InitCanvas(Canvas? canvas)

@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>Cuts the particles below it off at the mask of a list, wherever that scrolls to.</summary>
+/// <summary>Clips the particles below it to the mask of a list, even while they are being scrolled.</summary>
 public sealed class UIParticleMask : Component
 {
     const float RestartSeconds = 1.5f;
 
     public SkelnMask? mask;
 
-    /// <summary>The list's own mask wins over <see cref="mask"/>, and that of a list around it over both.</summary>
+    /// <summary>The mask of the list takes precedence over <see cref="mask"/>, and that of a surrounding list over both.</summary>
     public BoxMask? mask2D, mask2DParent;
 
     public bool isDelay;
@@ -20,7 +20,7 @@ public sealed class UIParticleMask : Component
         if (frame != null) EffectClip.Clip(emitters, frame.SceneObject.RectTransform);
     }
 
-    /// <summary>Hides an effect that <see cref="isDelay"/> for a moment, until its row has come to rest.</summary>
+    /// <summary>If <see cref="isDelay"/> is set, hides the effect for a moment, until its row has stopped moving.</summary>
     public void SetVisible()
     {
         if (!isDelay) return;

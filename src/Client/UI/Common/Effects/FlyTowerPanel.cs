@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Flies the icon of what has just been unlocked to a point of the level, and then unlocks it there.</summary>
+/// <summary>Makes the icon of something newly unlocked fly to a point in the level, and then unlocks it there.</summary>
 public sealed class FlyTowerPanel : UIBase
 {
     const string TowerFlyKey = "towerFlyKey", ComposeFlyKey = "composeFlyKey";
@@ -31,7 +31,7 @@ public sealed class FlyTowerPanel : UIBase
     }
 }
 
-/// <summary>The icon of a new tower or of merging, on its way to its place.</summary>
+/// <summary>The flying icon of a new tower or of merging.</summary>
 public sealed class TowerFlyInfo : FlyingThing
 {
     public Vector3 _startPos;

@@ -3,8 +3,8 @@ using Common.Cache;
 namespace UI;
 
 /// <summary>
-/// Something that moves over the level for a while, and is then handed back, once, even when its window is hidden meanwhile. Showing the
-/// world map ends it early.
+/// An object that moves over the level for a while and is then returned exactly once, even if its window is hidden in the meantime. Showing
+/// the world map ends the movement early.
 /// </summary>
 public abstract class FlyingThing : Component
 {
@@ -16,7 +16,7 @@ public abstract class FlyingThing : Component
 
     string LifeName => $"{nameof(FlyingThing)}_{InstanceId}";
 
-    /// <summary>A pooled copy of a model under a parent; of more than 30 the oldest is taken.</summary>
+    /// <summary>Returns a pooled copy of a model below a parent. If 30 are already in use, the oldest is reused.</summary>
     internal static T Spawn<T>(int panelId, string key, SceneObject model, RectTransform parent) where T : FlyingThing
     {
         var copy = ObjectPoolManager.I.Spawn(panelId, key, model)!.go;
@@ -27,7 +27,7 @@ public abstract class FlyingThing : Component
 
     internal static Action<SceneObject> Recycler(int panelId, string key) => copy => ObjectPoolManager.I.Recycle(panelId, key, copy);
 
-    /// <summary>Runs the steps, in place of those of an earlier life, and ends with them.</summary>
+    /// <summary>Runs the steps, stopping any that are still running for this object, and ends the movement after them.</summary>
     protected void Live(IEnumerator steps, Action<SceneObject>? onEnd)
     {
         Halt();

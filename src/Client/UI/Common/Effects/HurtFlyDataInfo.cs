@@ -3,17 +3,17 @@ using Skeln.Map;
 namespace UI;
 
 /// <summary>
-/// The looks of damage numbers, by colour id, and the numbers themselves. In a long fight they come by the hundred, so all are used again.
+/// The appearance of damage numbers by colour id, and the numbers themselves. A long fight shows hundreds of them, so they are reused.
 /// </summary>
 public sealed class HurtFlyDataInfo : Component
 {
     const int Most = 30;
 
-    /// <summary>The oldest comes first.</summary>
+    /// <summary>The visible numbers, oldest first.</summary>
     readonly List<HurtInfo> flying = [];
     readonly Stack<HurtInfo> waiting = [];
 
-    /// <summary>Texts of recent numbers: the same blow takes the same again and again.</summary>
+    /// <summary>Cached texts of recent numbers, since the same damage occurs again and again.</summary>
     readonly (int Number, string Text)[] texts = new (int, string)[256];
 
     public List<HurtParamData> hurtParamDatas = [];
@@ -84,20 +84,21 @@ public sealed class HurtFlyDataInfo : Component
         public Color color = Color.White;
 
         /// <summary>
-        /// The share of the remaining way that a thirtieth of a second goes, over the life. Without it the number wavers upwards.
+        /// The fraction of the remaining distance covered in 1/30 of a second, over the number's lifetime. Without a curve, the number
+        /// wavers upwards.
         /// </summary>
         public Curve? curve;
 
-        /// <summary>In seconds. It counts only with a <see cref="curve"/>.</summary>
+        /// <summary>In seconds. Only used together with a <see cref="curve"/>.</summary>
         public float aliveTime = 1.8f;
 
-        /// <summary>How far up the number is bound, in units.</summary>
+        /// <summary>How far the number rises, in units.</summary>
         public float endOffset = 100;
 
-        /// <summary>How much the number swells at first, as a share of its size.</summary>
+        /// <summary>How much the number swells at first, as a fraction of its size.</summary>
         public float scale = 1.2f;
 
-        /// <summary>The seconds in which it swells and shrinks back.</summary>
+        /// <summary>Seconds in which the number swells and shrinks back.</summary>
         public float scaleDuration = .3f;
 
         public bool IsFadeOut = true;

@@ -7,7 +7,7 @@ public sealed class UIHurtFlyTextData : UIData
     public bool isCrit, isMap;
 }
 
-/// <summary>The damage numbers over the level and over battles on the map; thirty at most.</summary>
+/// <summary>The damage numbers above the level and above battles on the map. Shows at most thirty.</summary>
 public sealed class HurtFlyText : SpecialSortingUI
 {
     [PopupField("")] HurtFlyDataInfo hurtFlyDataInfo;
@@ -22,7 +22,7 @@ public sealed class HurtFlyText : SpecialSortingUI
     public override int SortingLayer => CustomSortingLayer.SceneEffect;
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
-    /// <summary>Nothing shows under a popup, or in the view that the point doesn't belong to.</summary>
+    /// <summary>Does nothing while a popup is open, or if the point belongs to a view that isn't shown.</summary>
     public void ShowHurtNum(Vector3 pos, int num, int colorId, bool isCrit = false, bool isMap = false)
     {
         if (!IsShow || PopupManager.I.AnyPopup || HurtInfo.IsWrongView(isMap)) return;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One damage number. It moves by itself as long as it lives.</summary>
+/// <summary>A damage number, which moves on its own until it disappears.</summary>
 public sealed class HurtInfo : Component
 {
     const float CritSeconds = 1.8f;
@@ -18,7 +18,7 @@ public sealed class HurtInfo : Component
     float age, life;
     bool isCritical;
 
-    /// <summary>Null is the plain motion.</summary>
+    /// <summary>Null selects the default movement.</summary>
     public void SetParam(HurtFlyDataInfo.HurtParamData? data) => look = data ?? plain;
 
     public void InitHurtInfo(Vector2 pos, string num, Color color, bool isCrit)
@@ -37,7 +37,7 @@ public sealed class HurtInfo : Component
 
     internal static bool IsWrongView(bool isMap) => WorldSwitchMgr.I.ShowWorldType == (isMap ? WorldTypeEnum.CITY : WorldTypeEnum.WORLD);
 
-    /// <summary>False when its time is over, or its view has gone.</summary>
+    /// <summary>Moves the number. Returns false when its time is up or its view is no longer shown.</summary>
     internal bool Advance(float seconds)
     {
         age += seconds;
@@ -68,7 +68,7 @@ public sealed class HurtInfo : Component
         return Vector2.Lerp(Transform.LocalPosition.XY, end, Math.Min(5 * seconds, 1)) + new Vector2(0, waver);
     }
 
-    /// <summary>A critical hit grows, holds for a second and shrinks away.</summary>
+    /// <summary>Returns the size of a critical hit, which grows, stays for a second and shrinks away.</summary>
     static float CritSize(float age) =>
         age < .3f ? float.Lerp(1, CritScale, age / .3f) : CritScale * Math.Min(1, (CritSeconds - age) / .5f);
 

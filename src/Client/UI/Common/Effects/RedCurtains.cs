@@ -2,7 +2,7 @@ namespace UI;
 
 public enum Danger { Boss, Attack }
 
-/// <summary>The red curtains at the screen's rims. They hang there as long as any danger lasts.</summary>
+/// <summary>The red curtains at the edges of the screen, which stay closed while there is any danger.</summary>
 public sealed class RedCurtains : SessionIns<RedCurtains>
 {
     readonly HashSet<Danger> dangers = [];

@@ -4,13 +4,13 @@ public sealed class UICommonFlyData : UIData
 {
     public Vector3 startpos, endpos;
 
-    /// <summary>What is copied.</summary>
+    /// <summary>The object to copy.</summary>
     public SceneObject? template;
 
     public int num;
 }
 
-/// <summary>Each showing flies one copy of any object in a straight line.</summary>
+/// <summary>Each time it is shown, makes a copy of an object fly in a straight line.</summary>
 public sealed class UICommonFly : UIBase
 {
     [PopupField("Root")] Transform flyRoot;

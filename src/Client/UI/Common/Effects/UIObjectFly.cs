@@ -3,14 +3,14 @@ using static Logic.GameCurrencyEnum;
 namespace UI;
 
 /// <summary>
-/// The sheet over all windows on which rewards fly; it stays for the whole session. Without a start they come from the middle of the
-/// screen, without an end they go to their <see cref="UsualEnd"/>.
+/// The layer above all windows on which rewards fly. It exists for the whole session. By default, rewards start in the middle of the screen
+/// and fly to their <see cref="UsualEnd"/>.
 /// </summary>
 public sealed class UIObjectFly : UIBase
 {
     const int maxFlyingCount = 5;
 
-    /// <summary>How long after one flight the next may start.</summary>
+    /// <summary>Minimum time between the starts of two flights.</summary>
     const float SecondsApart = .133f;
 
     [PopupField("Root")] Transform flyRoot;
@@ -22,7 +22,7 @@ public sealed class UIObjectFly : UIBase
     [PopupField("Root/Item")] SceneObject flyItemObj;
     [PopupField("Root/HeroItemNew")] SceneObject flyHeroItemObj;
 
-    /// <summary>The flights of each currency of which nothing has arrived yet.</summary>
+    /// <summary>Number of flights per currency from which nothing has arrived yet.</summary>
     readonly Dictionary<GameCurrencyEnum, int> flyingNumDic = [];
 
     public override string assetPath => "Public/UIObjectFly";
@@ -39,7 +39,7 @@ public sealed class UIObjectFly : UIBase
 
     static Transform? HeroTab => UIMainPopup.I?.unlockHeroIcon.Alive?.Transform;
 
-    /// <summary>Coins or diamonds, more of them for a greater amount, while the main screen's counter counts up.</summary>
+    /// <summary>Makes coins or diamonds fly, more of them for larger amounts, while the counter on the main screen counts up.</summary>
     public void FlyVmEffect(GameCurrencyEnum currencyEnum, long getAssetCount, Vector3 startPos) =>
         FlyVmEffectLogic(currencyEnum, getAssetCount, startPos, null);
 
@@ -47,15 +47,15 @@ public sealed class UIObjectFly : UIBase
     public void FlyVmEffect(GameCurrencyEnum currencyEnum, long getAssetCount, Transform? flyStartTr, Transform? endTrans = null) =>
         FlyVmEffectLogic(currencyEnum, getAssetCount, StartOf(flyStartTr), endTrans);
 
-    /// <summary>One picture of the currency.</summary>
+    /// <summary>Makes a single icon of the currency fly.</summary>
     public void FlyVmEffect(VMData vmData, Vector3 startPos) => FlyPictures(vmData, copies: 1, startPos);
 
-    /// <summary>Many pictures of the currency, whatever the amount.</summary>
+    /// <summary>Makes many icons of the currency fly, regardless of the amount.</summary>
     public void FlyVmEffect(
         VMData vmData, Transform? flyStartTr = null, Transform? endTrans = null, Action? lastItemReachCallBack = null) =>
         FlyPictures(vmData, UIHelper.MostFlyingCopies, StartOf(flyStartTr), endTrans, lastItemReachCallBack);
 
-    /// <summary>Gold flies as coins, diamonds as themselves, and any other currency as its picture.</summary>
+    /// <summary>Shows gold as coins, diamonds as diamonds, and any other currency as its icon.</summary>
     public void FlyCurrency(int currencyId, long amount, Transform? flyStartTr)
     {
         if (currencyId == ConfigID.VM_Gold)
@@ -78,7 +78,7 @@ public sealed class UIObjectFly : UIBase
         FlyItemEffect(itemData, StartOf(flyStartTr), EndOf(endTrans), lastItemReachCallBack);
     }
 
-    /// <summary>Flies to the hero tab, unless an end is given.</summary>
+    /// <summary>By default, the hero flies to the hero tab.</summary>
     public void FlyHeroRewardEffect(int heroCfgId, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null)
     {
         var start = StartOf(flyStartTr);
@@ -87,21 +87,21 @@ public sealed class UIObjectFly : UIBase
             UIHelper.Fly(flyHeroItemObj, flyRoot, start, end, 1, lastItemReachCallBack: lastItemReachCallBack, heroCfgId: heroCfgId));
     }
 
-    /// <summary>Flights start one after the other, in the order in which they were asked for.</summary>
+    /// <summary>Starts flights one after another, in the order in which they were requested.</summary>
     static void Enqueue(Action flight)
     {
         FrameUtil.Instance.EnqueueWork(TryFly());
 
         IEnumerator TryFly()
         {
-            // Counted in steps, since a long queue takes several of them in a frame.
+            // Wait for a number of steps instead of a time, since a long queue runs several steps per frame.
             float steps = MathF.Round(SecondsApart / Math.Max(Clock.RealDelta, .001f));
             for (int i = 1; i < steps; i++) yield return null;
             flight();
         }
     }
 
-    /// <summary>Called when something has arrived in the bag: its button bounces.</summary>
+    /// <summary>Makes the bag's button bounce when something has arrived in the bag.</summary>
     internal static void NodAtBag()
     {
         if (BagOnHud.Alive is not { } bag) return;
@@ -112,7 +112,7 @@ public sealed class UIObjectFly : UIBase
 
     static int IdOf(GameCurrencyEnum currency) => currency == CURRENCY_GOLD ? ConfigID.VM_Gold : ConfigID.VM_Diamond;
 
-    /// <summary>An unknown amount, 0, flies as the most copies.</summary>
+    /// <summary>An amount of 0 means that it is unknown, and gives the maximum number of copies.</summary>
     static int CopiesFor(GameCurrencyEnum currency, long amount)
     {
         if (amount == 0) return UIHelper.MostFlyingCopies;
@@ -121,7 +121,7 @@ public sealed class UIObjectFly : UIBase
         return (int)copies;
     }
 
-    /// <summary>The counter of the main screen counts up, and its icon breathes until the result is called.</summary>
+    /// <summary>Makes the counter on the main screen count up and its icon pulsate. Call the result to stop the icon.</summary>
     static Action Excite(GameCurrencyEnum currency)
     {
         UIMainPopup.I?.ShowRssNumAdd(currency);
@@ -129,7 +129,7 @@ public sealed class UIObjectFly : UIBase
         return () => UIMainPopup.I?.SetVMIconAnimationStatus(currency, status: false);
     }
 
-    /// <summary>Called when a coin or a diamond has reached its counter.</summary>
+    /// <summary>Plays the effect and sound of a coin or diamond that has reached its counter.</summary>
     static void Ring(GameCurrencyEnum currency)
     {
         bool isInWindow = TopResourceWidget.IconInSight(IdOf(currency)).Alive != null;
@@ -140,7 +140,7 @@ public sealed class UIObjectFly : UIBase
     void FlyPictures(VMData currency, int copies, Vector3 start, Transform? target = null, Action? onLastArrival = null) =>
         FlyCopies(flyItemObj, copies, currency.Cfg?.Id ?? 0, start, target, dress: currency, onLastArrival: onLastArrival);
 
-    /// <summary>Coins or diamonds fly as themselves. What comes while many are under way is left out.</summary>
+    /// <summary>Makes coins or diamonds fly. Does nothing if too many flights are already in progress.</summary>
     void FlyVmEffectLogic(GameCurrencyEnum currency, long amount, Vector3 start, Transform? target)
     {
         int underWay = flyingNumDic.GetValueOrDefault(currency);
@@ -156,9 +156,9 @@ public sealed class UIObjectFly : UIBase
             onFirstArrival: () => flyingNumDic[currency]--);
     }
 
-    /// <summary>Sends copies to a target, or to the currency's counter, which counts up and rings as each arrives.</summary>
-    /// <param name="dress">The currency whose picture the copies get; null leaves the model as it is.</param>
-    /// <param name="clinks">Whether undressed copies, too, set off to the sound of coins.</param>
+    /// <summary>Sends copies to a target, or to the currency's counter, which counts up and makes a sound with each arrival.</summary>
+    /// <param name="dress">The currency whose icon the copies show; null leaves the model unchanged.</param>
+    /// <param name="clinks">Whether copies without such an icon also start with the sound of coins.</param>
     void FlyCopies(
         SceneObject model, int copies, int currency, Vector3 start, Transform? target, VMData? dress = null, bool clinks = false,
         Action? onFirstArrival = null, Action? onLastArrival = null)
@@ -178,12 +178,12 @@ public sealed class UIObjectFly : UIBase
 
     Vector3 StartOf(Transform? start) => PlaceOf(start.Alive ?? flyRoot);
 
-    /// <param name="currency">0 for what is none.</param>
+    /// <param name="currency">0 if it isn't a currency.</param>
     Vector3 EndOf(Transform? end, int currency = 0) => PlaceOf(end.Alive ?? UsualEnd(currency));
 
     /// <summary>
-    /// The currency's counter in the window in sight, or else on the main screen. Hero experience without one goes to the hero tab, and
-    /// all other things go to the bag.
+    /// Returns the currency's counter in the visible window or, if there is none, on the main screen. Without a counter, hero experience
+    /// goes to the hero tab and everything else to the bag.
     /// </summary>
     Transform? UsualEnd(int currency) => currency switch
     {

@@ -4,12 +4,12 @@ using Game.Level;
 
 namespace Logic;
 
-/// <summary>Points a new player whose hands have come to rest at something worth doing, each thing only so often a day.</summary>
+/// <summary>Shows an idle new player something worth doing. Each suggestion has a daily limit.</summary>
 public sealed class AIGuidManage : SessionIns<AIGuidManage>
 {
     enum Trigger { IdleIncomeFull = 1, FreeHeroDraw = 3, HeroSkillReady = 6, LoginReward, Never }
 
-    /// <summary>How often a row was shown on that day of the year.</summary>
+    /// <summary>How often a row was shown, and on which day of the year.</summary>
     sealed record AIGuideData(int Num, int TotalDay);
 
     const string Hud = nameof(UIMainPopup);
@@ -17,13 +17,13 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
 
     Dictionary<int, AIGuideData>? counts;
 
-    /// <summary>Sorted once, since they are gone through each second while the player does nothing.</summary>
+    /// <summary>Sorted once, since the rows are checked every second while the player is idle.</summary>
     CAiGuide[]? byPriority;
 
-    /// <summary>When the player last did anything.</summary>
+    /// <summary>Time of the player's last input.</summary>
     float clickTime;
 
-    /// <summary>When he was last shown something.</summary>
+    /// <summary>Time of the last suggestion.</summary>
     float shownTime;
 
     string ClientAIGuidKey => $"CacheAccount_{LPlayer.I.PlayerID}";
@@ -43,7 +43,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, SecondTick);
     }
 
-    /// <summary>Shows the first suggestion that applies and has not been used up today. False when there is none.</summary>
+    /// <summary>Shows the first suggestion that applies and hasn't reached today's limit. Returns false if there is none.</summary>
     public bool DoAIGuid()
     {
         counts ??= Guide.GuideConfig.ReadCounts<int, AIGuideData>(ClientAIGuidKey, owner: "the idle guide");
@@ -99,7 +99,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     /// <summary>Null when there is nothing to point at now.</summary>
     static List<UIGuidItem>? StepsFor(Trigger trigger) => trigger switch
     {
-        // During a visit the player watches the field fight. The way to the city would end that.
+        // While visiting the field, the player is watching a fight, and going to the city would end it.
         Trigger.IdleIncomeFull or Trigger.FreeHeroDraw or Trigger.LoginReward when FieldVisit.I.IsOn => null,
         Trigger.IdleIncomeFull when LOfflineRevenue.I.offlineData is { } income && income.current >= income.max =>
             [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_7")],
@@ -109,7 +109,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
                 Step(City, "Root/BuildingClickNode/BuildingTouch_5"),
                 Step(nameof(UIHero_Upgrade_RecruitHero), UIHero_Upgrade_RecruitHero.AdvancedFreeButton),
             ],
-        // Only as long as there is somebody to strike: the fight goes on under the guide.
+        // Only show this while there is an enemy to hit, since the fight continues below the guide.
         Trigger.HeroSkillReady when FieldVisit.I.IsOn && IsSkillWanted() =>
             [Step(Hud, HudHeroSkills.FirstButton, slide: true) with { LastsWhile = IsSkillWanted }],
         Trigger.LoginReward when ActivityGameData.I.CheckActvLoginHaveReward() =>
@@ -117,7 +117,7 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
         _ => null,
     };
 
-    /// <summary>Whether the first hero with a skill could strike with it now: the finger always points at that one's button.</summary>
+    /// <summary>Whether the first hero with a skill could use it now. The finger always points at that hero's button.</summary>
     static bool IsSkillWanted()
     {
         var first = LineUpGameData.I.HeroesInField().FirstOrDefault(hero => hero.GetSkillCfg() != null);

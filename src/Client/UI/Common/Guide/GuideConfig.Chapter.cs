@@ -50,8 +50,8 @@ public static partial class GuideConfig
         KeyStore.Set(LOCAL_SAVE_KEY_NORMAL_TRIGGER_KEY, JsonSerializer.Serialize(NormalTriggerLocalDic));
     }
 
-    /// <summary>What was stored under a key; nothing if it can't be read.</summary>
-    /// <param name="owner">Whose counts they are, for the log.</param>
+    /// <summary>Returns the counts stored under a key; empty if they can't be read.</summary>
+    /// <param name="owner">Names the owner of the counts in the log.</param>
     internal static Dictionary<TKey, TCount> ReadCounts<TKey, TCount>(string key, string? owner = null) where TKey : notnull
     {
         string stored = KeyStore.GetString(key);

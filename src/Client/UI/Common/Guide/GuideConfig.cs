@@ -1,7 +1,7 @@
 namespace Guide;
 
 /// <summary>
-/// The tutorial's table. The game reports its moments here; the rows that answer to a moment become the steps of the overlay.
+/// The tutorial's table. The game reports triggers here, and the rows with that trigger become the steps of the overlay.
 /// The server remembers which guides a player has seen.
 /// </summary>
 public static partial class GuideConfig
@@ -14,23 +14,23 @@ public static partial class GuideConfig
     const float WindowSettleSeconds = .5f;
     const int RowWithFlyingHand = 3002;
 
-    /// <summary>An id stands here once for each time that it was saved.</summary>
+    /// <summary>Contains an id once for each time it was saved.</summary>
     static List<string> guideRecords = [];
 
-    /// <summary>The rows by the moment that they answer to, and the tables that they were read from.</summary>
+    /// <summary>The rows by trigger, and the tables they were read from.</summary>
     static (TableSet? Tables, ILookup<int, CR8Guide> Rows) triggerGuideDic;
 
-    /// <summary>Runs while a guide waits for its window to settle; 0 for none.</summary>
+    /// <summary>Timer of a guide that is waiting for its window to settle; 0 if there is none.</summary>
     static int delayTimerID;
 
     public static void WatchWindows() => EventMgr.RegisterEvent(
         TEventType.UIOpening, (string window) => { DoTriigerGuide(TriggerGuideEnum.OpenUI, window); }, nameof(GuideConfig));
 
-    /// <summary>Reports a moment of the game; true when a guide starts on it.</summary>
-    /// <param name="noCheckSave">Shows the guide although it was seen before, and doesn't note it.</param>
+    /// <summary>Reports a trigger. Returns true if it starts a guide.</summary>
+    /// <param name="noCheckSave">Whether to show the guide even if it has been seen before, without recording it.</param>
     public static bool DoTriigerGuide(TriggerGuideEnum type, string param, bool noCheckSave = false)
     {
-        // The window that the waiting guide points into is no longer on top.
+        // The waiting guide points at a window that is no longer on top.
         if (type == TriggerGuideEnum.OpenUI && delayTimerID != 0)
         {
             CancelWaitingGuide();
@@ -53,20 +53,20 @@ public static partial class GuideConfig
     public static bool DoTriigerGuide(TriggerGuideEnum type, int param, bool noCheckSave = false) =>
         DoTriigerGuide(type, $"{param}", noCheckSave);
 
-    /// <summary>Reports the moment that this row answers to.</summary>
+    /// <summary>Reports the trigger of this row.</summary>
     public static bool DoTriigerGuide(int guideCfgId, bool noCheckSave = false) =>
         CH<CR8Guide>.I(guideCfgId) is { } row && DoTriigerGuide((TriggerGuideEnum)row.TriggerType, row.TriggerParam, noCheckSave);
 
-    /// <summary>The steps for a caller who adds what no row can know, and starts them himself.</summary>
+    /// <summary>Returns the steps for callers that add something to them and start them themselves.</summary>
     public static IEnumerable<UIGuidItem> StepsOf(TriggerGuideEnum type, string param) =>
         RowsOf(type).Where(row => row.TriggerParam == param).Select(ToStep);
 
-    /// <summary>Notes that the player has found by himself what a guide would show.</summary>
+    /// <summary>Records a guide as seen because the player has already found out for themselves what it shows.</summary>
     public static void SkipGuide(TriggerGuideEnum type, string param) => NoteFirst(RecordOf(type, param));
 
     public static bool WasSeen(string record) => guideRecords.Contains(record);
 
-    /// <summary>Notes that the player has seen a guide. False when he had seen it before.</summary>
+    /// <summary>Records that the player has seen a guide. Returns false if they had already seen it.</summary>
     public static bool NoteFirst(string record)
     {
         if (WasSeen(record)) return false;

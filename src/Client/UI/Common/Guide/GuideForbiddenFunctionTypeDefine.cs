@@ -1,6 +1,6 @@
 namespace Guide;
 
-/// <summary>The bits of what a tutorial can forbid.</summary>
+/// <summary>Flags for the features that a tutorial can disable.</summary>
 public static class GuideForbiddenFunctionTypeDefine
 {
     public const int GUIDE_FORBIDDEN_NONE = 0;

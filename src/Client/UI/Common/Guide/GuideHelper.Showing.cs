@@ -2,12 +2,12 @@ namespace Guide;
 
 public enum GuideAttachParam { None, SmallArrow, MidArrow, BigArrow }
 
-// What the steps show and say, and what they tell the server.
+// The visible and audible parts of the steps, and the progress report to the server.
 public static partial class GuideHelper
 {
     const int RowOfFirstMerge = 1005;
 
-    /// <summary>Tells the server how far the player has come.</summary>
+    /// <summary>Reports the player's progress to the server.</summary>
     public static void SendBIMsg(int total, int curr)
     {
         if (total >= 1 && curr >= 1)
@@ -50,7 +50,7 @@ public static partial class GuideHelper
         }
     }
 
-    /// <summary>Centres the label in a copy of the training button, which has lost the layout for that.</summary>
+    /// <summary>Centres the label in a copy of the training button, since the copy has lost its layout.</summary>
     public static void SetClonedObjectOffset(SceneObject? copy)
     {
         if (copy == null || !copy.Name.Contains("TrainBtnTemplate")) return;
@@ -59,7 +59,7 @@ public static partial class GuideHelper
         copy.FindChild("Selected/Img")?.Transform.LocalPosition += new Vector3(42, 0, 0);
     }
 
-    /// <summary>Shows a line of dialogue and goes on when the player has closed it, or at once if it can't be shown.</summary>
+    /// <summary>Shows a line of dialogue and continues when the player has closed it, or immediately if it can't be shown.</summary>
     internal static void Say(UIDialogData line, Action then) => PopupManager.I.ShowPanel<UIDialog>(line, onComplete: _ =>
     {
         if (PopupManager.I.FindPopup<UIDialog>() is { } dialog)
@@ -76,6 +76,6 @@ public static partial class GuideHelper
         }
     });
 
-    /// <summary>Gives the id of the play; a step without a voice stays silent.</summary>
+    /// <summary>Returns the playback id. If the step has no voice, nothing is played.</summary>
     internal static int PlayVoice(int audioRow) => CH<CAudioList>.I(audioRow) == null ? 0 : GameAudio.PlayAudioInQ5R8(audioRow);
 }

@@ -2,10 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Guide;
 
-/// <summary>Turns the cells of a guide row into what the steps need.</summary>
+/// <summary>Converts the cells of a guide row into the data for its step.</summary>
 public static partial class GuideHelper
 {
-    /// <summary>Null for a row that is no step of the chapter.</summary>
+    /// <summary>Returns null if the row isn't a step of the chapter.</summary>
     public static GuideBase_Q5? GenGuideAction(CR8Guide row) => (row.UseNew, row.Action) switch
     {
         (1, _) => null,
@@ -22,7 +22,7 @@ public static partial class GuideHelper
         static string WithoutNumber(string node) => NumberInBrackets().Replace(node.Split(' ')[0], "");
     }
 
-    /// <summary>A text cell may say "nothing" with a 0.</summary>
+    /// <summary>Whether a text cell has content. A 0 also means that it is empty.</summary>
     internal static bool IsFilled([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] string? cell) => cell is not (null or "" or "0");
 
     /// <summary>Missing numbers are 0.</summary>

@@ -1,8 +1,8 @@
 namespace Guide;
 
 /// <summary>
-/// What the chapter draws over the game: mask, finger, a line of text, and arrows on the board. <see cref="Init"/> loads all but the
-/// arrows, which come when first needed.
+/// What the chapter shows on top of the game: a mask, a finger, a line of text, and arrows on the board. <see cref="Init"/> loads
+/// everything except the arrows, which are loaded on first use.
 /// </summary>
 public sealed class GuideInstance : SessionIns<GuideInstance>
 {
@@ -106,7 +106,7 @@ public sealed class GuideInstance : SessionIns<GuideInstance>
         HideGuideText();
     }
 
-    /// <param name="tab">The tab that was chosen again. Empty for any other touch, which leaves the guide as it is.</param>
+    /// <param name="tab">The tab that was clicked again. Empty for any other touch, which doesn't affect the guide.</param>
     void HideFingerGuide(string tab)
     {
         if (tab != "") HideAll();

@@ -1,9 +1,9 @@
 namespace Guide;
 
-/// <summary>Plays the first-time chapter step by step. Until it is done, most features stay closed.</summary>
+/// <summary>Plays the first-time chapter step by step. Until it is finished, most features stay locked.</summary>
 public sealed class GuideMgr : SessionIns<GuideMgr>
 {
-    /// <summary>The row before which the guide introduces herself.</summary>
+    /// <summary>The row before which the guide character introduces herself.</summary>
     const int OpeningRow = 1001;
 
     List<GuideBase_Q5>? guideChapter;
@@ -28,7 +28,7 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
         UpdateCurrGuideInfo();
     }
 
-    /// <summary>Goes on to the next step, or ends the chapter.</summary>
+    /// <summary>Continues with the next step, or ends the chapter.</summary>
     public void UpdateCurrGuideInfo()
     {
         if (guideChapter is null or []) return;
@@ -45,7 +45,7 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
         GuideConfig.Deinit();
     }
 
-    /// <summary>Starts the current step, after what the guide has to say.</summary>
+    /// <summary>Starts the current step, after any dialogue that belongs to it.</summary>
     public void StartGuide()
     {
         if (GuideInfo is not { } step) return;
@@ -64,7 +64,7 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
         if (!IsGuideDone && GuideInfo?.GuideType == guideType) GuideInfo.UpdateGuide(obj);
     }
 
-    /// <summary>Whether the current step allows the player to drop there what he has picked up.</summary>
+    /// <summary>Whether the current step allows the player to drop what they are dragging there.</summary>
     public bool GuideConditionOK(object? drop, object? pick) => IsGuideDone || GuideInfo?.ConditionOK(drop, pick) != false;
 
     /// <summary>Clears the overlay; the step stays the current one.</summary>
@@ -93,7 +93,7 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
     static UIDialogData Introduction(string key, int voice, bool flyingHand) =>
         new() { content = key, audioID = voice, DialogRoleID = 1, posOffset = new(0, -100, 0), showHelpAni = flyingHand };
 
-    /// <summary>The step that the current one names, or else the next of the chapter. Null at the end.</summary>
+    /// <summary>Returns the step named by the current one or, if there is none, the next of the chapter. Null at the end.</summary>
     GuideBase_Q5? NextStep(List<GuideBase_Q5> chapter)
     {
         if (GuideInfo == null) return chapter.ElementAtOrDefault(guideIndex);
@@ -105,7 +105,7 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
         return chapter.ElementAtOrDefault(guideIndex);
     }
 
-    /// <summary>Has the guide say in two lines who she is, and then begins with the step.</summary>
+    /// <summary>Lets the guide character introduce herself in two lines, and then starts the step.</summary>
     void Introduce(GuideBase_Q5 step)
     {
         GuideInstance.I.ShowFinger(false);
@@ -114,7 +114,7 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
         void GoOn() => GuideHelper.Say(Introduction("DIZI_New_2", voice: 41, flyingHand: false), () => SayAndBegin(step));
     }
 
-    /// <summary>Shows what the guide says of the step, which begins beside that, or after it.</summary>
+    /// <summary>Shows the dialogue of the step, which starts at the same time or afterwards, depending on its row.</summary>
     void SayAndBegin(GuideBase_Q5 step)
     {
         var line = GuideHelper.DialogOf(step.Meta);
@@ -125,7 +125,7 @@ public sealed class GuideMgr : SessionIns<GuideMgr>
             return;
         }
 
-        // A caption: it stays beside the step and covers nothing.
+        // A caption stays beside the step and doesn't block anything.
         line.showHelpText = false;
         PopupManager.I.ShowPanel<UIDialog>(line);
         PopupManager.I.SetPanelMaskDisableing(true);

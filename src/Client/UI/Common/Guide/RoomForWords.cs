@@ -6,10 +6,12 @@ static class RoomForWords
     const float Step = 40;
     const float Rim = 24;
 
-    /// <summary>A text goes one unit farther away rather than cover this much.</summary>
+    /// <summary>Area that the text may cover if it would otherwise have to be one unit farther away.</summary>
     const float AreaPerUnit = 20;
 
-    /// <summary>The nearest place to a point at which it covers nothing. Where all that is far away, it rather covers a little.</summary>
+    /// <summary>
+    /// Returns the nearest place where the text covers nothing. If that is far away, the text may cover a little instead.
+    /// </summary>
     public static Vector2 Find(Vector2 point, Vector2 size, IReadOnlyList<Rect> taken)
     {
         var most = Vector2.Max((Screen.Units - size) / 2 - new Vector2(Rim), default);

@@ -1,11 +1,11 @@
 namespace UI;
 
-/// <summary>A veil over its rectangle, with a round-cornered hole over each active child of <see cref="Holes"/>.</summary>
+/// <summary>Darkens its rectangle except for a rounded hole over each active child of <see cref="Holes"/>.</summary>
 public sealed class Spotlight : Graphic
 {
     const int CornerSteps = 8;
 
-    /// <summary>The ways from the middle of a rectangle to its corners.</summary>
+    /// <summary>Directions from the centre of a rectangle to its corners.</summary>
     static readonly Vector2[] corners = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
 
     public SceneObject? Holes;
@@ -13,7 +13,7 @@ public sealed class Spotlight : Graphic
 
     readonly List<Rect> drawnHoles = [];
 
-    /// <summary>The holes as they should be now. Kept, so that no frame needs a new list.</summary>
+    /// <summary>The holes as they should be now. The list is reused to avoid an allocation per frame.</summary>
     readonly List<Rect> wantedHoles = [];
 
     protected override void OnLateUpdate()
@@ -39,7 +39,7 @@ public sealed class Spotlight : Graphic
         }
     }
 
-    /// <summary>The sides of all holes, made longer, divide the veil into cells. Those that lie in no hole are drawn.</summary>
+    /// <summary>Extends the sides of all holes, which divides the rectangle into cells, and draws the cells outside the holes.</summary>
     void AddVeil(QuadMesh mesh)
     {
         Rect[] all = [RectTransform.Rect, .. drawnHoles];
@@ -56,7 +56,7 @@ public sealed class Spotlight : Graphic
         }
     }
 
-    /// <summary>Fills what lies outside the arc in one corner of a hole.</summary>
+    /// <summary>Fills the area outside the arc in a corner of a hole.</summary>
     void RoundOff(QuadMesh mesh, Rect hole, Vector2 outward)
     {
         float radius = Math.Min(Radius, Math.Min(hole.Width, hole.Height) / 2);

@@ -1,6 +1,6 @@
 namespace Guide;
 
-/// <summary>The moments at which a guide can start. The names are part of the ids under which the server remembers guides.</summary>
+/// <summary>The triggers that can start a guide. Their names are part of the ids under which the server remembers guides.</summary>
 public enum TriggerGuideEnum
 {
     FromGuide = 0,

@@ -1,11 +1,11 @@
 namespace UI;
 
-// What a click on the target, on the hand or beside them does.
+// Handles clicks on the target, on the hand and outside them.
 public sealed partial class UIGuid
 {
     /// <summary>
-    /// Many click the hand itself. That counts as a click on what it points at, unless something beneath it answers; while a target is
-    /// forced, nothing does.
+    /// Whether a click would hit the hand. Many players click the hand itself, which counts as a click on the target unless something below
+    /// the hand reacts to clicks. If the target must be clicked, nothing else reacts.
     /// </summary>
     bool IsHandUnderPointer => IsOnHand(Input.Pointer) && (!IsLight || !AnswersUnderPointer);
 
@@ -13,8 +13,8 @@ public sealed partial class UIGuid
         UIHelper.IsPointerOverUIObject().Exists(hit => Receivers.Nearest<IClickHandler>(hit) != null);
 
     /// <summary>
-    /// Called when something is pressed beside the target that asks at once whether the screen is free. A light guide would end only in
-    /// its next frame.
+    /// Ends a light guide immediately. Called when something outside the target is pressed that needs to know at once whether the screen is
+    /// free. Otherwise, the guide would only end in the next frame.
     /// </summary>
     public static void MakeWay()
     {
@@ -22,7 +22,7 @@ public sealed partial class UIGuid
             guide.OnBackgroundClick();
     }
 
-    /// <summary>Presses what the finger points at, in its middle.</summary>
+    /// <summary>Clicks the centre of the target.</summary>
     protected internal override void OnEnter()
     {
         if (run.onScreen == null || Target == null) return;
@@ -54,7 +54,7 @@ public sealed partial class UIGuid
             return;
         }
 
-        // A target that can't be clicked is only being explained: any click turns the page.
+        // A target that can't be clicked is only being explained, so any click continues.
         bool explains = Target != null && TargetTrigger == null;
         var data = uiData!;
         EventMgr.FireEvent(TEventType.GuideStepBeforeEnd);
@@ -74,7 +74,7 @@ public sealed partial class UIGuid
             return;
         }
 
-        // The finger comes once more, and all else goes dark, to show where a click counts.
+        // Show the finger again and darken everything else, to make clear where to click.
         run.onScreen = 0;
         run.isReminded = true;
         objGuidMask.Active = true;
@@ -96,7 +96,7 @@ public sealed partial class UIGuid
         Advance(data);
     }
 
-    /// <summary>Ends the step before the drag goes on, so that what lies beneath can take it over.</summary>
+    /// <summary>Ends the step before the drag continues, so that whatever is below can take it over.</summary>
     void OnTargetDrag(PointerData pointer)
     {
         OnTargetClick(pointer);

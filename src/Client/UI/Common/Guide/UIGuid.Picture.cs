@@ -7,22 +7,22 @@ public sealed partial class UIGuid
     const float ScreenMargin = 24;
     const float FingerSeconds = 1;
 
-    /// <summary>The width of the bubble at which a line wraps.</summary>
+    /// <summary>Maximum width of the bubble. Longer lines are wrapped.</summary>
     const float LargestWidth = 700;
 
-    /// <summary>The paper beside the bubble's words, left and right together.</summary>
+    /// <summary>Total padding on the left and right of the text.</summary>
     const float Sides = 88;
 
-    /// <summary>How far the fingertip is from the target's right rim.</summary>
+    /// <summary>Distance of the fingertip from the target's right edge.</summary>
     const float TipInset = 90;
 
-    /// <summary>The length of the arrow's head, which follows its shaft.</summary>
+    /// <summary>Length of the arrowhead, which is added to the shaft.</summary>
     const float ArrowHead = 108;
 
-    /// <summary>How long showing a drag takes: the way to its goal, and a rest there.</summary>
+    /// <summary>Duration of a demonstrated drag, including a pause at its end.</summary>
     const float DragSeconds = 2;
 
-    /// <summary>How far the hand reaches from its tip to the right, and down.</summary>
+    /// <summary>How far the hand extends to the right of its tip, and below it.</summary>
     static readonly Vector2 hand = new(132, 150);
 
     [PopupField("content/guide")] RectTransform guideTr;
@@ -33,7 +33,7 @@ public sealed partial class UIGuid
     [PopupField("content/guide/Dialog")] RectTransform dialogBg;
     [PopupField("content/guide/Dialog/Text")] Text dialogTxt;
 
-    /// <summary>Where the line has found room, and what it looked at then.</summary>
+    /// <summary>The place found for the line, and the target and screen size for which it was found.</summary>
     (Rect Target, Vector2 Screen, Vector2 Place)? room;
 
     void Dress(UIGuidItem step)
@@ -45,7 +45,7 @@ public sealed partial class UIGuid
         guidMask.SceneObject.Active = !step.swip.swip;
         arrow.SceneObject.Active = step.ShowsDrag;
 
-        // What is to be dragged answers no click: the hand goes on showing how.
+        // A target that has to be dragged doesn't react to clicks, so the demonstration continues.
         guideTr.SceneObject.Get<EventTriggerListener>().onClick = step.DragsTo == null ? (_, pointer) => OnTargetClick(pointer) : null;
         dialogBg.SceneObject.Active = hasLine;
         if (hasLine)
@@ -68,7 +68,7 @@ public sealed partial class UIGuid
 
     void PlaceLine(UIGuidItem step, RectTransform target, Rect place)
     {
-        // A wide page may show the target's surroundings larger.
+        // A wide page may be scaled up around the target.
         float scale = target.SceneObject.Parent!.Transform.WorldScale.X / guideParent.Transform.WorldScale.X;
         var line = step.KeepsFree is { } keepsFree
             ? FindRoom(place, () => [.. keepsFree(), HandAt(place, step.figherOffset.XY)])
@@ -76,7 +76,7 @@ public sealed partial class UIGuid
         dialogBg.AnchoredPosition = line - place.Center;
     }
 
-    /// <param name="pointing">Seconds since the finger came; below 0 it has still to come.</param>
+    /// <param name="pointing">Seconds since the finger appeared; negative until then.</param>
     void PlaceFinger(UIGuidItem step, Rect place, float pointing)
     {
         fingerTr.SceneObject.Active = pointing > 0 && (step.slide || !step.hideFinger);
@@ -92,7 +92,7 @@ public sealed partial class UIGuid
         fingerTr.AnchoredPosition = Vector2.Lerp(-place.Center, rest, way);
     }
 
-    /// <summary>The finger shows again and again how to drag the target to a point of the level.</summary>
+    /// <summary>Repeatedly demonstrates how to drag the target to a point in the level.</summary>
     void ShowDrag(Vector2 rest, Vector3 point, float pointing)
     {
         var goal = UIHelper.WordToScenePoint(guideTr, point);
@@ -100,7 +100,7 @@ public sealed partial class UIGuid
         DrawArrow(default, goal);
     }
 
-    /// <summary>The place found for the line. It is looked for anew when the target has moved, or the window has another shape.</summary>
+    /// <summary>Returns a place for the line. Only searches again if the target has moved or the screen has changed its size.</summary>
     Vector2 FindRoom(Rect target, Func<IEnumerable<Rect>> keepsFree)
     {
         if (room is { } found && (found.Target, found.Screen) == (target, Screen.Units)) return found.Place;
@@ -110,7 +110,7 @@ public sealed partial class UIGuid
         return best;
     }
 
-    /// <summary>The finger rests on the target, but not so near to the screen's rim that the hand would be cut off.</summary>
+    /// <summary>Returns where the finger rests on the target, far enough from the screen's edge to show the whole hand.</summary>
     Vector2 RestOfFinger(Rect target, Vector2 offset)
     {
         var tip = FingertipAt(target) + offset;
@@ -126,7 +126,7 @@ public sealed partial class UIGuid
 
     Vector2 FingertipAt(Rect target) => target.Center + new Vector2(guideTr.Size.X / 2 - TipInset, 0);
 
-    /// <summary>Whether a point lies on the hand. Never while that shows a drag, which no click replaces.</summary>
+    /// <summary>Whether a point is on the hand. Always false while the hand demonstrates a drag, which a click can't replace.</summary>
     bool IsOnHand(Vector2 pixel)
     {
         bool isPointing = run.onScreen != null && fingerTr.SceneObject.Active;
@@ -146,7 +146,7 @@ public sealed partial class UIGuid
         DrawArrow(from, to);
     }
 
-    /// <summary>Draws the arrow with its tip at the goal, unless that is very near.</summary>
+    /// <summary>Draws an arrow to the target point, unless that is very close.</summary>
     void DrawArrow(Vector2 from, Vector2 to)
     {
         var way = to - from;

@@ -1,14 +1,14 @@
 namespace UI;
 
 /// <summary>
-/// The tutorial's overlay: dims all but one target, points at it and passes the click on. It counts real time, because a fight stands
-/// still beneath it, and it never locks the player in: it gives up on a target that doesn't come, and the back key ends it.
+/// The tutorial's overlay. Darkens everything except one target, points at it and passes the click on. Uses real time, since a fight below
+/// it is paused. The player can't get stuck: the guide gives up if its target doesn't appear, and the back key ends it.
 /// </summary>
 public sealed partial class UIGuid : UIBase
 {
     const float PatienceSeconds = 5;
 
-    /// <summary>A frame that took longer counts as this many seconds.</summary>
+    /// <summary>In seconds. Longer frames only count as this much.</summary>
     const float LongestFrame = .1f;
 
     [PopupField("content")] SceneObject guideParent;
@@ -17,10 +17,10 @@ public sealed partial class UIGuid : UIBase
     UIGuidItem uiGuidItemData;
     StepRun run = new();
 
-    /// <summary>The line that is being spoken; 0 for none. It may outlast its step.</summary>
+    /// <summary>Playback id of the voice; 0 if there is none. It may continue after its step.</summary>
     int voice;
 
-    /// <summary>Catches the clicks beside the target.</summary>
+    /// <summary>Receives the clicks outside the target.</summary>
     SceneObject catcher = null!;
 
     public override string assetPath => "Guide/UIGuide";
@@ -31,25 +31,29 @@ public sealed partial class UIGuid : UIBase
     public override bool UseDefaultUIRoot => false;
     public override bool SyncLoad => true;
 
-    /// <summary>The back key leaves it alone while a question lies over it.</summary>
+    /// <summary>While a message box covers the guide, the back key doesn't affect it.</summary>
     public override bool MissIfPop => IsLoaded && !catcher.Active;
 
-    /// <summary>The mouse is on the line beside the target. Also true for a line that has just gone from beneath it.</summary>
+    /// <summary>
+    /// Whether the mouse is over the line beside the target. Also true if the line has only just disappeared from under it.
+    /// </summary>
     public bool IsLineUnderPointer => dialogBg.SceneObject.Active && UIHelper.IsUnderPointer(dialogBg);
 
-    /// <summary>What the finger points at.</summary>
+    /// <summary>The node that the finger points at.</summary>
     public SceneObject? Target => run.targetGo.Alive;
 
-    /// <summary>Nothing is darkened or must be followed: a press beside the target ends the guide, and counts where it falls.</summary>
+    /// <summary>
+    /// Whether the guide neither darkens the screen nor has to be followed. A press outside the target ends it and isn't blocked.
+    /// </summary>
     bool IsLight => uiGuidItemData is { HideBGMask: true, isEnforce: false };
 
-    /// <summary>Something has opened over the target since the finger came.</summary>
+    /// <summary>Whether something has opened on top of the target since the finger appeared.</summary>
     bool IsCovered => (run.isInTheOpen && PopupManager.I.AnyMasked) || WndMgr.IsDarkened(uiGuidItemData.UIName ?? "");
 
     bool IsWaiting => run.curStartDelay < uiGuidItemData.startDelay;
     EventTriggerListener? TargetTrigger => Target.Alive?.Find<EventTriggerListener>();
 
-    /// <summary>Unless it is forced, a guide is dropped while any window covers the main screen.</summary>
+    /// <summary>While any window covers the main screen, the guide is dropped unless <paramref name="forceGuid"/> is set.</summary>
     public static void StartGuid(UIGuidData data, bool forceGuid = false)
     {
         if (forceGuid || UIHelper.CheckUIOpenCountExceptUIMain()) WndMgr.Show<UIGuid>(data);
@@ -57,7 +61,7 @@ public sealed partial class UIGuid : UIBase
 
     public static bool HaveWakeGuid() => WndMgr.IsUIShow<UIGuid>();
 
-    /// <summary>Whoever paused for the step must hear that it is over.</summary>
+    /// <summary>Notifies whatever was paused for the step that it is over.</summary>
     public override void Pop() => EventMgr.FireEvent(TEventType.GuideStepBeforeEnd);
 
     protected override void OnLoad()
@@ -102,12 +106,12 @@ public sealed partial class UIGuid : UIBase
         else if (MustGiveWay())
             GiveUp();
         else if (run.onScreen == null && UIMsgBox.CheckMsgBoxState())
-            catcher.Active = false; // The player answers that first.
+            catcher.Active = false; // The player must answer the message box first.
         else if (Showed)
             DoShowUIGuid(Math.Min(Clock.RealDelta, LongestFrame));
     }
 
-    /// <summary>True when a question would lie beneath the guide, something covers the target, or the step has lost its sense.</summary>
+    /// <summary>True if the guide would cover a question, if something covers its target, or if the step has become pointless.</summary>
     bool MustGiveWay()
     {
         if (PopupManager.I.AnyToAnswer) return true;
@@ -147,7 +151,7 @@ public sealed partial class UIGuid : UIBase
 
         var popup = window != "" && MenuOepnUtils.WindowClass(window) is { } type ? PopupManager.I.FindPopupFromPool(type) : null;
 
-        // An older window lies under every layer, so the finger waits until that has gone.
+        // UIBase windows are below all layers, so the finger waits until there is no layer.
         var uncovered = PopupManager.I.AnyLayer ? null : WndMgr.Get_UIAndProxy(window);
         var found = popup?.SceneObject.Alive?.FindChild(path) ?? uncovered?.GetChild(path);
         run.targetGo = found.Alive is { IsActiveInScene: true, IsRect: true } ? found : null;
@@ -211,7 +215,7 @@ public sealed partial class UIGuid : UIBase
         if (GuideHelper.IsFilled(name)) EventMgr.FireByName(name);
     }
 
-    /// <summary>Opens the part of the main screen that hides a button.</summary>
+    /// <summary>Opens the part of the main screen that contains a hidden button.</summary>
     static void Unfold(string button)
     {
         if (button == HudHeroSkills.FirstButton) FoldHudButtons(false);
@@ -224,27 +228,27 @@ public sealed partial class UIGuid : UIBase
         UIMainPopup.I?.RefreshBtns();
     }
 
-    /// <summary>How far one step has come.</summary>
+    /// <summary>Progress of a step.</summary>
     sealed class StepRun
     {
         public SceneObject? targetGo;
 
-        /// <summary>Seconds since the step began, which count towards its start delay.</summary>
+        /// <summary>Seconds since the step began, to be compared with its start delay.</summary>
         public float curStartDelay;
 
-        /// <summary>Seconds for which the target has been looked for.</summary>
+        /// <summary>How many seconds the guide has been looking for the target.</summary>
         public float searched;
 
-        /// <summary>Seconds since the step came on screen; null before that.</summary>
+        /// <summary>Seconds since the step became visible; null before that.</summary>
         public float? onScreen;
 
-        /// <summary>The player has clicked beside a target that he can't pass.</summary>
+        /// <summary>Whether the player has clicked outside a target that can't be skipped.</summary>
         public bool isReminded;
 
-        /// <summary>The press has begun on the hand.</summary>
+        /// <summary>Whether the current press began on the hand.</summary>
         public bool isHandHeld;
 
-        /// <summary>The target stands in an older window, and nothing lay over that when the finger came.</summary>
+        /// <summary>Whether the target is in a UIBase window and nothing covered that window when the finger appeared.</summary>
         public bool isInTheOpen;
     }
 }

@@ -2,7 +2,7 @@ using Dizi;
 
 namespace UI;
 
-/// <summary>The story that a new player sees first. The back key skips it, so that what follows it always comes.</summary>
+/// <summary>The story shown to new players first. The back key skips it, but whatever follows the story still happens.</summary>
 public sealed class UIGuideBeginStory : UIBase
 {
     const float MusicDelay = 1, SkipDelay = 2;
@@ -63,7 +63,7 @@ public sealed class UIGuideBeginStory : UIBase
     }
 }
 
-/// <summary>Leads from the end of the story to the chapter screen.</summary>
+/// <summary>Continues to the chapter screen when the story ends.</summary>
 public sealed class UIGuideBeginStory_AnimEvent : Component
 {
     bool isPlayed;
@@ -80,7 +80,7 @@ public sealed class UIGuideBeginStory_AnimEvent : Component
         RoutineMgr.StartRoutine(HandOver());
     }
 
-    /// <summary>Halts the story while the window is minimized, perhaps since the start, so that nobody misses a page.</summary>
+    /// <summary>Pauses the story while the window is minimized, even from the start, so that the player doesn't miss a page.</summary>
     protected override void OnUpdate() => SceneObject.Get<Animator>().Speed = App.IsInBackground ? 0 : 1;
 
     static IEnumerator HandOver()

@@ -27,15 +27,17 @@ public static class ColorText
     /// <summary>A price within a question.</summary>
     public static string OfPrice(long price) => $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price)}</color>";
 
-    /// <summary>How far something is, such as "3/10": the progress in red, or in green once it has reached the goal.</summary>
-    /// <param name="goalText">The goal as it is written; by default in full.</param>
+    /// <summary>Formats progress such as "3/10". The first number is red, or green once the goal is reached.</summary>
+    /// <param name="goalText">Text for the goal; by default the full number.</param>
     public static string OfProgress(long progress, long goal, string? goalText = null)
     {
         string color = progress < goal ? "#B02A1F" : "#3C6830";
         return $"<color={color}>{progress}</color>/{goalText ?? $"{goal}"}";
     }
 
-    /// <summary>A name with the alliance's tag in front, each in its colour. Tags of the markup in them stay words.</summary>
+    /// <summary>
+    /// Formats a name with the alliance's tag in front, each in its own colour. Markup inside them is shown as plain text.
+    /// </summary>
     public static string FormatColorText(string? text, string? color, string? unionColor = null, string? unionTag = null) =>
         UIHelper.Tagged(UIHelper.PlainName(unionTag), $"<color=#{color}>{UIHelper.PlainName(text)}</color>", unionColor, isApart: true);
 }

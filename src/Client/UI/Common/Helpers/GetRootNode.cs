@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Names the node that a template regards as its root.</summary>
+/// <summary>Refers to the node that a template treats as its root.</summary>
 public sealed class GetRootNode : Component
 {
     public SceneObject? root;

@@ -1,10 +1,11 @@
 namespace UI;
 
-/// <summary>Goes on with something only if the player can pay for it.</summary>
+/// <summary>Continues with an action only if the player can pay for it.</summary>
 public static class RssConsumeHelper
 {
     /// <summary>
-    /// Goes on when the player owns enough of each resource. Else the failure hears what is missing; without one a toast says so.
+    /// Calls <paramref name="succCallback"/> if the player has enough of each resource. Otherwise, calls <paramref name="failCallback"/>
+    /// with the missing resources or, if it is null, shows them in a toast.
     /// </summary>
     public static void UseRss(
         IEnumerable<PublicFunc.RssConsume> costAssets, Action succCallback, Action<List<PublicFunc.RssConsume>>? failCallback = null)
@@ -18,7 +19,7 @@ public static class RssConsumeHelper
             FloatTips.FloatKey("LC_BUILDING_insufficient_resources");
     }
 
-    /// <summary>What the player still needs to pay the cost. Its amount is 0 or less when he owns enough.</summary>
+    /// <summary>Returns the missing amount of a resource. It is 0 or negative if the player has enough.</summary>
     static PublicFunc.RssConsume LackOf(PublicFunc.RssConsume cost) =>
         new() { Typ = cost.Typ, Id = cost.Id, Val = cost.Val - PlayerAssetsMgr.I.GetRssCountByID(cost.Id) };
 }

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Sets layers and plays clips by name, and finds points of the screen on a canvas.</summary>
+/// <summary>Sets layers and plays clips by name, and converts screen positions to canvas positions.</summary>
 public static class SceneObjectUtil
 {
     /// <summary>Inactive descendants keep their layer.</summary>
@@ -24,13 +24,13 @@ public static class SceneObjectUtil
 
     public static void AnimatorPlay(SceneObject sceneObject, string name) => sceneObject.Get<Animator>().Play(name);
 
-    /// <summary>The point of the canvas that lies under a point of the screen.</summary>
+    /// <summary>Converts a point on the screen to a point on the canvas.</summary>
     public static Vector2 WorldToUIPoint(Canvas canvas, Vector2 screenPos) => WorldToUIPointEx(canvas, screenPos, canvas.RectTransform);
 
     public static Vector2 WorldToUIPointEx(Canvas canvas, Vector2 screenPos, RectTransform rectTransform) =>
         rectTransform.ScreenToLocal(screenPos, canvas.EventCamera, out var local) ? local : Vector2.Zero;
 
-    /// <summary>The point of the canvas that covers a point of the world.</summary>
+    /// <summary>Converts a point in the world to the point on the canvas that covers it.</summary>
     public static Vector2 WorldToUIPoint2(Canvas canvas, Vector3 worldPos, Camera worldCamera) =>
         WorldToUIPoint(canvas, worldCamera.WorldToScreen(worldPos).XY);
 }

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What "use" does for an item, by its class.</summary>
+/// <summary>What happens when an item is used, depending on its class.</summary>
 public static class UIItemHelper
 {
     static readonly Dictionary<string, Action<UseItem>> itemUseAction = new()
@@ -30,7 +30,7 @@ public static class UIItemHelper
 
     public static void UseCitySkinItem(UseItem? data) => UseRssItem(data);
 
-    /// <summary>Moves the city to a random place, unless a line-up is out.</summary>
+    /// <summary>Moves the city to a random place, unless a line-up is on the map.</summary>
     public static void UesItemRandomTransmission(UseItem? data)
     {
         if (LMapEntityPlayerTroop.I is { PlayerSelfTroopCount: > 0 })

@@ -1,4 +1,4 @@
 namespace UI;
 
-/// <summary>A mark that templates can carry.</summary>
+/// <summary>A marker for templates, without any behaviour.</summary>
 public sealed class UIObjects : Component;

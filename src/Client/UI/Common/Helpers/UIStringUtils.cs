@@ -1,18 +1,20 @@
 namespace UI;
 
-/// <summary>Amounts, durations and dates as windows show them. Dates are UTC.</summary>
+/// <summary>Formats amounts, durations and dates for display. Dates are in UTC.</summary>
 public static class UIStringUtils
 {
     const int Minute = 60;
     const int Hour = 3600;
     const long Day = TimeSpan.SecondsPerDay;
 
-    /// <summary>What calls the player once a day does so anew from midnight in UTC+8 on. The server's own day is that of UTC.</summary>
+    /// <summary>
+    /// Time zone for everything shown to the player once a day, which is due again at midnight in UTC+8. The server's day is UTC.
+    /// </summary>
     const int OfferZone = 8 * Hour;
 
     static readonly string[] unitKeys = ["Common_unit_second", "Common_unit_minute", "Common_unit_hour", "Common_unit_day"];
 
-    /// <summary>A short form of an amount, cut off and not rounded: 1599 is "1.5K".</summary>
+    /// <summary>Shortens an amount, truncating instead of rounding: 1599 becomes "1.5K".</summary>
     public static string ExchangeValue(double amount, int precision = 1)
     {
         if (amount is >= 0 and < 1000 && amount % 1 == 0) return $"{amount}";
@@ -22,13 +24,13 @@ public static class UIStringUtils
         return $"{(double)Math.Round(value, precision, MidpointRounding.ToZero)}{unit}";
     }
 
-    /// <summary>In full: "12,480".</summary>
+    /// <summary>Writes the full number: "12,480".</summary>
     public static string ExchangeCostValue(long moneyCount) => PublicFunc.FormatNumberThousands(moneyCount);
 
-    /// <summary>How many of the limit are left: "2/5", with a red 0 when none are.</summary>
+    /// <summary>How much of a limit is left, such as "2/5". A 0 is red.</summary>
     public static string LeftOf(int left, int limit) => left == 0 ? $"<color=#FE334B>0</color>/{limit}" : $"{left}/{limit}";
 
-    /// <param name="produce">An amount a millisecond.</param>
+    /// <param name="produce">Amount per millisecond.</param>
     public static string GetProduceInfoHour(float produce) => UIHelper.PerHour(ExchangeValue(Math.Round(produce * 1000.0 * Hour, 1)));
 
     /// <summary>Seconds, minutes, hours and days, in this order.</summary>
@@ -38,11 +40,11 @@ public static class UIStringUtils
         return [seconds, minutes, hours, days];
     }
 
-    /// <summary>"01:23:45"; from one day on only the days, the begun one included.</summary>
+    /// <summary>"01:23:45" or, from one day on, just the number of days, rounded up.</summary>
     public static string SecondsToDHMS(long seconds) =>
         seconds >= Day ? $"{seconds / Day + 1}{LocalizationMgr.Get("MENU_unit_time_day")} " : TimeParts.Of(seconds).Clock;
 
-    /// <summary>The digits of a clock, without days and without what is hidden.</summary>
+    /// <summary>Formats the time like a clock, without days and without the hidden units.</summary>
     public static string SecondsToFormatTime(long secs, bool isHideHour = false, bool isHideMin = false) =>
         isHideHour ? $"{secs % Hour / Minute:00}:{secs % Minute:00}"
         : isHideMin ? $"{secs % Minute:00}"
@@ -52,15 +54,18 @@ public static class UIStringUtils
     public static string MSToFormateTime(long ms, bool isHideHour = false, bool isHideMin = false) =>
         SecondsToFormatTime(ms / 1000, isHideHour, isHideMin);
 
-    /// <summary>The hours go past 24.</summary>
+    /// <summary>The hours can exceed 24.</summary>
     public static string SecondsToFormatTimeHHMMSS(long secs) => TimeParts.Of(secs).Clock;
 
-    /// <summary>"59:59", then "01:00:00" and on past 24 hours.</summary>
+    /// <summary>"59:59", then "01:00:00" and so on, with hours that can exceed 24.</summary>
     public static string CommonFormatTime(long ms) =>
         ms / 1000 < Hour ? MSToFormateTime(ms, isHideHour: true) : TimeParts.Of(ms / 1000).Clock;
 
-    /// <summary>Seconds with unit words, "01h00m05s". The precisions count units from the seconds up; the high one is left out.</summary>
-    /// <param name="isShort">Drops the zeros at the small end.</param>
+    /// <summary>
+    /// Formats seconds with unit names, such as "01h00m05s". The precisions are unit indexes, starting with seconds; the high one is
+    /// exclusive.
+    /// </summary>
+    /// <param name="isShort">Whether to omit zeros at the end.</param>
     public static string FormatDescTime(long timestamp, int precisionHigh = 3, int precisionLow = 0, bool isShort = true)
     {
         long[] parts = TimeTranslate(timestamp);
@@ -71,9 +76,9 @@ public static class UIStringUtils
     }
 
     /// <param name="timeStamp">In milliseconds.</param>
-    /// <param name="dateDev">Stands between year, month and day; null writes the date as the player's language does.</param>
-    /// <param name="detail">How many of hour, minute and second follow.</param>
-    /// <param name="usedCN">Gives these their unit words.</param>
+    /// <param name="dateDev">Separates year, month and day. If null, the date is written in the style of the player's language.</param>
+    /// <param name="detail">How many of hour, minute and second to add.</param>
+    /// <param name="usedCN">Whether to add the names of these units.</param>
     public static string FormatTimestamp(
         long timeStamp, string? dateDev = null, int detail = 0, bool usedCN = false, bool notShowYear = false, string dateTimeDev = " ")
     {
@@ -101,13 +106,13 @@ public static class UIStringUtils
         return $"{date}{dateTimeDev}{time.Hour:00} {timeDev} {time.Minute:00} {timeDev} {time.Second:00}";
     }
 
-    /// <summary>The device's clock, in seconds.</summary>
+    /// <summary>Returns the device's time in seconds.</summary>
     public static long GetTimeStamp() => (long)Math.Round((Clock.UtcNow - DateTime.UnixEpoch).TotalSeconds);
 
-    /// <summary>When the day of such calls around that second began.</summary>
+    /// <summary>Returns the start of the day, in <see cref="OfferZone"/>, that contains this second.</summary>
     public static long GetZeroTime(long timeStamp) => (timeStamp + OfferZone) / Day * Day - OfferZone;
 
-    /// <summary>Digits only: a sign makes it false.</summary>
+    /// <summary>Whether the text consists of digits only. A sign isn't allowed.</summary>
     public static bool IsInt(string inString) => inString.Trim() is { Length: > 0 } digits && digits.All(char.IsDigit);
 
     public static string GetColorStr(Color gameColor, string str) =>

@@ -1,7 +1,8 @@
 namespace Script.UI;
 
 /// <summary>
-/// Plays the clips of the animation beside it forward or backward, even while the game is paused, and tells when they have ended.
+/// Plays the clips of the animation on the same node forwards or backwards, even while the game is paused, and reports when they have
+/// ended.
 /// </summary>
 public sealed class AnimationController : Component
 {
@@ -9,7 +10,7 @@ public sealed class AnimationController : Component
 
     public bool unscaledTime;
 
-    /// <summary>Called once, at the end of the play under way.</summary>
+    /// <summary>Called once, when the current clip ends.</summary>
     public Action? onFinished;
 
     Direction lastDirection;
@@ -20,7 +21,7 @@ public sealed class AnimationController : Component
 
     Animation mAnim => field = field.Alive ?? SceneObject.Get<Animation>();
 
-    /// <summary>An empty name is the first clip. Does nothing on a hidden object.</summary>
+    /// <summary>An empty name selects the first clip. Does nothing if the object is hidden.</summary>
     public static AnimationController? Play(Animation anim, string clipName, bool unscaled, Direction playDirection = Direction.Forward)
     {
         if (!anim.SceneObject.IsActiveInScene) return null;
@@ -33,7 +34,7 @@ public sealed class AnimationController : Component
         return controller;
     }
 
-    /// <summary>A clip that is playing turns round where it is.</summary>
+    /// <summary>If the clip is already playing, it continues from its current position in the given direction.</summary>
     public void PlayAnimation(string clipName, Direction playDirection)
     {
         if (playDirection == Direction.Toggle)
@@ -51,10 +52,10 @@ public sealed class AnimationController : Component
         mAnim.Play(clip.Name);
     }
 
-    /// <summary>Jumps to the end of the play under way.</summary>
+    /// <summary>Jumps to the end of the current clip.</summary>
     public void Finish() => JumpTo(end: true);
 
-    /// <summary>Jumps back to the beginning of the play under way.</summary>
+    /// <summary>Jumps back to the beginning of the current clip.</summary>
     public void Reset() => JumpTo(end: false);
 
     protected override void OnLateUpdate()

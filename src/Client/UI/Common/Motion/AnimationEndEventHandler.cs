@@ -1,24 +1,24 @@
 namespace Script.Utils;
 
-/// <summary>Reports when the named clips of an animator or an animation have reached their end.</summary>
+/// <summary>Reports when certain clips of an animator or animation end.</summary>
 public sealed class AnimationEndEventHandler : Component
 {
     public Animator? animator;
     public Animation? animation;
 
-    /// <summary>The names of the clips that it watches.</summary>
+    /// <summary>Names of the clips to watch.</summary>
     public string[] animationClips = [];
 
-    /// <summary>The share of a clip's length at which it counts as ended.</summary>
+    /// <summary>Fraction of its length at which a clip counts as ended.</summary>
     public float endTimeScale = 1;
 
-    /// <summary>Seconds that have to pass beyond that.</summary>
+    /// <summary>Additional seconds to wait after that.</summary>
     public float delayTime;
 
     Action<string>? endAction;
     string? reportedClip;
 
-    /// <summary>The clip of the animation that was playing last.</summary>
+    /// <summary>The clip that the animation played last.</summary>
     ClipState? lastClip;
 
     /// <summary>The action gets the clip's name.</summary>
@@ -28,7 +28,7 @@ public sealed class AnimationEndEventHandler : Component
 
     protected override void OnDisable() => lastClip = null;
 
-    // Watches the time instead of adding events to the clips, since all windows share those.
+    // Check the time instead of adding events to the clips, which are shared by all windows.
     protected override void OnLateUpdate()
     {
         lastClip = FirstPlaying() ?? lastClip;

@@ -1,6 +1,6 @@
 namespace Script.Utils;
 
-/// <summary>Hears the events of clips to which nothing else on the object answers.</summary>
+/// <summary>Receives the events of clips that nothing else on the object handles.</summary>
 public sealed class AnimationEventHandler : Component
 {
     public void OnAnimationEvent(string value) { }

@@ -2,7 +2,7 @@ namespace G4;
 
 public enum AnimationEventType { BeginShowReward, ShowNextReward, FTEHordeChooseBGSwitchEnd }
 
-/// <summary>Lets an event of a clip fire one of the client's.</summary>
+/// <summary>Lets an event in a clip raise one of the client's events.</summary>
 public sealed class AnimationEventTrigger : Component
 {
     public void AnimationEventEmmit(AnimationEventType eventType)

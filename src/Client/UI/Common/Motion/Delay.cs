@@ -1,11 +1,11 @@
 namespace UI;
 
-/// <summary>Each time its object is shown, it stays hidden for a while first.</summary>
+/// <summary>Keeps its object hidden for a moment each time it is shown.</summary>
 public sealed class Delay : Component
 {
     public float delayTime = 1;
 
-    /// <summary>True once the delay is over, whatever its name says.</summary>
+    /// <summary>Despite its name, true once the delay is over.</summary>
     bool isDelayActive;
 
     protected override async void OnEnable()

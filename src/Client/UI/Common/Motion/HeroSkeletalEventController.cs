@@ -1,6 +1,6 @@
 namespace HeroSkeletal;
 
-/// <summary>Beside a hero's figure: the event of its clip that has this name plays an effect.</summary>
+/// <summary>Placed on a hero's figure. Plays an effect when its clip raises the event with this name.</summary>
 public sealed class HeroSkeletalEventController : Component
 {
     public string expandEventName = "expand";

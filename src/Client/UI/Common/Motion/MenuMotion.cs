@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>What the buttons of a menu do, in all windows alike: one of them stands out, that of the page in sight.</summary>
+/// <summary>The animation of menu buttons, the same in all windows. The button of the current page stands out.</summary>
 static class MenuMotion
 {
     extension(Animation button)
@@ -9,7 +9,7 @@ static class MenuMotion
 
         public void PlayLeave() => button.Play("MainMenuBtnAnimReverse");
 
-        /// <summary>Called when the button of the page in sight is clicked again.</summary>
+        /// <summary>Called when the button of the current page is clicked again.</summary>
         public void PlayClick() => button.Play("MainMenuBtnAnimClick");
     }
 }

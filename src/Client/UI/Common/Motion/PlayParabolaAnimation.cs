@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// Flies its object in an arc from where it stands; if the target has moved meanwhile, it follows before it calls back.
+/// Moves its object along an arc. If the target has moved in the meantime, the object follows it before calling back.
 /// </summary>
 public class PlayParabolaAnimation : Component
 {
@@ -11,10 +11,10 @@ public class PlayParabolaAnimation : Component
 
     public float Duration = 10;
 
-    /// <summary>Seconds before the take-off.</summary>
+    /// <summary>Delay before the flight, in seconds.</summary>
     public float delayed;
 
-    // How far the arc's handle lies off the middle of the way: fixed, or drawn for each flight.
+    // Offset of the arc's control point from the middle of the flight: fixed, or random for each flight.
     public float OffsetX, MinOffsetX, MaxOffsetX;
     public float OffsetY, MinOffsetY, MaxOffsetY;
     public float OffsetZ, MinOffsetZ, MaxOffsetZ;
@@ -22,10 +22,10 @@ public class PlayParabolaAnimation : Component
 
     public Curve easeCurve = new();
 
-    /// <summary>The particle systems below it take the object's scale.</summary>
+    /// <summary>Particle systems below this node get the same scale as the object.</summary>
     public Transform? ParticlesParent;
 
-    /// <summary>A note for the caller; the flight itself destroys nothing.</summary>
+    /// <summary>For the caller's use; the flight itself doesn't destroy anything.</summary>
     public bool IsDestory = true;
 
     ParticleSystem[]? particles;
@@ -41,11 +41,11 @@ public class PlayParabolaAnimation : Component
         OffsetZ = offset.Z;
     }
 
-    /// <summary>Ends the delay.</summary>
+    /// <summary>Skips the delay.</summary>
     public void AdvanceStart() => startFly = true;
 
-    /// <summary>Replaces a flight under way. On a hidden object nothing happens and nobody is called back.</summary>
-    /// <param name="isOffset">Takes the offset as it stands, neither drawn nor mirrored to the direction.</param>
+    /// <summary>Replaces a flight in progress. If the object is hidden, nothing happens and there are no callbacks.</summary>
+    /// <param name="isOffset">Whether to use the fixed offset as it is, neither random nor mirrored for the direction of flight.</param>
     public void BeginPlay(
         Vector3 beginPos, Vector3 endPos, Transform? targetTrans = null, bool isOffset = false, Action? onComplete = null,
         Action<SceneObject>? onStart = null)
@@ -66,7 +66,7 @@ public class PlayParabolaAnimation : Component
         foreach (var system in particles) system.Alive?.Transform.LocalScale = Transform.LocalScale;
     }
 
-    /// <summary>In degrees, the direction from the end back to the beginning; 0 for a level way.</summary>
+    /// <summary>Returns the direction from the end back to the beginning, in degrees; 0 if both are at the same height.</summary>
     public static float GetRotateAngleOfZ(Vector3 begin, Vector3 end) =>
         begin.Y == end.Y ? 0 : float.RadiansToDegrees(MathF.Atan2(begin.Y - end.Y, begin.X - end.X));
 
@@ -105,11 +105,11 @@ public class PlayParabolaAnimation : Component
             IsZRandom ? Draw(MinOffsetZ, MaxOffsetZ) : OffsetZ);
     }
 
-    // The dice of play stay untouched: a flight of coins must not change the next fight.
+    // Don't use the game's random numbers, since flying coins must not affect the next fight.
     static float Draw(float min, float max) => float.Lerp(min, max, Random.Shared.Next(1, 1000) / 1000f);
 }
 
-/// <summary>A cubic curve from p0 to p3. The handles p1 and p2 count from their own ends.</summary>
+/// <summary>A cubic curve from p0 to p3. The control points p1 and p2 are relative to the nearest end.</summary>
 public sealed class Bezierd(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3)
 {
     public Vector3 p0 = p0, p1 = p1, p2 = p2, p3 = p3;

@@ -1,6 +1,8 @@
 namespace Ux;
 
-/// <summary>Turns about the world's upright, however it leans. <see cref="Rotator"/> turns about an axis of its own.</summary>
+/// <summary>
+/// Rotates the object around the world's vertical axis, however it is tilted. See <see cref="Rotator"/> for a local axis.
+/// </summary>
 public sealed class Rotate : Component
 {
     const float DegreesPerSecond = 100;

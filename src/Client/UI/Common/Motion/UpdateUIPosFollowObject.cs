@@ -1,15 +1,16 @@
 namespace UI;
 
 /// <summary>
-/// Keeps a label, anchored in the middle of its canvas, over an object of the world. It stays where it is when object or camera are gone.
+/// Keeps a label above an object in the world. The label must be anchored at the centre of its canvas. It stops moving if the object or the
+/// camera is gone.
 /// </summary>
 public sealed class UpdateUIPosFollowObject : Component
 {
     const float ScreenHeight = 1920;
 
     /// <summary>
-    /// In a wide screen a label over a figure grows with it, once a unit of the world takes more than this many units of the screen. 0
-    /// keeps its size.
+    /// On a wide screen, a label above a figure grows with it as soon as a world unit is larger than this many screen units. 0 keeps the
+    /// size constant.
     /// </summary>
     public float GrowsFrom;
 
@@ -21,7 +22,7 @@ public sealed class UpdateUIPosFollowObject : Component
     public void SetFollowObj(SceneObject? obj) => followObj = obj;
     public void SetCamera(Camera? seeing) => camera = seeing;
 
-    /// <summary>In pixels of a screen 1920 high, so that it fits whatever shape the window takes.</summary>
+    /// <summary>In pixels of a screen with a height of 1920, so that the offset fits any window size.</summary>
     public void SetOffset(Vector3 offset) => uiPosOffset = offset.XY;
 
     protected override void OnEnable() => canvas = SceneObject.FindAbove<Canvas>();

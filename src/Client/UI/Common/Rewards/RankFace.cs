@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>Who stands in a place of a ranking: name, nation, head or alliance's flag, and the number that decides.</summary>
-/// <param name="power">Shown in rankings by power, in place of <paramref name="level"/>. Each holds a text.</param>
+/// <summary>An entry in a ranking: name, nation, the player's portrait or the alliance's flag, and the score.</summary>
+/// <param name="power">Shown in rankings by power instead of <paramref name="level"/>. Both contain a text.</param>
 public sealed class RankFace(SceneObject head, SceneObject flag, Text name, Image nation, SceneObject power, SceneObject level)
 {
     readonly PlayerIconWidget portrait = new(head);
 
-    /// <param name="rank">Null: nobody yet.</param>
-    /// <param name="emptyScore">What it then shows in place of a score.</param>
+    /// <param name="rank">Null if nobody has this rank yet.</param>
+    /// <param name="emptyScore">The score to show in that case.</param>
     public void Show(RankItem? rank, RankType type, long? emptyScore = null)
     {
         bool isPlayer = RankNewMgr.IsOfPlayers(type);
@@ -33,7 +33,7 @@ public sealed class RankFace(SceneObject head, SceneObject flag, Text name, Imag
         ShowScore(rank?.score ?? emptyScore, type);
     }
 
-    /// <summary>The name of a battle pass's holder has a light running over it.</summary>
+    /// <summary>Makes a light move across the name if the player has a battle pass.</summary>
     void ShowPass(long passEnd)
     {
         if (passEnd * 1000 > GameTime.Time)
@@ -48,7 +48,7 @@ public sealed class RankFace(SceneObject head, SceneObject flag, Text name, Imag
         if (displayKey != 0) UIHelper.SetImage(nation, displayKey, "Flag");
     }
 
-    /// <param name="score">Null: there is nothing to show.</param>
+    /// <param name="score">Null if there is nothing to show.</param>
     void ShowScore(long? score, RankType type)
     {
         bool isPower = type is RankTypePower or RankTypeUnionPower;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One row of the rankings of players and alliances: the part "ranking-row".</summary>
+/// <summary>A row in the rankings of players and alliances, made from the template part "ranking-row".</summary>
 public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
 {
     const int LastShownPlace = 1000;
@@ -30,8 +30,8 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
         face.Show(rank, type);
     }
 
-    /// <summary>Fills it with the player's own place, or that of his alliance.</summary>
-    /// <param name="rank">Null: there is none, as without an alliance. The row then shows the player himself.</param>
+    /// <summary>Shows the rank of the player or of their alliance.</summary>
+    /// <param name="rank">Null if there is none, for example without an alliance. The row then shows the player.</param>
     public void ShowOwn(RankItem? rank, RankType type)
     {
         Show(rank ?? new RankItem(), type);
@@ -43,18 +43,18 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
             ShowHeadOrFlag(isShowHead: true, isShowFlag: false);
         }
 
-        // His own head changes at once when he chooses another one.
+        // The player's own portrait must change as soon as they choose another one.
         if (headObj.Active) headObj.GetOrAdd<SelfHeadIconCompent>().SelfIconWidget.RefreshData();
     }
 
-    /// <summary>Colours the row; gold marks the player's own.</summary>
+    /// <summary>Sets the colour of the row. Gold marks the player's own.</summary>
     public void SetColor(string color)
     {
         if (color != paperColor) Theme.Recolor(paper, color);
         paperColor = color;
     }
 
-    /// <summary>Sets what a click does, on the head as on the row.</summary>
+    /// <summary>Sets what a click does, both on the portrait and on the rest of the row.</summary>
     public void OnClick(Action<RankItem?> handle)
     {
         headObj.OnClick(() => handle(shown));
@@ -73,7 +73,7 @@ public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
         allianceFlagObj.Active = isShowFlag;
     }
 
-    /// <summary>Says what the number beside the name counts.</summary>
+    /// <summary>Shows what the number next to the name counts.</summary>
     public void SetIcon(RankType rankType)
     {
         pointIcon.Active = rankType == RankTypeUnionWarPoint;

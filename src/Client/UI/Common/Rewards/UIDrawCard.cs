@@ -9,15 +9,15 @@ public sealed class UIDrawCardData : PopupData
 
     public Action? hideCallBack, openCallBack;
 
-    /// <summary>What drawing again costs and does.</summary>
+    /// <summary>Price and action of the button for drawing again.</summary>
     public DrawCardBtnData? drawCardBtnData;
 
     public bool isShowAgain => drawCardBtnData != null;
 }
 
 /// <summary>
-/// A chest opens and its rewards fly out, one for each tap; at the end, or when the player skips, all are listed.
-/// The clips of chest and card lead from step to step, through <see cref="DrawCardRelay"/>.
+/// A chest opens and its rewards fly out, one with each tap. At the end, or when the player skips the rest, all of them are listed.
+/// Events in the clips of the chest and the card trigger the next steps, through <see cref="DrawCardRelay"/>.
 /// </summary>
 [Popup("Shop/DrawCard1")]
 public sealed class UIDrawCard : BasePopup
@@ -42,7 +42,7 @@ public sealed class UIDrawCard : BasePopup
 
     List<TypIDVal> Rewards => drawCardData.rewardData;
 
-    /// <summary>Starts the show, or starts it again; without data with the same rewards.</summary>
+    /// <summary>Starts or restarts the show. Without data, the same rewards are shown again.</summary>
     public void SetPanelData(UIDrawCardData? data)
     {
         drawCardData = data ?? drawCardData;
@@ -64,7 +64,7 @@ public sealed class UIDrawCard : BasePopup
 
     public int GetRewardQuality() => GetReward() is { } reward ? RewardLook.Of(reward.typ, reward.ID).Quality : 0;
 
-    /// <summary>How many cards the chest still holds. It sparkles to the last one.</summary>
+    /// <summary>Shows how many cards are left in the chest. It sparkles until the last one is out.</summary>
     public void SetRewardCount(int count)
     {
         chestWidget.SetRewardCountTipVisible(count > 0);
@@ -73,7 +73,7 @@ public sealed class UIDrawCard : BasePopup
     }
 
     /// <summary>
-    /// Called when the chest has opened: it gives a card, in place of the last one. A player who has drawn again sees the list instead.
+    /// Called when the chest has opened. Releases the next card or, if the player has drawn again, shows the list instead.
     /// </summary>
     public void StartAnimEnd()
     {
@@ -96,10 +96,10 @@ public sealed class UIDrawCard : BasePopup
     /// <summary>Called when the card has left the chest.</summary>
     public void CardFlyEnd3() => cardTotalWidget.SetCardEff(GetRewardQuality());
 
-    /// <summary>Called when the card turns its face up.</summary>
+    /// <summary>Called when the card is turned face up.</summary>
     public void CardFlyBengin() => cardTotalWidget.SetCardVisible(true);
 
-    /// <summary>Called when the card is at its height.</summary>
+    /// <summary>Called when the card has reached its highest point.</summary>
     public void CardFlyEnd2()
     {
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_RECEIVE_CARD);
@@ -109,10 +109,10 @@ public sealed class UIDrawCard : BasePopup
     /// <summary>Called when the card is at rest.</summary>
     public void CardFlyEnd1() => step = Step.Settled;
 
-    /// <summary>True once the cards have made way for the list.</summary>
+    /// <summary>Whether the cards have been replaced by the list.</summary>
     public bool HideDrawCardAnim() => step is Step.Summary or Step.Closed;
 
-    /// <summary>Lists all rewards at once.</summary>
+    /// <summary>Skips to the list of all rewards.</summary>
     public void JumpShow()
     {
         ShowSummary();
@@ -139,7 +139,7 @@ public sealed class UIDrawCard : BasePopup
         EventMgr.FireEvent(TEventType.ShopModuleRefresh, ShopModuleEnum.TreasureBox);
     }
 
-    /// <summary>Ends what is moving, or else brings the next card.</summary>
+    /// <summary>Skips the current movement or, if nothing is moving, draws the next card.</summary>
     void OnClickNext()
     {
         switch (step)
@@ -164,7 +164,7 @@ public sealed class UIDrawCard : BasePopup
         }
     }
 
-    /// <summary>Opens the chest, with a clip that ends in <see cref="StartAnimEnd"/>.</summary>
+    /// <summary>Opens the chest with a clip that calls <see cref="StartAnimEnd"/> at its end.</summary>
     void DrawCardShow(string clip)
     {
         step = Step.Opening;

@@ -4,10 +4,10 @@ public sealed class UIFlagPopData : UIData
 {
     public string title = "", btnDesc = "";
 
-    /// <summary>The rows; an empty place is null.</summary>
+    /// <summary>The rows of the grid. An empty cell is null.</summary>
     public List<FlagPopData?[]> flagData = [];
 
-    /// <summary>Hears the id of the flag, when the player has picked one and confirms.</summary>
+    /// <summary>Called with the id of the selected flag when the player confirms.</summary>
     public Action<int>? confirmCallBack;
 }
 
@@ -16,10 +16,10 @@ public sealed class FlagPopData
 {
     public CNationFlag? flagCfg;
 
-    /// <summary>The player has picked it.</summary>
+    /// <summary>Whether the player has selected the cell.</summary>
     public bool isSelect;
 
-    /// <summary>The cell is the alliance's present language.</summary>
+    /// <summary>Whether the cell is the alliance's current language.</summary>
     public bool isOnw;
 }
 

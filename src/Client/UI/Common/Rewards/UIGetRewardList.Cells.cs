@@ -1,30 +1,30 @@
 namespace UI;
 
-// The cells, each of which springs up and counts its amount. They are used again at the next opening.
+// The cells, which pop up one by one and count up their amounts. They are reused the next time the popup opens.
 public sealed partial class UIGetRewardList
 {
     const int MostInGrid = 12;
 
-    /// <summary>The first cell springs up when the panel stands.</summary>
+    /// <summary>Seconds until the panel has opened and the first cell pops up.</summary>
     const float PanelSeconds = .25f;
 
     /// <summary>Seconds between one cell and the next.</summary>
     const float CellPause = .07f;
 
-    /// <summary>In this many seconds a cell springs up.</summary>
+    /// <summary>Seconds in which a cell pops up.</summary>
     const float CellSeconds = .3f;
 
-    /// <summary>In this many seconds its number counts up.</summary>
+    /// <summary>Seconds in which the number on a cell counts up.</summary>
     const float CountSeconds = .5f;
 
     [PopupField("Root/Grid")] RewardGrid rewardItemParent;
     [PopupField("Root/ScrollView/View/Grid")] RewardGrid scrollViewGrid;
     [PopupField("Root/ScrollView")] ScrollArea scrollView;
 
-    /// <summary>All cells made so far, by their prototype.</summary>
+    /// <summary>All cells created so far, with their prototypes.</summary>
     readonly List<(SceneObject Prototype, SceneObject Cell)> itemObjList = [];
 
-    /// <summary>What this opening shows, and where.</summary>
+    /// <summary>The rewards currently shown, with their cells.</summary>
     readonly List<(TypIDVal Reward, SceneObject Cell)> shown = [];
 
     /// <summary>The widgets of the item cells.</summary>
@@ -60,7 +60,7 @@ public sealed partial class UIGetRewardList
     /// <summary>Soldiers never share a cell.</summary>
     static int CellsFor(TypIDVal reward) => reward.typ == ConfigID.soldierTyp ? (int)reward.val : 1;
 
-    /// <summary>Lets a cell spring up after a pause, with a sound.</summary>
+    /// <summary>Makes a cell pop up after a delay, with a sound.</summary>
     internal static void PopIn(SceneObject cell, float delay)
     {
         Tween.KillAll(cell.Transform);
@@ -69,7 +69,9 @@ public sealed partial class UIGetRewardList
         Tween.Chain(pause, Tween.Scale(cell.Transform, Vector3.One, CellSeconds).Ease(Ease.OutBack)).Unscaled();
     }
 
-    /// <summary>Sends off each reward from its cell, but those of a long list, most of which are out of sight, from its middle.</summary>
+    /// <summary>
+    /// Makes each reward fly out of its cell. In a long list, most cells are out of sight, so they all start in the middle.
+    /// </summary>
     void FlyShown(Transform? end = null, Action? onArrival = null)
     {
         bool isLong = shown.Count > MostInGrid;
@@ -108,7 +110,7 @@ public sealed partial class UIGetRewardList
         return cell;
     }
 
-    /// <summary>A cell of that kind that isn't in use, or a new one, at the end of the container.</summary>
+    /// <summary>Returns an unused cell of that kind, or a new one, as the last child of the container.</summary>
     SceneObject TakeCell(SceneObject prototype, SceneObject container)
     {
         var cell = itemObjList.Find(kept => kept.Prototype == prototype && !kept.Cell.Active).Cell;
@@ -124,7 +126,7 @@ public sealed partial class UIGetRewardList
         return cell;
     }
 
-    /// <summary>The hero for the next cell. A reward names only his row, which several may share.</summary>
+    /// <summary>Returns the hero for the next cell. A reward only has the hero's row, which several heroes may share.</summary>
     HeroData TakeHero(int row)
     {
         if (heroesWithoutCell.Find(hero => hero.ModelId == row) is not { } hero) return HeroGameData.I.GetNewcomer(row);
@@ -142,7 +144,7 @@ public sealed partial class UIGetRewardList
 
     BagItemNewWidget WidgetOf(SceneObject card) => widgetDic.GetOrAdd(card, static card => new(card));
 
-    /// <summary>The room for the cells, which begins with the two counters.</summary>
+    /// <summary>The container of the cells, which starts with the two counters.</summary>
     sealed class RewardGrid(SceneObject root) : UIWidgetBase(root)
     {
         [PopupField("KeyItem")] SceneObject keys;

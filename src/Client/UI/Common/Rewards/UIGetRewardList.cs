@@ -4,25 +4,25 @@ public sealed class UIGetRewardListData : PopupData
 {
     public List<TypIDVal>? rewards;
 
-    /// <summary>Heroes among them whom the player had before. All others are new.</summary>
+    /// <summary>Those of the rewarded heroes that the player already had. All others are new.</summary>
     public List<HeroData> heroes = [];
 
-    /// <summary>Keys and experience of an alliance gift; each is shown when above 0.</summary>
+    /// <summary>Keys and experience from an alliance gift. Each is only shown if it is above 0.</summary>
     public int keyItemCount, expItemCount;
 
-    /// <summary>The rewards fly to the main screen when the popup closes.</summary>
+    /// <summary>Whether the rewards fly to the main screen when the popup closes.</summary>
     public bool flyAssets = true;
 
-    /// <summary>The rewards fly into a bag in the popup, which closes after that.</summary>
+    /// <summary>Whether the rewards fly into a bag inside the popup, which closes afterwards.</summary>
     public bool isShowBag;
 
-    /// <summary>Several of the same reward are shown as one, with their sum.</summary>
+    /// <summary>Whether identical rewards are added up and shown as one.</summary>
     public bool isMergeReward = true;
 
     /// <summary>Runs once, when the popup has closed.</summary>
     public Action? callBack;
 
-    /// <summary>What a click beside the popup does once it has closed it. The popup then leaves free what lies near the pointer.</summary>
+    /// <summary>Runs after a click outside the popup has closed it. If this is set, the popup avoids the area around the pointer.</summary>
     public Action? beside;
 }
 
@@ -32,11 +32,11 @@ public sealed class UIGetRewardListPop : UIWidget
     public SceneObject GoItemArmy, GoItemHero, GoItem;
 }
 
-/// <summary>Shows what the player has received.</summary>
+/// <summary>Shows the rewards that the player has received.</summary>
 [Popup("Public/UIWinRewardGrid", IsNews = true)]
 public sealed partial class UIGetRewardList : HistoricPopup
 {
-    /// <summary>What stays free above and below it, in units: the purse, into which prizes fly, must be in sight.</summary>
+    /// <summary>Free space above and below the popup, in units. Keeps the resource bar visible, into which the rewards fly.</summary>
     const float Rim = 210;
 
     [PopupField("Root")] SceneObject rootObj;
@@ -47,21 +47,21 @@ public sealed partial class UIGetRewardList : HistoricPopup
 
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
 
-    /// <summary>Shows them all. Before that each hero among them has the stage alone.</summary>
-    /// <param name="beside">What a click beside them does once it has closed them.</param>
+    /// <summary>Shows all rewards. Before that, each hero among them is shown separately.</summary>
+    /// <param name="beside">Runs after a click outside the popup has closed it.</param>
     public static void Show(List<TypIDVal> rewards, Action? beside = null)
     {
         int[] heroes = [.. rewards.Where(reward => reward.typ == AssetType.HeroReward).Select(hero => hero.ID)];
         if (heroes is [var first, ..]) ShowHero(first, Priority.High);
 
-        // What waits goes right beneath the hero who is shown, so the last comes first.
+        // A waiting popup is inserted right below the hero that is shown, so add the last one first.
         Open<UIGetRewardList>(
             new UIGetRewardListData { rewards = rewards, beside = beside }, heroes is [] ? Priority.High : Priority.Normal);
         foreach (int hero in heroes.Skip(1).Reverse()) ShowHero(hero, Priority.Normal);
 
         void ShowHero(int id, Priority priority) => Open<UIChapterAwardPopHero>(new UIChapterAwardDataHero { heroId = id }, priority);
 
-        // A panel that the click is to reach must stay in sight.
+        // If the click has to reach a panel, that panel must stay visible, so open a dialog instead of another panel.
         void Open<T>(PopupData data, Priority priority) where T : BasePopup
         {
             if (beside == null)
@@ -71,8 +71,8 @@ public sealed partial class UIGetRewardList : HistoricPopup
         }
     }
 
-    /// <summary>For many prizes in a row: one click beside the last one's popup closes it and claims the next.</summary>
-    /// <param name="claims">Whether that button claims something now.</param>
+    /// <summary>For claiming several rewards in a row: a single click outside the popup closes it and claims the next reward.</summary>
+    /// <param name="claims">Whether the button currently claims something.</param>
     public static Action ClaimNext(Func<SceneObject, bool> claims) => () =>
     {
         if (UIHelper.IsPointerOverUIObject() is not [var top, ..]) return;
@@ -134,7 +134,9 @@ public sealed partial class UIGetRewardList : HistoricPopup
         shown.Clear();
     }
 
-    /// <summary>Asks the request itself, since several can be cleared together, and each has a caller who waits.</summary>
+    /// <summary>
+    /// Uses the callback of the request itself, since several requests can be cleared at once and each caller is waiting.
+    /// </summary>
     protected override void OnClosed()
     {
         if (Data is not UIGetRewardListData { callBack: { } due } request) return;
@@ -143,7 +145,9 @@ public sealed partial class UIGetRewardList : HistoricPopup
         due();
     }
 
-    /// <summary>Puts the panel into the middle, or into that half of the screen where the player has not just clicked.</summary>
+    /// <summary>
+    /// Centres the panel or, if clicks outside it have an action, moves it to the half of the screen that wasn't clicked.
+    /// </summary>
     void Place()
     {
         var panel = rootObj.RectTransform;
@@ -156,20 +160,20 @@ public sealed partial class UIGetRewardList : HistoricPopup
         panel.AnchoredPosition = new(0, hasClickedBelow ? room : -room);
     }
 
-    /// <summary>The bag into which rewards fly. It closes when all have arrived, or when they are overdue.</summary>
+    /// <summary>The bag into which rewards fly. It closes when all have arrived, or after a timeout.</summary>
     sealed class RewardBag(SceneObject root) : UIWidgetBase(root)
     {
         const float FadeSeconds = .5f;
 
-        /// <summary>It waits no longer than this, even for rewards that don't fly to it.</summary>
+        /// <summary>Timeout in seconds, needed for rewards that don't fly to the bag.</summary>
         const float LongestFlight = 2.5f;
 
         [PopupField("")] CanvasGroup look;
 
-        /// <summary>Null while it is closed or closing.</summary>
+        /// <summary>Null while the bag is closed or closing.</summary>
         Action? onClosed;
 
-        /// <summary>Opens for that many rewards, each of which calls the given action when it arrives.</summary>
+        /// <summary>Opens the bag for a number of rewards. The returned action must be called whenever one arrives.</summary>
         public Action Open(int rewards, Action then)
         {
             onClosed = then;
@@ -191,7 +195,7 @@ public sealed partial class UIGetRewardList : HistoricPopup
             look.Alpha = 1;
         }
 
-        /// <summary>Waits for nothing any more, and stays as it looks.</summary>
+        /// <summary>Stops waiting for rewards, without changing the bag's appearance.</summary>
         public override void Clear()
         {
             Tween.KillAll(look);

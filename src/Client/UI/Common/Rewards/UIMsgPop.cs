@@ -8,11 +8,11 @@ public sealed class UIMsgPopData : PopupData
     /// <summary>The price.</summary>
     public VMData? BtnData;
 
-    /// <summary>Run after the box has closed, by its buy button or by its close button.</summary>
+    /// <summary>Called after the box has been closed with the buy button or the close button.</summary>
     public Action? BtnClickCallBack, BtnCloseCallBack;
 }
 
-/// <summary>Asks whether to buy something at the price on its button.</summary>
+/// <summary>Asks whether the player wants to buy something for the price on the button.</summary>
 [Popup("Public/UIMessagePop")]
 public sealed class UIMsgPop : HistoricPopup
 {

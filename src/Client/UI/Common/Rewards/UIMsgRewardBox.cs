@@ -8,7 +8,7 @@ public sealed class UIMsgRewardBoxData : UIData
     public List<TypIDVal> rewards = [];
 }
 
-/// <summary>A notice with the rewards that go with it.</summary>
+/// <summary>A message with rewards.</summary>
 [Popup("Other/Ui_MessageRewardBox")]
 public sealed class UIMsgRewardBox : BasePopup
 {
@@ -31,7 +31,7 @@ public sealed class UIMsgRewardBox : BasePopup
         itemGrid.Clear();
         itemGrid.SceneObject.Active = data.rewards.Count > 0;
 
-        // A grid is as wide as its columns, so a short row needs fewer to stand in the middle.
+        // The grid is as wide as its columns, so a short row needs fewer of them to be centred.
         itemGrid.SceneObject.Get<LayoutGroup>().Columns = Math.Clamp(data.rewards.Count, 1, CellsInARow);
         foreach (var reward in data.rewards)
             itemGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(reward));

@@ -1,20 +1,20 @@
 namespace UI;
 
-/// <summary>The deal, and the words for it. A text that is null is the usual one.</summary>
+/// <summary>The offer and its texts. If a text is null, the default is used.</summary>
 public sealed class UIResBoxData : UIData
 {
     public string? Title, Desc, CancelBtnText, ConfirmBtnText;
 
-    /// <summary>One of them runs, once; closing the box in any other way cancels.</summary>
+    /// <summary>Exactly one of these is called. Closing the box in any other way cancels.</summary>
     public Action? OnCancel, OnConfirm;
 
-    /// <summary>A currency or a resource.</summary>
+    /// <summary>Id of a currency or resource.</summary>
     public int ResId;
 
     public long NumRes;
 }
 
-/// <summary>Asks the player to agree to a deal over one resource.</summary>
+/// <summary>Asks the player to confirm an offer involving one resource.</summary>
 public sealed class UIResBox : UIBase
 {
     [PopupField("Root/Title/TitleText")] Text title;
@@ -33,7 +33,7 @@ public sealed class UIResBox : UIBase
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
     public override EUIResCacheTypeEnum UICahceType => EUIResCacheTypeEnum.IMMEDIATELY;
 
-    /// <summary>The back key closes it only when it has loaded, or whoever asks would wait for ever.</summary>
+    /// <summary>The back key can't close the box before it has loaded, or the caller would wait forever.</summary>
     public override bool HideIfPop => IsLoaded;
 
     public void OnClickLeftBtn() => CloseSelf();
@@ -59,7 +59,7 @@ public sealed class UIResBox : UIBase
         UIHelper.SetButtonText(left, uiData.CancelBtnText ?? LocalizationMgr.Get("PLAYER_settings_btn_cancel"));
         UIHelper.SetButtonText(right, uiData.ConfirmBtnText ?? LocalizationMgr.Get("PLAYER_settings_btn_confirm"));
 
-        // Without a known id the template's gold stays.
+        // If the id is unknown, the gold icon from the template stays.
         string? type = CH<CVm>.I(uiData.ResId) != null ? AssetType.Vm
             : CH<CRss>.I(uiData.ResId) != null ? AssetType.Rss
             : null;

@@ -1,12 +1,12 @@
 namespace G4;
 
-/// <summary>A marquee: the item runs to the left and comes back in from the right.</summary>
+/// <summary>A marquee: the item moves to the left and re-enters from the right.</summary>
 public sealed class AutoScroll : Component
 {
-    /// <summary>In units a second.</summary>
+    /// <summary>In units per second.</summary>
     public float speed = 8;
 
-    /// <summary>The item comes back when so little of it is left, and begins as far beyond the right rim. In units.</summary>
+    /// <summary>In units. When only this much of the item is left, it restarts at the same distance beyond the right edge.</summary>
     public float tolerance = 10;
 
     public RectTransform? scrollItem, viewport;

@@ -1,6 +1,6 @@
 namespace UIComponent;
 
-/// <summary>A list of groups, each a header that opens and closes the block of cells behind it.</summary>
+/// <summary>A list of groups. Each group has a header that expands and collapses the cells below it.</summary>
 public sealed class ExpandCircularScrollView : UICircularScrollView
 {
     /// <summary>Both numbers count from 1. For the header itself the cell is null and its number -1.</summary>
@@ -11,10 +11,10 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         public bool isExpand;
     }
 
-    /// <summary>The header's template; without one the content's child "Button".</summary>
+    /// <summary>The header's template. Defaults to the content's child "Button".</summary>
     public SceneObject? m_ExpandButton;
 
-    /// <summary>How far a header's child "background" reaches beyond its open block.</summary>
+    /// <summary>How far the header's child "background" extends beyond the expanded group.</summary>
     public float m_BackgroundMargin;
 
     /// <summary>Whether groups start open.</summary>
@@ -39,7 +39,9 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         m_ExpandButton.Active = false;
     }
 
-    /// <summary>Shows groups with these numbers of cells: "4|7|2". With as many groups as before, each stays open or closed.</summary>
+    /// <summary>
+    /// Shows groups with these numbers of cells: "4|7|2". If the number of groups is the same, they stay expanded or collapsed.
+    /// </summary>
     public void ShowList(string numStr)
     {
         var former = expandInfos;
@@ -62,8 +64,8 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         }
     }
 
-    /// <summary>Shows one open group whose rows hold several cells each, in a grid.</summary>
-    /// <param name="fill">Gets a cell and its number, which counts from 0.</param>
+    /// <summary>Shows a single expanded group whose rows are grids of several cells.</summary>
+    /// <param name="fill">Gets a cell and its index, starting at 0.</param>
     public void ShowCells<TCell>(int count, int perRow, Action<TCell, int> fill) where TCell : Component =>
         ShowRows((count + perRow - 1) / perRow, (row, place) =>
         {
@@ -74,8 +76,8 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
                 fill(grid.AddItem<TCell>(), number);
         });
 
-    /// <summary>Shows one open group.</summary>
-    /// <param name="fill">Gets a row and its place, which counts from 0.</param>
+    /// <summary>Shows a single expanded group.</summary>
+    /// <param name="fill">Gets a row and its index, starting at 0.</param>
     public void ShowRows(int count, Action<SceneObject, int> fill)
     {
         Init((_, row, _, number) =>
@@ -112,7 +114,7 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         }
     }
 
-    /// <summary>Lets the upper cells of a vertical list, or the right ones of a horizontal list, lie on top.</summary>
+    /// <summary>Draws the upper cells of a vertical list, or the right ones of a horizontal list, on top of the others.</summary>
     public void SortList()
     {
         foreach (var cell in expandInfos.SelectMany(group => group.cellInfos).OrderBy(cell => Along(cell.pos)))
@@ -124,13 +126,13 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
     public void SetContentPositionY(float posy) =>
         m_ContentRectTrans.AnchoredPosition = m_ContentRectTrans.AnchoredPosition with { Y = posy };
 
-    /// <summary>Brings a row of a vertical list to the top, or as near to it as the end of the list allows.</summary>
-    /// <param name="row">Counts from 0.</param>
+    /// <summary>Scrolls a vertical list until the row is at the top, or as far as the end of the list allows.</summary>
+    /// <param name="row">Starts at 0.</param>
     public void ShowRow(int row)
     {
         SetContentPositionY(TopOf(row));
 
-        // The scroll area says nothing of a list that has been filled anew and is back where it was.
+        // If the list has been refilled and is back at the same position, the scroll area doesn't report anything.
         UpdateCheck();
     }
 

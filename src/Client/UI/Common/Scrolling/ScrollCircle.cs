@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A joystick: the content goes no farther than its own width from the middle, and springs back.</summary>
+/// <summary>A joystick: the content can be moved by up to its own width from the centre, and springs back.</summary>
 public sealed class ScrollCircle : ScrollArea
 {
     public ScrollCircle()

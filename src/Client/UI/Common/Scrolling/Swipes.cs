@@ -4,8 +4,8 @@ namespace UI;
 static class Swipes
 {
     /// <param name="turn">
-    /// Gets 1 for the next page and -1 for the one before. One swipe turns one page, however long it is. False when there is none: then the
-    /// pages around these turn.
+    /// Gets 1 for the next page and -1 for the previous one. A swipe always turns a single page, however long it is. If this returns false
+    /// because there is no such page, the surrounding pages turn instead.
     /// </param>
     public static void OnSwipe(this SceneObject area, Func<int, bool> turn, float leastWay = 60)
     {
@@ -19,7 +19,7 @@ static class Swipes
     }
 }
 
-/// <summary>Turns the pages of its object, and hears the wheel and the arrow keys over them.</summary>
+/// <summary>Turns the pages of its object, and handles the mouse wheel and the arrow keys over them.</summary>
 sealed class PageTurner : Component, IScrollHandler
 {
     float notches;
@@ -28,7 +28,7 @@ sealed class PageTurner : Component, IScrollHandler
 
     public bool Turn(int step) => Pages?.Invoke(step) == true || SceneObject.Parent?.FindAbove<PageTurner>()?.Turn(step) == true;
 
-    /// <summary>Turns by one at each whole notch, of which a touchpad tells parts.</summary>
+    /// <summary>Turns a page for each full notch. Touchpads send fractions of a notch.</summary>
     public void OnScroll(PointerData data)
     {
         notches += data.Scroll.X - data.Scroll.Y;

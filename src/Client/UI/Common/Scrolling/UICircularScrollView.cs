@@ -3,8 +3,8 @@ namespace UIComponent;
 public enum e_Direction { Horizontal, Vertical }
 
 /// <summary>
-/// Beside a scroll area: a list of equal cells, of which only those in view have an object. Objects are named by their index
-/// from 0; callbacks get numbers from 1.
+/// Placed on the same node as a scroll area. A list of cells of equal size, of which only the visible ones have an object. Objects are
+/// named by their index, starting at 0. Callbacks get numbers starting at 1.
 /// </summary>
 public class UICircularScrollView : Component
 {
@@ -17,20 +17,20 @@ public class UICircularScrollView : Component
 
     public e_Direction m_Direction;
 
-    /// <summary>Cells side by side, across the direction.</summary>
+    /// <summary>Number of cells side by side, across the scroll direction.</summary>
     public int m_Row = 1;
     public float m_Spacing;
 
     /// <summary>Added to the template's height.</summary>
     public float m_CellOffset = 50;
 
-    /// <summary>The template; without one the content's first child.</summary>
+    /// <summary>The template of a cell. Defaults to the content's first child.</summary>
     public SceneObject? m_CellSceneObject;
 
-    /// <summary>Shown while there is more before or behind what is in view.</summary>
+    /// <summary>Visible while there are more cells before or after the visible ones.</summary>
     public SceneObject? m_PointingFirstArrow, m_PointingEndArrow;
 
-    /// <summary>Every <see cref="ShowList(int, bool)"/> takes all objects back first.</summary>
+    /// <summary>Whether each <see cref="ShowList(int, bool)"/> first recycles all objects.</summary>
     public bool m_IsClearList;
 
     protected RectTransform m_ContentRectTrans = null!;
@@ -42,10 +42,10 @@ public class UICircularScrollView : Component
 
     protected bool IsVertical => m_Direction == e_Direction.Vertical;
 
-    /// <summary>How far the list is from its start.</summary>
+    /// <summary>Distance from the start of the list.</summary>
     float Scrolled => Along(m_ContentRectTrans.AnchoredPosition * new Vector2(-1, 1));
 
-    /// <summary>Sets the list up, once; a later call only replaces the callback that fills a cell.</summary>
+    /// <summary>Sets up the list once. Later calls only replace the callback that fills a cell.</summary>
     public void Init(Action<SceneObject, int>? callBack)
     {
         funcCallBackFunc = callBack;
@@ -63,7 +63,7 @@ public class UICircularScrollView : Component
     }
 
     /// <summary>
-    /// Has that many cells side by side, which together stay as wide as they were. The next <see cref="ShowList"/> fills them.
+    /// Sets the number of cells side by side. Their total width stays the same. The next <see cref="ShowList"/> fills them.
     /// </summary>
     public void SetColumns(int count)
     {
@@ -78,8 +78,8 @@ public class UICircularScrollView : Component
         m_CellSceneObject!.RectTransform.Size = m_CellSize - new Vector2(0, m_CellOffset);
     }
 
-    /// <summary>Fills all cells in view. With another count than before it scrolls back to the start.</summary>
-    /// <param name="keepPlace">Stays where it is, as far as the new length allows.</param>
+    /// <summary>Fills all visible cells. If the count has changed, scrolls back to the start.</summary>
+    /// <param name="keepPlace">Whether to keep the position instead, as far as the new length allows.</param>
     public void ShowList(int num, bool keepPlace = false)
     {
         SetLength(BlockLength(num));
@@ -94,10 +94,10 @@ public class UICircularScrollView : Component
         UpdateCheck();
     }
 
-    /// <summary>The object of the cell with this index from 0; null while it is out of view.</summary>
+    /// <summary>Returns the object of the cell with this index, starting at 0; null while the cell isn't visible.</summary>
     public SceneObject? GetCellGO(int index) => cellInfos.ElementAtOrDefault(index)?.obj;
 
-    /// <summary>Scrolls just far enough to show the whole cell with this index from 0.</summary>
+    /// <summary>Scrolls just far enough to show the complete cell with this index, starting at 0.</summary>
     public void Reveal(int index)
     {
         float start = BlockLength(index - index % m_Row);
@@ -105,7 +105,7 @@ public class UICircularScrollView : Component
         UpdateCheck();
     }
 
-    /// <summary>Fills the cells in view again.</summary>
+    /// <summary>Refills the visible cells.</summary>
     public void UpdateList()
     {
         for (int i = 1; i <= cellInfos.Count; i++) UpdateCell(i);
@@ -118,7 +118,7 @@ public class UICircularScrollView : Component
             funcCallBackFunc?.Invoke(cell.obj, index);
     }
 
-    /// <summary>Gives objects to the cells that have come into view, and takes them from those that have left.</summary>
+    /// <summary>Gives objects to cells that have become visible, and recycles those of cells that have left the view.</summary>
     public virtual void UpdateCheck()
     {
         foreach (var cell in cellInfos)
@@ -141,7 +141,7 @@ public class UICircularScrollView : Component
         return fromRim < -Along(m_CellSize) || fromRim > Along(RectTransform.Size);
     }
 
-    /// <summary>Whether the cell has just come into view, and so needs filling.</summary>
+    /// <summary>Whether the cell has just become visible and needs to be filled.</summary>
     protected bool ShowIfNew(CellInfo cell)
     {
         if (cell.obj != null || IsOutRange(cell.pos)) return false;
@@ -176,7 +176,7 @@ public class UICircularScrollView : Component
 
     protected float BlockLength(int cells) => (Along(m_CellSize) + m_Spacing) * ((cells + m_Row - 1) / m_Row);
 
-    /// <summary>The place of a cell in a block that begins so far along the list.</summary>
+    /// <summary>Returns the position of a cell in a block that starts at this distance along the list.</summary>
     protected Vector2 PlaceOf(int index, float start)
     {
         var pitch = m_CellSize + new Vector2(m_Spacing);
@@ -190,10 +190,10 @@ public class UICircularScrollView : Component
         m_ContentRectTrans.Size = IsVertical ? m_ContentRectTrans.Size with { Y = length } : m_ContentRectTrans.Size with { X = length };
     }
 
-    /// <summary>Called when the list has another length: its new end may lie before what was in view.</summary>
+    /// <summary>Called when the length of the list has changed, since the new end may be before the current position.</summary>
     protected void StayWithinEnds() => ScrollTo(Scrolled);
 
-    /// <summary>Makes its position count from the top-left corner of its parent, and returns its size.</summary>
+    /// <summary>Makes positions relative to the top left corner of the parent. Returns the size.</summary>
     protected static Vector2 PinToCorner(RectTransform rect)
     {
         var size = rect.Size;
@@ -206,7 +206,7 @@ public class UICircularScrollView : Component
         return size;
     }
 
-    /// <summary>Goes no farther than the ends of the list.</summary>
+    /// <summary>Scrolls to a position, but not beyond the ends of the list.</summary>
     void ScrollTo(float way)
     {
         float farthest = Math.Max(0, Along(m_ContentRectTrans.Size - RectTransform.Size));

@@ -1,7 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// A large picture in a mask: a drag pans it and lets it coast, a pinch or the wheel zooms it between half and full size.
+/// A large picture in a mask. A drag pans it, after which it slows down gradually. A pinch or the mouse wheel zooms between half and full
+/// size.
 /// </summary>
 public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
 {
@@ -9,40 +10,40 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
     const float ZoomPerNotch = .1f;
     const float ZoomPerPixel = .002f;
 
-    /// <summary>The share of its speed that a coasting picture has left after a second.</summary>
+    /// <summary>Fraction of the speed that is left one second after a drag.</summary>
     const float SpeedLeft = .01f;
 
-    /// <summary>The area, moving with the picture, whose edges stay outside the mask; without one the picture's own.</summary>
+    /// <summary>The area whose edges must stay outside the mask. Moves with the picture. Defaults to the picture itself.</summary>
     public RectTransform? limit;
 
-    /// <summary>The window on the picture; without one the parent.</summary>
+    /// <summary>The visible frame. Defaults to the parent.</summary>
     public RectTransform? mask;
 
-    /// <summary>What the zoom scales; without one the picture.</summary>
+    /// <summary>The node that is scaled when zooming. Defaults to the picture.</summary>
     public Transform? scaleTrans;
 
     public bool enableZoom = true;
 
-    /// <summary>When off, the player can neither move nor zoom the picture.</summary>
+    /// <summary>Whether the player can move and zoom the picture.</summary>
     public bool isOperation = true;
     public float scaleValue = 1;
 
-    /// <summary>The scale that the template gives the picture.</summary>
+    /// <summary>Scale of the picture in the template.</summary>
     float normalScaleValue;
 
-    /// <summary>The place that the template gives the picture.</summary>
+    /// <summary>Position of the picture in the template.</summary>
     Vector3 normalPops;
 
-    /// <summary>How far two fingers were apart in the last frame; 0 without two.</summary>
+    /// <summary>Distance between two fingers in the last frame; 0 if there weren't two.</summary>
     float pinchDistance;
 
-    /// <summary>The way from the finger to the picture's pivot, during a drag.</summary>
+    /// <summary>Offset from the finger to the picture's pivot during a drag.</summary>
     Vector3 offset;
 
-    /// <summary>The speed of a coasting picture, in units of the world a second.</summary>
+    /// <summary>Speed of the picture after a drag, in world units per second.</summary>
     Vector3 dampSpeed;
 
-    /// <summary>A point of the picture itself, whatever its place and size.</summary>
+    /// <summary>The last touched point, in the picture's local space.</summary>
     Vector3 lastTouched;
 
     bool dragging;
@@ -57,7 +58,7 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
         Scale(normalScaleValue);
     }
 
-    /// <summary>Goes back to full size with the point last touched in the middle; near full size it only calls back.</summary>
+    /// <summary>Zooms to full size, centred on the last touched point. If the picture is almost at full size, only calls back.</summary>
     public void LookAtTalent(Action? callBack)
     {
         if (scaleValue < .9f)
@@ -123,7 +124,7 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
 
     void Coast()
     {
-        // A finger that rests before it lifts throws nothing.
+        // If the finger rests before it is lifted, the picture must not keep moving.
         if (dragging) dampSpeed *= .5f;
         if (dragging || dampSpeed == Vector3.Zero) return;
 
@@ -153,7 +154,7 @@ public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
         var area = RectTransformHelper.WorldRect(limit.Alive ?? RectTransform);
         var window = RectTransformHelper.WorldRect(Window);
 
-        // An area larger than the window keeps covering it, a smaller one stays inside.
+        // An area larger than the frame must keep covering it; a smaller one must stay inside.
         Vector2 toMin = window.Min - area.Min, toMax = window.Max - area.Max;
         Transform.Position += Vector2.Clamp(Vector2.Zero, Vector2.Min(toMin, toMax), Vector2.Max(toMin, toMax)).AsVector3();
     }

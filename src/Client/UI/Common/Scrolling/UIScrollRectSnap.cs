@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>Beside a horizontal scroll area: after a drag, the child nearest to a marker glides onto it.</summary>
+/// <summary>Placed on a horizontal scroll area. After a drag, moves the child nearest to a marker onto it.</summary>
 public sealed class UIScrollRectSnap : Component, IDragHandler
 {
-    /// <summary>The marker; without one, the scroll area's own pivot.</summary>
+    /// <summary>The marker. Defaults to the pivot of the scroll area.</summary>
     public RectTransform? CenterNode;
     public float MoveToCenterSpeed = 10;
 
-    /// <summary>At 0 even a short drag goes on to the next child; at 0.5 the nearest one wins.</summary>
+    /// <summary>With 0, even a short drag moves on to the next child. With 0.5, the nearest child wins.</summary>
     public float DragAddition;
 
     /// <summary>-1 during a drag.</summary>
@@ -23,14 +23,14 @@ public sealed class UIScrollRectSnap : Component, IDragHandler
     ScrollArea Area => SceneObject.Get<ScrollArea>();
     RectTransform Pages => Area.Content;
 
-    /// <summary>Hears (false, the index so far) when a move begins and (true, the new index) when it has settled.</summary>
+    /// <summary>Called with (false, old index) when a movement starts, and with (true, new index) when it has ended.</summary>
     public void AddOnDragStateChange(Action<bool, int> action) => dragStateChange += action;
     public void RemoveOnDragStateChange(Action<bool, int> action) => dragStateChange -= action;
 
     /// <summary>No drag ends on a child at this index or beyond.</summary>
     public void SetGetMaxIndex(Func<int>? getFunc) => getMaxIndex = getFunc;
 
-    /// <summary>An index without a child does nothing.</summary>
+    /// <summary>Does nothing if there is no child with that index.</summary>
     public void JumpToChild(int index)
     {
         if (index >= Pages.SceneObject.Children.Count || Pages.SceneObject.Children.Count == 0) return;

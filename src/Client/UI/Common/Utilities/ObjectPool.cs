@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Holds what is given back, last in first out. It makes nothing: when it is empty the caller does.</summary>
+/// <summary>Keeps returned objects, last in first out. It doesn't create any: if it is empty, the caller has to.</summary>
 public sealed class ObjectPool<T>(int count = 0)
 {
     readonly Stack<T> poolObjects = new(count);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Scatter for the eye, the same in every run.</summary>
+/// <summary>Random numbers for visual effects only, the same in every run.</summary>
 public static class PseudoRandom
 {
     static readonly CongruentialRandom generator = new();
@@ -18,7 +18,7 @@ public static class PseudoRandom
     public static long RangeULong(long min, long max) => generator.Range(min, max);
 }
 
-/// <summary>A linear congruential generator. Its ranges are free of bias and leave their upper bound out.</summary>
+/// <summary>A linear congruential generator. Its ranges are unbiased and exclude the upper bound.</summary>
 public sealed class CongruentialRandom
 {
     const ulong M = 1UL << 32;
@@ -27,7 +27,7 @@ public sealed class CongruentialRandom
 
     public int Seed { get; private set; } = 1;
 
-    /// <summary>The ranges drawn since the last start key.</summary>
+    /// <summary>Number of ranges drawn since the last start key.</summary>
     public int Count { get; private set; }
     public ulong N { get; private set; } = 1;
 
@@ -53,7 +53,7 @@ public sealed class CongruentialRandom
         }
     }
 
-    /// <summary>An empty interval gives its lower bound, with a warning.</summary>
+    /// <summary>If the range is empty, logs a warning and returns the lower bound.</summary>
     public long Range(long min, long max)
     {
         if (min < max) return min + (long)Range((ulong)(max - min));

@@ -2,7 +2,7 @@ namespace UI;
 
 public static class QuaternionUtil
 {
-    /// <summary>Takes degrees and leaves the quaternion.</summary>
+    /// <summary>Expects angles in degrees, and replaces them by the quaternion.</summary>
     public static void Euler(ref float x, ref float y, ref float z, ref float w)
     {
         var q = Quaternion.FromEuler(new(x, y, z));

@@ -1,9 +1,11 @@
 namespace UI;
 
-/// <summary>Where rectangles of the interface lie in the world, on the screen and in each other.</summary>
+/// <summary>Converts UI rectangles to world space, to the screen and to each other's space.</summary>
 public static class RectTransformHelper
 {
-    /// <summary>The area between its lower left and its upper right corner; the size of one that stands on its head is negative.</summary>
+    /// <summary>
+    /// Returns the area between the lower left and upper right corners. If the rectangle is upside down, the size is negative.
+    /// </summary>
     public static Rect WorldRect(RectTransform rt)
     {
         var min = rt.ToWorld(rt.Rect.Min.AsVector3()).XY;
@@ -19,7 +21,7 @@ public static class RectTransformHelper
     /// <summary>In its own units.</summary>
     public static float GetWidth(this RectTransform trans) => trans.Rect.Width;
 
-    /// <summary>Where a rectangle of any canvas appears in another.</summary>
+    /// <summary>Returns where a rectangle appears in another one, even if they are on different canvases.</summary>
     public static Rect SeenFrom(RectTransform space, RectTransform other)
     {
         return Rect.Between(Carry(other.Rect.Min), Carry(other.Rect.Max));

@@ -1,11 +1,13 @@
 namespace UI;
 
 /// <summary>
-/// How the player stands with somebody: how far away he lives, who is stronger, what they fought out of late, and who would take revenge.
+/// The relationship between the player and another one: how far away they live, who is stronger, recent fights, and who would take revenge.
 /// </summary>
 public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
 {
-    /// <summary>Values of <see cref="CPowerCompare"/>: up to the first a fight looks bad, from the second on good.</summary>
+    /// <summary>
+    /// Ids in <see cref="CPowerCompare"/>. Up to the first one, a fight looks bad; from the second one on, it looks good.
+    /// </summary>
     const int Risky = 2, Good = 4;
 
     [PopupField("Way")] SceneObject way;
@@ -16,7 +18,7 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
     long personId;
 
     /// <summary>
-    /// Asks for the dealings with a person. The lines come with the server's answer. Others than ours may know nothing of it.
+    /// Requests the data for a player. The lines appear when the server has answered. If the server doesn't support this, they stay hidden.
     /// </summary>
     public void Ask(long person)
     {
@@ -37,7 +39,7 @@ public sealed class Dealings(SceneObject root) : UIWidgetBase(root)
         Write(revenge, answer.avenger == "" ? "" : LocalizationMgr.Format("Dealings_revenge", answer.avenger));
     }
 
-    /// <summary>The distance, as the map's signpost says it, and how long a march takes.</summary>
+    /// <summary>Returns the distance, calculated like that on the map's signpost, and the duration of a march.</summary>
     static string WayTo(Vector3 place)
     {
         var home = LPlayer.I.GetMainCityPosition();

@@ -2,10 +2,12 @@ using static Logic.GameCurrencyEnum;
 
 namespace UI;
 
-/// <summary>The player's gold and diamonds at the top of a window. It follows them from the first showing until it is cleared.</summary>
+/// <summary>
+/// The player's gold and diamonds at the top of a window. Kept up to date from the first time it is shown until it is cleared.
+/// </summary>
 public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
 {
-    /// <summary>The widgets that follow the player's assets, the latest last.</summary>
+    /// <summary>All widgets that are being kept up to date, the latest last.</summary>
     static readonly List<TopResourceWidget> following = [];
 
     [PopupField("FlyRoot", mandatory: false)] SceneObject? flyRoot;
@@ -16,8 +18,8 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
     Action? jumpCoinCallBack, jumpDiamondCallBack;
 
     /// <summary>
-    /// The picture on the counter of that currency in the window that the player sees, or null if none is in sight. In a wide screen a
-    /// see-through window hides its counters by shrinking them to nothing.
+    /// Returns the icon on the visible window's counter for that currency; null if there is none. On a wide screen, a see-through window
+    /// hides its counters by scaling them to 0.
     /// </summary>
     public static Transform? IconInSight(int currency)
     {
@@ -28,7 +30,7 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
         static bool IsInSight(Transform? icon) => icon.Alive is { WorldScale.X: > 0 } shown && shown.SceneObject.IsActiveInScene;
     }
 
-    /// <summary>Null for a currency without a counter: only gold and diamonds have one.</summary>
+    /// <summary>Returns null for currencies without a counter. Only gold and diamonds have one.</summary>
     internal static GameCurrencyEnum? CounterOf(int currency) => currency switch
     {
         ConfigID.VM_Gold => CURRENCY_GOLD,
@@ -42,7 +44,7 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
         return true;
     }
 
-    /// <summary>Null is the player's own amount; another stands until the assets next change.</summary>
+    /// <summary>Null shows the player's own amount. Any other amount stays until the player's assets change.</summary>
     public void SetData(VMData? coinData, VMData? diamondData = null)
     {
         OnShow();
@@ -64,7 +66,7 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
         EventMgr.UnregisterEvent(TEventType.RefreshAssetAck, this);
     }
 
-    /// <summary>What a click on a counter does before it shows the ways to get more.</summary>
+    /// <summary>Sets what a click on a counter does before it shows how to get more.</summary>
     public void SetJumpCallBack(Action? coinCallBack, Action? diamondCallBack)
     {
         jumpCoinCallBack = coinCallBack;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Fills a layout with copies of its item, which it keeps for the next filling. The layout on its node places them.</summary>
+/// <summary>Fills a layout with copies of its item, and keeps them for reuse. The layout on the same node arranges them.</summary>
 public class UIGrid : Component
 {
     /// <summary>The prototype, a child of the grid.</summary>
@@ -25,7 +25,7 @@ public class UIGrid : Component
         return copy;
     }
 
-    /// <summary>Shows one more item and gives its component, which it must have.</summary>
+    /// <summary>Shows another item and returns its component, which must exist.</summary>
     public T AddItem<T>() where T : Component
     {
         var component = AddItem().Get<T>();
@@ -34,7 +34,7 @@ public class UIGrid : Component
     }
 
     /// <summary>
-    /// Shows an item for each entry, one after another, behind those that are there. An inactive grid begins when it is shown.
+    /// Shows an item for each entry, one after another, after the existing ones. If the grid is inactive, this starts when it is shown.
     /// </summary>
     public void AddItems<T>(IEnumerable<T> dataList)
     {
@@ -43,7 +43,7 @@ public class UIGrid : Component
         if (IsRunning) StartFilling();
     }
 
-    /// <summary>Hands new data to the items that are there; nothing happens when they are too few.</summary>
+    /// <summary>Passes new data to the existing items. Does nothing if there are too few of them.</summary>
     public void FreshItems<T>(IReadOnlyList<T> dataList)
     {
         if (ItemList.Count < dataList.Count) return;
@@ -81,7 +81,7 @@ public class UIGrid : Component
 
     protected override void OnEnable() => StartFilling();
 
-    // One item that fails must not keep the others from showing.
+    // If one item fails, the others must still be shown.
     static void Fill(UIGridItem gridItem, object? data)
     {
         try
@@ -110,7 +110,7 @@ public class UIGrid : Component
     }
 }
 
-/// <summary>The base of a grid's cells. Drags that begin on a cell go to the scroll views that it names, each along its own axis.</summary>
+/// <summary>Base class of a grid's cells. Drags on a cell are passed to its scroll views, each along its own axis.</summary>
 public class UIGridItem : Component
 {
     public ScrollArea? _scroll, _scroll2;
@@ -119,7 +119,7 @@ public class UIGridItem : Component
 
     protected override void OnCreate()
     {
-        // A cell that names none leaves its drags to whatever scrolls above it.
+        // Without scroll views, drags are left to whatever scrolls above the cell.
         if (_scroll == null && _scroll2 == null) return;
 
         Forward(EventTriggerType.BeginDrag, (scroll, data) => scroll.OnBeginDrag(data));

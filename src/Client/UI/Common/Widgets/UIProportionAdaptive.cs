@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Gives an image the height of another rectangle, and as much more width as that adds to its height.</summary>
+/// <summary>Adapts an image to the height of another rectangle, and changes its width by the same amount.</summary>
 public sealed class UIProportionAdaptive : Component
 {
     public SceneObject _rawImg;

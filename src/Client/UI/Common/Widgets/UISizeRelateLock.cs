@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Keeps the shape that its rectangle began with; when both sides change, the width wins.</summary>
+/// <summary>Keeps the original aspect ratio of its rectangle. If both sides change, the width takes precedence.</summary>
 public sealed class UISizeRelateLock : Component
 {
     Vector2 known;

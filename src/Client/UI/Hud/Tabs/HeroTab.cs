@@ -9,7 +9,7 @@ public sealed partial class UIMainPopup
     public SceneObject unlockHeroIcon => HeroTab.Icon;
 }
 
-/// <summary>The heroes. The button's dot calls the player to a hero who can be improved.</summary>
+/// <summary>The heroes' tab. A red dot on its button means that a hero can be improved.</summary>
 public sealed class HeroTab(SceneObject root) : MenuTab(root)
 {
     [PopupField("Defualt/Tip")] SceneObject heroNumRoot;
@@ -34,7 +34,7 @@ public sealed class HeroTab(SceneObject root) : MenuTab(root)
         if (WndMgr.Get<UIHero_Upgrade>() is { IsShow: true } upgrade) upgrade.PublicOnClick();
     }
 
-    /// <summary>Shows what a click on the button does for the growth screen.</summary>
+    /// <summary>Shows what a click on the button does while the growth screen is open.</summary>
     public void ShowAction(UIHero_Upgrade.HeroOpState action)
     {
         string shown = action == UIHero_Upgrade.HeroOpState.UpSkill ? nameof(UIHero_Upgrade.HeroOpState.Upgrade) : $"{action}";

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A tab of the bottom menu: its button, what opens with it, and what a click on it does while it is the current one.</summary>
+/// <summary>A tab of the bottom menu: its button, what it opens, and what a click does if the tab is already the current one.</summary>
 public abstract class MenuTab(SceneObject? root) : HudPart(root)
 {
     [PopupField("Defualt/icon")] public SceneObject Icon;
@@ -10,17 +10,17 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
     /// <summary>One of <see cref="MainMenuConst"/>.</summary>
     public string Key => rootObj.Name;
 
-    /// <summary>How loud all but the interface is on this tab: 1 is as usual.</summary>
+    /// <summary>Volume of everything except the UI on this tab; 1 is normal.</summary>
     public virtual float OtherSounds => AudioConst.AUDIO_CHANNEL_SRC_VOLUME_TIME;
 
-    /// <summary>The row of the unlock table that opens the tab.</summary>
+    /// <summary>The row in the unlock table for this tab.</summary>
     protected abstract string UnlockKey { get; }
 
     protected bool IsUnlocked => IsTutorialDone && IsOpen(UnlockKey);
 
     public static void PlayClickSound() => GameAudio.PlayAudioInQ5R8(AudioID.UIGeneric);
 
-    /// <summary>False when the tab is closed to the player.</summary>
+    /// <summary>Opens the tab. Returns false if it is still locked.</summary>
     public abstract bool Open(bool isClick, UIData? data);
 
     public abstract void OnClickedAgain(UIData? data);
@@ -37,7 +37,7 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
 
     public void RattleLock() => padlock.Alive?.Play();
 
-    /// <summary>Shows the button once any tab but the battle is open, and its lock until this one is.</summary>
+    /// <summary>Shows the button once any tab other than the battle is unlocked, with a lock on it until this one is.</summary>
     [PopupEvent(TEventType.GameLevelChange)]
     [PopupEvent(TEventType.EraLevelUpAck)]
     [PopupEvent(TEventType.PlayerUnlockMaxHeroLevelChange)]
@@ -48,7 +48,9 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
         padlock.Alive?.SceneObject.Active = !Icon.Active;
     }
 
-    /// <summary>Called when the news of the tab has come to its button: the icon, which is returned, takes the place of the lock.</summary>
+    /// <summary>
+    /// Called when the announcement of the tab has reached its button. Replaces the lock with the icon, and returns the icon.
+    /// </summary>
     public SceneObject ShowUnlocked()
     {
         padlock.Alive?.SceneObject.Active = false;
@@ -56,13 +58,15 @@ public abstract class MenuTab(SceneObject? root) : HudPart(root)
         return Icon;
     }
 
-    /// <summary>Called when the player is here or a hand leads him here: no panel needs to tell of the tab any more.</summary>
+    /// <summary>
+    /// Called when the player is on the tab or a hand guides them to it, so that it doesn't need to be announced any more.
+    /// </summary>
     public void ShowFound()
     {
         if (UnLockGameData.I.ForgetNews(UnlockKey)) ShowUnlocked();
     }
 
-    /// <summary>Plays the tab's own music. That of the battle is silent until the player is back on its tab.</summary>
+    /// <summary>Plays the tab's own music. The battle's music stays silent until the player returns to that tab.</summary>
     protected void PlayMusic(AudioChannelType channel, int music)
     {
         Hud.TrainTab.IsSilenced = true;

@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>Offers an advert event for a few seconds, in a ring that runs out. Left alone, it reports the event as missed.</summary>
+/// <summary>
+/// Offers an advert event for a few seconds, shown by a ring that runs out. If the player ignores it, reports it as missed.
+/// </summary>
 public sealed class MainAdEventWidget(SceneObject? root) : BaseBtnWidget(root)
 {
     const float Tick = .02f;
@@ -28,7 +30,7 @@ public sealed class MainAdEventWidget(SceneObject? root) : BaseBtnWidget(root)
         CountDown(row);
     }
 
-    /// <summary>Takes the offer away without telling the server.</summary>
+    /// <summary>Removes the offer without notifying the server.</summary>
     public void Withdraw()
     {
         SetRootVisible(false);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The player's own head with level, power and stamina. The picture follows the player by itself.</summary>
+/// <summary>The player's own portrait with level, power and stamina. The portrait updates itself.</summary>
 public sealed class MainHeadWidget(SceneObject? root) : UIWidgetBase(root)
 {
     const string HeadPath = "Bg/Mask/Head_q5";
@@ -19,7 +19,7 @@ public sealed class MainHeadWidget(SceneObject? root) : UIWidgetBase(root)
         energySlider.Alive?.Value = energy;
     }
 
-    /// <summary>Shows the player as he is now.</summary>
+    /// <summary>Shows the player's current data.</summary>
     public void ShowPlayer()
     {
         var player = LPlayer.I;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The time that the city's shield has left, as a ring and in words.</summary>
+/// <summary>The remaining time of the city's shield, as a ring and as text.</summary>
 public sealed class MainProtectWidget(SceneObject? root) : UIWidgetBase(root)
 {
     const int commonIcon = 17000008, greyIcon = 17000009;
@@ -15,21 +15,21 @@ public sealed class MainProtectWidget(SceneObject? root) : UIWidgetBase(root)
     NTimer.Timer? timer;
 
     /// <param name="endTime">Server time in milliseconds.</param>
-    /// <param name="fullCount">How long the shield lasts in all, in milliseconds.</param>
+    /// <param name="fullCount">Total duration of the shield in milliseconds.</param>
     public void SetData(long endTime, long fullCount)
     {
         NTimer.TickNoPool(ref timer, NTimer.INF, 1, () => TimerCallBack(endTime, fullCount));
         TimerCallBack(endTime, fullCount);
     }
 
-    /// <summary>When off, the mark of an attack shows in the icon's place.</summary>
+    /// <summary>If false, the mark for an attack is shown instead of the icon.</summary>
     public void SetImgVisible(bool visible)
     {
         iconImg.SceneObject.Active = visible;
         attackObj.Active = !visible;
     }
 
-    /// <param name="displayerKey">-1 keeps the icon.</param>
+    /// <param name="displayerKey">If this is -1, the icon stays the same.</param>
     public void SetShow(float energy, int displayerKey, string folder)
     {
         energyImg.Alive?.Fill = energy;

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>The counter of gold or diamonds, to which rewards fly.</summary>
 sealed class TopCounter
 {
-    /// <summary>Larger amounts keep their short form and don't roll.</summary>
+    /// <summary>Larger amounts are always shown in short form and don't count up.</summary>
     const long LargestRollingAmount = 9_999_999;
 
     readonly Animation icon;
@@ -23,14 +23,14 @@ sealed class TopCounter
 
     public Text Amount { get; }
 
-    /// <summary>Shows an amount. A counter that is rolling goes on, to the new one.</summary>
+    /// <summary>Shows an amount. If the counter is still counting, it continues to the new amount.</summary>
     public void Show(long amount)
     {
         if (amount != rolled?.To) rolled = null;
         if (!UIHelper.Redirect(Amount, amount)) Amount.Value = UIStringUtils.ExchangeValue(amount);
     }
 
-    /// <summary>Rolls once for each gain, however many coins fly for it.</summary>
+    /// <summary>Counts up once per gain, regardless of the number of flying coins.</summary>
     public void Roll(long from, long to)
     {
         if (to > LargestRollingAmount || rolled == (from, to)) return;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A window that the manager doesn't know: it plays once with its data, and hides.</summary>
+/// <summary>A window outside the window manager. It plays once with its data and then hides.</summary>
 public abstract class EffectWindow(UIData data) : UIBase(data)
 {
     /// <summary>Milliseconds since the start.</summary>

@@ -4,19 +4,19 @@ namespace UI;
 
 public sealed class UIGoldFlyData : UIData
 {
-    /// <summary>Where the coin starts in the level, and where it goes in the interface.</summary>
+    /// <summary>Where the coin starts in the level, and where it flies to in the UI.</summary>
     public Vector3 pos, endPos;
 
-    /// <summary>Where the amount appears and where it drops to, both in the interface.</summary>
+    /// <summary>Where the amount appears and where it drops to, both in the UI.</summary>
     public Vector3 _moneyPos, _moneyEndPos;
 
     public long money;
 
-    /// <summary>The counter, which answers the coin with a clip.</summary>
+    /// <summary>The counter, which plays a clip when the coin arrives.</summary>
     public Transform? animObj;
 }
 
-/// <summary>A coin that was won in the level flies to the counter, with its amount.</summary>
+/// <summary>Makes a coin won in the level fly to the counter, together with its amount.</summary>
 public sealed class GoldFly : SpecialSortingUI
 {
     const string GoldFlyKey = "GoldFlyKey", GoldTextKey = "GoldTextKey";
@@ -36,7 +36,7 @@ public sealed class GoldFly : SpecialSortingUI
 
     public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
-    /// <summary>Nothing flies under a popup or on the world map.</summary>
+    /// <summary>Does nothing while a popup is open or the world map is shown.</summary>
     public void FlyGold(Vector3 pos, long money, Vector3 endPos, Vector3 moneyPos, Vector3 moneyEndPos, Transform? animObj)
     {
         if (!IsShow || animObj == null || PopupManager.I.AnyPopup || FlyingThing.IsOnWorldMap) return;
@@ -94,7 +94,7 @@ public sealed class GoldInfo : FlyingThing
     }
 }
 
-/// <summary>The amount of a coin: after a second it rises, is booked, and drops onto the counter.</summary>
+/// <summary>The amount next to a coin. After a second it rises, is added to the counter, and drops onto it.</summary>
 public sealed class GoldTextInfo : FlyingThing
 {
     public Text moneyText;
@@ -110,7 +110,7 @@ public sealed class GoldTextInfo : FlyingThing
         SceneObject.GetOrAdd<CanvasGroup>().Alpha = 1;
         Live(Steps(), action);
 
-        // By a timer, since the amount is due whatever becomes of the text.
+        // Use a timer, since the amount must be added even if the text is gone by then.
         NTimer.CountDown(1, () => Book(money));
 
         IEnumerator Steps()

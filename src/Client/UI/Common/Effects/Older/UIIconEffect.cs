@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>An icon that pops out, lingers for a moment of its own and falls to the end.</summary>
+/// <summary>An icon that pops out, pauses for a random moment and falls to its end point.</summary>
 public sealed class UIIconEffect(UIIconEffect.IconEffData data) : EffectWindow(data)
 {
     [PopupField("centre")] RectTransform root;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Starts the small effect windows, and keeps those that have ended for the next time.</summary>
+/// <summary>Starts the small effect windows, and keeps finished ones for reuse.</summary>
 public static class UIIconEffectMgr
 {
     const int MostKept = 50;
@@ -16,7 +16,7 @@ public static class UIIconEffectMgr
         Start(iconPool, num, data, () => new(data));
     }
 
-    /// <summary>Shows a note of two lines, each an icon with a text; both lists need two entries.</summary>
+    /// <summary>Shows a note with two lines, each with an icon and a text. Both lists need two entries.</summary>
     public static void CreateIconTxtEffect(IReadOnlyList<long> displayKeys, IReadOnlyList<string> descs, Vector2 pos)
     {
         var data = new UITxtEffect.TxtIconData { Pos = new(pos, 0) };

@@ -5,11 +5,11 @@ public sealed partial class UIGuideMask
     readonly List<SceneObject> hits = [];
     bool blockClick, blockMaskClick;
 
-    /// <summary>Carries the key of the frame that was clicked.</summary>
+    /// <summary>Raised with the key of the frame that was clicked.</summary>
     public static event Action<string>? TargetClickEvent;
     public static event Action? MaskClickEvent;
 
-    /// <summary>Keeps clicks from what lies beneath.</summary>
+    /// <summary>Sets whether to block clicks on what is below.</summary>
     public static void SetBlockClick(bool blockClick) => I.blockClick = blockClick;
 
     void BindMask(SceneObject mask)

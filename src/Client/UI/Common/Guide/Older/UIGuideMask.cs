@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Frames targets and shows tips beside them, each under a key. Unlike <see cref="UIGuid"/> it passes the pointer on to what lies
-/// beneath; a click beside the frames takes them away.
+/// Frames targets and shows tips beside them, each with a key. Unlike <see cref="UIGuid"/>, it passes pointer events through to what is
+/// below. A click outside the frames removes them.
 /// </summary>
 public sealed partial class UIGuideMask : UIBase
 {
@@ -25,8 +25,8 @@ public sealed partial class UIGuideMask : UIBase
     public override ESortingOrder SortingOrder { get; set; } = (ESortingOrder)10011;
     public override bool SyncLoad => true;
 
-    /// <summary>Frames a target. Without one, or under a key that is in use, nothing is added.</summary>
-    /// <param name="blockMaskClick">A click beside the frames leaves them where they are.</param>
+    /// <summary>Frames a target. Does nothing if there is no target or the key is already in use.</summary>
+    /// <param name="blockMaskClick">Whether the frames stay after a click outside them.</param>
     public static void AddRect(
         RectTransform? target, string key, bool hideOnClick = true, bool blockMaskClick = false, bool showArrow = true,
         bool followTransform = false)
@@ -43,15 +43,15 @@ public sealed partial class UIGuideMask : UIBase
         I.CheckHide();
     }
 
-    /// <summary>Takes all frames away, but not the mask.</summary>
+    /// <summary>Removes all frames, but not the mask.</summary>
     public static void RemoveAllRect()
     {
         foreach (var light in I.rectangleList.Values) ResourceMgr.Unload(light.rectObj.SceneObject);
         I.rectangleList.Clear();
     }
 
-    /// <param name="content">Shown as it is.</param>
-    /// <param name="arrowDir">The side of the tip on which the target lies.</param>
+    /// <param name="content">The text itself, not a key.</param>
+    /// <param name="arrowDir">The side of the tip on which the target is.</param>
     public static void AddPureTextTips(RectTransform? target, string key, string content, ArrowDir arrowDir)
     {
         if (target != null && !I.tipsList.ContainsKey(key)) I.AddPureTips(target, key, content, arrowDir);
@@ -69,11 +69,11 @@ public sealed partial class UIGuideMask : UIBase
         foreach (string key in I.tipsList.Keys.ToArray()) RemovePureTextTips(key);
     }
 
-    /// <summary>Dims all but the frames, as soon as there is one.</summary>
+    /// <summary>Darkens everything outside the frames, as soon as there are any.</summary>
     public static void StartHighlight() => I.Dim(true);
     public static void StopHighlight() => I.Dim(false);
 
-    /// <summary>Frames the main screen's way to the world, to try the mask out.</summary>
+    /// <summary>Frames the main screen's button to the world map, for testing the mask.</summary>
     public static void GuideLightMaskTest() => AddRect(UIMainPopup.I?.WorldBtn.RectTransform, nameof(GuideLightMaskTest));
 
     protected override void OnLoad()
@@ -133,7 +133,7 @@ public sealed partial class UIGuideMask : UIBase
         return SCommon.CloneSceneObject(template)!;
     }
 
-    /// <summary>Lays the frame around its target, with the finger at a corner where the screen has room for it.</summary>
+    /// <summary>Fits the frame to its target, and puts the finger at a corner where the screen has room for it.</summary>
     void AdjustRect(RectTransform target, RectTransform frame)
     {
         var place = RectTransformHelper.SeenFrom(rectTransform, target);

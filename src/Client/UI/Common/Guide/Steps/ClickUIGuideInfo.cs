@@ -1,6 +1,6 @@
 namespace Guide;
 
-/// <summary>Lays a copy of a button over the mask. A click on it reaches the button and ends the step.</summary>
+/// <summary>Shows a copy of a button on top of the mask. A click on the copy is passed to the button and ends the step.</summary>
 public sealed class ClickUIGuideInfo(CR8Guide row) : GuideBase_Q5(row)
 {
     SceneObject? clonedObject;

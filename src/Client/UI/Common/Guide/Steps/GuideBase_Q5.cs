@@ -2,7 +2,7 @@ namespace Guide;
 
 public enum GuideTypeEnum { ClickUIGuide = 1, SwipUIGuide, SwipFormationGuide, None = 999 }
 
-/// <summary>A step of the chapter: it puts up mask, finger, arrows and text as its row says, and takes them down when it ends.</summary>
+/// <summary>A step of the chapter. Shows the mask, finger, arrows and text defined by its row, and hides them when it ends.</summary>
 public class GuideBase_Q5(CR8Guide row)
 {
     protected readonly List<SceneObject> _attachList = GuideHelper.GetAttachSceneObjects(row);
@@ -12,7 +12,7 @@ public class GuideBase_Q5(CR8Guide row)
     public CR8Guide Meta => row;
     public CR8Guide? NextMeta => CH<CR8Guide>.I(row.Next);
 
-    /// <summary>Rows of the chapter follow each other by id and never chain.</summary>
+    /// <summary>Always false for rows of the chapter, which follow one another by id.</summary>
     public bool IsHaveNextGuide => NextMeta != null && row.TriggerType != (int)TriggerGuideEnum.FromStart;
 
     public List<string> ObjectPath => field ??= GuideHelper.GetMobileDeviceTemplatePath(row.SceneObjectName);
@@ -39,10 +39,10 @@ public class GuideBase_Q5(CR8Guide row)
 
     public virtual bool ConditionOK(object? drop, object? pick) => true;
 
-    /// <summary>Releases what the step itself has made.</summary>
+    /// <summary>Releases objects created by the step itself.</summary>
     public virtual void Dispose() { }
 
-    /// <summary>Clears the overlay without telling the runner.</summary>
+    /// <summary>Clears the overlay without continuing to the next step.</summary>
     public void StopGuide() => OnClearGuide();
 
     void OnBeforeGuide()
@@ -52,7 +52,7 @@ public class GuideBase_Q5(CR8Guide row)
         Overlay.ShowFinger(IsShowFinger);
         _attachList.ForEach(arrow => arrow.Alive?.Active = true);
 
-        // The dialogue carries text and voice.
+        // If there is a dialogue, it already has the text and the voice.
         if (row.DialogueTxt != "") return;
 
         Overlay.ShowText(row.Dialogue != "");

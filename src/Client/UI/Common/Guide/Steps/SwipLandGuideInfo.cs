@@ -1,6 +1,6 @@
 namespace Guide;
 
-/// <summary>Shows a drag from one land of the board to another, and allows no other.</summary>
+/// <summary>Demonstrates a drag from one cell of the board to another, and allows no other drag.</summary>
 public sealed class SwipLandGuideInfo(CR8Guide row) : GuideBase_Q5(row)
 {
     const float ReplaySeconds = 1;
@@ -30,7 +30,7 @@ public sealed class SwipLandGuideInfo(CR8Guide row) : GuideBase_Q5(row)
         base.EndGuide();
     }
 
-    /// <summary>A step that hasn't found its lands allows every drag.</summary>
+    /// <summary>If the step hasn't found its cells, it allows every drag.</summary>
     public override bool ConditionOK(object? drop, object? pick) =>
         lands is not var (from, wanted) || (IsAt(drop, wanted) && IsAt(pick, from));
 

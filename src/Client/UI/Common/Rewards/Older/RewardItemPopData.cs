@@ -1,13 +1,13 @@
 namespace Game.Data;
 
-/// <summary>What a band of ranks wins, as messages or as table cells.</summary>
+/// <summary>The rewards for a range of ranks, as messages or table cells.</summary>
 public sealed class RewardItemPopData()
 {
     public int minRank, maxRank;
     public List<TypIDVal>? rewards;
     public List<CValTypId_isi>? cfgRewards;
 
-    /// <summary>How many rewards the table names.</summary>
+    /// <summary>Number of rewards in the table.</summary>
     public int originRewardCount;
 
     public RewardItemPopData(int minRank, int maxRank, List<TypIDVal>? rewards) : this()

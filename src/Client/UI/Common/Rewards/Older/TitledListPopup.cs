@@ -15,7 +15,7 @@ public abstract class TitledListPopup : BasePopup
         if (IsDirty) Fill();
     }
 
-    /// <summary>Calls <see cref="Show"/> with what the request brings.</summary>
+    /// <summary>Calls <see cref="Show"/> with the data of the request.</summary>
     protected abstract void Fill();
 
     protected void Show<TRow>(string title, int count, Func<SceneObject, TRow> create, Action<TRow, int> fill) where TRow : class

@@ -15,7 +15,7 @@ public sealed class UIRankPopData : PopupData
 {
     public string title = "";
 
-    /// <summary>Stands in place of an empty list.</summary>
+    /// <summary>Shown instead of an empty list.</summary>
     public string noneStr = "";
 
     public List<RankItemPopData> rankDatas = [];
@@ -44,7 +44,7 @@ public sealed class RankItemWidget(SceneObject? root) : UIWidgetBase(root)
     [PopupField("Count")] Text scoreText;
     [PopupField("Rank")] RankIconWidget rankIconWidget;
 
-    /// <summary>A row that is no alliance shows only its place.</summary>
+    /// <summary>If the row isn't an alliance, it only shows its rank.</summary>
     public void SetData(RankItemPopData? data)
     {
         if (data == null) return;

@@ -6,7 +6,7 @@ public sealed class UIRewardPopData : PopupData
     public List<RewardItemPopData> rewardsDatas = [];
 }
 
-/// <summary>What each range of places in a ranking wins.</summary>
+/// <summary>Shows the rewards for each range of ranks.</summary>
 [Popup("Public/UIRewardPop")]
 public sealed class UIRewardPop : TitledListPopup
 {
@@ -33,6 +33,6 @@ public sealed class RewardPopItemWidget(SceneObject? root) : UIWidgetBase(root)
             rewardsWidget.SetData(data.rewards);
     }
 
-    /// <summary>The chronicle's own tokens are no rewards to the player.</summary>
+    /// <summary>Tokens of the chronicle aren't rewards for the player.</summary>
     static bool IsShown(CValTypId_isi reward) => reward.Typ != "item" || CH<CItem>.I(reward.Id) is { Class: not "chronicle" };
 }

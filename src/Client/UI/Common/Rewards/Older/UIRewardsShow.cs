@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// A board of rewards. The events of its title's clip reveal a batch and end it; batches that come meanwhile wait their turn.
+/// Shows rewards on a board. Events in the title's clip reveal a batch and end it. Further batches have to wait until then.
 /// </summary>
 public sealed class UIRewardsShow : UIBase
 {
@@ -27,7 +27,7 @@ public sealed class UIRewardsShow : UIBase
 
     public bool CanBePreempt { get; private set; }
 
-    /// <param name="canBePreempt">The next batch may replace this one before it has ended.</param>
+    /// <param name="canBePreempt">Whether the next batch may replace this one before it has ended.</param>
     public static void ShowRewards(IReadOnlyList<TypIDVal> rewards, bool canBePreempt = false)
     {
         GameAudio.PlayAudio(AudioID.CollectRss);
@@ -60,7 +60,7 @@ public sealed class UIRewardsShow : UIBase
 
     protected override void OnDestroyed() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
 
-    /// <summary>Lays out the cells unseen, so that the board doesn't grow when they appear.</summary>
+    /// <summary>Arranges the cells while they are still invisible, so that the board doesn't grow when they appear.</summary>
     void PrepareReward()
     {
         while (itemCache.Count < rewardsGoods.Count)

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One reward, or a row of up to four, springs up over everything and fades again. It takes no touches.</summary>
+/// <summary>Shows one reward, or a row of up to four, that pops up on top of everything and fades out. It ignores touches.</summary>
 public sealed class UIShowReward : UIBase
 {
     const string Main = "CentreOther/Animation/Main/";

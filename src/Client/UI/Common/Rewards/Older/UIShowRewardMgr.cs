@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Hands the rewards of a draw to the tavern's window.</summary>
+/// <summary>Passes the rewards of a draw to the tavern's window.</summary>
 public sealed class UIShowRewardMgr : SessionIns<UIShowRewardMgr>
 {
     UIShowReward? uiShowReward;

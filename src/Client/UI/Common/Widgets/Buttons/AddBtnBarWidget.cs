@@ -5,7 +5,7 @@ public class AddBtnBarWidget(SceneObject? root) : SliderBarWidget(root)
 {
     BaseBtnWidget? addBtn;
 
-    /// <summary>Without an action the button keeps the one it has.</summary>
+    /// <summary>If no action is given, the button keeps its current one.</summary>
     public void SetData(float value, string title, bool isFull, Action? onclickAdd)
     {
         SetData(value, title, isFull);

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// Makes a node a button with one action. It takes over the node's clicks, and refuses those that come too fast. Without an action the node
-/// answers none.
+/// Turns a node into a button with one action. Replaces the node's click handler, and rejects clicks that are too close together. Without
+/// an action, the node doesn't react to clicks.
 /// </summary>
 public class BaseBtnWidget : UIWidgetBase
 {
@@ -16,20 +16,20 @@ public class BaseBtnWidget : UIWidgetBase
     protected Action<object[]>? clickCallBack;
     protected object[] param = [];
 
-    /// <summary>When the next click counts, by the server's clock.</summary>
+    /// <summary>Server time from which the next click is accepted.</summary>
     long clickTime;
 
-    /// <summary>In milliseconds.</summary>
+    /// <summary>Minimum time between two clicks, in milliseconds.</summary>
     long constClickTime = DefaultClickPause;
 
     bool clickFastVisible = true;
 
-    /// <summary>When the button came under the pointer; see <see cref="ComeUnderPointer"/>.</summary>
+    /// <summary>When the button appeared under the pointer; see <see cref="ComeUnderPointer"/>.</summary>
     Arrival came;
 
     public BaseBtnWidget(SceneObject? root) : base(root) => BindButton();
 
-    /// <summary>False: clicks go to the node that holds this one.</summary>
+    /// <summary>If false, clicks go to the node that contains this one.</summary>
     protected virtual bool TakesClicks => clickCallBack != null;
 
     public virtual void SetBtnClickCallBack(Action<object[]>? clickCallBack, bool isEnable = true, params object[] paramList)
@@ -50,14 +50,14 @@ public class BaseBtnWidget : UIWidgetBase
         if (clickListen != null) Refusal.Set(clickListen.SceneObject, unless);
     }
 
-    /// <summary>The least time between two clicks, in milliseconds, and whether one that comes sooner gets a toast.</summary>
+    /// <summary>Sets the minimum time between two clicks, in milliseconds, and whether a click that is too early shows a toast.</summary>
     public void SetClickOffsetTime(long clickOffsetTime = DefaultClickPause, bool fastVisible = true)
     {
         constClickTime = clickOffsetTime;
         clickFastVisible = fastVisible;
     }
 
-    /// <summary>Call it when a button that costs something comes where the player may still be clicking something else.</summary>
+    /// <summary>Call this when a button that costs something appears where the player may still be clicking something else.</summary>
     public void ComeUnderPointer() => came = Arrival.Now;
 
     public void SetClickFastTip(bool visible = false) => clickFastVisible = visible;
@@ -84,7 +84,7 @@ public class BaseBtnWidget : UIWidgetBase
         button.Alive?.Clicked = null;
     }
 
-    /// <summary>Does what a click does.</summary>
+    /// <summary>Runs the action, like a click.</summary>
     public void Press() => OnClick();
 
     public override void Clear() => clickTime = 0;

@@ -1,8 +1,8 @@
 namespace UI;
 
 /// <summary>
-/// A button with a price. While the player can't pay, the price is red and a click leads to the ways to get more.
-/// Set the action first, then the price: a new action takes the click back.
+/// A button with a price. While the player can't pay, the price is red and a click shows how to get more.
+/// Set the action before the price, since a new action replaces that behaviour.
 /// </summary>
 public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
 {
@@ -12,8 +12,8 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
     bool resEnough = true;
     (Func<bool> CanPay, Action GetMore)? offer;
 
-    /// <summary>True when the price is checked and the player can pay it.</summary>
-    /// <param name="useCounter">Shows the amount in short; diamonds always are.</param>
+    /// <summary>Returns true if the price is checked and the player can pay it.</summary>
+    /// <param name="useCounter">Whether to show the amount in short form. Diamonds always are.</param>
     public bool SetData(VMData? vmData, string folder = "Common", bool checkMoney = true, bool useCounter = true)
     {
         if (vmData is not { Cfg: { } row, Count: var price }) return false;
@@ -43,7 +43,7 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
         }
     }
 
-    /// <summary>Shows the price of that many.</summary>
+    /// <summary>Shows the price for several at once.</summary>
     public void SetData(VMData? vmData, int count)
     {
         if (vmData?.Cfg != null) SetData(new VMData(vmData.Cfg.Id, vmData.Count * count));
@@ -65,12 +65,12 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
         base.SetBtnClickCallBack(clickCallBack, isEnable, paramList);
     }
 
-    /// <summary>Whether the player had enough of the currency when one was last checked.</summary>
+    /// <summary>Whether the player had enough currency at the last check.</summary>
     public bool GetCostEnough() => resEnough;
 
     public SceneObject? GetIcon() => costIcon.Alive?.SceneObject;
 
-    /// <summary>Closes the popups in which a purchase is made.</summary>
+    /// <summary>Closes the popups used for purchases.</summary>
     public static void HidePanel()
     {
         PopupManager.I.ClosePopup<UIMsgPop>();
@@ -82,7 +82,7 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
 
     public static bool IsItemDataEqual(ItemData? d1, ItemData? d2) => IsSame((d1?.Cfg?.Id, d1?.Count), (d2?.Cfg?.Id, d2?.Count));
 
-    /// <summary>The price alone may lead to the ways to get more.</summary>
+    /// <summary>Always true, since the price alone may make a click show how to get more.</summary>
     protected override bool TakesClicks => true;
 
     protected override void OnClick()
@@ -116,7 +116,9 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
 
     static bool IsSame((int? Row, long? Count) one, (int? Row, long? Count) other) => one.Row != null && one == other;
 
-    /// <summary>True when the player can pay. From now on the price's colour and the click follow what he owns.</summary>
+    /// <summary>
+    /// Returns true if the player can pay. From now on, the price's colour and the click are updated when the player's assets change.
+    /// </summary>
     bool Check(Func<bool> canPay, Action? getMore)
     {
         offer = getMore == null ? null : (canPay, getMore);

@@ -13,7 +13,7 @@ public class BtnDescWidget(SceneObject? root) : BaseBtnWidget(root)
         if (link) UIHelper.CreateLink(desc);
     }
 
-    /// <summary>What a pack costs, in red while it is too dear, or that it is sold out.</summary>
+    /// <summary>Shows the price of a pack, in red if the player can't afford it, or that the pack is sold out.</summary>
     public void SetPrice(GiftItemData pack, string? caption = null)
     {
         SetData(caption ?? pack.GetPriceStr());
@@ -23,7 +23,8 @@ public class BtnDescWidget(SceneObject? root) : BaseBtnWidget(root)
     public void SetDescVisible(bool visible) => desc.Alive?.SceneObject.Active = visible;
 
     /// <summary>
-    /// Writes a label's text. If it belongs to a caption with a key, the key goes, or it would come back with the next showing.
+    /// Sets a label's text. If the label belongs to a caption with a key, the key is removed, or its text would return the next time it is
+    /// shown.
     /// </summary>
     internal static void WriteCaption(Text? label, string text)
     {

@@ -1,13 +1,13 @@
 namespace UI;
 
-/// <summary>The end of a task's row: Go, Claim, or a tick.</summary>
+/// <summary>The end of a task's row: a Go button, a Claim button or a tick.</summary>
 public class BtnGetGoWidget(SceneObject? root) : UIWidgetBase(root)
 {
     [PopupField("Check", mandatory: false)] Image? completeImg;
 
     BtnDescWidget? goBtn, getBtn;
 
-    /// <summary>Shows the button that fits the quest's state. Both run the one action.</summary>
+    /// <summary>Shows the button for the quest's state. Both buttons run the same action.</summary>
     public void SetData(QuestState state, Action<object[]>? btnCallBack)
     {
         goBtn?.SetRootVisible(state == QuestStateGoOn);

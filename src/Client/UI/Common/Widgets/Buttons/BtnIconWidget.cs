@@ -12,7 +12,7 @@ public class BtnIconWidget(SceneObject? root) : BaseBtnWidget(root)
         icon.Alive?.Enabled = showIcon;
     }
 
-    /// <summary>With the key -1 the picture stays.</summary>
+    /// <summary>If the key is -1, the picture stays the same.</summary>
     public void SetData(string str, int displayKey = -1, string forder = "Common", bool useNaticeSize = false)
     {
         BtnDescWidget.WriteCaption(desc, str);
@@ -21,7 +21,7 @@ public class BtnIconWidget(SceneObject? root) : BaseBtnWidget(root)
 
     public void ShowLack(Func<bool> lacking) => LackColor.Show(desc, lacking);
 
-    /// <summary>Lets a picture with a listener of its own click the button too.</summary>
+    /// <summary>Makes a picture with its own listener click the button too.</summary>
     public void SetImgClick()
     {
         clickListen = GetComponent<EventTriggerListener>("Img");

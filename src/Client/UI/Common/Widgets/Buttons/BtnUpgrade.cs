@@ -2,7 +2,9 @@ namespace UI;
 
 public enum BtnColor { Green, Blue, Yellow }
 
-/// <summary>The level-up button: one of three faces, grey for a while after each click. The yellow one can be held to repeat.</summary>
+/// <summary>
+/// The level-up button. It has three versions and is grey for a while after each click. The yellow one can be held to repeat.
+/// </summary>
 public sealed class BtnUpgrade : Component
 {
     public SceneObject blue, yellow, green;
@@ -11,7 +13,7 @@ public sealed class BtnUpgrade : Component
     public OnButtonPressed? longPress;
     public BtnWaitCMD? btnWaitCMD;
 
-    /// <summary>Lets the yellow face be held, and says so.</summary>
+    /// <summary>Whether the yellow version can be held, and shows a hint about that.</summary>
     public bool disPlayeHelpText;
 
     public float timeCD = 1;
@@ -20,14 +22,16 @@ public sealed class BtnUpgrade : Component
     Action<int>? longPressEndCallBack;
     float clickTime;
 
-    /// <summary>The player holds the button. Until he lets go, the window runs ahead of the server, and news must wait.</summary>
+    /// <summary>
+    /// Whether the player is holding the button. Until it is released, the window is ahead of the server, so updates must wait.
+    /// </summary>
     public bool IsHeld => longPress.Alive?.IsDown == true;
 
-    /// <summary>The window still shows the last step, whose price a further one no longer has.</summary>
+    /// <summary>Whether the window still shows the last step, whose price doesn't apply to the next one.</summary>
     bool IsWaiting => btnWaitCMD.Alive?.IsWaiting == true;
 
     /// <summary>
-    /// Sets up the button, which is ready at once. <paramref name="longPressNum"/> is the most that one long press can count.
+    /// Sets up the button, which can be used immediately. <paramref name="longPressNum"/> is the maximum number of steps per long press.
     /// </summary>
     public void InitData(
         string text, BtnColor btnColor, Action? Callback, Action? longPressingCallBack = null, Action<int>? longPressEndCallBack = null,
@@ -48,7 +52,7 @@ public sealed class BtnUpgrade : Component
         green.Active = btnColor == BtnColor.Green;
         helpText.Alive?.Active = btnColor == BtnColor.Yellow && disPlayeHelpText;
 
-        // The one caption lies over whichever face is shown.
+        // All versions share the same caption.
         btnText.Alive?.Color = Theme.Color(btnColor == BtnColor.Yellow ? "ink" : "cream");
     }
 
@@ -81,7 +85,7 @@ public sealed class BtnUpgrade : Component
             return;
         }
 
-        // The press is heard below; the click that ends it isn't another one for the whole button.
+        // OnButtonPressed handles the press. The click at its end must not count as another click on the whole button.
         yellow.OnClick(() => { });
         longPress.IsBlocked = () => IsWaiting;
         longPress.ClickCallBack = ClickObj;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Tells its listeners when the button above it is enabled or disabled; it doesn't tell the state that it finds.</summary>
+/// <summary>Notifies its listeners when the button above it is enabled or disabled, but not of the initial state.</summary>
 public sealed class ButtonInteractiveListener : Component
 {
     public Action<bool>? ButtonInteractionChanged;

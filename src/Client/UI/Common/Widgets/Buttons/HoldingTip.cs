@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A player who clicks a button again and again reads once that it can be held.</summary>
+/// <summary>Tells players who click a button repeatedly, once, that it can be held.</summary>
 sealed class HoldingTip(string setting, string textKey)
 {
     const float LongestPause = 1.5f;

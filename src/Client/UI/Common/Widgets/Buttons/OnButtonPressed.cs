@@ -1,6 +1,8 @@
 namespace UI;
 
-/// <summary>Tells a click from a long press, which repeats faster and faster until it is let go or its count is used up.</summary>
+/// <summary>
+/// Distinguishes clicks from long presses. A long press repeats faster and faster until it is released or reaches its limit.
+/// </summary>
 public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
 {
     const float FirstDelay = .2f;
@@ -9,24 +11,24 @@ public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
 
     public Action? ClickCallBack, LongPressCallBack;
 
-    /// <summary>Hears how often the press has counted.</summary>
+    /// <summary>Called with the number of repetitions.</summary>
     public Action<int>? LongPressEndCallBack;
 
-    /// <summary>What is pressed meanwhile doesn't count.</summary>
+    /// <summary>While this returns true, presses are ignored.</summary>
     public Func<bool>? IsBlocked;
 
-    /// <summary>The most that one press counts.</summary>
+    /// <summary>Maximum number of repetitions per press.</summary>
     public int londPressCallBackNum = 1;
 
-    /// <summary>Seconds from one count to the next.</summary>
+    /// <summary>Seconds until the next repetition.</summary>
     float delay;
 
     float lastTime;
 
-    /// <summary>How often the press has counted.</summary>
+    /// <summary>Number of repetitions so far.</summary>
     int counted;
 
-    /// <summary>The press has counted nothing yet, and may still turn out to be a click.</summary>
+    /// <summary>Whether the press hasn't repeated yet, so that it may still turn out to be a click.</summary>
     bool mayBeClick;
 
     public bool IsDown { get; private set; }
@@ -42,17 +44,19 @@ public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
 
     public void OnPointerUp(PointerData data)
     {
-        // Whoever has slid away has thought better of it, as at any other button.
+        // If the pointer has been dragged away, the player has changed their mind, as with any other button.
         bool isClick = mayBeClick && !data.Dragging;
         mayBeClick = false;
         CheckBtnPress();
         if (isClick) ClickCallBack?.Invoke();
     }
 
-    /// <summary>The button shrinks when it is pressed, and may leave a finger that rests on its rim: that can still be a click.</summary>
+    /// <summary>
+    /// A pressed button shrinks, so a finger at its edge may end up outside. That ends the repetition, but the press can still be a click.
+    /// </summary>
     public void OnPointerExit(PointerData data) => CheckBtnPress();
 
-    /// <summary>Ends the press. One that has counted once is a click.</summary>
+    /// <summary>Ends the press. If it has only counted once, it is treated as a click.</summary>
     public void CheckBtnPress()
     {
         if (!IsDown) return;

@@ -7,6 +7,6 @@ public sealed class ToggleItemData
     public string desc = "";
     public bool isSelect;
 
-    /// <summary>How many things it stands for.</summary>
+    /// <summary>Number of things in the group.</summary>
     public int count;
 }

@@ -30,14 +30,14 @@ public class HeroCommonItemWidget(SceneObject? root) : BaseBtnWidget(root)
 
     public virtual void SetIconColor(Color color) => icon.Alive?.Color = color;
 
-    /// <param name="lvTxtStr">Stands in place of the level.</param>
+    /// <param name="lvTxtStr">Shown instead of the level.</param>
     public virtual void SetData(HeroData? heroData, string lvTxtStr = "")
     {
         if (heroData != null)
             Show(heroData.ModelId, lvTxtStr == "" ? UIHeroNewUtils.LevelText(heroData.Level) : lvTxtStr, heroData.StarLv);
     }
 
-    /// <summary>Shows a hero with the level and the stars of the day when they join.</summary>
+    /// <summary>Shows a hero with the level and stars that they have when they join.</summary>
     public void SetData(int heroCfgId)
     {
         var row = CH<CR8Hero>.I(heroCfgId);

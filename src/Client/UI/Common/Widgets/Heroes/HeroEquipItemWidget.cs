@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>A piece of a hero's equipment.</summary>
 public class HeroEquipItemWidget(SceneObject? root) : BaseBtnWidget(root)
 {
-    /// <summary>Each glow shows above its quality.</summary>
+    /// <summary>Each glow is shown for qualities above the given one.</summary>
     static readonly (string Path, int Above)[] glows =
     [
         ("UI_zhuangbei_glow_01", 2), ("UI_zhuangbei_glow_02", 4), ("UI_zhuangbei_yellow", 5),
@@ -20,7 +20,7 @@ public class HeroEquipItemWidget(SceneObject? root) : BaseBtnWidget(root)
     public virtual void SetIcon(string iconDiaplayKey) =>
         UIHelper.SetImage(GetComponent<Image>("Icon"), iconDiaplayKey, "NewItem", asyncMode: false);
 
-    /// <summary>Without a count the piece has a bright frame.</summary>
+    /// <summary>If there is no count, the frame is bright.</summary>
     public virtual void SetNumStr(string numStr)
     {
         FirstOf<Text>("NumText", "Count").Alive?.Value = numStr;

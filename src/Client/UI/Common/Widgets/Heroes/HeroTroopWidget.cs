@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A card with the figures of a line-up; -1 hides each.</summary>
+/// <summary>A card with the numbers of a line-up. Each can be hidden with -1.</summary>
 public class HeroTroopWidget(SceneObject? root) : HeroNewWidget(root)
 {
     public virtual void SetNum(int num) => ShowFigure("Item/Num", num > 0, $"X{num}");

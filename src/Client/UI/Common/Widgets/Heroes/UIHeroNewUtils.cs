@@ -1,6 +1,6 @@
 namespace Public;
 
-/// <summary>Draws heroes onto cards. Each call makes a widget, which takes over the card's click: bind that afterwards.</summary>
+/// <summary>Shows heroes on cards. Each call creates a widget that replaces the card's click handler, so set that afterwards.</summary>
 public static class UIHeroNewUtils
 {
     public static HeroNewWidget GetHeroNew(SceneObject? heroObj) => new(heroObj);
@@ -11,7 +11,7 @@ public static class UIHeroNewUtils
     public static void SetHeroItemData(SceneObject? heroObj, HeroData? heroData, string lvTxtStr = "") =>
         GetHeroItem(heroObj).SetData(heroData, lvTxtStr);
 
-    /// <summary>Shows a hero with the level and the stars of the day when they join.</summary>
+    /// <summary>Shows a hero with the level and stars that they have when they join.</summary>
     public static void SetHeroItemData(SceneObject? heroObj, int heroCfgId) => GetHeroItem(heroObj).SetData(heroCfgId);
 
     public static void SetHeroEquipItemData(SceneObject? itemNode, int equipCfgId, string numStr = "") =>
@@ -78,7 +78,7 @@ public static class UIHeroNewUtils
         UIHelper.SetImage(badge.Find<Image>("Ico"), UIHelper.GetHeroGradeQualityKey(grade), "Quality", asyncMode: false);
     }
 
-    /// <summary>Shows the place as what it is, and gives its card when that is a hero.</summary>
+    /// <summary>Shows the state of the slot. Returns its card if it contains a hero, otherwise null.</summary>
     static HeroNewWidget? Occupied(SceneObject? heroObj, HeroEmptyEnum state)
     {
         var place = GetHeroEmptyNew(heroObj);

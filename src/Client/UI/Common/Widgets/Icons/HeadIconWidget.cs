@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A player's portrait: one of the game's, or a picture of their own. Owners of the lasting month card wear a frame.</summary>
+/// <summary>A player's portrait, either from the game or uploaded. Owners of the permanent month card have a frame.</summary>
 public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
 {
     [PopupField("Mask/Icon", mandatory: false)] Image? iconSys;
@@ -12,14 +12,14 @@ public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
 
     public static bool IsHaveForeverCard() => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever);
 
-    /// <param name="key">The avatar's id; with 0 the picture stays.</param>
+    /// <param name="key">Id of the avatar. If it is 0, the picture stays the same.</param>
     public void InitData(int key, bool isSelf = false, bool async = true)
     {
         Choose(custom: false, isSelf);
         UIHelper.RemoveComponent<LoadUrlHeadIcon>(iconCustom.Alive?.SceneObject);
         if (key <= 0) return;
 
-        // A picture that has still to be loaded comes later.
+        // Clear the old picture, since the new one may still have to be loaded.
         iconSys.Alive?.Picture = null;
         var avatar = key == ConfigID.DEFAULT_HEADDK ? CH<CPlayerAvatar>.RawList().FirstOrDefault() : CH<CPlayerAvatar>.I(key);
         UIHelper.SetImage(iconSys, avatar?.DisplayKey ?? ConfigID.DEFAULT_HEADDK, "PlayerHead", asyncMode: async);
@@ -50,7 +50,7 @@ public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
     public void InitData(PlayerData playerData) =>
         Show(playerData.iconCfgID, playerData.useCustomHead, playerData.customHead, async: true);
 
-    /// <summary>Shows no face while it isn't known whose it is: nobody wears somebody else's.</summary>
+    /// <summary>Shows no face until the player is known, so that nobody appears with someone else's.</summary>
     public void Empty()
     {
         Choose(custom: false, isSelf: false);
@@ -66,10 +66,10 @@ public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
         if (isShow && frameImg.Picture == null) UIHelper.SetImage(frameImg, "frame/royal");
     }
 
-    /// <summary>Sets what a click on an uploaded picture does. The game's own have no more to show.</summary>
+    /// <summary>Sets the action for clicks on an uploaded picture. Portraits from the game have nothing more to show.</summary>
     public void OnPictureClick(Action<RawImage> handler) => customObj.OnClick(() => handler(iconCustom!));
 
-    /// <summary>Replaces the handlers of that kind.</summary>
+    /// <summary>Replaces all handlers of that type.</summary>
     public void AddListener(EventTriggerType eventType, UIEvent handler) => rootObj.SetListener(eventType, handler);
 
     void Show(int avatarId, bool usesPicture, string? url, bool async)
@@ -88,7 +88,7 @@ public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
     }
 }
 
-/// <summary>A head icon that waits for its picture.</summary>
+/// <summary>A portrait that is waiting for its picture.</summary>
 public sealed class HeadUIsToSet
 {
     public SceneObject? headToSet;

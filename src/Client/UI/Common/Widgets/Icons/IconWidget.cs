@@ -12,7 +12,7 @@ public class IconWidget(SceneObject? root) : UIWidgetBase(root)
         ("ui_card_orange", 4), ("ui_card_orange_follow", 4),
     ];
 
-    /// <summary>The methods that the flight calls on the card's components, at shares of its length.</summary>
+    /// <summary>Methods that the flight calls on the card's components, with the fraction of its length at which it does so.</summary>
     static readonly (float Share, string Method)[] flightEvents =
         [(.2f, "CardFlyEnd3"), (.45f, "CardFlyEnd2"), (5 / 6f, "CardFlyEnd4"), (.85f, "CardFlyEnd"), (.99f, "CardFlyEnd1")];
 
@@ -51,7 +51,7 @@ public class IconWidget(SceneObject? root) : UIWidgetBase(root)
 
     public void SetCountDesc(string count) => desc.Alive?.Value = count;
 
-    /// <summary>Shows the card and lets it fly.</summary>
+    /// <summary>Shows the card and starts its flight.</summary>
     public void PlayAnim()
     {
         if (anim.Alive?.Find(FlightClip) is not { } flight) return;
@@ -66,7 +66,7 @@ public class IconWidget(SceneObject? root) : UIWidgetBase(root)
 
     public void PlayAnim(string animName) => anim.Alive?.Play(animName);
 
-    /// <summary>Shows the card where its flight ends.</summary>
+    /// <summary>Shows the card at the end of its flight.</summary>
     public void PlayerAnimEnd()
     {
         SetRootVisible(true);

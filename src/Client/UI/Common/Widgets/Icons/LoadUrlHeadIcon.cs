@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Puts an uploaded head on its raw image, and holds that picture in the cache for as long as it is shown.</summary>
+/// <summary>Shows an uploaded portrait on a raw image, and keeps the picture in the cache while it is shown.</summary>
 public sealed class LoadUrlHeadIcon : Component
 {
     string url = "";
@@ -12,7 +12,7 @@ public sealed class LoadUrlHeadIcon : Component
         Release();
         RawImage = SceneObject.Get<RawImage>();
 
-        // Until the new one has come, nobody wears somebody else's face.
+        // Until the new picture has loaded, the player must not appear with someone else's face.
         if (this.url != url) RawImage.Texture = null;
         this.url = url;
         if (HeadIconManage.I.GetHeadIconData(url).Alive is { } picture)
@@ -25,7 +25,7 @@ public sealed class LoadUrlHeadIcon : Component
 
     void Release()
     {
-        // While it still waits for the picture, it holds no reference.
+        // While the picture is still loading, there is no reference to release.
         if (url != "" && !HeadIconManage.I.RemoveHeadIconRawImage(RawImage))
             HeadIconManage.I.RemoveHeadIconData(url);
     }

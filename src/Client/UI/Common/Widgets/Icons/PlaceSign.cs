@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Medals for the best three places, for all others their number.</summary>
+/// <summary>Shows medals for the top three ranks and a number for all others.</summary>
 sealed class PlaceSign(SceneObject medals, Text number)
 {
     /// <param name="medal">0 for none.</param>

@@ -1,9 +1,9 @@
 namespace UI;
 
-/// <summary>The head of any player. It shows nothing until it is filled.</summary>
+/// <summary>The portrait of any player. Shows nothing until it is filled.</summary>
 public sealed class PlayerIconWidget : HeadIconWidget
 {
-    // A node that has shown the player's own head would go on following it.
+    // If the node was used for the player's own portrait before, it would continue to update itself.
     public PlayerIconWidget(SceneObject? root) : base(root)
     {
         UIHelper.RemoveComponent<SelfHeadIconCompent>(root);

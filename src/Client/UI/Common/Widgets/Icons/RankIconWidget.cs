@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A place in a ranking: a medal for the first three, else the number or a range.</summary>
+/// <summary>A rank in a ranking: a medal for the top three, otherwise a number or a range.</summary>
 public class RankIconWidget(SceneObject? root) : UIWidgetBase(root)
 {
     [PopupField("NumText", mandatory: false)] Text? numText;

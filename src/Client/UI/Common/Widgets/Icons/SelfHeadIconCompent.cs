@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Makes a head show the player himself, without any code in its window.</summary>
+/// <summary>Makes a portrait show the player, without any code in its window.</summary>
 public sealed class SelfHeadIconCompent : Component
 {
     SelfIconWidget? widget;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>The player's own head, which follows every change until it is destroyed.</summary>
+/// <summary>The player's own portrait, which is updated after every change until it is destroyed.</summary>
 public sealed class SelfIconWidget : HeadIconWidget
 {
     public SelfIconWidget(SceneObject? root) : base(root) => RefreshData();
@@ -17,7 +17,7 @@ public sealed class SelfIconWidget : HeadIconWidget
             InitData(player.AvatarCfgID, isSelf: true);
     }
 
-    /// <summary>Called when a part of the shop has changed. The lasting month card brings the frame.</summary>
+    /// <summary>Called when a part of the shop has changed. The frame comes with the permanent month card.</summary>
     [PopupEvent(TEventType.ShopModuleRefresh)]
     void OnShopModule(ShopModuleEnum module)
     {

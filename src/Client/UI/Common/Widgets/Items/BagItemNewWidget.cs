@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>An item cell that can be chosen, and can show a time and a red number.</summary>
+/// <summary>An item cell that can be selected, and can show a time and a number on a red dot.</summary>
 public class BagItemNewWidget(SceneObject? root) : ItemNewWidget(root)
 {
     const int MostOnDot = 99;
@@ -27,7 +27,7 @@ public class BagItemNewWidget(SceneObject? root) : ItemNewWidget(root)
 
     public void SetSelectVisible(bool visible) => select.Alive?.Enabled = visible;
 
-    /// <summary>Writes the time on the long label or on the short one; without a text the tag is hidden.</summary>
+    /// <summary>Shows the time on the long or the short label. Without a text, the tag is hidden.</summary>
     public void SetTimeDesc(string? time, bool showLong = true)
     {
         string shown = time ?? "";

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// A cell that shows a reward, or what the player owns against what is needed, and leads to more of it when that is too little.
+/// A cell that shows a reward, or how much the player has of what is needed. If that isn't enough, the cell shows how to get more.
 /// </summary>
 public class CommonItem : UIGridItem
 {
@@ -11,16 +11,16 @@ public class CommonItem : UIGridItem
 
     public bool vmUseFramelessIcon;
 
-    /// <summary>A click tells what the thing is.</summary>
+    /// <summary>Whether a click explains what the item is.</summary>
     public bool showTip = true;
 
-    /// <summary>The picture may come a little later.</summary>
+    /// <summary>Whether the picture may be loaded asynchronously.</summary>
     public bool @async = true;
 
-    /// <summary>When off, the item is a plain reward.</summary>
+    /// <summary>If false, the item is shown as a plain reward.</summary>
     public bool showAdd = true;
 
-    /// <summary>The kind of soldier that the ways to get an item are searched for.</summary>
+    /// <summary>The kind of soldier to use when searching for ways to get an item.</summary>
     public int SearchEnmyIndex;
 
     long owned;
@@ -29,7 +29,9 @@ public class CommonItem : UIGridItem
 
     public override void InitData(object? data) => InitData(data as ItemData, null, null);
 
-    /// <summary>Shows a thing. The map and the list say what the player owned of it; without them it is what he owns now.</summary>
+    /// <summary>
+    /// Shows an item or currency. The map and the list contain the amounts that the player had. If null, the current ones are used.
+    /// </summary>
     public void InitData(ItemData? data, IReadOnlyDictionary<int, Logic.ItemData>? itemMap, IEnumerable<Asset>? vmAsset)
     {
         mData = data;
@@ -43,7 +45,7 @@ public class CommonItem : UIGridItem
         RefreshData(showAdd, refreshIcon: true);
     }
 
-    /// <param name="isNeeded">Shows what the player owns against what is needed; otherwise it is a plain reward.</param>
+    /// <param name="isNeeded">Whether to show how much the player has of what is needed, instead of a plain reward.</param>
     public void RefreshData(bool isNeeded, bool refreshIcon = true)
     {
         if (mData?.HasData() != true) return;
@@ -64,7 +66,7 @@ public class CommonItem : UIGridItem
         if (showTip && mData?.HasData() == true) RewardLook.Of(mData.Typ, mData.Id).ShowTip(Transform);
     }
 
-    /// <summary>Opens the ways to get more.</summary>
+    /// <summary>Shows how to get more.</summary>
     public virtual void AddRes()
     {
         switch (mData?.Typ)
@@ -80,10 +82,10 @@ public class CommonItem : UIGridItem
         }
     }
 
-    /// <summary>Opens the supply dialog, and answers true, for gold, food, wood and crystal.</summary>
+    /// <summary>For gold, food, wood and crystal, opens the supply dialog and returns true.</summary>
     public bool CheckNeedResoucrPop(ItemData record) => PlayerAssetsMgr.I.CheckNeedResoucrPop(record);
 
-    /// <summary>Lets the reward fly to the main screen, while that is shown.</summary>
+    /// <summary>Makes the reward fly to the main screen, if that is visible.</summary>
     public virtual void Fly()
     {
         if (UIMainPopup.I?.IsShow != true || mData == null || icon == null) return;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>One entry in the list of what a chest may hold.</summary>
+/// <summary>An entry in the list of a chest's possible contents.</summary>
 public sealed class ItemBoxData
 {
     public int itemId;
@@ -15,7 +15,7 @@ public sealed class ItemBoxData
 
     public string detailProbability = "";
 
-    /// <summary>The count is what the player owns.</summary>
+    /// <summary>Sets the count to the amount that the player owns.</summary>
     public ItemBoxData(int itemId, string probability = "")
     {
         itemCfg = CH<CItem>.I(itemId);

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Keeps its label red while the player has too few of an item.</summary>
+/// <summary>Keeps its label red while the player doesn't have enough of an item.</summary>
 public sealed class ItemColor : Component
 {
     public int ItemID, needCount;

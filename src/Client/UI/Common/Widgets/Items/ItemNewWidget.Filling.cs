@@ -54,7 +54,7 @@ public partial class ItemNewWidget
         if (needTips) SetItemClickTips(name, desc, quality);
     }
 
-    /// <summary>A reward of the server. Amounts of currencies are shown in short.</summary>
+    /// <summary>Shows a reward from the server. Amounts of currencies are in short form.</summary>
     public virtual void SetData(TypIDVal? reward, bool needTips = true, bool needName = false, bool needCount = true, bool needBg = true)
     {
         if (reward == null) return;
@@ -64,7 +64,7 @@ public partial class ItemNewWidget
         Show(cell, count, needTips, needName, needBg);
     }
 
-    /// <summary>A reward of a table. Gold is shown in short.</summary>
+    /// <summary>Shows a reward from a table. Amounts of gold are in short form.</summary>
     public virtual void SetData(CValTypId_isi? reward, bool needTips = true, bool needName = false, bool needCount = true)
     {
         if (reward == null) return;
@@ -73,7 +73,7 @@ public partial class ItemNewWidget
         Show(reward, count, needTips, needName, needBg: true);
     }
 
-    /// <summary>Lets the amount of the reward that the cell shows run up to it.</summary>
+    /// <summary>Makes the amount of the reward in this cell count up.</summary>
     public void RunUpCount(TypIDVal reward, float seconds, float delay)
     {
         Tween.Run(rootObj, seconds, ShowShare).Delay(delay).Unscaled();

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>
-/// The item cell: frame, picture, count and name, with a tip on a click. The parts that its template lacks are passed over.
+/// An item cell with a frame, picture, count and name, and a tip when it is clicked. Parts that are missing in the template are ignored.
 /// </summary>
 public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
 {
@@ -30,7 +30,7 @@ public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
         HideHeroDownStar();
     }
 
-    /// <summary>A thing without a quality looks like a currency.</summary>
+    /// <summary>Anything without a quality looks like a currency.</summary>
     public virtual void SetQuality(int quality) => UIHelper.SetQualityPaper(qualityIcon, quality > 0 ? quality : UIHelper.vmQuality);
 
     public virtual void SetQuality(string qualityDisplayKey) => UIHelper.SetImage(qualityIcon, qualityDisplayKey, folder, asyncMode: false);
@@ -52,7 +52,7 @@ public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
 
     public virtual void SetIconColor(Color color) => icon.Alive?.Color = color;
 
-    /// <summary>Shows the picture, or else its second face.</summary>
+    /// <summary>Shows either the picture or its alternative.</summary>
     public void SetIconOrIcon1(bool visible)
     {
         icon.Alive?.Enabled = visible;
@@ -61,7 +61,7 @@ public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
 
     public virtual void SetName(string name) => nameText.Alive?.Value = name;
 
-    /// <summary>Writes the tag on the cell; empty hides it.</summary>
+    /// <summary>Sets the text of the tag on the cell. If it is empty, the tag is hidden.</summary>
     public virtual void SetDesc(string desc)
     {
         if (descText == null) return;
@@ -72,12 +72,12 @@ public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
 
     public void SetEffectVisible(bool visible) => effectObj.Alive?.Active = visible;
 
-    /// <summary>The stars of a piece of equipment.</summary>
+    /// <summary>Shows or hides the stars of a piece of equipment.</summary>
     public void SetStar(int id, bool show) => UIItemUtils.SetEquipStars(star, id, show);
 
     public void SetSoldierLv(int level) => UIHelper.SetArmyLevel(lvObj.Alive?.Transform, level);
 
-    /// <summary>Takes 1 to 15 stars; anything else hides them.</summary>
+    /// <summary>Shows 1 to 15 stars. Any other number hides them.</summary>
     public void ShowHeroDownStar(int star)
     {
         if (starNode == null) return;

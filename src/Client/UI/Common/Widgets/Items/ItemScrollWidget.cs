@@ -10,7 +10,7 @@ public class ItemScrollWidget(SceneObject? root) : UIWidgetBase(root)
         if (data != null) Fill(data.Count, itemName, (cell, index) => cell.SetData(data[index]));
     }
 
-    /// <param name="count">Above 0: the rewards after that many show their second face and no amount.</param>
+    /// <param name="count">If above 0, rewards after that many show their alternative picture and no amount.</param>
     public void SetData(
         IReadOnlyList<CValTypId_isi>? data, string itemName = "Item", bool newTips = true, bool showEffect = false, int count = 0)
     {

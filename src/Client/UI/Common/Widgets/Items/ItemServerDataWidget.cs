@@ -2,11 +2,11 @@ using static Public.UIHelper;
 
 namespace UI;
 
-/// <summary>Fills picture, frame and count from a reward, out of folders that the caller chooses.</summary>
+/// <summary>Shows the picture, frame and count of a reward, with pictures from the given folders.</summary>
 public class ItemServerDataWidget(SceneObject? root) : ItemBoxBaseWidget(root)
 {
-    /// <param name="iconOrDisPlayerKey">An item's icon, or else its display key.</param>
-    /// <param name="commonQuelity">The frame of the bag, or else that of the advert shop.</param>
+    /// <param name="iconOrDisPlayerKey">Whether to use an item's icon instead of its display key.</param>
+    /// <param name="commonQuelity">Whether to use the frame of the bag instead of that of the advert shop.</param>
     public void SetData(TypIDVal reward, bool iconOrDisPlayerKey, bool commonQuelity, string iconForlder, string quelityFolder)
     {
         var look = RewardLook.Of(reward.typ, reward.ID);

@@ -3,20 +3,21 @@ using Dizi.UI;
 namespace UI;
 
 /// <summary>
-/// How an item, a currency, a resource, a soldier, a hero or a skin appears in cells and tips. What has no row is named by type and id.
+/// The appearance of an item, currency, resource, soldier, hero or skin in cells and tips. If there is no row, the name consists of type
+/// and id.
 /// </summary>
 public readonly record struct RewardLook(string Name, string Description, int Quality, string? Icon)
 {
-    /// <summary>What a pack holds, for the tag on its cell.</summary>
+    /// <summary>Contents of a pack, for the tag on its cell.</summary>
     public string Tag { get; init; } = "";
 
     public bool Glows { get; init; }
     public bool IsEquipment { get; init; }
 
-    /// <summary>The hero that it is, or that it brings.</summary>
+    /// <summary>The hero that this is, or that the item gives; otherwise null.</summary>
     public int? HeroId { get; init; }
 
-    /// <summary>The soldier's level; 0 for what is no soldier.</summary>
+    /// <summary>Level of a soldier; 0 for anything else.</summary>
     public int SoldierLevel { get; init; }
 
     public static RewardLook Of(string type, int id) => type switch
@@ -33,7 +34,7 @@ public readonly record struct RewardLook(string Name, string Description, int Qu
         _ => new($"{type} {id}", "", 0, null),
     };
 
-    /// <summary>Shows side by side what a line-up brings home: an icon with an amount for each.</summary>
+    /// <summary>Shows what a line-up brings home, as a row of icons with amounts.</summary>
     public static void ShowGains(SceneObject row, IReadOnlyList<TypIDVal> gains)
     {
         row.Active = gains.Count > 0;
@@ -54,7 +55,7 @@ public readonly record struct RewardLook(string Name, string Description, int Qu
             UIHelper.SetImage(image, Icon, "NewItem", asyncMode: asyncMode);
     }
 
-    /// <summary>What has no quality gets the plain frame.</summary>
+    /// <summary>Anything without a quality gets the plain frame.</summary>
     public void ShowFrame(Image? image) => UIHelper.SetQualityPaper(image, Quality);
 
     public void ShowTip(Transform cell) => UIBubbleTipsMgr.I.ShowTip(Name, Description, Quality, cell);

@@ -20,7 +20,7 @@ public sealed class UIItem : Component
 
     public void setData(TypIDVal reward) => new BagItemNewWidget(SceneObject).SetData(reward);
 
-    /// <summary>Sets what the tip is about, and nothing else.</summary>
+    /// <summary>Only sets the item that the tip explains.</summary>
     public void setData(int id, int count) => data.ConfigID = id;
 
     protected override void OnCreate() => SceneObject.AddListener(EventTriggerType.Click, (_, _) => OnTipClicked());

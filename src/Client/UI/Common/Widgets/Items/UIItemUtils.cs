@@ -6,7 +6,7 @@ namespace Public;
 /// <summary>Fills reward cells of the older kind, and the cards of soldiers.</summary>
 public static class UIItemUtils
 {
-    /// <param name="style">Where the frame is: 0 "BGBlack", 1 "Frame", 2 as in the item cell, else on the cell itself.</param>
+    /// <param name="style">Node with the frame: 0 is "BGBlack", 1 "Frame", 2 as in the item cell, anything else the cell itself.</param>
     public static RewardItem GetReward(SceneObject? rewardItemGo, int style = 1)
     {
         bool isItemCell = style == 2;
@@ -36,7 +36,7 @@ public static class UIItemUtils
     public static void SetSingleReward(SceneObject? rewardItemGo, CValTypId_isi reward, bool addTipsEvent = true) =>
         SetSingleReward(GetReward(rewardItemGo), reward, addTipsEvent);
 
-    /// <summary>Equipment out of a table has only the plain tip.</summary>
+    /// <summary>Equipment from a table only has a plain tip.</summary>
     public static void SetSingleReward(RewardItem item, CValTypId_isi reward, bool addTipsEvent = true)
     {
         var look = RewardLook.Of(reward.Typ, reward.Id) with { IsEquipment = false };
@@ -65,7 +65,7 @@ public static class UIItemUtils
         go.FindChild("mask")?.Active = false;
     }
 
-    /// <summary>Fills a row of a list whose cell is named "Item". A soldier has no count.</summary>
+    /// <summary>Fills a list row whose cell is named "Item". Soldiers have no count.</summary>
     public static void SetAwardIconData(SkelnLoopListViewItem listItem, CValTypId_isi data)
     {
         var row = listItem.SceneObject;

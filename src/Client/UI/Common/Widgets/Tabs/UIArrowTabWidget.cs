@@ -10,8 +10,8 @@ public class UIArrowTabWidget(SceneObject? root) : UIWidgetBase(root)
     IReadOnlyList<bool> forceRefreshList = [];
     Action<ArrowTabStatusEnum, bool>? curClickCallBack;
 
-    /// <param name="clickCallBack">Hears the position, and whether its page must be filled anew.</param>
-    /// <param name="forceRefreshList">Whether the page of each position must be filled anew; yes for those that it lacks.</param>
+    /// <param name="clickCallBack">Called with the position, and whether its page must be refilled.</param>
+    /// <param name="forceRefreshList">Whether the page of each position must be refilled. Missing entries mean yes.</param>
     public void SetData(
         ArrowTabStatusEnum status, Action<ArrowTabStatusEnum, bool>? clickCallBack, bool invokeNow = true,
         IReadOnlyList<bool>? forceRefreshList = null)

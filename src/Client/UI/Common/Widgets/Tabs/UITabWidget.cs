@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A fixed strip of tabs, "tabs/tab1" and so on, with one action that hears the number of the chosen one.</summary>
+/// <summary>A fixed bar of tabs, "tabs/tab1" and so on, with a single action that gets the number of the selected one.</summary>
 public class UITabWidget(SceneObject? root) : UIWidgetBase(root)
 {
     readonly List<SkelnTab> tabs = [];
@@ -10,7 +10,9 @@ public class UITabWidget(SceneObject? root) : UIWidgetBase(root)
 
     public void SetClickCallBack(Action<object[]>? clickCallBack) => this.clickCallBack = clickCallBack;
 
-    /// <summary>Turns a tab on, counted from 1, and runs the action. With <paramref name="isInit"/> it also writes the captions.</summary>
+    /// <summary>
+    /// Turns on a tab, numbered from 1, and runs the action. If <paramref name="isInit"/> is set, also sets the captions.
+    /// </summary>
     public void SetData(IReadOnlyList<string?>? descList, int tabIndex = 1, bool isInit = true)
     {
         var chosen = tabs[tabIndex - 1];
@@ -23,7 +25,7 @@ public class UITabWidget(SceneObject? root) : UIWidgetBase(root)
             if (caption != null) WriteCaption(tab.SceneObject, caption);
     }
 
-    /// <summary>Shows a dot on one tab, and takes it from all others.</summary>
+    /// <summary>Shows a red dot on one tab, and hides it on all others.</summary>
     public void SetRedData(int index = 0, bool isRed = true)
     {
         for (int i = 0; i < dots.Count; i++) dots[i].SetData(isRed && i + 1 == index);
@@ -38,7 +40,7 @@ public class UITabWidget(SceneObject? root) : UIWidgetBase(root)
         base.Destroy();
     }
 
-    /// <summary>Writes a tab's caption, which stands there once for each of its looks.</summary>
+    /// <summary>Sets a tab's caption, which has a separate label for each state.</summary>
     internal static void WriteCaption(SceneObject? tab, string caption)
     {
         foreach (string path in (ReadOnlySpan<string>)["Text", "Txt1", "Txt2", "DeText", "On/Text", "Off/TextOff", "Gery/Text"])

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Hides the slip of paper under a label while the label has nothing to say.</summary>
+/// <summary>Hides the paper behind a label while the label is empty.</summary>
 public sealed class LabelPaper : Component
 {
     Image paper = null!;

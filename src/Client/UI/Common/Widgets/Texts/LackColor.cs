@@ -1,11 +1,11 @@
 namespace UI;
 
-/// <summary>Turns an amount red while the player lacks it, in a shade that can be read on the label's paper.</summary>
+/// <summary>Makes an amount red while the player doesn't have enough, in a shade that is readable on the label's background.</summary>
 public sealed class LackColor : Component, IColorsText
 {
     static readonly Color onDarkPaper = Color.Parse("FFB3A3");
 
-    // A list copies its first row, whose price may be red by then.
+    // Cloned because a list copies its first row, whose price may already be red.
     [Cloned] Color? enough;
     [Cloned] bool isLacking;
 
@@ -20,7 +20,7 @@ public sealed class LackColor : Component, IColorsText
         color.Set(label, lacking);
     }
 
-    /// <summary>Follows from now on what the player owns: after buying what he lacks he comes back to the same price.</summary>
+    /// <summary>Keeps the colour up to date, since the player may buy what is missing and then return to the same price.</summary>
     public static void Show(Text? label, Func<bool> lacking)
     {
         Show(label, lacking());
@@ -62,6 +62,6 @@ public sealed class LackColor : Component, IColorsText
         label.Color = lacking ? RedBeside(enough.Value) : enough.Value;
     }
 
-    /// <summary>Light letters stand on dark paper.</summary>
+    /// <summary>Chooses a red that suits the normal colour: light text is on a dark background.</summary>
     static Color RedBeside(Color plain) => plain.G > .6f ? onDarkPaper : Theme.Color("bad");
 }

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>A value and what it gains.</summary>
+/// <summary>A value and its increase.</summary>
 public class PowerTextWidget(SceneObject? root) : UIWidgetBase(root)
 {
     Text? text1, text2;

@@ -58,7 +58,7 @@ public class StatefulText : SkelnText
         Owner.Alive?.buttonInteractiveChanged -= OnAncestorButtonScaleInteractionChanged;
     }
 
-    /// <summary>Takes the colour of a state, if the label is in it.</summary>
+    /// <summary>If the label is in this state, applies its colour.</summary>
     void Follow(TextState state)
     {
         if (state == currentState) Color = state == TextState.Normal ? normalColor : disableColor;

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Shows several texts in turn on its label, fading from one to the next.</summary>
+/// <summary>Shows several texts in turn on its label, with a fade between them.</summary>
 public sealed class TextLoopDisplay : Component
 {
     const float FadeSeconds = 1.2f, HoldSeconds = 2;
@@ -11,7 +11,7 @@ public sealed class TextLoopDisplay : Component
 
     Text Label => SceneObject.Get<Text>();
 
-    /// <summary>Without <paramref name="refresh"/> the round goes on from where it is.</summary>
+    /// <summary>Unless <paramref name="refresh"/> is set, continues from the current position.</summary>
     public void RefreshList(IEnumerable<string> textList, bool refresh = false)
     {
         this.textList = [.. textList];

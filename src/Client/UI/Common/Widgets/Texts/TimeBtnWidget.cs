@@ -1,12 +1,12 @@
 namespace UI;
 
-/// <summary>A button of the shop whose caption counts down; at the end the shop's pages are told to refresh.</summary>
+/// <summary>A shop button with a countdown as its caption. At the end, it makes the shop's pages refresh.</summary>
 public class TimeBtnWidget(SceneObject? root) : BtnIconWidget(root)
 {
     NTimer.Timer? btnTimer;
     Action? timeEndCallBack;
 
-    /// <summary>Counts to <paramref name="time"/> plus the interval. When that is over already, the action runs at once.</summary>
+    /// <summary>Counts down to <paramref name="time"/> plus the interval. If that time has passed, the action runs immediately.</summary>
     public void SetData(long time, long interValTime, Action? action)
     {
         NTimer.SafeDestroy(ref btnTimer);
@@ -41,7 +41,7 @@ public class TimeBtnWidget(SceneObject? root) : BtnIconWidget(root)
         }
     }
 
-    /// <summary>Runs only for a countdown that was seen to end.</summary>
+    /// <summary>Only called if the countdown ends while the button exists, not if it was over from the start.</summary>
     public void SetTimeEndCallBack(Action? callBack) => timeEndCallBack = callBack;
 
     public override void Clear()

@@ -1,14 +1,14 @@
 namespace UI;
 
-/// <summary>A label that counts down to a time of the server's clock.</summary>
+/// <summary>A label that counts down to a given server time.</summary>
 public class TimeTextWidget(SceneObject? root) : TextWidget(root)
 {
     [PopupField("Desc1", mandatory: false)] Text? desc1;
 
     NTimer.Timer? timer;
 
-    /// <param name="localizationForm">The key of a text that the time stands in.</param>
-    /// <param name="callBack">Hears true, once, at the first tick after the end.</param>
+    /// <param name="localizationForm">Key of a text into which the time is inserted.</param>
+    /// <param name="callBack">Called once with true, at the first tick after the end.</param>
     public void SetData(long endTimeStamp, string? localizationForm = null, Action<bool>? callBack = null)
     {
         Clear();

@@ -1,12 +1,12 @@
 namespace UI;
 
-/// <summary>Keeps its object in sight until a time of the server's clock.</summary>
+/// <summary>Keeps its object visible until a given server time.</summary>
 public sealed class TimeUpdateObj : Component
 {
     long endTime;
     Action? callBack;
 
-    /// <summary>A time that is over hides the object without calling back.</summary>
+    /// <summary>If the time has already passed, hides the object without calling back.</summary>
     public void InitEndTime(long endTime, Action? CallBack = null)
     {
         SceneObject.Active = GameTime.Time < endTime;

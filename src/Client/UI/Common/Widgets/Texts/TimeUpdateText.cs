@@ -1,20 +1,20 @@
 namespace UI;
 
-/// <summary>Counts down on its label, to a time of the server's clock.</summary>
+/// <summary>Counts down to a given server time on its label.</summary>
 public sealed class TimeUpdateText : Component
 {
     long endTime;
 
-    /// <summary>Makes of the time what the label says.</summary>
+    /// <summary>Converts the formatted time to the label's text.</summary>
     Func<string, string> words = time => time;
 
     string whenOver = "";
 
-    /// <summary>Writes the milliseconds that are left.</summary>
+    /// <summary>Formats the remaining milliseconds.</summary>
     public Func<long, string> Format { get; set; } = UIStringUtils.CommonFormatTime;
 
-    /// <param name="obj">Stands before the time.</param>
-    /// <param name="defaultText">Is shown when the time is over.</param>
+    /// <param name="obj">Text in front of the time.</param>
+    /// <param name="defaultText">Shown when the time is up.</param>
     public void InitEndTime(long endTime, string obj = "", string defaultText = "")
     {
         words = time => obj == "" ? time : $"{obj} {time}";
@@ -22,7 +22,7 @@ public sealed class TimeUpdateText : Component
         CountTo(endTime);
     }
 
-    /// <summary>Counts down inside the text of a key.</summary>
+    /// <summary>Shows the countdown inside the text of a key.</summary>
     public void InitFormatEndTime(long endTime, string formatKey)
     {
         words = time => LocalizationMgr.Format(formatKey, time);

@@ -12,7 +12,7 @@ public sealed class BTAFalse : BTNode
     protected override BTNodeStates DoEvaluate() => Fail;
 }
 
-/// <summary>Does its work at the first evaluation, and keeps the result until it is reset.</summary>
+/// <summary>Does its work when it is first evaluated, and keeps the result until it is reset.</summary>
 public abstract class BTAOnce : BTNode
 {
     bool? hasWorked;
@@ -21,11 +21,11 @@ public abstract class BTAOnce : BTNode
 
     protected sealed override BTNodeStates DoEvaluate() => (hasWorked ??= Work()) ? Success : Fail;
 
-    /// <returns>Whether it has worked.</returns>
+    /// <returns>Whether it was successful.</returns>
     protected abstract bool Work();
 }
 
-/// <summary>Calls a function until it stops running.</summary>
+/// <summary>Calls a function until it stops returning Running.</summary>
 public sealed class BTACommonMethod(Func<BTNodeStates>? method) : BTNode
 {
     BTNodeStates last = Running;

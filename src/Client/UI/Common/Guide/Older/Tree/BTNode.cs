@@ -7,7 +7,7 @@ public abstract class BTNode
 {
     public BTNodeStates nodeState { get; protected set; }
 
-    /// <summary>A node that throws is logged and fails.</summary>
+    /// <summary>Evaluates the node. If it throws, the exception is logged and the node fails.</summary>
     public BTNodeStates Evaluate()
     {
         try
@@ -22,13 +22,13 @@ public abstract class BTNode
         }
     }
 
-    /// <summary>Makes the node ready for another run.</summary>
+    /// <summary>Prepares the node for another run.</summary>
     public virtual void Reset() { }
 
     protected abstract BTNodeStates DoEvaluate();
 }
 
-/// <summary>Goes on with one of two nodes, by whether the condition succeeds or fails.</summary>
+/// <summary>Continues with one of two nodes, depending on whether the condition succeeds or fails.</summary>
 public sealed class BTCondition(BTNode? condition, BTNode? trueNode, BTNode? falseNode) : BTNode
 {
     public override void Reset()

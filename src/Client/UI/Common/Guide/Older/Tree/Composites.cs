@@ -11,11 +11,11 @@ public abstract class BTComposite(List<BTNode>? children) : BTNode
 
     public override void Reset() => childList.ForEach(child => child.Reset());
 
-    /// <summary>Goes through the children, from the first, for as long as they give this result.</summary>
+    /// <summary>Evaluates the children in order as long as they return this result. Returns the first different one, if any.</summary>
     protected BTNodeStates While(BTNodeStates goOn) =>
         childList.Select(child => child.Evaluate()).FirstOrDefault(result => result != goOn, goOn);
 
-    /// <summary>Evaluates all children; the first of these results that any of them gave is the node's.</summary>
+    /// <summary>Evaluates all children. Returns the first of these results that any child has returned.</summary>
     protected BTNodeStates Together(BTNodeStates first, BTNodeStates second, BTNodeStates otherwise)
     {
         var results = childList.ConvertAll(child => child.Evaluate());

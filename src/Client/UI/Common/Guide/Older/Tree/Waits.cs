@@ -2,7 +2,7 @@ using static Guide.BTNodeStates;
 
 namespace Guide;
 
-/// <summary>Succeeds on a click into the frame with this key, and fails on one beside it.</summary>
+/// <summary>Succeeds when the player clicks inside the frame with this key, and fails when they click outside the frames.</summary>
 public sealed class BTATargetClick(string path) : BTNode
 {
     BTNodeStates? clickState;

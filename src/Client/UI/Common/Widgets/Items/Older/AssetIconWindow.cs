@@ -1,6 +1,6 @@
 namespace Public;
 
-/// <summary>What a small window for one item or resource is opened with: an id with an amount, or else ready data.</summary>
+/// <summary>Data for a small window that shows one item or resource: either an id with an amount, or complete data.</summary>
 public abstract class AssetIconData<TData, TWindow> : UIData where TData : class
 {
     public int ID { get; set; }
@@ -11,11 +11,11 @@ public abstract class AssetIconData<TData, TWindow> : UIData where TData : class
     public Action<TWindow>? ClickFunc { get; set; }
     public SceneObject? Parent { get; set; }
 
-    /// <summary>Where the window sits; at the parent's origin if null.</summary>
+    /// <summary>Position of the window. If null, it is at the parent's origin.</summary>
     public TransformInfo? Trans { get; set; }
 }
 
-/// <summary>A small window inside another, with one picture and its amount. Without data it hides.</summary>
+/// <summary>A small window inside another one, with a picture and its amount. If there is no data, it hides.</summary>
 public abstract class AssetIconWindow<TData, TSelf>(AssetIconData<TData, TSelf> request) : UIBase(request)
     where TData : class where TSelf : AssetIconWindow<TData, TSelf>
 {

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Reads and changes objects that may be missing or destroyed: a setter then does nothing, a getter gives a default.</summary>
+/// <summary>Accesses objects that may be missing or destroyed. In that case, setters do nothing and getters return a default.</summary>
 public static class HostSceneObjectWrap
 {
     /// <summary>A scene object or a transform, whichever the caller holds.</summary>
@@ -14,7 +14,7 @@ public static class HostSceneObjectWrap
     public static void SetForward(Target target, Vector3 forward) => SetRotation(target, Quaternion.Facing(forward));
     public static void SetForward(Target target, float x, float y, float z) => SetForward(target, new(x, y, z));
 
-    /// <summary>Zero for a missing object.</summary>
+    /// <summary>Returns zero if the object is missing.</summary>
     public static Vector3 GetLocalScale(Target target) => target.Transform.Alive?.LocalScale ?? default;
     public static void SetLocalScale(Target target, Vector3 scale) => target.Transform.Alive?.LocalScale = scale;
     public static void SetLocalScale(Target target, float x, float y, float z) => SetLocalScale(target, new(x, y, z));
@@ -45,11 +45,11 @@ public static class HostSceneObjectWrap
 
     public static SceneObject? GetParent(Target target) => target.Transform.Alive?.SceneObject.Parent;
 
-    /// <summary>Without a parent the object goes to the top level, and always keeps its place in the world.</summary>
+    /// <summary>Without a parent, the object moves to the top level and always keeps its position in the world.</summary>
     public static void SetParent(Target target, Target parent, bool worldPositionStays = true) =>
         target.Transform.Alive?.SceneObject.SetParent(parent.Transform.Alive?.SceneObject, worldPositionStays || parent.Transform == null);
 
-    /// <summary>A copy at the top level, placed and turned as the original is in the world.</summary>
+    /// <summary>Returns a copy at the top level, with the same position and rotation in the world.</summary>
     public static SceneObject? CloneSceneObjectSetTransform(SceneObject? sceneObject)
     {
         var copy = sceneObject.Alive?.Clone();
@@ -67,7 +67,7 @@ public static class HostSceneObjectWrap
     public static void SetOnTriggerExit(SceneObject? sceneObject, Action<SceneObject>? callback) =>
         sceneObject.Alive?.GetOrAdd<TriggerHandler>().onTriggerExit = callback;
 
-    /// <summary>Switching off also drops the callbacks.</summary>
+    /// <summary>Disabling the trigger also removes the callbacks.</summary>
     public static void SetTriggerEnable(SceneObject? sceneObject, bool enable)
     {
         var handler = sceneObject.Alive?.Find<TriggerHandler>();
@@ -102,7 +102,7 @@ public static class HostSceneObjectWrap
         handler.SetUseTriggerType(TriggerHandler.Capsule);
     }
 
-    /// <summary>What lies below an inactive node is left alone.</summary>
+    /// <summary>Ignores everything below an inactive node.</summary>
     public static void SetRenderEnable(SceneObject? sceneObject, bool enable)
     {
         foreach (var renderer in sceneObject.Alive?.AllBelow<Renderer>() ?? []) renderer.Enabled = enable;
@@ -120,7 +120,7 @@ public static class HostSceneObjectWrap
         }
     }
 
-    /// <summary>Exact for spheres and upright boxes; any other collider counts as the box around it.</summary>
+    /// <summary>Exact for spheres and upright boxes. Other colliders are replaced by their bounding box.</summary>
     public static Vector3 GetClosestPoint(Collider? collider, Vector3 pos)
     {
         if (collider == null) return default;
@@ -132,7 +132,7 @@ public static class HostSceneObjectWrap
         return bounds.Center + way.Unit * Math.Min(way.Length(), bounds.Size.X / 2);
     }
 
-    /// <summary>Lets a drag on an item move the scroll view.</summary>
+    /// <summary>Makes drags on an item move the scroll view.</summary>
     public static void SetEventTriggerInScrollRectFilter(SceneObject? filterObject, SceneObject? scrollRectObject)
     {
         if (scrollRectObject != null)

@@ -1,12 +1,12 @@
 namespace Public;
 
-/// <summary>A place under a parent.</summary>
+/// <summary>Position, rotation and scale below a parent.</summary>
 public sealed class TransformInfo
 {
     public Vector3 position, scale;
     public Quaternion rotation;
 
-    /// <summary>Upright and in full size at the parent's origin.</summary>
+    /// <summary>The parent's origin, without rotation and at full size.</summary>
     internal static TransformInfo Origin => new() { rotation = Quaternion.Identity, scale = Vector3.One };
 
     internal void ApplyTo(Transform transform)

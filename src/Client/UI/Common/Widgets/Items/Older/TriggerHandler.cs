@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Gives its object a trigger volume, a capsule or a box, and reports who enters it, stays in it and leaves it.</summary>
+/// <summary>Adds a trigger volume, a capsule or a box, to its object, and reports what enters it, stays in it and leaves it.</summary>
 public sealed class TriggerHandler : Component
 {
     public const int Capsule = 1;
@@ -21,7 +21,7 @@ public sealed class TriggerHandler : Component
 
     public void SetCapsuleColliderHeight(float height) => Shape<CapsuleCollider>().Height = height;
 
-    /// <summary>Switches the chosen shape on, and the other off.</summary>
+    /// <summary>Enables the given shape and disables the other.</summary>
     public void SetUseTriggerType(int triggerType)
     {
         useTriggerType = triggerType;

@@ -6,7 +6,7 @@ public sealed class UIItem(UIItemData data) : AssetIconWindow<ItemData, UIItem>(
 {
     public override string assetPath => "public/sp_icon_item";
 
-    /// <summary>Draws an item onto nodes that a window has already.</summary>
+    /// <summary>Shows an item on existing nodes of a window.</summary>
     public static void SetItemUI(SceneObject itemTemplate, int itemId, long num) =>
         Draw(itemTemplate, itemId, ItemData.GetSummary(itemId), UIStringUtils.ExchangeCostValue(num));
 

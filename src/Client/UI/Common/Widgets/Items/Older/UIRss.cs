@@ -6,7 +6,7 @@ public sealed class UIRss(UIRssData data) : AssetIconWindow<RssData, UIRss>(data
 {
     public override string assetPath => "public/sp_icon_rss";
 
-    /// <summary>0 hides the amount; anything else shows that of the data.</summary>
+    /// <summary>0 hides the amount. Any other value shows the amount from the data.</summary>
     public void SetOwnText(long own) => ShowAmount(sceneObject, own == 0 ? null : $"{GetData()?.Count}");
 
     protected override RssData Create(int id, int count) => new(id, count);

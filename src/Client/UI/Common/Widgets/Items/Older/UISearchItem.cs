@@ -5,7 +5,7 @@ public sealed class UISearchItemData : UIData
     public required int id;
 }
 
-/// <summary>Somebody whom a search has found, in the list that shows them. The chosen one is framed and stands a little lower.</summary>
+/// <summary>A player found by a search, as a row in the list of results. The selected one has a frame and is slightly lower.</summary>
 public sealed class UISearchItem(UISearchItemData found) : UIBase(found)
 {
     static readonly Vector3 shiftWhenSelected = new(0, -12, 0);
@@ -15,12 +15,12 @@ public sealed class UISearchItem(UISearchItemData found) : UIBase(found)
 
     Vector3 place;
 
-    /// <summary>None: the list hands over a row of its own.</summary>
+    /// <summary>Empty, since the list provides one of its own rows.</summary>
     public override string assetPath => "";
 
     public int Id => found.id;
 
-    /// <summary>Shows with the next <see cref="RefreshItem"/>.</summary>
+    /// <summary>Takes effect with the next <see cref="RefreshItem"/>.</summary>
     public bool IsSelected { get; set; }
 
     public void RefreshItem()

@@ -2,23 +2,23 @@ namespace Public;
 
 public sealed class UISoldierItemData : UIData
 {
-    /// <summary>The node under which the item stands.</summary>
+    /// <summary>Parent node of the item.</summary>
     public required SceneObject attachNode;
 
-    /// <summary>The item takes the place, turn and size of this one; null puts it into the middle of its parent.</summary>
+    /// <summary>The item gets this node's position, rotation and scale. If null, it is centred in its parent.</summary>
     public Transform? transform;
 
     public bool isUpgrade, isShowCount, isSelected;
     public int count, cfgId, index;
 
-    /// <summary>The list that goes on scrolling when a drag begins on the item.</summary>
+    /// <summary>The list that scrolls when the player drags the item.</summary>
     public SceneObject? scrollRect;
 
     public Action<UISoldierItem>? clickCallback;
     public Action<UISoldierItem, int>? loadedCallback;
 }
 
-/// <summary>A small window for one kind of soldiers: picture, level, how many, and whether it is chosen.</summary>
+/// <summary>A small window for one kind of soldier, with picture, level and count, and whether it is selected.</summary>
 public sealed class UISoldierItem(UISoldierItemData request) : UIBase(request)
 {
     [PopupField("selected")] SceneObject selection;
